@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace Tolva2.Engine;
+
+/// <summary>A colour with straight alpha; each part runs from 0 to 1.</summary>
+public readonly record struct Colour(float R, float G, float B, float A = 1)
+{
+    public static readonly Colour White = new(1, 1, 1);
+    public static readonly Colour Black = new(0, 0, 0);
+    public static readonly Colour Clear = new(1, 1, 1, 0);
+
+    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA".</summary>
+    public static Colour FromHex(string hex)
+    {
+        var digits = hex.AsSpan().TrimStart('#');
+        if (digits.Length is not (6 or 8))
+            throw new FormatException($"'{hex}' is no colour");
+        var value = uint.Parse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        if (digits.Length == 6)
+            value = (value << 8) | 0xFF;
+        return FromBytes((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
+    }
+
+    public static Colour FromBytes(byte r, byte g, byte b, byte a = 255) =>
+        new(r / 255f, g / 255f, b / 255f, a / 255f);
+
+    public static implicit operator Colour(string hex) => FromHex(hex);
+
+    public Colour WithAlpha(float alpha) => this with { A = alpha };
+
+    public Colour Mix(Colour other, float amount) =>
+        new(
+            R + (other.R - R) * amount,
+            G + (other.G - G) * amount,
+            B + (other.B - B) * amount,
+            A + (other.A - A) * amount
+        );
+
+    /// <summary>The colour as 0xRRGGBBAA.</summary>
+    public uint ToRgba() =>
+        ((uint)Byte(R) << 24) | ((uint)Byte(G) << 16) | ((uint)Byte(B) << 8) | Byte(A);
+
+    public string ToHex() => A >= 1 ? $"#{ToRgba() >> 8:X6}" : $"#{ToRgba():X8}";
+
+    static byte Byte(float part) => (byte)MathF.Round(Math.Clamp(part, 0, 1) * 255);
+}

@@ -1,0 +1,3 @@
+namespace Tolva2;
+
+static class Placeholder;

@@ -1,0 +1,7 @@
+namespace Tolva2.Tests;
+
+public class SmokeTests
+{
+    [Fact]
+    public void Runs() => Assert.True(true);
+}
