@@ -1,0 +1,50 @@
+namespace Tolva2.Engine;
+
+/// <summary>Calls that log their error and let the others go on.</summary>
+public static class Safely
+{
+    public static void Run(Action? action, string what)
+    {
+        try
+        {
+            action?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{what} failed", e);
+        }
+    }
+
+    /// <summary>Calls every handler of an event, also after one that failed.</summary>
+    public static void Raise(Action? handlers, string what)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            Run(handler, what);
+    }
+
+    public static void Raise<T>(Action<T>? handlers, T value, string what)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            try
+            {
+                handler(value);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{what} failed", e);
+            }
+    }
+
+    public static void Raise<T1, T2>(Action<T1, T2>? handlers, T1 first, T2 second, string what)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            try
+            {
+                handler(first, second);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{what} failed", e);
+            }
+    }
+}

@@ -1,0 +1,180 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Keys by what they do on the keyboard, pad or pointer.</summary>
+public enum Key
+{
+    None,
+    Left,
+    Right,
+    Up,
+    Down,
+    A,
+    B,
+    C,
+    D,
+    E,
+    F,
+    G,
+    H,
+    I,
+    J,
+    K,
+    L,
+    M,
+    N,
+    O,
+    P,
+    Q,
+    R,
+    S,
+    T,
+    U,
+    V,
+    W,
+    X,
+    Y,
+    Z,
+    Digit0,
+    Digit1,
+    Digit2,
+    Digit3,
+    Digit4,
+    Digit5,
+    Digit6,
+    Digit7,
+    Digit8,
+    Digit9,
+    Space,
+    Enter,
+    Escape,
+    Tab,
+    Backspace,
+    Delete,
+    Home,
+    End,
+    Shift,
+    Control,
+    Alt,
+    F1,
+    F2,
+    F3,
+    F4,
+    F5,
+    F6,
+    F7,
+    F8,
+    F9,
+    F10,
+    F11,
+    F12,
+    PadA,
+    PadB,
+    PadX,
+    PadY,
+    PadStart,
+}
+
+/// <summary>What the player does. It is read once at the start of a frame and stays the same through it.</summary>
+public static class Input
+{
+    static readonly HashSet<Key> Down = [];
+    static readonly HashSet<Key> Pressed = [];
+    static readonly HashSet<Key> Released = [];
+    static readonly List<Action> Waiting = [];
+    static Vector2 _nextPointer;
+    static bool _nextPointerDown;
+    static float _nextWheel;
+    static Vector2 _nextStick;
+    static string _nextText = "";
+
+    /// <summary>The pointer on the canvas, from the lower left corner.</summary>
+    public static Vector2 Pointer { get; private set; }
+
+    public static bool IsPointerDown { get; private set; }
+    public static bool WasPointerPressed { get; private set; }
+    public static bool WasPointerReleased { get; private set; }
+
+    /// <summary>Notches that the wheel was turned, up is positive.</summary>
+    public static float Wheel { get; private set; }
+
+    /// <summary>Letters typed in this frame.</summary>
+    public static string Typed { get; private set; } = "";
+
+    /// <summary>The stick of a pad, or one on the screen; each axis from -1 to 1.</summary>
+    public static Vector2 Stick { get; set; }
+
+    public static bool IsDown(Key key) => Down.Contains(key);
+
+    public static bool WasPressed(Key key) => Pressed.Contains(key);
+
+    public static bool WasReleased(Key key) => Released.Contains(key);
+
+    /// <summary>"Horizontal" or "Vertical", from -1 to 1, out of keys and sticks alike.</summary>
+    public static float Axis(string name)
+    {
+        var (less, lessToo, more, moreToo, stick) = name switch
+        {
+            "Horizontal" => (Key.Left, Key.A, Key.Right, Key.D, Stick.X),
+            "Vertical" => (Key.Down, Key.S, Key.Up, Key.W, Stick.Y),
+            _ => throw new ArgumentException($"There is no axis '{name}'", nameof(name)),
+        };
+        var keys =
+            (IsDown(more) || IsDown(moreToo) ? 1f : 0f)
+            - (IsDown(less) || IsDown(lessToo) ? 1f : 0f);
+        return Math.Clamp(keys + stick, -1, 1);
+    }
+
+    /// <summary>Says where the pointer is; counts from the next frame on.</summary>
+    public static void FeedPointer(Vector2 position, bool isDown, float wheel = 0)
+    {
+        (_nextPointer, _nextPointerDown) = (position, isDown);
+        _nextWheel += wheel;
+    }
+
+    public static void FeedStick(Vector2 stick) => _nextStick = stick;
+
+    public static void FeedText(string typed) => _nextText += typed;
+
+    /// <summary>Says that a key went down or up; counts from the next frame on.</summary>
+    public static void FeedKey(Key key, bool isDown) =>
+        Waiting.Add(() =>
+        {
+            if (isDown && Down.Add(key))
+                Pressed.Add(key);
+            if (!isDown && Down.Remove(key))
+                Released.Add(key);
+        });
+
+    internal static void BeginFrame()
+    {
+        Pressed.Clear();
+        Released.Clear();
+        foreach (var change in Waiting)
+            change();
+        Waiting.Clear();
+        WasPointerPressed = _nextPointerDown && !IsPointerDown;
+        WasPointerReleased = !_nextPointerDown && IsPointerDown;
+        (Pointer, IsPointerDown) = (_nextPointer, _nextPointerDown);
+        (Wheel, _nextWheel) = (_nextWheel, 0);
+        (Typed, _nextText) = (_nextText, "");
+        Stick = _nextStick;
+    }
+
+    internal static void Reset()
+    {
+        Down.Clear();
+        Pressed.Clear();
+        Released.Clear();
+        Waiting.Clear();
+        (_nextPointer, _nextPointerDown, _nextWheel, _nextStick, _nextText) = (
+            default,
+            false,
+            0,
+            default,
+            ""
+        );
+        BeginFrame();
+    }
+}

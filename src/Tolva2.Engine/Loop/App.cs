@@ -1,0 +1,55 @@
+namespace Tolva2.Engine;
+
+/// <summary>What happens to the program as a whole.</summary>
+public static class App
+{
+    public static event Action<bool>? FocusChanged;
+
+    /// <summary>True when the game was minimised, false when it came back.</summary>
+    public static event Action<bool>? Paused;
+
+    /// <summary>Before anything is taken down.</summary>
+    public static event Action? Quitting;
+
+    public static bool HasFocus { get; private set; } = true;
+
+    public static bool IsPaused { get; private set; }
+
+    public static bool IsQuitting { get; private set; }
+
+    /// <summary>Whether the player or the game asked for the end; the program ends after this frame.</summary>
+    public static bool WantsToQuit { get; private set; }
+
+    public static void Quit() => WantsToQuit = true;
+
+    internal static void SetFocus(bool hasFocus)
+    {
+        if (HasFocus == hasFocus)
+            return;
+        HasFocus = hasFocus;
+        Safely.Raise(FocusChanged, hasFocus, nameof(FocusChanged));
+    }
+
+    internal static void SetPaused(bool paused)
+    {
+        if (IsPaused == paused)
+            return;
+        IsPaused = paused;
+        Safely.Raise(Paused, paused, nameof(Paused));
+    }
+
+    internal static void RaiseQuitting()
+    {
+        IsQuitting = true;
+        Safely.Raise(Quitting, nameof(Quitting));
+    }
+
+    internal static void Reset()
+    {
+        FocusChanged = null;
+        Paused = null;
+        Quitting = null;
+        HasFocus = true;
+        IsPaused = IsQuitting = WantsToQuit = false;
+    }
+}

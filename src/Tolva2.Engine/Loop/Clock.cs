@@ -1,0 +1,128 @@
+namespace Tolva2.Engine;
+
+/// <summary>Which time a wait or a tween follows.</summary>
+public enum Pace
+{
+    /// <summary>Stands still while the game is held.</summary>
+    Game,
+
+    /// <summary>Goes on while the game is held.</summary>
+    Unscaled,
+}
+
+/// <summary>All clocks of the game. They change at the start of a frame and stay as they are until the next.</summary>
+public static class Clock
+{
+    const double LongestFrame = 0.1;
+    const float AbsorbedShare = 0.25f;
+
+    static readonly HashSet<object> Holders = new(ReferenceEqualityComparer.Instance);
+
+    static double _gameTime;
+    static double _unscaledTime;
+    static double _unstepped;
+    static double _absorbed;
+    static float _frameDelta;
+    static bool _inStep;
+    static DateTime _utcStart = DateTime.UtcNow;
+
+    /// <summary>Counts the frames; the first is 1.</summary>
+    public static long Frame { get; private set; }
+
+    /// <summary>Game time since the start, in seconds.</summary>
+    public static float Time => (float)_gameTime;
+
+    /// <summary>Game time of this frame; inside a physics step, the length of the step.</summary>
+    public static float Delta => _inStep ? Step : _frameDelta;
+
+    /// <summary>Time since the start that no hold stops; long hitches are cut short in it.</summary>
+    public static float UnscaledTime => (float)_unscaledTime;
+
+    public static float UnscaledDelta { get; private set; }
+
+    /// <summary>Real time since the start, in seconds, hitches included.</summary>
+    public static double RealTime { get; private set; }
+
+    /// <summary>The machine's date and time, which moves with the frames.</summary>
+    public static DateTime UtcNow => _utcStart.AddSeconds(RealTime);
+
+    /// <summary>Length of a physics step in seconds.</summary>
+    public static float Step { get; set; } = 1f / 60;
+
+    /// <summary>Most frames a second that are drawn.</summary>
+    public static int FrameCap { get; set; } = 60;
+
+    public static bool IsHeld => Holders.Count > 0;
+
+    /// <summary>0 while anybody holds the game, else 1.</summary>
+    public static float Scale => IsHeld ? 0 : 1;
+
+    public static float TimeOf(Pace pace) => pace == Pace.Game ? Time : UnscaledTime;
+
+    public static float DeltaOf(Pace pace) => pace == Pace.Game ? Delta : UnscaledDelta;
+
+    /// <summary>Stops game time until this owner lets it go. Asking twice is the same as once.</summary>
+    public static void Hold(object owner) => Holders.Add(owner);
+
+    public static void Release(object owner) => Holders.Remove(owner);
+
+    /// <summary>Sets the machine's date and time, for runs that must repeat.</summary>
+    public static void SetUtc(DateTime now) =>
+        _utcStart = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealTime);
+
+    internal static void BeginFrame(double elapsed)
+    {
+        Holders.RemoveWhere(static owner => owner is EngineObject { IsDestroyed: true });
+        Frame++;
+        RealTime += elapsed;
+        var counted = Absorb(Math.Min(elapsed, LongestFrame));
+        UnscaledDelta = (float)counted;
+        _unscaledTime += counted;
+        _frameDelta = IsHeld ? 0 : (float)counted;
+        if (IsHeld)
+            return;
+        _gameTime += counted;
+        _unstepped += counted;
+    }
+
+    /// <summary>Whether another physics step is due; the clocks then show that step until the next question.</summary>
+    internal static bool NextStep()
+    {
+        _inStep = !IsHeld && _unstepped >= Step * 0.999;
+        if (_inStep)
+            _unstepped -= Step;
+        return _inStep;
+    }
+
+    internal static void Reset()
+    {
+        Holders.Clear();
+        Frame = 0;
+        _gameTime = _unscaledTime = _unstepped = _absorbed = RealTime = 0;
+        _frameDelta = UnscaledDelta = 0;
+        _inStep = false;
+        _utcStart = DateTime.UtcNow;
+        Step = 1f / 60;
+        FrameCap = 60;
+    }
+
+    /// <summary>
+    /// A frame that is nearly one step long counts as one step, and what is left over is remembered: so each frame
+    /// moves the game equally far, and the clocks still keep time.
+    /// </summary>
+    static double Absorb(double elapsed)
+    {
+        var owed = elapsed - Step + _absorbed;
+        if (
+            Math.Abs(elapsed - Step) > Step * AbsorbedShare
+            || Math.Abs(owed) > Step * AbsorbedShare
+        )
+        {
+            var counted = Math.Max(0, elapsed + _absorbed);
+            _absorbed = 0;
+            return counted;
+        }
+        _absorbed = owed;
+        return Step;
+    }
+}

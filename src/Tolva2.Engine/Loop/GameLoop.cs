@@ -1,0 +1,67 @@
+namespace Tolva2.Engine;
+
+/// <summary>One frame of the game, in the order that everything relies on.</summary>
+public static class GameLoop
+{
+    static readonly List<Action> LastSteps = [];
+
+    /// <summary>Moves the game on by a frame that lasted so many seconds.</summary>
+    public static void Frame(double elapsed)
+    {
+        Clock.BeginFrame(elapsed);
+        MainThread.RunPosted();
+        Input.BeginFrame();
+        while (Clock.NextStep())
+        {
+            Lifecycle.RunStarts();
+            HookList.Steps.Run();
+        }
+        Lifecycle.RunStarts();
+        HookList.Updates.Run();
+        Routines.Run();
+        MainThread.RunContinuations();
+        Tweens.Run();
+        HookList.LateUpdates.Run();
+        Routines.RunEndOfFrame();
+        PendingWait.RunEndOfFrame();
+        Lifecycle.TakeDownDoomed();
+        RunLastSteps();
+    }
+
+    /// <summary>Adds a step at the very end of each frame, after drawing.</summary>
+    public static void AddLastStep(Action step) => LastSteps.Add(step);
+
+    public static void RemoveLastStep(Action step) => LastSteps.Remove(step);
+
+    /// <summary>Ends the game in order: notice, then the hooks of everything that lives.</summary>
+    public static void Shutdown()
+    {
+        App.RaiseQuitting();
+        Scenes.DestroyEverything();
+        Preferences.SaveNow();
+        Reset();
+    }
+
+    internal static void Reset()
+    {
+        HookList.Updates.Clear();
+        HookList.LateUpdates.Clear();
+        HookList.Steps.Clear();
+        Lifecycle.Reset();
+        Routines.Reset();
+        Tweens.Reset();
+        MainThread.Reset();
+        Scenes.Reset();
+        Assets.Reset();
+        Input.Reset();
+        App.Reset();
+        Clock.Reset();
+        LastSteps.Clear();
+    }
+
+    static void RunLastSteps()
+    {
+        for (var i = 0; i < LastSteps.Count; i++)
+            Safely.Run(LastSteps[i], "The last step of a frame");
+    }
+}

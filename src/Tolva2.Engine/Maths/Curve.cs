@@ -1,0 +1,52 @@
+namespace Tolva2.Engine;
+
+/// <summary>A smooth line through points, for values and easings that a designer drew.</summary>
+public sealed class Curve
+{
+    readonly Key[] _keys;
+
+    /// <summary>The points must stand in the order of time; the slopes follow from the neighbours.</summary>
+    public Curve(params (float Time, float Value)[] points)
+    {
+        if (points.Length == 0)
+            throw new ArgumentException("A curve needs a point", nameof(points));
+        _keys = new Key[points.Length];
+        for (var i = 0; i < points.Length; i++)
+        {
+            var before = points[Math.Max(0, i - 1)];
+            var after = points[Math.Min(points.Length - 1, i + 1)];
+            var slope =
+                after.Time == before.Time
+                    ? 0
+                    : (after.Value - before.Value) / (after.Time - before.Time);
+            _keys[i] = new(points[i].Time, points[i].Value, slope, slope);
+        }
+    }
+
+    public Curve(params Key[] keys) => _keys = keys;
+
+    public readonly record struct Key(float Time, float Value, float SlopeIn, float SlopeOut);
+
+    public float Duration => _keys[^1].Time;
+
+    public float Evaluate(float time)
+    {
+        if (time <= _keys[0].Time)
+            return _keys[0].Value;
+        for (var i = 1; i < _keys.Length; i++)
+            if (time < _keys[i].Time)
+                return Between(_keys[i - 1], _keys[i], time);
+        return _keys[^1].Value;
+    }
+
+    static float Between(Key a, Key b, float time)
+    {
+        var length = b.Time - a.Time;
+        var t = (time - a.Time) / length;
+        var (t2, t3) = (t * t, t * t * t);
+        return (2 * t3 - 3 * t2 + 1) * a.Value
+            + (t3 - 2 * t2 + t) * length * a.SlopeOut
+            + (3 * t2 - 2 * t3) * b.Value
+            + (t3 - t2) * length * b.SlopeIn;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>
+/// A seeded source of chance. What decides the game draws from <see cref="Game"/>, what only decorates it from
+/// <see cref="Effects"/>, so that a match repeats exactly whether it is drawn or not.
+/// </summary>
+public sealed class Dice(ulong seed)
+{
+    const ulong Multiplier = 6364136223846793005;
+    const ulong Increment = 1442695040888963407;
+
+    ulong _state = Scrambled(seed);
+
+    public static Dice Game { get; private set; } = new((ulong)DateTime.UtcNow.Ticks);
+    public static Dice Effects { get; private set; } = new((ulong)DateTime.UtcNow.Ticks + 1);
+
+    public static void Seed(ulong seed)
+    {
+        Game = new(seed);
+        Effects = new(~seed);
+    }
+
+    /// <summary>From the first number on, below the second; the first where there is nothing between them.</summary>
+    public int Next(int from, int below) =>
+        below <= from ? from : from + (int)(((ulong)Bits() * (ulong)((long)below - from)) >> 32);
+
+    public int Next(int below) => Next(0, below);
+
+    /// <summary>From 0 to 1.</summary>
+    public float Next() => (Bits() >> 8) / (float)0xFFFFFF;
+
+    /// <summary>Between the two numbers, both included.</summary>
+    public float Between(float from, float to) => from + (to - from) * Next();
+
+    public bool Chance(float probability) => Next() < probability;
+
+    public T Pick<T>(IReadOnlyList<T> from) => from[Next(from.Count)];
+
+    public void Shuffle<T>(IList<T> items)
+    {
+        for (var i = items.Count - 1; i > 0; i--)
+        {
+            var other = Next(i + 1);
+            (items[i], items[other]) = (items[other], items[i]);
+        }
+    }
+
+    /// <summary>A point in the unit circle, spread evenly.</summary>
+    public Vector2 InCircle() => MathF.Sqrt(Next()) * Maths.Direction(Next() * 360);
+
+    uint Bits()
+    {
+        var old = _state;
+        _state = old * Multiplier + Increment;
+        var shifted = (uint)(((old >> 18) ^ old) >> 27);
+        return BitOperations.RotateRight(shifted, (int)(old >> 59));
+    }
+
+    static ulong Scrambled(ulong seed)
+    {
+        seed = (seed ^ (seed >> 30)) * 0xBF58476D1CE4E5B9;
+        seed = (seed ^ (seed >> 27)) * 0x94D049BB133111EB;
+        return seed ^ (seed >> 31);
+    }
+}

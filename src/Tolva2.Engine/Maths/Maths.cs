@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Small sums on vectors, angles and numbers.</summary>
+public static class Maths
+{
+    public const float DegreesPerRadian = 180f / MathF.PI;
+
+    public static float Lerp(float from, float to, float amount) =>
+        from + (to - from) * Math.Clamp(amount, 0, 1);
+
+    public static float InverseLerp(float from, float to, float value) =>
+        from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
+
+    public static float MoveTowards(this float from, float to, float most) =>
+        MathF.Abs(to - from) <= most ? to : from + MathF.Sign(to - from) * most;
+
+    public static Vector2 MoveTowards(this Vector2 from, Vector2 to, float most)
+    {
+        var way = to - from;
+        var length = way.Length();
+        return length <= most ? to : from + way * (most / length);
+    }
+
+    public static Vector3 MoveTowards(this Vector3 from, Vector3 to, float most)
+    {
+        var way = to - from;
+        var length = way.Length();
+        return length <= most ? to : from + way * (most / length);
+    }
+
+    /// <summary>The nearest whole number; halves go to the even neighbour.</summary>
+    public static int Round(float value) => (int)MathF.Round(value, MidpointRounding.ToEven);
+
+    public static Vector2 XY(this Vector3 v) => new(v.X, v.Y);
+
+    public static Vector3 WithX(this Vector3 v, float x) => v with { X = x };
+
+    public static Vector3 WithY(this Vector3 v, float y) => v with { Y = y };
+
+    public static Vector3 WithZ(this Vector3 v, float z) => v with { Z = z };
+
+    public static Vector3 WithZ(this Vector2 v, float z) => new(v, z);
+
+    public static Vector2 WithX(this Vector2 v, float x) => v with { X = x };
+
+    public static Vector2 WithY(this Vector2 v, float y) => v with { Y = y };
+
+    public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+
+    /// <summary>The vector turned counter-clockwise.</summary>
+    public static Vector2 Turned(this Vector2 v, float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees / DegreesPerRadian);
+        return new(v.X * cos - v.Y * sin, v.X * sin + v.Y * cos);
+    }
+
+    /// <summary>The direction of the vector in degrees, from -180 to 180; right is 0, up is 90.</summary>
+    public static float Angle(this Vector2 v) => MathF.Atan2(v.Y, v.X) * DegreesPerRadian;
+
+    /// <summary>The turn from one direction to another in degrees, from -180 to 180.</summary>
+    public static float AngleBetween(Vector2 from, Vector2 to) =>
+        MathF.Atan2(Cross(from, to), Vector2.Dot(from, to)) * DegreesPerRadian;
+
+    public static Vector2 Direction(float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees / DegreesPerRadian);
+        return new(cos, sin);
+    }
+
+    public static Quaternion TurnAboutZ(float degrees) =>
+        Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees / DegreesPerRadian);
+
+    public static float AngleAboutZ(Quaternion q) =>
+        MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.Y * q.Y + q.Z * q.Z))
+        * DegreesPerRadian;
+
+    /// <summary>Turns about x, y and z in degrees, applied in the order z, x, y.</summary>
+    public static Quaternion Turn(float x, float y, float z) =>
+        Quaternion.CreateFromYawPitchRoll(
+            y / DegreesPerRadian,
+            x / DegreesPerRadian,
+            z / DegreesPerRadian
+        );
+
+    public static Vector2 NormalizedOrZero(this Vector2 v) =>
+        v.LengthSquared() < 1e-12f ? Vector2.Zero : Vector2.Normalize(v);
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>
+/// A piece of behaviour on a scene object. Override the hooks that matter; one that is not overridden costs nothing.
+/// </summary>
+public abstract class Component : EngineObject
+{
+    internal HookKinds Hooks;
+    internal int UpdateSlot = HookList.None;
+    internal int LateUpdateSlot = HookList.None;
+    internal int StepSlot = HookList.None;
+
+    /// <summary>The object that carries this component; there is none inside the constructor.</summary>
+    public SceneObject Object { get; internal set; } = null!;
+
+    /// <summary>Own switch: a disabled component gets no start, update or step.</summary>
+    public bool Enabled
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (Object is not null)
+                Lifecycle.Refresh(this);
+        }
+    } = true;
+
+    public bool IsActiveAndEnabled =>
+        Enabled && !IsDestroyed && Object is { IsActiveInHierarchy: true };
+
+    public string Name => Object.Name;
+
+    public Vector3 Position
+    {
+        get => Object.Position;
+        set => Object.Position = value;
+    }
+
+    public Vector3 LocalPosition
+    {
+        get => Object.LocalPosition;
+        set => Object.LocalPosition = value;
+    }
+
+    internal bool WasCreated { get; set; }
+    internal bool IsRunning { get; set; }
+    internal bool HasStarted { get; set; }
+
+    /// <summary>Once, when the object is active for the first time; other components may not have started.</summary>
+    protected internal virtual void OnCreated() { }
+
+    /// <summary>Each time the component begins to take part.</summary>
+    protected internal virtual void OnEnabled() { }
+
+    /// <summary>Once, just before the first update or physics step; fields set after creation are there.</summary>
+    protected internal virtual void OnStart() { }
+
+    protected internal virtual void OnUpdate() { }
+
+    protected internal virtual void OnLateUpdate() { }
+
+    protected internal virtual void OnPhysicsStep() { }
+
+    /// <summary>Each time the component ceases to take part.</summary>
+    protected internal virtual void OnDisabled() { }
+
+    /// <summary>Once, at the end; only where the component was created before.</summary>
+    protected internal virtual void OnDestroyed() { }
+
+    /// <summary>After a copy was made of the object that carries this component, on the copy: drop what must not be shared.</summary>
+    protected internal virtual void OnCloned() { }
+
+    public T? Get<T>()
+        where T : class => Object.Get<T>();
+
+    /// <summary>Runs steps that wait in between; they end for good with the activity of this component's object.</summary>
+    public Routine StartRoutine(IEnumerator<Wait> steps) => Routines.Start(steps, this);
+
+    public override void Destroy() => Lifecycle.Destroy(this);
+
+    /// <summary>Takes the component down inside the call.</summary>
+    public void DestroyNow() => Lifecycle.DestroyNow(this);
+
+    internal override SceneObject Body => Object;
+
+    internal void MarkDestroyed() => SetDestroyed();
+
+    /// <summary>A copy that belongs to no object yet and has lived through nothing.</summary>
+    internal Component CopyDetached()
+    {
+        var copy = (Component)MemberwiseClone();
+        copy.Object = null!;
+        copy.UpdateSlot = copy.LateUpdateSlot = copy.StepSlot = HookList.None;
+        copy.WasCreated = copy.IsRunning = copy.HasStarted = false;
+        return copy;
+    }
+
+    public override string ToString() =>
+        Object is null ? GetType().Name : $"{GetType().Name} of {Object}";
+}

@@ -1,0 +1,144 @@
+using System.Reflection;
+
+namespace Tolva2.Engine;
+
+/// <summary>Which of the frame's hooks a component class has.</summary>
+[Flags]
+enum HookKinds
+{
+    None = 0,
+    Start = 1,
+    Update = 2,
+    LateUpdate = 4,
+    PhysicsStep = 8,
+}
+
+/// <summary>Finds out once for each class which hooks it overrides, so that the others cost nothing.</summary>
+static class HookTable
+{
+    static readonly Dictionary<Type, HookKinds> Known = [];
+
+    public static HookKinds Of(Type type)
+    {
+        if (Known.TryGetValue(type, out var kinds))
+            return kinds;
+        kinds =
+            When(type, nameof(Component.OnStart), HookKinds.Start)
+            | When(type, nameof(Component.OnUpdate), HookKinds.Update)
+            | When(type, nameof(Component.OnLateUpdate), HookKinds.LateUpdate)
+            | When(type, nameof(Component.OnPhysicsStep), HookKinds.PhysicsStep);
+        return Known[type] = kinds;
+    }
+
+    static HookKinds When(Type type, string hook, HookKinds kind)
+    {
+        var method = type.GetMethod(
+            hook,
+            BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public,
+            []
+        );
+        return method!.DeclaringType == typeof(Component) ? HookKinds.None : kind;
+    }
+}
+
+/// <summary>The components that take part in one phase, in the order in which they were enabled.</summary>
+sealed class HookList(
+    Action<Component> hook,
+    string name,
+    Func<Component, int> slotOf,
+    Action<Component, int> setSlot
+)
+{
+    public const int None = -1;
+
+    Component?[] _items = new Component?[256];
+    int _count;
+    int _holes;
+
+    public static readonly HookList Updates = new(
+        c => c.OnUpdate(),
+        nameof(Component.OnUpdate),
+        c => c.UpdateSlot,
+        (c, slot) => c.UpdateSlot = slot
+    );
+
+    public static readonly HookList LateUpdates = new(
+        c => c.OnLateUpdate(),
+        nameof(Component.OnLateUpdate),
+        c => c.LateUpdateSlot,
+        (c, slot) => c.LateUpdateSlot = slot
+    );
+
+    public static readonly HookList Steps = new(
+        c => c.OnPhysicsStep(),
+        nameof(Component.OnPhysicsStep),
+        c => c.StepSlot,
+        (c, slot) => c.StepSlot = slot
+    );
+
+    public int Count => _count - _holes;
+
+    public void Add(Component component)
+    {
+        if (slotOf(component) != None)
+            return;
+        if (_count == _items.Length)
+            Array.Resize(ref _items, _count * 2);
+        setSlot(component, _count);
+        _items[_count++] = component;
+    }
+
+    public void Remove(Component component)
+    {
+        var slot = slotOf(component);
+        if (slot == None)
+            return;
+        _items[slot] = null;
+        _holes++;
+        setSlot(component, None);
+    }
+
+    /// <summary>Calls the hook on all that take part now; who joins meanwhile waits for the next time.</summary>
+    public void Run()
+    {
+        CloseHoles();
+        var end = _count;
+        for (var i = 0; i < end; i++)
+        {
+            var component = _items[i];
+            if (component is null || !component.HasStarted || component.IsDestroyed)
+                continue;
+            try
+            {
+                hook(component);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{name} failed in {component}", e);
+            }
+        }
+    }
+
+    public void Clear()
+    {
+        Array.Clear(_items);
+        _count = _holes = 0;
+    }
+
+    void CloseHoles()
+    {
+        if (_holes == 0)
+            return;
+        var kept = 0;
+        for (var i = 0; i < _count; i++)
+        {
+            if (_items[i] is not { } component)
+                continue;
+            _items[kept] = component;
+            setSlot(component, kept++);
+        }
+        Array.Clear(_items, kept, _count - kept);
+        _count = kept;
+        _holes = 0;
+    }
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Where the object is: local values are stored, world values follow from them and the parents.</summary>
+public sealed partial class SceneObject
+{
+    Vector3 _localPosition;
+    Quaternion _localRotation = Quaternion.Identity;
+    Vector3 _localScale = Vector3.One;
+    Matrix4x4 _toWorld = Matrix4x4.Identity;
+    Quaternion _rotation = Quaternion.Identity;
+    bool _hasMoved;
+
+    /// <summary>Grows whenever the world placement may have changed.</summary>
+    public int PlacementVersion { get; private set; }
+
+    public Vector3 LocalPosition
+    {
+        get => _localPosition;
+        set
+        {
+            if (_localPosition == value)
+                return;
+            _localPosition = value;
+            MarkMoved();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _localRotation;
+        set
+        {
+            if (_localRotation == value)
+                return;
+            _localRotation = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _localScale;
+        set
+        {
+            if (_localScale == value)
+                return;
+            _localScale = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => ToWorldMatrix.Translation;
+        set => LocalPosition = Parent is null ? value : Parent.ToLocal(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            Settle();
+            return _rotation;
+        }
+        set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
+    }
+
+    /// <summary>The size in the world along the object's own axes; approximate below turned and stretched parents.</summary>
+    public Vector3 WorldScale
+    {
+        get
+        {
+            ref readonly var m = ref ToWorldMatrix;
+            return new(
+                new Vector3(m.M11, m.M12, m.M13).Length()
+                    * MathF.Sign(_localScale.X == 0 ? 1 : _localScale.X),
+                new Vector3(m.M21, m.M22, m.M23).Length()
+                    * MathF.Sign(_localScale.Y == 0 ? 1 : _localScale.Y),
+                new Vector3(m.M31, m.M32, m.M33).Length()
+                    * MathF.Sign(_localScale.Z == 0 ? 1 : _localScale.Z)
+            );
+        }
+    }
+
+    /// <summary>The turn about the z axis in degrees, counter-clockwise.</summary>
+    public float LocalAngle
+    {
+        get => Maths.AngleAboutZ(_localRotation);
+        set => LocalRotation = Maths.TurnAboutZ(value);
+    }
+
+    public float Angle
+    {
+        get => Maths.AngleAboutZ(Rotation);
+        set => Rotation = Maths.TurnAboutZ(value);
+    }
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
+    public ref readonly Matrix4x4 ToWorldMatrix
+    {
+        get
+        {
+            Settle();
+            return ref _toWorld;
+        }
+    }
+
+    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, ToWorldMatrix);
+
+    public Vector3 ToLocal(Vector3 world) =>
+        Matrix4x4.Invert(ToWorldMatrix, out var toLocal)
+            ? Vector3.Transform(world, toLocal)
+            : Vector3.Zero;
+
+    void PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        Position = position;
+        Rotation = rotation;
+        var above = Parent?.WorldScale ?? Vector3.One;
+        LocalScale = new(Ratio(scale.X, above.X), Ratio(scale.Y, above.Y), Ratio(scale.Z, above.Z));
+
+        static float Ratio(float own, float parent) => parent == 0 ? own : own / parent;
+    }
+
+    void MarkMoved()
+    {
+        PlacementVersion++;
+        if (_hasMoved)
+            return;
+        _hasMoved = true;
+        foreach (var child in _children)
+            child.MarkMoved();
+    }
+
+    void Settle()
+    {
+        if (!_hasMoved)
+            return;
+        _hasMoved = false;
+        _toWorld =
+            Matrix4x4.CreateScale(_localScale)
+            * Matrix4x4.CreateFromQuaternion(_localRotation)
+            * Matrix4x4.CreateTranslation(_localPosition);
+        _rotation = _localRotation;
+        if (Parent is null)
+            return;
+        _toWorld *= Parent.ToWorldMatrix;
+        _rotation = Parent.Rotation * _localRotation;
+    }
+}

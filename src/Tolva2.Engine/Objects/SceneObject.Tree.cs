@@ -1,0 +1,146 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Tolva2.Engine;
+
+/// <summary>The tree: parents, children, order, and search in tree order.</summary>
+public sealed partial class SceneObject
+{
+    readonly List<SceneObject> _children = [];
+
+    public SceneObject? Parent { get; private set; }
+
+    public IReadOnlyList<SceneObject> Children => _children;
+
+    public int ChildCount => _children.Count;
+
+    public Scene? Scene
+    {
+        get => Parent is null ? field : Parent.Scene;
+        internal set;
+    }
+
+    /// <summary>The place among the brothers and sisters; larger values than there are mean the last one.</summary>
+    public int SiblingIndex
+    {
+        get => Siblings?.IndexOf(this) ?? 0;
+        set
+        {
+            if (Siblings is not { } siblings || !siblings.Remove(this))
+                return;
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            TreeVersion++;
+        }
+    }
+
+    /// <summary>Grows with every change of the tree anywhere, for those who cache an order.</summary>
+    public static int TreeVersion { get; private set; }
+
+    List<SceneObject>? Siblings => Parent?._children ?? Scene?.RootList;
+
+    public void SetParent(SceneObject? parent, bool keepWorld = true)
+    {
+        if (parent == Parent && (parent is not null || Scene is not null))
+            return;
+        if (parent is not null && (parent == this || parent.IsBelow(this)))
+            throw new InvalidOperationException($"{parent} is below {this}");
+
+        var (position, rotation, scale) = keepWorld ? (Position, Rotation, WorldScale) : default;
+        LeaveSiblings();
+        Parent = parent;
+        if (parent is null)
+            Scenes.Adopt(this);
+        else
+            parent._children.Add(this);
+        MarkMoved();
+        if (keepWorld)
+            PlaceInWorld(position, rotation, scale);
+        Lifecycle.Refresh(this);
+    }
+
+    public bool IsBelow(SceneObject ancestor)
+    {
+        for (var above = Parent; above is not null; above = above.Parent)
+            if (above == ancestor)
+                return true;
+        return false;
+    }
+
+    internal void LeaveSiblings()
+    {
+        Siblings?.Remove(this);
+        TreeVersion++;
+    }
+
+    /// <summary>The first component of this kind on the object itself.</summary>
+    public T? Get<T>()
+        where T : class
+    {
+        foreach (var component in Components)
+            if (component is T found && !component.IsDestroyed)
+                return found;
+        return null;
+    }
+
+    public bool TryGet<T>([NotNullWhen(true)] out T? found)
+        where T : class => (found = Get<T>()) is not null;
+
+    public T GetOrAdd<T>()
+        where T : Component, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>The nearest component of this kind, from this object upwards.</summary>
+    public T? GetAbove<T>(bool inactive = false)
+        where T : class
+    {
+        for (var at = this; at is not null; at = at.Parent)
+            if ((inactive || at.IsActiveInHierarchy) && at.Get<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>The first component of this kind, from this object downwards in tree order.</summary>
+    public T? GetBelow<T>(bool inactive = false)
+        where T : class
+    {
+        if (!inactive && !IsActiveInHierarchy)
+            return null;
+        if (Get<T>() is { } own)
+            return own;
+        foreach (var child in _children)
+            if (child.GetBelow<T>(inactive) is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>Adds every component of this kind on this object and below it to the list, in tree order.</summary>
+    public void GetAll<T>(List<T> into, bool inactive = false)
+        where T : class
+    {
+        if (!inactive && !IsActiveInHierarchy)
+            return;
+        foreach (var component in Components)
+            if (component is T found && !component.IsDestroyed)
+                into.Add(found);
+        foreach (var child in _children)
+            child.GetAll(into, inactive);
+    }
+
+    public List<T> GetAll<T>(bool inactive = false)
+        where T : class
+    {
+        var all = new List<T>();
+        GetAll(all, inactive);
+        return all;
+    }
+
+    /// <summary>The first object of this name below this one, inactive ones included.</summary>
+    public SceneObject? Find(string name)
+    {
+        foreach (var child in _children)
+            if (child.Name == name)
+                return child;
+        foreach (var child in _children)
+            if (child.Find(name) is { } found)
+                return found;
+        return null;
+    }
+}

@@ -1,0 +1,93 @@
+namespace Tolva2.Engine;
+
+/// <summary>A thing in the game: a name, a place in the tree and in the world, and the components that make it act.</summary>
+public sealed partial class SceneObject : EngineObject
+{
+    internal readonly List<Component> Components = [];
+
+    public SceneObject(string name = "Object", SceneObject? parent = null)
+    {
+        Name = name;
+        if (parent is null)
+            Scenes.Adopt(this);
+        else
+            SetParent(parent, keepWorld: false);
+        Lifecycle.Refresh(this);
+    }
+
+    public string Name { get; set; }
+
+    public string Tag { get; set; } = "";
+
+    /// <summary>From 0 to 31; contacts, queries and cameras choose by it.</summary>
+    public int Layer { get; set; }
+
+    /// <summary>The object's own switch. What counts in the game is <see cref="IsActiveInHierarchy"/>.</summary>
+    public bool IsActive
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Lifecycle.Refresh(this);
+        }
+    } = true;
+
+    /// <summary>Whether this object and all above it are switched on.</summary>
+    public bool IsActiveInHierarchy { get; internal set; }
+
+    public void SetLayerOfTree(int layer)
+    {
+        Layer = layer;
+        foreach (var child in _children)
+            child.SetLayerOfTree(layer);
+    }
+
+    /// <summary>Adds a component whose fields may have been set already.</summary>
+    public T Add<T>(T component)
+        where T : Component
+    {
+        if (component.Object is not null)
+            throw new InvalidOperationException($"{component} is already in use");
+        component.Object = this;
+        component.Hooks = HookTable.Of(component.GetType());
+        Components.Add(component);
+        Lifecycle.Refresh(component);
+        return component;
+    }
+
+    public T Add<T>()
+        where T : Component, new() => Add(new T());
+
+    public override void Destroy() => Lifecycle.Destroy(this);
+
+    /// <summary>Takes the object and all below it down inside the call.</summary>
+    public void DestroyNow() => Lifecycle.DestroyNow(this);
+
+    public void DestroyChildren()
+    {
+        for (var i = _children.Count - 1; i >= 0; i--)
+            _children[i].Destroy();
+    }
+
+    /// <summary>A copy of this object and all below it, under the same parent unless another is given.</summary>
+    public SceneObject Clone(SceneObject? parent = null) => Cloning.Copy(this, parent ?? Parent);
+
+    /// <summary>Grows with each deactivation, so that a routine knows that its time is over.</summary>
+    internal int Deactivations { get; set; }
+
+    internal override SceneObject Body => this;
+
+    internal void MarkDestroyed()
+    {
+        SetDestroyed();
+        foreach (var component in Components)
+            component.MarkDestroyed();
+        foreach (var child in _children)
+            child.MarkDestroyed();
+    }
+
+    public override string ToString() => Parent is null ? Name : $"{Parent}/{Name}";
+}

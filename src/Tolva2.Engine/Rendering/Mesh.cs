@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>
+/// A surface of triangles that the game makes while it runs. It holds its data without a window; the renderer keeps a
+/// copy, which is sent again after a change and freed with the mesh.
+/// </summary>
+public sealed class Mesh : IDisposable
+{
+    public Vector3[] Vertices { get; private set; } = [];
+
+    /// <summary>Three indices a triangle.</summary>
+    public int[] Triangles { get; private set; } = [];
+
+    public Vector2[]? Texture { get; private set; }
+    public Vector2[]? SecondTexture { get; private set; }
+    public Vector3[]? Normals { get; private set; }
+    public Colour[]? Colours { get; private set; }
+
+    /// <summary>Smallest and largest corner.</summary>
+    public (Vector3 Min, Vector3 Max) Bounds { get; private set; }
+
+    /// <summary>Grows with each change.</summary>
+    public int Version { get; private set; }
+
+    public bool IsDisposed { get; private set; }
+
+    public void Set(
+        Vector3[] vertices,
+        int[] triangles,
+        Vector2[]? texture = null,
+        Vector2[]? secondTexture = null,
+        Vector3[]? normals = null,
+        Colour[]? colours = null
+    )
+    {
+        (Vertices, Triangles) = (vertices, triangles);
+        (Texture, SecondTexture, Normals, Colours) = (texture, secondTexture, normals, colours);
+        Bounds = BoundsOf(vertices);
+        Version++;
+    }
+
+    public void Dispose() => IsDisposed = true;
+
+    static (Vector3, Vector3) BoundsOf(Vector3[] vertices)
+    {
+        if (vertices.Length == 0)
+            return default;
+        var (min, max) = (vertices[0], vertices[0]);
+        foreach (var vertex in vertices)
+            (min, max) = (Vector3.Min(min, vertex), Vector3.Max(max, vertex));
+        return (min, max);
+    }
+}

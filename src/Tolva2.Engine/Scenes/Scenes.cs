@@ -1,0 +1,154 @@
+namespace Tolva2.Engine;
+
+/// <summary>The scenes that the game knows by name, and those that are there.</summary>
+public static class Scenes
+{
+    static readonly Dictionary<string, Action> Builders = [];
+    static readonly List<Scene> LoadedList = [];
+
+    static Scene _surviving = new("Surviving");
+
+    public static IReadOnlyList<Scene> Loaded => LoadedList;
+
+    /// <summary>The scene that receives new root objects.</summary>
+    public static Scene Active
+    {
+        get => field ??= Create("Untitled");
+        set;
+    }
+
+    /// <summary>Objects that outlive every scene.</summary>
+    public static IReadOnlyList<SceneObject> Surviving => _surviving.Roots;
+
+    /// <summary>Teaches the game how a scene is put together.</summary>
+    public static void Register(string name, Action build) => Builders[name] = build;
+
+    public static bool IsKnown(string name) => Builders.ContainsKey(name);
+
+    public static Scene? Find(string name) => LoadedList.Find(scene => scene.Name == name);
+
+    public static Scene Create(string name)
+    {
+        var scene = new Scene(name);
+        LoadedList.Add(scene);
+        return scene;
+    }
+
+    /// <summary>Begins to load a scene beside those that are there; it waits to be activated.</summary>
+    public static SceneLoad Load(string name)
+    {
+        if (!IsKnown(name))
+            throw new ArgumentException($"There is no scene '{name}'", nameof(name));
+        return new(name, load => load.Scene = Build(name));
+    }
+
+    /// <summary>Loads a scene and takes all others down when it is there. Surviving objects stay.</summary>
+    public static async Task<Scene> LoadOnly(string name)
+    {
+        var load = Load(name);
+        await load;
+        foreach (var scene in LoadedList.ToArray())
+            Remove(scene);
+        return Active = await load.Activate();
+    }
+
+    /// <summary>Destroys everything in the scene and answers when it was taken down.</summary>
+    public static async Task Unload(Scene scene)
+    {
+        Remove(scene);
+        await Wait.NextFrame;
+    }
+
+    /// <summary>Lets a root object outlive the loads of scenes.</summary>
+    public static void Keep(SceneObject root)
+    {
+        root.SetParent(null);
+        Move(root, _surviving);
+    }
+
+    public static void Move(SceneObject root, Scene to)
+    {
+        root.Scene?.RootList.Remove(root);
+        root.Scene = to;
+        to.RootList.Add(root);
+    }
+
+    /// <summary>Every component of this kind in the game, scene by scene in tree order.</summary>
+    public static List<T> FindAll<T>(bool inactive = false)
+        where T : class
+    {
+        var found = new List<T>();
+        foreach (var root in AllRoots())
+            root.GetAll(found, inactive);
+        return found;
+    }
+
+    public static T? FindFirst<T>(bool inactive = false)
+        where T : class
+    {
+        foreach (var root in AllRoots())
+            if (root.GetBelow<T>(inactive) is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>The roots of every scene, then the surviving ones.</summary>
+    public static IEnumerable<SceneObject> AllRoots()
+    {
+        foreach (var scene in LoadedList)
+        foreach (var root in scene.RootList)
+            yield return root;
+        foreach (var root in _surviving.RootList)
+            yield return root;
+    }
+
+    internal static void Adopt(SceneObject root)
+    {
+        root.Scene = Active;
+        root.Scene.RootList.Add(root);
+    }
+
+    internal static void DestroyEverything()
+    {
+        foreach (var root in AllRoots().ToArray())
+            root.Destroy();
+        Lifecycle.TakeDownDoomed();
+    }
+
+    internal static void Reset()
+    {
+        Builders.Clear();
+        LoadedList.Clear();
+        _surviving = new("Surviving");
+        Active = null!;
+    }
+
+    static Scene Build(string name)
+    {
+        var before = Active;
+        var scene = Create(name);
+        Active = scene;
+        Lifecycle.Hold();
+        try
+        {
+            Builders[name]();
+        }
+        finally
+        {
+            Active = before;
+            Lifecycle.Release();
+        }
+        return scene;
+    }
+
+    static void Remove(Scene scene)
+    {
+        if (!LoadedList.Remove(scene))
+            return;
+        scene.IsLoaded = false;
+        foreach (var root in scene.RootList.ToArray())
+            root.Destroy();
+        if (Active == scene)
+            Active = LoadedList.Count > 0 ? LoadedList[0] : null!;
+    }
+}

@@ -1,0 +1,54 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Tolva2.Engine;
+
+/// <summary>Documents as text. Type names in a document are never honoured.</summary>
+public static class Json
+{
+    static readonly JsonSerializerSettings Plain = new()
+    {
+        TypeNameHandling = TypeNameHandling.None,
+        MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
+        DateParseHandling = DateParseHandling.None,
+        Culture = CultureInfo.InvariantCulture,
+        MaxDepth = 64,
+    };
+
+    static readonly JsonSerializerSettings WithReferences = new(Plain)
+    {
+        MetadataPropertyHandling = MetadataPropertyHandling.Default,
+        PreserveReferencesHandling = PreserveReferencesHandling.Objects,
+    };
+
+    public static string Write(object? value, bool indented = false) =>
+        JsonConvert.SerializeObject(value, indented ? Formatting.Indented : Formatting.None, Plain);
+
+    /// <exception cref="JsonException">The text is no such document.</exception>
+    public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, Plain);
+
+    public static bool TryRead<T>(string? text, [NotNullWhen(true)] out T? value)
+    {
+        value = default;
+        if (string.IsNullOrEmpty(text))
+            return false;
+        try
+        {
+            value = Read<T>(text);
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+        return value is not null;
+    }
+
+    /// <summary>Writes so that an object that stands in two places is one object again when it is read.</summary>
+    public static string WriteReferences(object? value) =>
+        JsonConvert.SerializeObject(value, WithReferences);
+
+    /// <exception cref="JsonException">The text is no such document.</exception>
+    public static T? ReadReferences<T>(string text) =>
+        JsonConvert.DeserializeObject<T>(text, WithReferences);
+}

@@ -1,0 +1,60 @@
+namespace Tolva2.Engine;
+
+/// <summary>
+/// Numbers and texts under keys, all in one file, so that what belongs together is saved together or not at all.
+/// </summary>
+public static class Preferences
+{
+    static readonly Dictionary<string, object> Values = [];
+    static PreferencesFile? _file;
+
+    public static IReadOnlyCollection<string> Keys => Values.Keys;
+
+    /// <summary>Reads what is stored in this folder and writes there from now on.</summary>
+    public static void Open(string folder)
+    {
+        _file = new(folder);
+        Values.Clear();
+        foreach (var (key, value) in _file.Read())
+            Values[key] = value;
+    }
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static int GetInt(string key, int otherwise = 0) =>
+        Values.GetValueOrDefault(key) is int n ? n : otherwise;
+
+    public static float GetFloat(string key, float otherwise = 0) =>
+        Values.GetValueOrDefault(key) is float n ? n : otherwise;
+
+    public static string GetText(string key, string otherwise = "") =>
+        Values.GetValueOrDefault(key) is string text ? text : otherwise;
+
+    public static void Set(string key, int value) => Values[key] = value;
+
+    public static void Set(string key, float value) => Values[key] = value;
+
+    public static void Set(string key, string value) => Values[key] = value;
+
+    public static void Delete(string key) => Values.Remove(key);
+
+    public static void DeleteAll() => Values.Clear();
+
+    /// <summary>Writes the present values in the background. Ask at most once a frame.</summary>
+    public static void Save() => _file?.Write(new(Values));
+
+    /// <summary>Writes the present values and waits for the disk; false when it refused.</summary>
+    public static bool SaveNow()
+    {
+        Save();
+        return _file?.WaitForDisk() ?? true;
+    }
+
+    /// <summary>Forgets the values in memory and the folder; the files stay.</summary>
+    internal static void Close()
+    {
+        _file?.WaitForDisk();
+        _file = null;
+        Values.Clear();
+    }
+}

@@ -1,0 +1,219 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>The usual movements of objects, and of components, which move the object that carries them.</summary>
+public static class Motions
+{
+    public static ValueTween<Vector3> MoveTo(
+        this EngineObject thing,
+        Vector3 to,
+        float seconds,
+        Ease ease = Ease.OutQuad
+    )
+    {
+        var body = thing.Body;
+        return Own(
+            thing,
+            Tweens.To(() => body.Position, v => body.Position = v, to, seconds).Ease(ease)
+        );
+    }
+
+    public static ValueTween<Vector3> MoveLocalTo(
+        this EngineObject thing,
+        Vector3 to,
+        float seconds,
+        Ease ease = Ease.OutQuad
+    )
+    {
+        var body = thing.Body;
+        return Own(
+            thing,
+            Tweens.To(() => body.LocalPosition, v => body.LocalPosition = v, to, seconds).Ease(ease)
+        );
+    }
+
+    public static ValueTween<Vector3> ScaleTo(
+        this EngineObject thing,
+        Vector3 to,
+        float seconds,
+        Ease ease = Ease.OutQuad
+    )
+    {
+        var body = thing.Body;
+        return Own(
+            thing,
+            Tweens.To(() => body.LocalScale, v => body.LocalScale = v, to, seconds).Ease(ease)
+        );
+    }
+
+    public static ValueTween<Vector3> ScaleTo(
+        this EngineObject thing,
+        float to,
+        float seconds,
+        Ease ease = Ease.OutQuad
+    ) => thing.ScaleTo(new Vector3(to), seconds, ease);
+
+    /// <summary>Turns about the z axis to an angle in degrees.</summary>
+    public static ValueTween<float> TurnTo(
+        this EngineObject thing,
+        float to,
+        float seconds,
+        Ease ease = Ease.OutQuad
+    )
+    {
+        var body = thing.Body;
+        return Own(
+            thing,
+            Tweens.To(() => body.LocalAngle, v => body.LocalAngle = v, to, seconds).Ease(ease)
+        );
+    }
+
+    /// <summary>Moves to a place in jumps of this height.</summary>
+    public static ValueTween<float> JumpTo(
+        this EngineObject thing,
+        Vector3 to,
+        float height,
+        int jumps,
+        float seconds
+    )
+    {
+        var body = thing.Body;
+        var start = Vector3.Zero;
+        var tween = Tweens.To(
+            () =>
+            {
+                start = body.Position;
+                return 0;
+            },
+            share =>
+            {
+                var inJump = share * jumps % 1;
+                var lift = share >= 1 ? 0 : 4 * height * inJump * (1 - inJump);
+                body.Position =
+                    (share >= 1 ? to : Vector3.Lerp(start, to, share)) + Vector3.UnitY * lift;
+            },
+            1,
+            seconds
+        );
+        return Own(thing, tween.Ease(Ease.Linear));
+    }
+
+    /// <summary>A short swelling that swings back to the size that the object had.</summary>
+    public static Tween Punch(
+        this EngineObject thing,
+        float strength,
+        float seconds,
+        int vibrato = 10,
+        float elasticity = 1
+    )
+    {
+        var body = thing.Body;
+        return Swing(
+            thing,
+            () => body.LocalScale,
+            v => body.LocalScale = v,
+            seconds,
+            Punching(new(strength), seconds, vibrato, elasticity)
+        );
+    }
+
+    public static Tween PunchPosition(
+        this EngineObject thing,
+        Vector3 strength,
+        float seconds,
+        int vibrato = 10,
+        float elasticity = 1
+    )
+    {
+        var body = thing.Body;
+        return Swing(
+            thing,
+            () => body.LocalPosition,
+            v => body.LocalPosition = v,
+            seconds,
+            Punching(strength, seconds, vibrato, elasticity)
+        );
+    }
+
+    /// <summary>Trembles about the place of the object, less and less.</summary>
+    public static Tween Shake(
+        this EngineObject thing,
+        Vector3 strength,
+        float seconds,
+        int vibrato = 10
+    )
+    {
+        var body = thing.Body;
+        var seed = Dice.Effects.Next(int.MaxValue);
+        var places = Math.Max(1, (int)(vibrato * seconds));
+        return Swing(
+            thing,
+            () => body.LocalPosition,
+            v => body.LocalPosition = v,
+            seconds,
+            share => strength * (1 - share) * Tremble(seed, share * places)
+        );
+    }
+
+    static Tween Swing(
+        EngineObject thing,
+        Func<Vector3> get,
+        Action<Vector3> set,
+        float seconds,
+        Func<float, Vector3> offset
+    )
+    {
+        var rest = Vector3.Zero;
+        var tween = Tweens.To(
+            () =>
+            {
+                rest = get();
+                return 0;
+            },
+            share => set(share is <= 0 or >= 1 ? rest : rest + offset(share)),
+            1,
+            seconds
+        );
+        return Own(thing, tween.Ease(Ease.Linear));
+    }
+
+    static Func<float, Vector3> Punching(
+        Vector3 strength,
+        float seconds,
+        int vibrato,
+        float elasticity
+    )
+    {
+        var swings = Math.Max(1, (int)(vibrato * seconds));
+        return share =>
+        {
+            var wave = MathF.Sin(share * swings * MathF.PI) * (1 - share);
+            return strength * (wave < 0 ? wave * elasticity : wave);
+        };
+    }
+
+    static Vector3 Tremble(int seed, float at)
+    {
+        var place = (int)at;
+        return Vector3.Lerp(Offset(seed, place), Offset(seed, place + 1), at - place);
+
+        static Vector3 Offset(int seed, int place) =>
+            new(Noise(seed + place * 3), Noise(seed + place * 3 + 1), Noise(seed + place * 3 + 2));
+    }
+
+    static float Noise(int n)
+    {
+        var bits = unchecked((uint)n * 2654435761u);
+        bits ^= bits >> 15;
+        bits = unchecked(bits * 2246822519u);
+        return (bits >> 8) / (float)0x7FFFFF - 1;
+    }
+
+    static ValueTween<T> Own<T>(EngineObject thing, ValueTween<T> tween)
+        where T : struct
+    {
+        tween.WithTarget(thing);
+        return tween;
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Starts tweens and moves all of them on, in the order in which they were made.</summary>
+public static class Tweens
+{
+    static readonly List<Tween> All = [];
+
+    public static int Count => All.Count;
+
+    public static ValueTween<float> To(
+        Func<float> get,
+        Action<float> set,
+        float to,
+        float seconds
+    ) => Start(new ValueTween<float>(get, set, to, seconds, Blends.Of));
+
+    public static ValueTween<Vector2> To(
+        Func<Vector2> get,
+        Action<Vector2> set,
+        Vector2 to,
+        float seconds
+    ) => Start(new ValueTween<Vector2>(get, set, to, seconds, Blends.Of));
+
+    public static ValueTween<Vector3> To(
+        Func<Vector3> get,
+        Action<Vector3> set,
+        Vector3 to,
+        float seconds
+    ) => Start(new ValueTween<Vector3>(get, set, to, seconds, Blends.Of));
+
+    public static ValueTween<Colour> To(
+        Func<Colour> get,
+        Action<Colour> set,
+        Colour to,
+        float seconds
+    ) => Start(new ValueTween<Colour>(get, set, to, seconds, Blends.Of));
+
+    public static ValueTween<Quaternion> To(
+        Func<Quaternion> get,
+        Action<Quaternion> set,
+        Quaternion to,
+        float seconds
+    ) => Start(new ValueTween<Quaternion>(get, set, to, seconds, Blends.Of));
+
+    /// <summary>Runs a number from one value to another; the first one is set at once.</summary>
+    public static ValueTween<float> Number(
+        float from,
+        float to,
+        float seconds,
+        Action<float> set
+    ) => To(() => from, set, to, seconds).From(from);
+
+    public static Sequence Sequence() => Start(new Sequence());
+
+    /// <summary>Ends the tweens of this target, but leaves those inside a sequence alone.</summary>
+    public static void Kill(object target, bool complete = false) =>
+        KillWhere(target, byId: false, complete);
+
+    public static void KillById(object id, bool complete = false) =>
+        KillWhere(id, byId: true, complete);
+
+    public static bool IsTweening(object target) =>
+        All.Exists(t => !t.IsInSequence && !t.IsOver && t.Target == target);
+
+    internal static T Start<T>(T tween)
+        where T : Tween
+    {
+        All.Add(tween);
+        return tween;
+    }
+
+    internal static void Run()
+    {
+        Call.RunDue();
+        var count = All.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var tween = All[i];
+            if (tween.IsInSequence)
+                continue;
+            try
+            {
+                tween.Advance(Clock.DeltaOf(tween.Pace));
+            }
+            catch (Exception e)
+            {
+                Log.Error($"A tween of {tween.Target ?? "nothing"} failed", e);
+                tween.Kill();
+            }
+        }
+        All.RemoveAll(static tween => tween.IsOver || tween.IsInSequence);
+    }
+
+    internal static void Reset()
+    {
+        All.Clear();
+        Call.Reset();
+    }
+
+    static void KillWhere(object mark, bool byId, bool complete)
+    {
+        for (var i = 0; i < All.Count; i++)
+            if (!All[i].IsInSequence && Equals(byId ? All[i].Id : All[i].Target, mark))
+                All[i].Kill(complete);
+    }
+}

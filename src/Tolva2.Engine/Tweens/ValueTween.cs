@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Changes one value through a setter.</summary>
+public sealed class ValueTween<T> : Tween
+    where T : struct
+{
+    readonly Func<T> _get;
+    readonly Action<T> _set;
+    readonly Blend<T> _blend;
+    readonly T _to;
+    T _from;
+    bool _hasFrom;
+    bool _isRelative;
+    Ease _ease = Tolva2.Engine.Ease.OutQuad;
+    float _overshoot = Easing.DefaultOvershoot;
+    float _period;
+    Curve? _curve;
+
+    internal ValueTween(Func<T> get, Action<T> set, T to, float seconds, Blend<T> blend)
+    {
+        _get = get;
+        _set = set;
+        _to = to;
+        _blend = blend;
+        Duration = seconds;
+    }
+
+    public ValueTween<T> Ease(
+        Ease ease,
+        float overshoot = Easing.DefaultOvershoot,
+        float period = 0
+    )
+    {
+        (_ease, _overshoot, _period) = (ease, overshoot, period);
+        return this;
+    }
+
+    public ValueTween<T> Ease(Curve curve)
+    {
+        _curve = curve;
+        return this;
+    }
+
+    /// <summary>Starts from this value, which is applied at once.</summary>
+    public ValueTween<T> From(T value)
+    {
+        (_from, _hasFrom) = (value, true);
+        _set(value);
+        return this;
+    }
+
+    /// <summary>The end value is a distance from the start value.</summary>
+    public ValueTween<T> Relative()
+    {
+        _isRelative = true;
+        return this;
+    }
+
+    private protected override void Begin()
+    {
+        if (!_hasFrom)
+            _from = _get();
+    }
+
+    private protected override void Seek(float time)
+    {
+        var (round, share) = RoundAt(time);
+        var isBackwards = LoopKind == LoopKind.BackAndForth && round % 2 == 1;
+        var eased = EasedShare(isBackwards ? 1 - share : share);
+        if (LoopKind == LoopKind.Incremental)
+            eased += round;
+        _set(_blend(_from, _to, eased, _isRelative));
+    }
+
+    float EasedShare(float share) =>
+        share switch
+        {
+            <= 0 when _curve is null => 0,
+            >= 1 when _curve is null => 1,
+            _ => _curve?.Evaluate(share * _curve.Duration)
+                ?? Easing.Evaluate(_ease, share * Duration, Duration, _overshoot, _period),
+        };
+}
+
+/// <summary>The value that lies at a share of the way; exactly the end value at 1.</summary>
+delegate T Blend<T>(T from, T to, float share, bool isRelative);
+
+static class Blends
+{
+    public static float Of(float from, float to, float share, bool isRelative) =>
+        isRelative ? from + to * share
+        : share == 1 ? to
+        : from + (to - from) * share;
+
+    public static Vector2 Of(Vector2 from, Vector2 to, float share, bool isRelative) =>
+        isRelative ? from + to * share
+        : share == 1 ? to
+        : from + (to - from) * share;
+
+    public static Vector3 Of(Vector3 from, Vector3 to, float share, bool isRelative) =>
+        isRelative ? from + to * share
+        : share == 1 ? to
+        : from + (to - from) * share;
+
+    public static Colour Of(Colour from, Colour to, float share, bool isRelative) =>
+        share == 1 ? to : from.Mix(to, share);
+
+    public static Quaternion Of(Quaternion from, Quaternion to, float share, bool isRelative) =>
+        share == 1 ? to : Quaternion.Slerp(from, to, share);
+}
