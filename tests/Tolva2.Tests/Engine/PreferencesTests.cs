@@ -1,0 +1,71 @@
+namespace Tolva2.Tests.Engine;
+
+public class PreferencesTests : EngineTest
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("tolva-preferences").FullName;
+
+    string Current => Path.Combine(_folder, "preferences");
+
+    [Fact]
+    public void Values_come_back_with_their_kind()
+    {
+        Preferences.Open(_folder);
+        Preferences.Set("whole", int.MinValue);
+        Preferences.Set("part", 1f);
+        Preferences.Set("text", "2026-05-04T12:00:00Z ß „\n");
+        Assert.True(Preferences.SaveNow());
+
+        Preferences.Open(_folder);
+        Assert.Equal(int.MinValue, Preferences.GetInt("whole"));
+        Assert.Equal(1f, Preferences.GetFloat("part"));
+        Assert.Equal("2026-05-04T12:00:00Z ß „\n", Preferences.GetText("text"));
+        Assert.Equal(7, Preferences.GetInt("text", 7));
+    }
+
+    [Theory]
+    [InlineData("cut off")]
+    [InlineData("one letter changed")]
+    [InlineData("empty")]
+    public void A_damaged_file_falls_back_to_the_one_before_it(string damage)
+    {
+        Preferences.Open(_folder);
+        Preferences.Set("coins", 100);
+        Preferences.SaveNow();
+        Preferences.Set("coins", 200);
+        Preferences.SaveNow();
+        var text = File.ReadAllText(Current);
+        File.WriteAllText(
+            Current,
+            damage switch
+            {
+                "cut off" => text[..^3],
+                "one letter changed" => text.Replace("200", "900"),
+                _ => "",
+            }
+        );
+
+        Preferences.Open(_folder);
+        Assert.Equal(100, Preferences.GetInt("coins"));
+        ExpectError("was damaged");
+        Assert.True(File.Exists(Current + ".damaged"));
+    }
+
+    [Fact]
+    public void A_crash_between_the_two_renames_loses_nothing()
+    {
+        Preferences.Open(_folder);
+        Preferences.Set("coins", 100);
+        Preferences.SaveNow();
+        File.Move(Current, Path.Combine(_folder, "preferences.next"));
+
+        Preferences.Open(_folder);
+        Assert.Equal(100, Preferences.GetInt("coins"));
+    }
+
+    public override void Dispose()
+    {
+        Preferences.Close();
+        Directory.Delete(_folder, recursive: true);
+        base.Dispose();
+    }
+}

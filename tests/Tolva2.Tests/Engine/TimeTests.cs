@@ -1,0 +1,144 @@
+namespace Tolva2.Tests.Engine;
+
+public class TimeTests : EngineTest
+{
+    [Fact]
+    public void One_frame_runs_in_its_order()
+    {
+        var notes = new List<string>();
+        var diary = new SceneObject().Add(new Diary("it", notes));
+        diary.StartRoutine(Steps());
+        Note().Forget();
+        Tweens.Number(0, 1, 0.5f, _ => notes.Add("tween"));
+        notes.Clear();
+
+        Run();
+        Assert.Equal(
+            [
+                "it start",
+                "it step",
+                "it update",
+                "routine",
+                "task",
+                "tween",
+                "it late",
+                "end of frame",
+            ],
+            notes
+        );
+
+        IEnumerator<Wait> Steps()
+        {
+            yield return Wait.NextFrame;
+            notes.Add("routine");
+            yield return Wait.EndOfFrame;
+            notes.Add("end of frame");
+        }
+
+        async Task Note()
+        {
+            await Wait.NextFrame;
+            notes.Add("task");
+        }
+    }
+
+    [Theory]
+    [InlineData(1f / 60, 60, 60)] // in step
+    [InlineData(1f / 59, 59, 59)] // nearly in step: each frame has one step
+    [InlineData(1f / 30, 30, 60)]
+    [InlineData(1f / 144, 144, 60)]
+    [InlineData(5f, 1, 6)] // a hitch counts as a tenth of a second
+    public void Physics_steps_follow_the_frames(float frame, int frames, int steps)
+    {
+        var notes = new List<string>();
+        new SceneObject().Add(new Diary("it", notes));
+        Run(frames, frame);
+        Assert.InRange(notes.Count(n => n == "it step"), steps - 1, steps + 1);
+    }
+
+    [Fact]
+    public void Nearly_regular_frames_have_one_step_each()
+    {
+        var notes = new List<string>();
+        new SceneObject().Add(new Diary("it", notes));
+        for (var i = 0; i < 100; i++)
+        {
+            notes.Clear();
+            Run(1, Frame + (i % 2 == 0 ? 0.001f : -0.001f));
+            Assert.Single(notes, "it step");
+        }
+    }
+
+    [Fact]
+    public void The_game_stands_still_until_the_last_holder_lets_go()
+    {
+        var (popup, network) = (new object(), new SceneObject());
+        Clock.Hold(popup);
+        Clock.Hold(popup);
+        Clock.Hold(network);
+        Run(10);
+        Assert.Equal(0, Clock.Time);
+        Assert.True(Clock.UnscaledTime > 0.1f);
+
+        Clock.Release(popup);
+        Run();
+        Assert.Equal(0, Clock.Time);
+        network.Destroy();
+        Run(2);
+        Assert.True(Clock.Time > 0);
+    }
+
+    [Fact]
+    public void A_wait_that_is_cut_short_answers_false()
+    {
+        var owner = new SceneObject();
+        bool? answer = null;
+        Sleep().Forget();
+        Run(5);
+        Assert.Null(answer);
+        owner.Destroy();
+        Run();
+        Assert.False(answer);
+
+        async Task Sleep() => answer = await Wait.Seconds(10).WhileAlive(owner);
+    }
+
+    [Fact]
+    public void A_routine_ends_for_good_when_its_object_is_switched_off()
+    {
+        var beats = 0;
+        var owner = new SceneObject().Add(new Diary("it", []));
+        var routine = owner.StartRoutine(Beat());
+        Run(3);
+        owner.Object.IsActive = false;
+        owner.Object.IsActive = true;
+        Run(3);
+        Assert.Equal(4, beats);
+        Assert.True(routine.IsOver);
+
+        IEnumerator<Wait> Beat()
+        {
+            while (true)
+            {
+                beats++;
+                yield return Wait.NextFrame;
+            }
+        }
+    }
+
+    [Fact]
+    public void A_scene_waits_to_be_activated()
+    {
+        var notes = new List<string>();
+        Scenes.Register("Main", () => new SceneObject("hall").Add(new Diary("hall", notes)));
+        var load = Scenes.Load("Main");
+        Run(3);
+        Assert.Equal((0.9f, 0), (load.Progress, notes.Count));
+
+        load.Activate().Forget();
+        Assert.Equal(["hall created", "hall enabled"], notes);
+        Scenes.Unload(load.Scene!).Forget();
+        Run();
+        Assert.Contains("hall destroyed", notes);
+    }
+}

@@ -1,0 +1,134 @@
+namespace Tolva2.Tests.Engine;
+
+public class TweenTests : EngineTest
+{
+    float _value;
+
+    ValueTween<float> To(float end, float seconds) =>
+        Tweens.To(() => _value, v => _value = v, end, seconds);
+
+    [Fact]
+    public void The_start_value_is_read_after_the_delay_and_the_end_is_exact()
+    {
+        To(10, 0.5f).Delay(0.5f).Ease(Ease.InOutElastic);
+        Run(20);
+        _value = 4;
+        Run(10);
+        Assert.Equal(4, _value, 0.5f);
+        Run(40);
+        Assert.Equal(10, _value);
+    }
+
+    [Fact]
+    public void Duration_0_ends_at_the_next_update_and_not_inside_the_call()
+    {
+        To(10, 0);
+        Assert.Equal(0, _value);
+        Run();
+        Assert.Equal(10, _value);
+    }
+
+    [Theory]
+    [InlineData(2, LoopKind.Restart, 10)]
+    [InlineData(2, LoopKind.BackAndForth, 0)]
+    [InlineData(3, LoopKind.BackAndForth, 10)]
+    [InlineData(3, LoopKind.Incremental, 30)]
+    public void Rounds_end_where_they_should(int rounds, LoopKind kind, float end)
+    {
+        To(10, 0.1f).Loops(rounds, kind);
+        Run(60);
+        Assert.Equal(end, _value);
+    }
+
+    [Fact]
+    public void Kills()
+    {
+        var calls = new List<string>();
+        var target = new SceneObject();
+        Make("stays").Kill();
+        Assert.Equal(["killed stays"], calls);
+        calls.Clear();
+
+        Make("jumps").Kill(complete: true);
+        Assert.Equal((10, "complete jumps, killed jumps"), (_value, string.Join(", ", calls)));
+        calls.Clear();
+
+        var inner = Make("inner");
+        Tweens.Sequence().Append(inner);
+        Make("outer").WithId("mark");
+        Tweens.Kill(target);
+        Assert.Equal(["killed outer"], calls);
+        Assert.False(inner.IsOver);
+
+        calls.Clear();
+        Make("silent");
+        target.Destroy();
+        Run(60);
+        Assert.Empty(calls);
+
+        ValueTween<float> Make(string name) =>
+            To(10, 0.5f)
+                .WithTarget(target)
+                .OnComplete(() => calls.Add($"complete {name}"))
+                .OnKill(() => calls.Add($"killed {name}"));
+    }
+
+    [Fact]
+    public void A_sequence_makes_every_call_once_and_in_order_also_after_a_long_frame()
+    {
+        var calls = new List<string>();
+        var gone = new SceneObject();
+        var sequence = Tweens
+            .Sequence()
+            .AppendCallback(() => calls.Add("first"))
+            .Append(To(10, 0.02f).OnComplete(() => calls.Add("moved")))
+            .AppendInterval(0.02f)
+            .Append(gone.MoveTo(Vector3.One, 0.01f).OnComplete(() => calls.Add("never")))
+            .AppendCallback(() => calls.Add("last"))
+            .InsertCallback(0.01f, () => calls.Add("early"))
+            .OnComplete(() => calls.Add("over"));
+        gone.Destroy();
+
+        Run(1, 0.1f);
+        Assert.Equal(["first", "moved", "early", "last", "over"], calls);
+        Assert.True(sequence.IsOver);
+    }
+
+    [Fact]
+    public void Rounds_of_a_sequence_start_again_from_the_same_value()
+    {
+        var seen = new List<float>();
+        Tweens
+            .Sequence()
+            .AppendCallback(() => seen.Add(_value))
+            .Append(To(10, 0.05f))
+            .AppendInterval(0.05f)
+            .AppendCallback(() => seen.Add(_value))
+            .Loops(2);
+        Run(60);
+        Assert.Equal([0, 10, 0, 10], seen);
+    }
+
+    [Fact]
+    public void Punch_and_shake_end_where_they_began()
+    {
+        var thing = new SceneObject { LocalScale = new(2) };
+        thing.Punch(0.5f, 0.3f, vibrato: 0, elasticity: 0);
+        thing.Shake(Vector3.One, 0.3f);
+        Run(5);
+        Assert.NotEqual(new(2), thing.LocalScale);
+        Run(30);
+        Assert.Equal((new Vector3(2), Vector3.Zero), (thing.LocalScale, thing.LocalPosition));
+    }
+
+    [Fact]
+    public void Every_ease_runs_from_0_to_1()
+    {
+        foreach (var ease in Enum.GetValues<Ease>())
+        {
+            Assert.Equal(ease == Ease.INTERNAL_Zero ? 1 : 0, Easing.Evaluate(ease, 0, 2), 1e-4f);
+            Assert.Equal(1, Easing.Evaluate(ease, 2, 2), 1e-4f);
+            Assert.Equal(Easing.Evaluate(ease, 0.7f, 1), Easing.Evaluate(ease, 1.4f, 2), 1e-4f);
+        }
+    }
+}

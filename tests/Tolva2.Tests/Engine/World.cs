@@ -1,0 +1,74 @@
+namespace Tolva2.Tests.Engine;
+
+/// <summary>A fresh engine for one test; every error that the test does not expect fails it.</summary>
+public class EngineTest : IDisposable
+{
+    protected const float Frame = 1f / 60;
+
+    readonly List<LogEntry> _errors = [];
+
+    protected EngineTest()
+    {
+        GameLoop.Reset();
+        Dice.Seed(1);
+        Log.Written += Note;
+    }
+
+    protected void Run(int frames = 1, float each = Frame)
+    {
+        for (var i = 0; i < frames; i++)
+            GameLoop.Frame(each);
+    }
+
+    /// <summary>Takes back the one error that the test provoked.</summary>
+    protected LogEntry ExpectError(string containing)
+    {
+        var entry = Assert.Single(_errors, e =>
+            $"{e.Message} {e.Exception?.Message}".Contains(containing)
+        );
+        _errors.Remove(entry);
+        return entry;
+    }
+
+    public virtual void Dispose()
+    {
+        GameLoop.Reset();
+        Log.Written -= Note;
+        Assert.Empty(_errors);
+        GC.SuppressFinalize(this);
+    }
+
+    void Note(LogEntry entry)
+    {
+        if (entry.Level == LogLevel.Error)
+            _errors.Add(entry);
+    }
+}
+
+/// <summary>Writes down which of its hooks ran.</summary>
+public sealed class Diary(string name, List<string> notes) : Component
+{
+    public Action<string>? OnNote { get; set; }
+
+    protected internal override void OnCreated() => Note("created");
+
+    protected internal override void OnEnabled() => Note("enabled");
+
+    protected internal override void OnStart() => Note("start");
+
+    protected internal override void OnUpdate() => Note("update");
+
+    protected internal override void OnLateUpdate() => Note("late");
+
+    protected internal override void OnPhysicsStep() => Note("step");
+
+    protected internal override void OnDisabled() => Note("disabled");
+
+    protected internal override void OnDestroyed() => Note("destroyed");
+
+    void Note(string hook)
+    {
+        notes.Add($"{name} {hook}");
+        OnNote?.Invoke(hook);
+    }
+}

@@ -1,7 +1,0 @@
-namespace Tolva2.Tests;
-
-public class SmokeTests
-{
-    [Fact]
-    public void Runs() => Assert.True(true);
-}
