@@ -1,1 +1,3 @@
-Console.WriteLine("nothing yet");
+using Tolva2.Bench;
+
+Bench.Run(args, [EngineCases.All]);

@@ -12,6 +12,17 @@ public static class MainThread
     /// <summary>Under this context, an async method goes on in the frame phase of the tasks.</summary>
     public static SynchronizationContext Context { get; } = new FrameContext();
 
+    /// <summary>Makes the calling thread the one of the game; errors of tasks that nobody awaits are logged.</summary>
+    public static void Adopt()
+    {
+        SynchronizationContext.SetSynchronizationContext(Context);
+        TaskScheduler.UnobservedTaskException += (_, e) =>
+        {
+            e.SetObserved();
+            Log.Error("A task that nobody awaits failed", e.Exception);
+        };
+    }
+
     /// <summary>Runs the action at the start of the next frame; any thread may call.</summary>
     public static void Post(Action action) => Posted.Enqueue(action);
 

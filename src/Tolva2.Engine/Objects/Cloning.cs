@@ -29,7 +29,7 @@ sealed class Cloning
             foreach (var component in copy.GetAll<Component>(inactive: true))
                 cloning.Redirect(component, typeof(Component));
             foreach (var component in copy.GetAll<Component>(inactive: true))
-                component.OnCloned();
+                Component.Calls.Cloned(component);
             return copy;
         }
         finally

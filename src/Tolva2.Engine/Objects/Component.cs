@@ -51,28 +51,28 @@ public abstract class Component : EngineObject
     internal bool HasStarted { get; set; }
 
     /// <summary>Once, when the object is active for the first time; other components may not have started.</summary>
-    protected internal virtual void OnCreated() { }
+    protected virtual void OnCreated() { }
 
     /// <summary>Each time the component begins to take part.</summary>
-    protected internal virtual void OnEnabled() { }
+    protected virtual void OnEnabled() { }
 
     /// <summary>Once, just before the first update or physics step; fields set after creation are there.</summary>
-    protected internal virtual void OnStart() { }
+    protected virtual void OnStart() { }
 
-    protected internal virtual void OnUpdate() { }
+    protected virtual void OnUpdate() { }
 
-    protected internal virtual void OnLateUpdate() { }
+    protected virtual void OnLateUpdate() { }
 
-    protected internal virtual void OnPhysicsStep() { }
+    protected virtual void OnPhysicsStep() { }
 
     /// <summary>Each time the component ceases to take part.</summary>
-    protected internal virtual void OnDisabled() { }
+    protected virtual void OnDisabled() { }
 
     /// <summary>Once, at the end; only where the component was created before.</summary>
-    protected internal virtual void OnDestroyed() { }
+    protected virtual void OnDestroyed() { }
 
     /// <summary>After a copy was made of the object that carries this component, on the copy: drop what must not be shared.</summary>
-    protected internal virtual void OnCloned() { }
+    protected virtual void OnCloned() { }
 
     public T? Get<T>()
         where T : class => Object.Get<T>();
@@ -97,6 +97,20 @@ public abstract class Component : EngineObject
         copy.UpdateSlot = copy.LateUpdateSlot = copy.StepSlot = HookList.None;
         copy.WasCreated = copy.IsRunning = copy.HasStarted = false;
         return copy;
+    }
+
+    /// <summary>The hooks as calls, for those who run the frame.</summary>
+    internal static class Calls
+    {
+        public static readonly Action<Component> Created = static c => c.OnCreated();
+        public static readonly Action<Component> Enabled = static c => c.OnEnabled();
+        public static readonly Action<Component> Start = static c => c.OnStart();
+        public static readonly Action<Component> Update = static c => c.OnUpdate();
+        public static readonly Action<Component> LateUpdate = static c => c.OnLateUpdate();
+        public static readonly Action<Component> PhysicsStep = static c => c.OnPhysicsStep();
+        public static readonly Action<Component> Disabled = static c => c.OnDisabled();
+        public static readonly Action<Component> Destroyed = static c => c.OnDestroyed();
+        public static readonly Action<Component> Cloned = static c => c.OnCloned();
     }
 
     public override string ToString() =>

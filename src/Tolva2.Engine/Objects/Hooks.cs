@@ -23,10 +23,10 @@ static class HookTable
         if (Known.TryGetValue(type, out var kinds))
             return kinds;
         kinds =
-            When(type, nameof(Component.OnStart), HookKinds.Start)
-            | When(type, nameof(Component.OnUpdate), HookKinds.Update)
-            | When(type, nameof(Component.OnLateUpdate), HookKinds.LateUpdate)
-            | When(type, nameof(Component.OnPhysicsStep), HookKinds.PhysicsStep);
+            When(type, "OnStart", HookKinds.Start)
+            | When(type, "OnUpdate", HookKinds.Update)
+            | When(type, "OnLateUpdate", HookKinds.LateUpdate)
+            | When(type, "OnPhysicsStep", HookKinds.PhysicsStep);
         return Known[type] = kinds;
     }
 
@@ -56,22 +56,22 @@ sealed class HookList(
     int _holes;
 
     public static readonly HookList Updates = new(
-        c => c.OnUpdate(),
-        nameof(Component.OnUpdate),
+        Component.Calls.Update,
+        "OnUpdate",
         c => c.UpdateSlot,
         (c, slot) => c.UpdateSlot = slot
     );
 
     public static readonly HookList LateUpdates = new(
-        c => c.OnLateUpdate(),
-        nameof(Component.OnLateUpdate),
+        Component.Calls.LateUpdate,
+        "OnLateUpdate",
         c => c.LateUpdateSlot,
         (c, slot) => c.LateUpdateSlot = slot
     );
 
     public static readonly HookList Steps = new(
-        c => c.OnPhysicsStep(),
-        nameof(Component.OnPhysicsStep),
+        Component.Calls.PhysicsStep,
+        "OnPhysicsStep",
         c => c.StepSlot,
         (c, slot) => c.StepSlot = slot
     );

@@ -70,7 +70,7 @@ static class Lifecycle
             if (component.HasStarted || !component.IsRunning || component.IsDestroyed)
                 continue;
             component.HasStarted = true;
-            Call(component, static c => c.OnStart(), nameof(Component.OnStart));
+            Call(component, Component.Calls.Start, "OnStart");
         }
         Unstarted.Clear();
     }
@@ -145,7 +145,7 @@ static class Lifecycle
         if (!component.WasCreated)
             return;
         component.WasCreated = false;
-        Call(component, static c => c.OnDestroyed(), nameof(Component.OnDestroyed));
+        Call(component, Component.Calls.Destroyed, "OnDestroyed");
     }
 
     static void WakeUp(List<Component> components)
@@ -167,7 +167,7 @@ static class Lifecycle
         if (component.WasCreated || component.IsDestroyed || !component.Object.IsActiveInHierarchy)
             return;
         component.WasCreated = true;
-        Call(component, static c => c.OnCreated(), nameof(Component.OnCreated));
+        Call(component, Component.Calls.Created, "OnCreated");
     }
 
     static void Run(Component component)
@@ -183,7 +183,7 @@ static class Lifecycle
             HookList.LateUpdates.Add(component);
         if (component.Hooks.HasFlag(HookKinds.PhysicsStep))
             HookList.Steps.Add(component);
-        Call(component, static c => c.OnEnabled(), nameof(Component.OnEnabled));
+        Call(component, Component.Calls.Enabled, "OnEnabled");
     }
 
     static void Stop(Component component)
@@ -194,7 +194,7 @@ static class Lifecycle
         HookList.Updates.Remove(component);
         HookList.LateUpdates.Remove(component);
         HookList.Steps.Remove(component);
-        Call(component, static c => c.OnDisabled(), nameof(Component.OnDisabled));
+        Call(component, Component.Calls.Disabled, "OnDisabled");
     }
 
     static void Call(Component component, Action<Component> hook, string name)

@@ -50,21 +50,21 @@ public sealed class Diary(string name, List<string> notes) : Component
 {
     public Action<string>? OnNote { get; set; }
 
-    protected internal override void OnCreated() => Note("created");
+    protected override void OnCreated() => Note("created");
 
-    protected internal override void OnEnabled() => Note("enabled");
+    protected override void OnEnabled() => Note("enabled");
 
-    protected internal override void OnStart() => Note("start");
+    protected override void OnStart() => Note("start");
 
-    protected internal override void OnUpdate() => Note("update");
+    protected override void OnUpdate() => Note("update");
 
-    protected internal override void OnLateUpdate() => Note("late");
+    protected override void OnLateUpdate() => Note("late");
 
-    protected internal override void OnPhysicsStep() => Note("step");
+    protected override void OnPhysicsStep() => Note("step");
 
-    protected internal override void OnDisabled() => Note("disabled");
+    protected override void OnDisabled() => Note("disabled");
 
-    protected internal override void OnDestroyed() => Note("destroyed");
+    protected override void OnDestroyed() => Note("destroyed");
 
     void Note(string hook)
     {

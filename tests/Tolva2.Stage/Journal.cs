@@ -1,0 +1,56 @@
+namespace Tolva2.Stage;
+
+/// <summary>Keeps every log line and notices the errors that nobody expected.</summary>
+sealed class Journal : IDisposable
+{
+    readonly StreamWriter? _file;
+    readonly List<string> _expected;
+    readonly HashSet<string> _seen = [];
+
+    public Journal(string? path, List<string> expected)
+    {
+        _file = path is null ? null : new StreamWriter(path, append: true);
+        _expected = expected;
+        Log.Written += Note;
+    }
+
+    /// <summary>The first thing that should not have been logged, or one that should have.</summary>
+    public string? Complaint => _unexpected ?? MissingError;
+
+    string? _unexpected;
+
+    string? MissingError =>
+        _expected.Find(text => !_seen.Contains(text)) is { } missing
+            ? $"The error '{missing}' was not logged"
+            : null;
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        _file?.Dispose();
+    }
+
+    void Note(LogEntry entry)
+    {
+        var text = entry.Exception is null ? entry.Message : $"{entry.Message}: {entry.Exception}";
+        _file?.WriteLine(
+            Json.Write(
+                new
+                {
+                    t = Math.Round(Clock.RealTime, 3),
+                    level = entry.Level.ToString().ToLowerInvariant(),
+                    text,
+                }
+            )
+        );
+        if (entry.Level != LogLevel.Error)
+            return;
+        if (_expected.Find(text.Contains) is { } expected)
+        {
+            _seen.Add(expected);
+            return;
+        }
+        Console.Error.WriteLine(text);
+        _unexpected ??= $"Unexpected error: {text.Split('\n')[0]}";
+    }
+}

@@ -1,0 +1,144 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>What the command line asks for.</summary>
+public sealed class Options
+{
+    public const string Help = """
+        Plays the game without a person, the same way each time.
+
+          --save DIR         folder of the saved state (default: a new one, deleted at the end)
+          --config FILE      remote configuration laid over the shipped one
+          --seed N or N..M   source of chance; a range plays one run each (default 1)
+          --clock ISO        date and time at the start (default 2026-05-04T12:00:00Z)
+          --fps N            frames a second of game time (default 60)
+          --expect TEXT      an error that must be logged; any other fails the run
+          --window [WxH]     draw in a real window (default 720x1280)
+          --scene NAME       start this scene instead of the game
+          --do "step; step"  what to do
+          --script FILE      the same, one step a line
+          --state FILE       the state at the end, as JSON
+          --log FILE         every log line and analytics event, one JSON line each
+          --trial NAME:N     one of our long trials instead: kills
+
+        Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
+        shot FILE.png, state FILE.json, clock +HOURS, restart, quit
+        """;
+
+    public string? Save { get; private set; }
+    public string? Config { get; private set; }
+    public (int First, int Last) Seeds { get; private set; } = (1, 1);
+    public DateTime Start { get; private set; } = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
+    public int FramesPerSecond { get; private set; } = 60;
+    public List<string> Expected { get; } = [];
+    public (int Width, int Height)? Window { get; private set; }
+    public string? Scene { get; private set; }
+    public List<string> Steps { get; } = [];
+    public string? StateFile { get; private set; }
+    public string? LogFile { get; private set; }
+
+    /// <summary>How many steps an earlier process of this run has done already.</summary>
+    public int StepsDone { get; private set; }
+
+    public static bool TryParse(
+        string[] args,
+        out Options options,
+        [NotNullWhen(false)] out string? complaint
+    )
+    {
+        options = new();
+        var left = new Queue<string>(args);
+        try
+        {
+            while (left.TryDequeue(out var name))
+                options.Read(name, left);
+        }
+        catch (Exception e) when (e is FormatException or InvalidOperationException or IOException)
+        {
+            complaint = e.Message;
+            return false;
+        }
+        complaint = null;
+        return true;
+    }
+
+    void Read(string name, Queue<string> left)
+    {
+        switch (name)
+        {
+            case "--window":
+                Window =
+                    left.TryPeek(out var size) && !size.StartsWith("--")
+                        ? ReadSize(left.Dequeue())
+                        : (720, 1280);
+                break;
+            case "--save":
+                Save = Value();
+                break;
+            case "--config":
+                Config = Value();
+                break;
+            case "--seed":
+                var ends = Value().Split("..");
+                Seeds = (Whole(ends[0]), Whole(ends[^1]));
+                break;
+            case "--clock":
+                Start = DateTime.Parse(
+                    Value(),
+                    CultureInfo.InvariantCulture,
+                    DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal
+                );
+                break;
+            case "--fps":
+                FramesPerSecond = Whole(Value());
+                break;
+            case "--expect":
+                Expected.Add(Value());
+                break;
+            case "--scene":
+                Scene = Value();
+                break;
+            case "--do":
+                Steps.AddRange(
+                    Value()
+                        .Split(
+                            ';',
+                            StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries
+                        )
+                );
+                break;
+            case "--script":
+                Steps.AddRange(
+                    File.ReadLines(Value())
+                        .Select(line => line.Trim())
+                        .Where(line => line is not ("" or ['#', ..]))
+                );
+                break;
+            case "--state":
+                StateFile = Value();
+                break;
+            case "--log":
+                LogFile = Value();
+                break;
+            case "--steps-done":
+                StepsDone = Whole(Value());
+                break;
+            default:
+                throw new FormatException($"There is no option {name}");
+        }
+
+        string Value() =>
+            left.TryDequeue(out var value)
+                ? value
+                : throw new FormatException($"{name} needs a value");
+    }
+
+    static (int, int) ReadSize(string text) =>
+        text.Split('x') is [var width, var height]
+            ? (Whole(width), Whole(height))
+            : throw new FormatException($"'{text}' is no size");
+
+    static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>One run: the game, the frames, and the script that plays in them.</summary>
+sealed class Run
+{
+    readonly Options _options;
+    readonly string[] _args;
+    readonly string _save;
+    readonly Journal _journal;
+
+    public Run(Options options, string[] args)
+    {
+        _options = options;
+        _args = args;
+        _save = options.Save ?? Directory.CreateTempSubdirectory("tolva-stage").FullName;
+        _journal = new(options.LogFile, options.Expected);
+    }
+
+    public int Play()
+    {
+        MainThread.Adopt();
+        Dice.Seed((ulong)_options.Seeds.First);
+        Clock.SetUtc(_options.Start);
+        Preferences.Open(_save);
+        var script = new Script(_options.Steps, _options.StepsDone);
+        try
+        {
+            Performance.Begin(_options);
+            var playing = script.Play();
+            while (!playing.IsCompleted && !App.WantsToQuit)
+                Performance.Frame(1.0 / _options.FramesPerSecond);
+            playing.GetAwaiter().GetResult();
+            if (_options.StateFile is { } file)
+                StateReport.Write(file);
+        }
+        catch (StageException e)
+        {
+            return End(e.Message);
+        }
+        var now = Clock.UtcNow;
+        Performance.End();
+        if (script.WantsRestart && _journal.Complaint is null)
+            return GoOn(script.Done, now);
+        return End(_journal.Complaint);
+    }
+
+    /// <summary>Lets a new process play the rest on the same save.</summary>
+    int GoOn(int stepsDone, DateTime now)
+    {
+        _journal.Dispose();
+        string[] changed = ["--save", "--clock", "--steps-done"];
+        List<string> args = [];
+        for (var i = 0; i < _args.Length; i++)
+            if (changed.Contains(_args[i]))
+                i++;
+            else
+                args.Add(_args[i]);
+        var code = Runs.StartAgain(
+            [
+                .. args,
+                "--save",
+                _save,
+                "--clock",
+                now.ToString("O", CultureInfo.InvariantCulture),
+                "--steps-done",
+                stepsDone.ToString(CultureInfo.InvariantCulture),
+            ],
+            Console.Out
+        );
+        DeleteOwnSave();
+        return code;
+    }
+
+    int End(string? complaint)
+    {
+        _journal.Dispose();
+        DeleteOwnSave();
+        Console.WriteLine(complaint ?? "ok");
+        return complaint is null ? 0 : 1;
+    }
+
+    void DeleteOwnSave()
+    {
+        if (_options.Save is null && Directory.Exists(_save))
+            Directory.Delete(_save, recursive: true);
+    }
+}
+
+/// <summary>Something that the script asked for did not happen.</summary>
+sealed class StageException(string message) : Exception(message);

@@ -1,0 +1,80 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>Plays one run in this process, or one process for each seed of a range.</summary>
+static class Runs
+{
+    public static int Play(Options options, string[] args) =>
+        options.Seeds.First == options.Seeds.Last
+            ? new Run(options, args).Play()
+            : PlayEachSeed(options, args);
+
+    /// <summary>Starts this program again and answers its exit code.</summary>
+    public static int StartAgain(IEnumerable<string> args, TextWriter output)
+    {
+        using var process = Process.Start(SelfWith(args))!;
+        output.Write(process.StandardOutput.ReadToEnd());
+        process.WaitForExit();
+        return process.ExitCode;
+    }
+
+    public static ProcessStartInfo SelfWith(IEnumerable<string> args)
+    {
+        var program = Environment.ProcessPath!;
+        var start = new ProcessStartInfo(program) { RedirectStandardOutput = true };
+        // Under "dotnet Tolva2.Stage.dll" the process is dotnet itself.
+        if (Path.GetFileNameWithoutExtension(program) == "dotnet")
+            start.ArgumentList.Add(Path.Combine(AppContext.BaseDirectory, "Tolva2.Stage.dll"));
+        foreach (var argument in args)
+            start.ArgumentList.Add(argument);
+        return start;
+    }
+
+    static int PlayEachSeed(Options options, string[] args)
+    {
+        var failed = 0;
+        var gate = new Lock();
+        var width = options.Window is null ? Math.Max(1, Environment.ProcessorCount / 2) : 1;
+        Parallel.For(
+            options.Seeds.First,
+            options.Seeds.Last + 1,
+            new ParallelOptions { MaxDegreeOfParallelism = width },
+            seed =>
+            {
+                var output = new StringWriter();
+                var code = StartAgain(WithSeed(args, seed), output);
+                lock (gate)
+                {
+                    failed += code == 0 ? 0 : 1;
+                    Console.WriteLine(
+                        $"seed {seed}: {output.ToString().TrimEnd().Split('\n')[^1]}"
+                    );
+                }
+            }
+        );
+        var count = options.Seeds.Last - options.Seeds.First + 1;
+        Console.WriteLine($"{count - failed} runs ended well, {failed} failed");
+        return failed == 0 ? 0 : 1;
+    }
+
+    /// <summary>The same command for one seed; files that it writes get the seed in their name.</summary>
+    static IEnumerable<string> WithSeed(string[] args, int seed)
+    {
+        for (var i = 0; i < args.Length; i++)
+        {
+            var before = i > 0 ? args[i - 1] : "";
+            yield return before switch
+            {
+                "--seed" => seed.ToString(CultureInfo.InvariantCulture),
+                "--state" or "--log" => Path.ChangeExtension(
+                    args[i],
+                    $"{seed}{Path.GetExtension(args[i])}"
+                ),
+                "--save" => Path.Combine(args[i], $"{seed}"),
+                _ => args[i],
+            };
+        }
+    }
+}

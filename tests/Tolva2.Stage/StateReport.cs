@@ -1,0 +1,19 @@
+namespace Tolva2.Stage;
+
+/// <summary>What can be said about the game from outside; each subsystem adds its own lines.</summary>
+static class StateReport
+{
+    static readonly SortedDictionary<string, Func<object?>> Lines = new(StringComparer.Ordinal)
+    {
+        ["clock"] = () => Clock.UtcNow,
+        ["frame"] = () => Clock.Frame,
+    };
+
+    public static void Add(string name, Func<object?> tell) => Lines[name] = tell;
+
+    public static void Write(string file) =>
+        File.WriteAllText(
+            file,
+            Json.Write(Lines.ToDictionary(line => line.Key, line => line.Value()), indented: true)
+        );
+}

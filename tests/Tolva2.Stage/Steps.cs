@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>Every step by its first word.</summary>
+static class Steps
+{
+    const float Patience = 30;
+
+    public static readonly Dictionary<string, Func<string[], Task>> Table = new()
+    {
+        ["wait"] = words => Sleep(Number(words[0])),
+        ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
+        ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
+        ["steer"] = words => Now(() => Input.FeedStick(new(Number(words[0]), Number(words[1])))),
+        ["state"] = words => Now(() => StateReport.Write(words[0])),
+        ["shot"] = words => Now(() => Performance.Shot(words[0])),
+        ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
+        ["quit"] = _ => Now(App.Quit),
+    };
+
+    static async Task Sleep(float seconds) => await Wait.Seconds(seconds, Pace.Unscaled);
+
+    static async Task Until(string name, float patience)
+    {
+        var end = Clock.UnscaledTime + patience;
+        while (!IsThere(name))
+        {
+            if (Clock.UnscaledTime > end)
+                throw new StageException($"{name} did not appear within {patience} s");
+            await Wait.NextFrame;
+        }
+    }
+
+    static bool IsThere(string name) =>
+        Scenes.FindAll<Component>().Exists(c => c.IsActiveAndEnabled && c.GetType().Name == name);
+
+    static async Task Press(Key key)
+    {
+        Input.FeedKey(key, isDown: true);
+        await Wait.NextFrame;
+        await Wait.NextFrame;
+        Input.FeedKey(key, isDown: false);
+        await Wait.NextFrame;
+    }
+
+    static Task Now(Action action)
+    {
+        action();
+        return Task.CompletedTask;
+    }
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Kills a process that saves without pause, again and again: what it reported as written must be there afterwards.
+/// </summary>
+static class KillTrial
+{
+    const string Counter = "counter";
+    const string Receipt = "receipt";
+
+    public static int Run(int kills)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-kills").FullName;
+        var random = new Random(1);
+        var lost = 0;
+        for (var i = 0; i < kills; i++)
+        {
+            var reported = WriteAndKill(folder, random.Next(20));
+            Preferences.Open(folder);
+            var (found, receipt) = (Preferences.GetInt(Counter), Preferences.GetText(Receipt));
+            if (found >= reported && receipt == Padded(found))
+                continue;
+            lost++;
+            Console.WriteLine($"{reported} was reported written, {found} was found");
+        }
+        Directory.Delete(folder, recursive: true);
+        Console.WriteLine($"{kills} kills, {lost} with a loss");
+        return lost == 0 ? 0 : 1;
+    }
+
+    /// <summary>The life of the process that is killed.</summary>
+    public static void WriteForever(string folder)
+    {
+        Preferences.Open(folder);
+        for (var n = Preferences.GetInt(Counter) + 1; ; n++)
+        {
+            Preferences.Set(Counter, n);
+            Preferences.Set(Receipt, Padded(n));
+            if (Preferences.SaveNow())
+                Console.WriteLine(n);
+        }
+    }
+
+    /// <summary>Answers the last number that the process reported before it was killed.</summary>
+    static int WriteAndKill(string folder, int milliseconds)
+    {
+        using var process = Process.Start(Runs.SelfWith(["--trial", $"write:{folder}"]))!;
+        var last = process.StandardOutput.ReadLine();
+        Thread.Sleep(milliseconds);
+        process.Kill();
+        while (process.StandardOutput.ReadLine() is { Length: > 0 } line)
+            last = line;
+        process.WaitForExit();
+        return int.TryParse(last, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    }
+
+    /// <summary>A text long enough that a write takes a moment.</summary>
+    static string Padded(int n) => $"{n} {new string('x', 20_000)}";
+}

@@ -1,0 +1,25 @@
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>Long trials that prove something about the whole, as "name:value".</summary>
+static class Trials
+{
+    public static int Run(string trial)
+    {
+        var (name, value) = trial.Split(':', 2) is [var first, var second]
+            ? (first, second)
+            : (trial, "");
+        switch (name)
+        {
+            case "kills":
+                return KillTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
+            case "write":
+                KillTrial.WriteForever(value);
+                return 0;
+            default:
+                Console.Error.WriteLine($"There is no trial '{name}'");
+                return 2;
+        }
+    }
+}
