@@ -1,0 +1,25 @@
+using Tolva2.Core;
+
+namespace Tolva2.Boot;
+
+/// <summary>Knows the service controllers of all loaded scenes and starts those that wait for the game.</summary>
+public static class GameSceneLoader
+{
+    static readonly List<AbstractChildServiceController> Controllers = [];
+
+    public static void RegisterServiceController(AbstractChildServiceController controller) =>
+        Controllers.Add(controller);
+
+    public static void UnregisterServiceController(AbstractChildServiceController controller) =>
+        Controllers.Remove(controller);
+
+    /// <summary>Registers the services of every controller before any of them is initialised.</summary>
+    public static void InitializeServices()
+    {
+        var controllers = Controllers.ToArray();
+        foreach (var controller in controllers)
+            controller.InitializeSelf();
+        foreach (var controller in controllers)
+            controller.InitializeChildren();
+    }
+}

@@ -1,0 +1,197 @@
+using Tolva2.Boot;
+using Tolva2.Sdk;
+
+namespace Tolva2.Core;
+
+/// <summary>
+/// Holds the services of one scene, or of the whole run. They are registered in order, first those that the scene names,
+/// then those of <see cref="AdditionalServiceRegistryModel"/>, and initialised in the same order.
+/// </summary>
+public abstract class AbstractChildServiceController : Component
+{
+    const string NotInitialized = "Service controller is not initialized yet.";
+
+    readonly Dictionary<Type, ServiceModel> _services = [];
+    int _nextOrder;
+    bool _isSdkReady;
+    bool _isSelfInitialized;
+    bool _areServicesInitialized;
+
+    public required ServiceControllerIds Id { get; init; }
+
+    /// <summary>Initialises itself as soon as the SDK is ready, without waiting for the scene loader.</summary>
+    public bool AutoInitialize { get; init; }
+
+    /// <summary>Services that the scene put together itself.</summary>
+    public IReadOnlyList<object> SceneServices { get; init; } = [];
+
+    public abstract ServiceLayers Layer { get; }
+
+    /// <summary>Registers the controller and its services; once.</summary>
+    public void InitializeSelf()
+    {
+        if (_isSelfInitialized)
+            return;
+        if (!_isSdkReady)
+            throw new InvalidOperationException(
+                "ZandorHalvex is not initialized yet. Make sure to call Initialize() after ZandorHalvex is initialized."
+            );
+        _isSelfInitialized = true;
+        if (!ServiceController.TryRegister(this))
+        {
+            foreach (var service in SceneServices)
+                (service as SceneObject)?.Destroy();
+            Object.Destroy();
+            return;
+        }
+        foreach (var service in SceneServices)
+            Register(service);
+        foreach (var type in AdditionalServiceRegistryModel.TypesOf(Id))
+            Register(Activator.CreateInstance(type)!);
+    }
+
+    /// <summary>Initialises the services that still wait for it, then the controller.</summary>
+    public void InitializeChildren()
+    {
+        foreach (var entry in _services.Values.OrderBy(entry => entry.Order).ToArray())
+            entry.TryInitialize();
+        _areServicesInitialized = true;
+        OnInitialize();
+    }
+
+    public void Register(object service)
+    {
+        switch (service)
+        {
+            case IServiceProvider provider:
+                RegisterProvider(provider);
+                break;
+            case IService plain:
+                RegisterInternal(plain);
+                break;
+            default:
+                Log.Error(
+                    $"[{GetType().Name}] {service} does not implement {nameof(IService)} or {nameof(IServiceProvider)} in {Name}"
+                );
+                break;
+        }
+    }
+
+    public void Unregister(IService service)
+    {
+        if (!_isSelfInitialized)
+            throw new InvalidOperationException(NotInitialized);
+        _services.Remove(
+            service is IServiceProvider provider ? provider.BindingType : service.GetType()
+        );
+        (service as IDisposable)?.Dispose();
+    }
+
+    public T? GetService<T>()
+        where T : class =>
+        _services.TryGetValue(typeof(T), out var entry) ? entry.Service as T : null;
+
+    public void GetServices<T>(List<T> into)
+        where T : class
+    {
+        foreach (var (type, entry) in _services)
+            if (type.IsAssignableTo(typeof(T)) && entry.Service is T service)
+                into.Add(service);
+    }
+
+    protected virtual void OnInitialize() { }
+
+    protected virtual void RegisterInternal(IService service)
+    {
+        var entry = NewEntry(service, isProvided: false);
+        if (!_services.TryAdd(service.GetType(), entry))
+            Log.Error(
+                $"[{GetType().Name}] Service {service} was already registered, and cannot be registered again"
+            );
+        else if (_areServicesInitialized)
+            entry.TryInitialize();
+    }
+
+    protected override void OnCreated()
+    {
+        ZandorHalvex.SubscribeOnInitFinishedEvent(OnZandorHalvexInitFinished);
+        GameSceneLoader.RegisterServiceController(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        ZandorHalvex.UnSubscribeOnInitFinishedEvent(OnZandorHalvexInitFinished);
+        foreach (var entry in _services.Values.ToArray())
+            Safely.Run(
+                () => Drop(entry.Registered),
+                $"The end of {entry.Registered.GetType().Name}"
+            );
+        GameSceneLoader.UnregisterServiceController(this);
+        ServiceController.Unregister(this);
+    }
+
+    void OnZandorHalvexInitFinished(ZandorHalvexInitCallbackResult result)
+    {
+        ZandorHalvex.UnSubscribeOnInitFinishedEvent(OnZandorHalvexInitFinished);
+        _isSdkReady = true;
+        if (!AutoInitialize)
+            return;
+        InitializeSelf();
+        InitializeChildren();
+    }
+
+    void RegisterProvider(IServiceProvider provider)
+    {
+        var provided = NewEntry(provider, isProvided: true);
+        var itself = NewEntry(provider, isProvided: false, isInitialized: true);
+        // Both are tried: the provider can be found by its own type even where another answers for the service.
+        if (
+            !_services.TryAdd(provider.BindingType, provided)
+            | !_services.TryAdd(provider.GetType(), itself)
+        )
+            Log.Error(
+                $"[{GetType().Name}] ServiceProvider {provider} was already registered, and cannot be registered again"
+            );
+        else if (_areServicesInitialized)
+            provided.TryInitialize();
+    }
+
+    ServiceModel NewEntry(IService service, bool isProvided, bool isInitialized = false) =>
+        _isSelfInitialized
+            ? new(service, isProvided, _nextOrder++, isInitialized)
+            : throw new InvalidOperationException(NotInitialized);
+
+    void Drop(IService service)
+    {
+        _services.Remove(service.GetType());
+        (service as IDisposable)?.Dispose();
+    }
+}
+
+/// <summary>Services that outlive every scene.</summary>
+public sealed class ProjectServiceController : AbstractChildServiceController
+{
+    public override ServiceLayers Layer => ServiceLayers.Project;
+
+    protected override void OnInitialize() => Scenes.Keep(Object);
+
+    protected override void RegisterInternal(IService service)
+    {
+        if (service is Component component && component.Object.Parent != Object)
+        {
+            if (component.Object.Parent is null)
+                component.Object.SetParent(Object);
+            else
+                Log.Error(
+                    $"[{GetType().Name}] Service {service} is registered as project service, but could not be parented underneath the project service controller."
+                );
+        }
+        base.RegisterInternal(service);
+    }
+}
+
+/// <summary>Services that live and die with their scene.</summary>
+public sealed class SceneServiceController : AbstractChildServiceController
+{
+    public override ServiceLayers Layer => ServiceLayers.Scene;
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace Tolva2.Core;
+
+/// <summary>
+/// Stored values as properties. Each lives under a key made of the model's prefix and its own name; nothing is cached.
+/// </summary>
+public abstract class AbstractDataModel<T>
+    where T : AbstractDataModel<T>, new()
+{
+    public static T Instance { get; } = new();
+
+    protected abstract string KeyPrefix { get; }
+
+    /// <summary>The key in the store, also for those who only watch it.</summary>
+    public static string GetKey(string name) => $"Zandor_{Instance.KeyPrefix}_{name}";
+
+    public static bool HasKey(string name) => TolvaStorage.HasKey(GetKey(name));
+
+    public static void DeleteKey(string name) => TolvaStorage.DeleteKey(GetKey(name));
+
+    public virtual void Save() => TolvaStorage.Save();
+
+    protected static bool GetBool(string name, bool defaultValue = false) =>
+        GetInt(name, defaultValue ? 1 : 0) == 1;
+
+    protected static void SetBool(string name, bool value) => SetInt(name, value ? 1 : 0);
+
+    protected static int GetInt(string name, int defaultValue = 0) =>
+        TolvaStorage.GetInt(GetKey(name), defaultValue);
+
+    protected static void SetInt(string name, int value) =>
+        TolvaStorage.SetInt(GetKey(name), value);
+
+    protected static float GetFloat(string name, float defaultValue = 0) =>
+        TolvaStorage.GetFloat(GetKey(name), defaultValue);
+
+    protected static void SetFloat(string name, float value) =>
+        TolvaStorage.SetFloat(GetKey(name), value);
+
+    protected static string GetString(string name, string defaultValue = "") =>
+        TolvaStorage.GetString(GetKey(name), defaultValue);
+
+    protected static void SetString(string name, string value) =>
+        TolvaStorage.SetString(GetKey(name), value);
+
+    protected static long GetLong(string name, long defaultValue = 0) =>
+        HasKey(name) ? long.Parse(GetString(name), CultureInfo.InvariantCulture) : defaultValue;
+
+    protected static void SetLong(string name, long value) =>
+        SetString(name, value.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>The earliest date there is, where none was stored.</summary>
+    protected static DateTime GetDateTime(string name) =>
+        GetString(name) is { Length: > 0 } text
+            ? DateTime.FromBinary(long.Parse(text, CultureInfo.InvariantCulture))
+            : DateTime.MinValue;
+
+    protected static void SetDateTime(string name, DateTime value) =>
+        SetLong(name, value.ToBinary());
+}

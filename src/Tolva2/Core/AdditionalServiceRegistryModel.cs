@@ -1,0 +1,17 @@
+namespace Tolva2.Core;
+
+/// <summary>The services that need no place in a scene, in the order in which they start.</summary>
+static class AdditionalServiceRegistryModel
+{
+    static readonly Dictionary<ServiceControllerIds, Type[]> Table = new()
+    {
+        [ServiceControllerIds.ProjectPreloader] = [],
+        [ServiceControllerIds.ProjectMain] = [],
+        [ServiceControllerIds.SceneMain] = [],
+        [ServiceControllerIds.SceneUI] = [],
+        [ServiceControllerIds.SceneGameplay] = [],
+        [ServiceControllerIds.Bootstrap] = [],
+    };
+
+    public static Type[] TypesOf(ServiceControllerIds id) => Table.GetValueOrDefault(id, []);
+}

@@ -1,0 +1,178 @@
+using Tolva2.Boot;
+using Tolva2.Characters;
+using Tolva2.Match;
+
+namespace Tolva2.Core;
+
+/// <summary>
+/// What happens in the whole game, for those who do not know each other. A handler that fails is logged; the others and
+/// the caller go on.
+/// </summary>
+public static class EventBus
+{
+    /// <summary>A pickup of the collecting event was taken.</summary>
+    public static event Action? CollectToWinCollect;
+    public static event Action<GameMode>? GameStartedAllModes;
+    public static event Action<GameMode>? GameFinishedAllModes;
+    public static event Action<bool>? GamePausedResumedAllModes;
+    public static event Action<GameMode>? RevivePopupOpened;
+    public static event Action<GameMode>? ReviveSuccess;
+    public static event Action<IGameModeController>? GameModeLoaded;
+    public static event Action? SettingsClick;
+
+    /// <summary>The kill count of the local player changed.</summary>
+    public static event Action<Player>? LocalPlayerKilledOtherPlayer;
+    public static event Action<bool>? BreakTimePopUp;
+    public static event Action<bool>? BonusGameplayStartEnd;
+    public static event Action<CharacterModel>? CharacterSelected;
+    public static event Action<CharacterModel>? CharacterLevelChanged;
+    public static event Action<CharacterModel>? CharacterCardCountChanged;
+    public static event Action? CharacterPowersDiscovered;
+
+    /// <summary>For a pickup in the arena (true) or for a break (false).</summary>
+    public static event Action<bool>? ShowPowerupPopup;
+    public static event Action<CharacterModel?>? GameStarted;
+    public static event Action<CharacterModel?, int>? GameEnded;
+    public static event Action<CharacterModel?>? CountryComplete;
+    public static event Action<bool>? PaintEntered;
+    public static event Action<bool>? PaintLeft;
+
+    /// <summary>The share of the local player changed by so many percentage points, which may be none.</summary>
+    public static event Action<CharacterModel?, float>? PaintGained;
+    public static event Action<CharacterModel?, float>? PaintStolen;
+    public static event Action<CharacterModel?>? TowerUsed;
+    public static event Action<CharacterModel?, int>? PowersActivated;
+    public static event Action<CharacterModel?, bool>? OpponentKilled;
+    public static event Action? CharacterChestOpened;
+    public static event Action<CharacterModel, int>? CardsGained;
+
+    /// <summary>A classic match is over, and nothing of it is left to do.</summary>
+    public static event Action<int>? CoreMatchFinished;
+
+    /// <summary>The arena has a new outline.</summary>
+    public static event Action? PlaygroundRegenerated;
+
+    public static void FireCollectToWinPickupCollected() =>
+        Safely.Raise(CollectToWinCollect, nameof(CollectToWinCollect));
+
+    public static void FireGameStartedAllModes(GameMode gameMode) =>
+        Safely.Raise(GameStartedAllModes, gameMode, nameof(GameStartedAllModes));
+
+    public static void FireGameFinishedAllModes(GameMode gameMode) =>
+        Safely.Raise(GameFinishedAllModes, gameMode, nameof(GameFinishedAllModes));
+
+    public static void FireGamePausedResumedAllModes(bool isPaused) =>
+        Safely.Raise(GamePausedResumedAllModes, isPaused, nameof(GamePausedResumedAllModes));
+
+    public static void FireRevivePopupOpened(GameMode gameMode) =>
+        Safely.Raise(RevivePopupOpened, gameMode, nameof(RevivePopupOpened));
+
+    public static void FireReviveSuccess(GameMode gameMode) =>
+        Safely.Raise(ReviveSuccess, gameMode, nameof(ReviveSuccess));
+
+    public static void FireGameModeLoaded(IGameModeController controller) =>
+        Safely.Raise(GameModeLoaded, controller, nameof(GameModeLoaded));
+
+    public static void FireSettingsClick() => Safely.Raise(SettingsClick, nameof(SettingsClick));
+
+    public static void FireLocalPlayerKilledOtherPlayer(Player player) =>
+        Safely.Raise(LocalPlayerKilledOtherPlayer, player, nameof(LocalPlayerKilledOtherPlayer));
+
+    public static void FireBreakTimePopUp(bool opened) =>
+        Safely.Raise(BreakTimePopUp, opened, nameof(BreakTimePopUp));
+
+    public static void FireOnBonusGameGameplayStartEnd(bool isStarting) =>
+        Safely.Raise(BonusGameplayStartEnd, isStarting, nameof(BonusGameplayStartEnd));
+
+    public static void FireCharacterSelected(CharacterModel character) =>
+        Safely.Raise(CharacterSelected, character, nameof(CharacterSelected));
+
+    public static void FireCharacterLevelChanged(CharacterModel character) =>
+        Safely.Raise(CharacterLevelChanged, character, nameof(CharacterLevelChanged));
+
+    public static void FireCharacterCardCountChanged(CharacterModel character) =>
+        Safely.Raise(CharacterCardCountChanged, character, nameof(CharacterCardCountChanged));
+
+    public static void FireCharacterPowersDiscovered() =>
+        Safely.Raise(CharacterPowersDiscovered, nameof(CharacterPowersDiscovered));
+
+    public static void FireShowPowerupPopup(bool isPickup) =>
+        Safely.Raise(ShowPowerupPopup, isPickup, nameof(ShowPowerupPopup));
+
+    public static void FireGameStarted(CharacterModel? character) =>
+        Safely.Raise(GameStarted, character, nameof(GameStarted));
+
+    public static void FireGameEnded(CharacterModel? character, int paintedPercent) =>
+        Safely.Raise(GameEnded, character, paintedPercent, nameof(GameEnded));
+
+    public static void FireCountryComplete(CharacterModel? character) =>
+        Safely.Raise(CountryComplete, character, nameof(CountryComplete));
+
+    public static void FirePaintEntered(bool enemyPaint) =>
+        Safely.Raise(PaintEntered, enemyPaint, nameof(PaintEntered));
+
+    public static void FirePaintLeft(bool enemyPaint) =>
+        Safely.Raise(PaintLeft, enemyPaint, nameof(PaintLeft));
+
+    public static void FirePaintGained(float amount, CharacterModel? character) =>
+        Safely.Raise(PaintGained, character, amount, nameof(PaintGained));
+
+    public static void FirePaintStolen(float amount, CharacterModel? character) =>
+        Safely.Raise(PaintStolen, character, amount, nameof(PaintStolen));
+
+    public static void FireTowerUsed(CharacterModel? character) =>
+        Safely.Raise(TowerUsed, character, nameof(TowerUsed));
+
+    public static void FirePowersActivated(int powerCount, CharacterModel? character) =>
+        Safely.Raise(PowersActivated, character, powerCount, nameof(PowersActivated));
+
+    public static void FireOpponentKilled(bool opponentWasKing, CharacterModel? character) =>
+        Safely.Raise(OpponentKilled, character, opponentWasKing, nameof(OpponentKilled));
+
+    public static void FireCharacterChestOpened() =>
+        Safely.Raise(CharacterChestOpened, nameof(CharacterChestOpened));
+
+    public static void FireCardsGained(CharacterModel character, int count) =>
+        Safely.Raise(CardsGained, character, count, nameof(CardsGained));
+
+    public static void FireCoreMatchFinished(int completedPercentage) =>
+        Safely.Raise(CoreMatchFinished, completedPercentage, nameof(CoreMatchFinished));
+
+    public static void FirePlaygroundRegenerated() =>
+        Safely.Raise(PlaygroundRegenerated, nameof(PlaygroundRegenerated));
+
+    /// <summary>Forgets every handler, before the game starts anew.</summary>
+    public static void ResetAllEvents()
+    {
+        CollectToWinCollect = null;
+        GameStartedAllModes = null;
+        GameFinishedAllModes = null;
+        GamePausedResumedAllModes = null;
+        RevivePopupOpened = null;
+        ReviveSuccess = null;
+        GameModeLoaded = null;
+        SettingsClick = null;
+        LocalPlayerKilledOtherPlayer = null;
+        BreakTimePopUp = null;
+        BonusGameplayStartEnd = null;
+        CharacterSelected = null;
+        CharacterLevelChanged = null;
+        CharacterCardCountChanged = null;
+        CharacterPowersDiscovered = null;
+        ShowPowerupPopup = null;
+        GameStarted = null;
+        GameEnded = null;
+        CountryComplete = null;
+        PaintEntered = null;
+        PaintLeft = null;
+        PaintGained = null;
+        PaintStolen = null;
+        TowerUsed = null;
+        PowersActivated = null;
+        OpponentKilled = null;
+        CharacterChestOpened = null;
+        CardsGained = null;
+        CoreMatchFinished = null;
+        PlaygroundRegenerated = null;
+    }
+}

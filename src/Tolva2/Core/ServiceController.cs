@@ -1,0 +1,93 @@
+namespace Tolva2.Core;
+
+/// <summary>Finds services by their exact type, over all controllers in the order in which they were registered.</summary>
+public static class ServiceController
+{
+    static readonly List<AbstractChildServiceController> Controllers = [];
+
+    public static T? Get<T>()
+        where T : class
+    {
+        if (Find<T>() is { } service)
+            return service;
+        if (!App.IsQuitting)
+            Log.Error(
+                $"[{nameof(ServiceController)}] Service of type {typeof(T).FullName} not found."
+            );
+        return null;
+    }
+
+    /// <summary>Every service of this type, its descendants included.</summary>
+    public static List<T> GetAll<T>()
+        where T : class
+    {
+        var all = new List<T>();
+        foreach (var controller in Controllers)
+            controller.GetServices(all);
+        return all;
+    }
+
+    public static bool IsRegistered<T>()
+        where T : class => Find<T>() is not null;
+
+    public static bool IsRegistered(ServiceControllerIds id) => Controllers.Exists(c => c.Id == id);
+
+    /// <summary>Registers a service at run time with the first controller of the layer.</summary>
+    public static void Register(IService service, ServiceLayers layer) =>
+        FirstOf(layer).Register(service);
+
+    public static void Unregister(IService service, ServiceLayers layer) =>
+        FirstOf(layer).Unregister(service);
+
+    public static string GetStatusDebugString() =>
+        $"Service Controllers: {string.Concat(Controllers.Select(c => c.IsAlive() ? $"{c.Id}, " : "null, "))}"
+        + $"\r\nScenes: {string.Concat(Scenes.Loaded.Select(scene => $"{scene.Name}, "))}";
+
+    internal static bool TryRegister(AbstractChildServiceController controller)
+    {
+        if (IsRegistered(controller.Id))
+            return false;
+        Controllers.Add(controller);
+        return true;
+    }
+
+    internal static void Unregister(AbstractChildServiceController controller) =>
+        Controllers.Remove(controller);
+
+    static T? Find<T>()
+        where T : class
+    {
+        foreach (var controller in Controllers)
+            if (controller.GetService<T>() is { } service)
+                return service;
+        return null;
+    }
+
+    static AbstractChildServiceController FirstOf(ServiceLayers layer) =>
+        Controllers.Find(c => c.Layer == layer)
+        ?? throw new InvalidOperationException(
+            $"There is no service controller in the layer {layer}"
+        );
+}
+
+/// <summary>Looks a service up once and keeps the answer for as long as it lives.</summary>
+public sealed class CachedService<T>
+    where T : class
+{
+    T? _service;
+
+    public bool IsValid => _service.IsAlive();
+
+    /// <summary>The service. Where none is registered that is logged, and there is null at run time.</summary>
+    public T Get() => IsValid ? _service! : Fetch();
+
+    /// <summary>The service, or null without a word.</summary>
+    public T? TryGet() =>
+        IsValid ? _service
+        : ServiceController.IsRegistered<T>() ? Fetch()
+        : null;
+
+    public void Invalidate() => _service = null;
+
+    T Fetch() => (_service = ServiceController.Get<T>())!;
+}

@@ -1,0 +1,117 @@
+namespace Tolva2.Core;
+
+/// <summary>
+/// The game's own values on this machine. It remembers every key that it wrote, so that all of them can be deleted, and
+/// has the disk written once at the end of a frame.
+/// </summary>
+public static class TolvaStorage
+{
+    const string IndexKey = "TolvaStorage.SavedKeys";
+
+    static readonly HashSet<string> SavedKeys = [];
+
+    /// <summary>A value was written under this key.</summary>
+    public static event Action<string>? OnKeySaved;
+
+    /// <summary>All values are gone; whoever keeps a copy drops it.</summary>
+    public static event Action? Deleted;
+
+    /// <summary>Reads the index; once, before the first scene.</summary>
+    public static void Initialize()
+    {
+        SavedKeys.Clear();
+        if (Preferences.Has(IndexKey))
+            SavedKeys.UnionWith(Preferences.GetText(IndexKey).Split(','));
+    }
+
+    public static int GetInt(string key, int defaultValue = 0) =>
+        Preferences.GetInt(key, defaultValue);
+
+    public static float GetFloat(string key, float defaultValue = 0) =>
+        Preferences.GetFloat(key, defaultValue);
+
+    public static string GetString(string key, string defaultValue = "") =>
+        Preferences.GetText(key, defaultValue);
+
+    public static bool HasKey(string key) => Preferences.Has(key);
+
+    public static void SetInt(string key, int value)
+    {
+        Check(key);
+        Preferences.Set(key, value);
+        NoteSaved(key);
+    }
+
+    public static void SetFloat(string key, float value)
+    {
+        Check(key);
+        Preferences.Set(key, value);
+        NoteSaved(key);
+    }
+
+    public static void SetString(string key, string value)
+    {
+        Check(key);
+        Preferences.Set(key, value);
+        NoteSaved(key);
+    }
+
+    /// <summary>Deletes a value; the disk follows with the next request to save.</summary>
+    public static void DeleteKey(string key)
+    {
+        Preferences.Delete(key);
+        if (SavedKeys.Remove(key))
+            WriteIndex();
+    }
+
+    /// <summary>Deletes every value that was written here; the disk follows with the next request to save.</summary>
+    public static void DeleteStorage()
+    {
+        foreach (var key in SavedKeys)
+            Preferences.Delete(key);
+        SavedKeys.Clear();
+        Preferences.Delete(IndexKey);
+        Safely.Raise(Deleted, nameof(Deleted));
+    }
+
+    public static void Save() => PreferencesSaver.Save();
+
+    static void Check(string key)
+    {
+        if (key.Contains(','))
+            throw new ArgumentException("The key cannot contain commas", nameof(key));
+    }
+
+    static void NoteSaved(string key)
+    {
+        if (SavedKeys.Add(key))
+            WriteIndex();
+        PreferencesSaver.Save();
+        Safely.Raise(OnKeySaved, key, nameof(OnKeySaved));
+    }
+
+    static void WriteIndex() => Preferences.Set(IndexKey, string.Join(',', SavedKeys));
+}
+
+/// <summary>Has the preferences written at most once a frame, after everything else.</summary>
+public static class PreferencesSaver
+{
+    static bool _isDirty;
+
+    public static void Save() => _isDirty = true;
+
+    public static void TrySave()
+    {
+        if (!_isDirty)
+            return;
+        _isDirty = false;
+        Preferences.Save();
+    }
+
+    /// <summary>Installs the step at the end of each frame; once.</summary>
+    public static void RegisterForUpdate()
+    {
+        GameLoop.RemoveLastStep(TrySave);
+        GameLoop.AddLastStep(TrySave);
+    }
+}

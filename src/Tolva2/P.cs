@@ -1,3 +1,0 @@
-namespace Tolva2;
-
-static class Placeholder;
