@@ -15,6 +15,7 @@ public static class GameLoop
         {
             Lifecycle.RunStarts();
             HookList.Steps.Run();
+            ContactWorld.Step();
         }
         Lifecycle.RunStarts();
         HookList.Updates.Run();
@@ -48,6 +49,7 @@ public static class GameLoop
         HookList.LateUpdates.Clear();
         HookList.Steps.Clear();
         Lifecycle.Reset();
+        ContactWorld.Reset();
         Routines.Reset();
         Tweens.Reset();
         MainThread.Reset();

@@ -85,7 +85,7 @@ public abstract class Component : EngineObject
     /// <summary>Takes the component down inside the call.</summary>
     public void DestroyNow() => Lifecycle.DestroyNow(this);
 
-    internal override SceneObject Body => Object;
+    internal override SceneObject Carrier => Object;
 
     internal void MarkDestroyed() => SetDestroyed();
 

@@ -23,7 +23,7 @@ public abstract class EngineObject
     }
 
     /// <summary>The scene object itself, or the one that carries the component.</summary>
-    internal abstract SceneObject Body { get; }
+    internal abstract SceneObject Carrier { get; }
 
     /// <summary>Takes this out of the game at the end of the frame. Twice is harmless.</summary>
     public abstract void Destroy();

@@ -78,7 +78,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Grows with each deactivation, so that a routine knows that its time is over.</summary>
     internal int Deactivations { get; set; }
 
-    internal override SceneObject Body => this;
+    internal override SceneObject Carrier => this;
 
     internal void MarkDestroyed()
     {

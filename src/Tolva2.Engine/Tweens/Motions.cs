@@ -12,7 +12,7 @@ public static class Motions
         Ease ease = Ease.OutQuad
     )
     {
-        var body = thing.Body;
+        var body = thing.Carrier;
         return Own(
             thing,
             Tweens.To(() => body.Position, v => body.Position = v, to, seconds).Ease(ease)
@@ -26,7 +26,7 @@ public static class Motions
         Ease ease = Ease.OutQuad
     )
     {
-        var body = thing.Body;
+        var body = thing.Carrier;
         return Own(
             thing,
             Tweens.To(() => body.LocalPosition, v => body.LocalPosition = v, to, seconds).Ease(ease)
@@ -40,7 +40,7 @@ public static class Motions
         Ease ease = Ease.OutQuad
     )
     {
-        var body = thing.Body;
+        var body = thing.Carrier;
         return Own(
             thing,
             Tweens.To(() => body.LocalScale, v => body.LocalScale = v, to, seconds).Ease(ease)
@@ -62,7 +62,7 @@ public static class Motions
         Ease ease = Ease.OutQuad
     )
     {
-        var body = thing.Body;
+        var body = thing.Carrier;
         return Own(
             thing,
             Tweens.To(() => body.LocalAngle, v => body.LocalAngle = v, to, seconds).Ease(ease)
@@ -78,7 +78,7 @@ public static class Motions
         float seconds
     )
     {
-        var body = thing.Body;
+        var body = thing.Carrier;
         var start = Vector3.Zero;
         var tween = Tweens.To(
             () =>
@@ -108,7 +108,7 @@ public static class Motions
         float elasticity = 1
     )
     {
-        var body = thing.Body;
+        var body = thing.Carrier;
         return Swing(
             thing,
             () => body.LocalScale,
@@ -126,7 +126,7 @@ public static class Motions
         float elasticity = 1
     )
     {
-        var body = thing.Body;
+        var body = thing.Carrier;
         return Swing(
             thing,
             () => body.LocalPosition,
@@ -144,7 +144,7 @@ public static class Motions
         int vibrato = 10
     )
     {
-        var body = thing.Body;
+        var body = thing.Carrier;
         var seed = Dice.Effects.Next(int.MaxValue);
         var places = Math.Max(1, (int)(vibrato * seconds));
         return Swing(

@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>An upright rectangle in the plane of the world, by its corners.</summary>
+public readonly record struct Bounds(Vector2 Min, Vector2 Max)
+{
+    /// <summary>Holds nothing, and grows with the first point.</summary>
+    public static readonly Bounds Empty = new(
+        new(float.PositiveInfinity),
+        new(float.NegativeInfinity)
+    );
+
+    public Vector2 Centre => (Min + Max) / 2;
+    public Vector2 Size => Max - Min;
+
+    public static Bounds Of(ReadOnlySpan<Vector2> points)
+    {
+        var bounds = Empty;
+        foreach (var point in points)
+            bounds = bounds.With(point);
+        return bounds;
+    }
+
+    public static Bounds Around(Vector2 centre, float radius) =>
+        new(centre - new Vector2(radius), centre + new Vector2(radius));
+
+    public Bounds With(Vector2 point) => new(Vector2.Min(Min, point), Vector2.Max(Max, point));
+
+    public Bounds With(Bounds other) =>
+        new(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
+
+    public Bounds Grown(float by) => new(Min - new Vector2(by), Max + new Vector2(by));
+
+    public bool Contains(Vector2 point) =>
+        point.X >= Min.X && point.X <= Max.X && point.Y >= Min.Y && point.Y <= Max.Y;
+
+    public bool Overlaps(Bounds other) =>
+        Min.X <= other.Max.X
+        && other.Min.X <= Max.X
+        && Min.Y <= other.Max.Y
+        && other.Min.Y <= Max.Y;
+
+    public float DistanceSquaredTo(Vector2 point) =>
+        Vector2.DistanceSquared(point, Vector2.Clamp(point, Min, Max));
+}

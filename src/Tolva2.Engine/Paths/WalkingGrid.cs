@@ -1,0 +1,184 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>A grid over a part of the world on which one can walk or not, and the shortest ways through it.</summary>
+public sealed class WalkingGrid
+{
+    const int Straight = 10;
+    const int Diagonal = 14;
+
+    static readonly (int X, int Y, int Cost)[] Neighbours =
+    [
+        (1, 0, Straight),
+        (0, 1, Straight),
+        (-1, 0, Straight),
+        (0, -1, Straight),
+        (1, 1, Diagonal),
+        (-1, 1, Diagonal),
+        (-1, -1, Diagonal),
+        (1, -1, Diagonal),
+    ];
+
+    readonly bool[] _walkable;
+    readonly int[] _cost;
+    readonly int[] _from;
+    readonly int[] _visit;
+    readonly PriorityQueue<int, int> _open = new();
+    readonly Vector2 _corner;
+    readonly float _nodeSize;
+    readonly int _width;
+    readonly int _height;
+    int _search;
+
+    public WalkingGrid(Bounds area, float nodeSize = 2)
+    {
+        _corner = area.Min;
+        _nodeSize = nodeSize;
+        _width = Math.Max(1, (int)MathF.Ceiling(area.Size.X / nodeSize));
+        _height = Math.Max(1, (int)MathF.Ceiling(area.Size.Y / nodeSize));
+        var count = _width * _height;
+        _walkable = new bool[count];
+        _cost = new int[count];
+        _from = new int[count];
+        _visit = new int[count];
+    }
+
+    public int NodeCount => _walkable.Length;
+
+    /// <summary>Asks anew for each node in a part of the grid whether one can walk there.</summary>
+    public void Update(Bounds part, Func<Vector2, bool> isWalkable)
+    {
+        var (left, bottom) = CellAt(part.Min);
+        var (right, top) = CellAt(part.Max);
+        for (var y = bottom; y <= top; y++)
+        for (var x = left; x <= right; x++)
+            _walkable[y * _width + x] = isWalkable(CentreOf(y * _width + x));
+    }
+
+    public bool IsWalkable(Vector2 place) => Covers(place) && _walkable[NodeAt(place)];
+
+    /// <summary>The centre of the nearest node on which one can walk; null where there is none.</summary>
+    public Vector2? NearestWalkable(Vector2 place)
+    {
+        var node = NearestWalkableNode(place);
+        return node < 0 ? null : CentreOf(node);
+    }
+
+    /// <summary>Writes the way from one place to the other into the list; false where there is none.</summary>
+    public bool TryFindPath(Vector2 from, Vector2 to, List<Vector2> path)
+    {
+        path.Clear();
+        var (start, goal) = (NearestWalkableNode(from), NearestWalkableNode(to));
+        if (start < 0 || goal < 0 || !Search(start, goal))
+            return false;
+        for (var node = goal; node != start; node = _from[node])
+            path.Add(CentreOf(node));
+        path.Add(CentreOf(start));
+        path.Reverse();
+        return true;
+    }
+
+    /// <summary>How many nodes can be reached from this place.</summary>
+    public int CountReachable(Vector2 from)
+    {
+        var start = NearestWalkableNode(from);
+        if (start < 0)
+            return 0;
+        Search(start, goal: -1);
+        return _visit.Count(visit => visit == _search);
+    }
+
+    bool Search(int start, int goal)
+    {
+        _search++;
+        _open.Clear();
+        Reach(start, start, 0, goal);
+        while (_open.TryDequeue(out var node, out _))
+        {
+            if (node == goal)
+                return true;
+            var (x, y) = (node % _width, node / _width);
+            foreach (var (dx, dy, cost) in Neighbours)
+            {
+                if (!CanStep(x, y, dx, dy))
+                    continue;
+                var next = (y + dy) * _width + x + dx;
+                var total = _cost[node] + cost;
+                if (_visit[next] != _search || total < _cost[next])
+                    Reach(next, node, total, goal);
+            }
+        }
+        return false;
+    }
+
+    void Reach(int node, int from, int cost, int goal)
+    {
+        _visit[node] = _search;
+        _from[node] = from;
+        _cost[node] = cost;
+        _open.Enqueue(node, cost + Estimate(node, goal));
+    }
+
+    /// <summary>Diagonal steps must not cut the corner of an obstacle.</summary>
+    bool CanStep(int x, int y, int dx, int dy) =>
+        IsFree(x + dx, y + dy) && (dx == 0 || dy == 0 || (IsFree(x + dx, y) && IsFree(x, y + dy)));
+
+    bool IsFree(int x, int y) =>
+        x >= 0 && y >= 0 && x < _width && y < _height && _walkable[y * _width + x];
+
+    int Estimate(int node, int goal)
+    {
+        if (goal < 0)
+            return 0;
+        var dx = Math.Abs(node % _width - goal % _width);
+        var dy = Math.Abs(node / _width - goal / _width);
+        return Straight * Math.Max(dx, dy) + (Diagonal - Straight) * Math.Min(dx, dy);
+    }
+
+    int NearestWalkableNode(Vector2 place)
+    {
+        var (x, y) = CellAt(place);
+        if (_walkable[y * _width + x])
+            return y * _width + x;
+        var (best, bestDistance) = (-1, float.MaxValue);
+        var widest = Math.Max(_width, _height);
+        for (
+            var ring = 1;
+            ring < widest && (best < 0 || (ring - 1) * _nodeSize < bestDistance);
+            ring++
+        )
+        for (var dy = -ring; dy <= ring; dy++)
+        for (var dx = -ring; dx <= ring; dx += Math.Abs(dy) == ring ? 1 : 2 * ring)
+        {
+            if (!IsFree(x + dx, y + dy))
+                continue;
+            var node = (y + dy) * _width + x + dx;
+            var distance = Vector2.Distance(CentreOf(node), place);
+            if (distance < bestDistance)
+                (best, bestDistance) = (node, distance);
+        }
+        return best;
+    }
+
+    bool Covers(Vector2 place) =>
+        place.X >= _corner.X
+        && place.Y >= _corner.Y
+        && place.X < _corner.X + _width * _nodeSize
+        && place.Y < _corner.Y + _height * _nodeSize;
+
+    int NodeAt(Vector2 place)
+    {
+        var (x, y) = CellAt(place);
+        return y * _width + x;
+    }
+
+    (int X, int Y) CellAt(Vector2 place) =>
+        (
+            Math.Clamp((int)MathF.Floor((place.X - _corner.X) / _nodeSize), 0, _width - 1),
+            Math.Clamp((int)MathF.Floor((place.Y - _corner.Y) / _nodeSize), 0, _height - 1)
+        );
+
+    Vector2 CentreOf(int node) =>
+        _corner + new Vector2(node % _width + 0.5f, node / _width + 0.5f) * _nodeSize;
+}
