@@ -3,15 +3,17 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// The edges of a shape, in the world. Neighbouring edges share a box, so that a question about one place looks at few
-/// of them.
+/// The edges of a shape, in the world. Neighbouring edges share a box, and neighbouring boxes a larger one, so that a
+/// question about one place looks at few of them.
 /// </summary>
 sealed class EdgeSet
 {
-    const int EdgesPerBox = 16;
+    const int EdgesPerBox = 8;
+    const int EdgesPerLargeBox = 128;
 
     Edge[] _edges = new Edge[4];
     Bounds[] _boxes = new Bounds[1];
+    Bounds[] _largeBoxes = new Bounds[1];
 
     public int Count { get; private set; }
 
@@ -27,15 +29,15 @@ sealed class EdgeSet
 
     public void Add(Vector2 from, Vector2 to)
     {
+        var edge = new Edge(from, to);
+        var bounds = edge.Bounds;
         if (Count == _edges.Length)
             Array.Resize(ref _edges, Count * 4);
-        var box = Count / EdgesPerBox;
-        if (box == _boxes.Length)
-            Array.Resize(ref _boxes, box * 4);
-        var edge = new Edge(from, to);
-        _boxes[box] = Count % EdgesPerBox == 0 ? edge.Bounds : _boxes[box].With(edge.Bounds);
-        _edges[Count++] = edge;
-        Bounds = Bounds.With(edge.Bounds);
+        _edges[Count] = edge;
+        Enlarge(ref _boxes, EdgesPerBox, bounds);
+        Enlarge(ref _largeBoxes, EdgesPerLargeBox, bounds);
+        Bounds = Bounds.With(bounds);
+        Count++;
     }
 
     /// <summary>The nearest place on the edges, if one lies within the limit.</summary>
@@ -44,35 +46,26 @@ sealed class EdgeSet
         nearest = default;
         var found = false;
         var best = limit * limit;
-        for (var first = 0; first < Count; first += EdgesPerBox)
+        foreach (var edges in Near(Bounds.Around(to, limit)))
+        foreach (var edge in edges)
         {
-            if (_boxes[first / EdgesPerBox].DistanceSquaredTo(to) > best)
-                continue;
-            foreach (var edge in EdgesFrom(first))
-            {
-                var place = edge.Nearest(to);
-                var distance = Vector2.DistanceSquared(to, place);
-                if (distance <= best)
-                    (best, nearest, found) = (distance, place, true);
-            }
+            var place = edge.Nearest(to);
+            var distance = Vector2.DistanceSquared(to, place);
+            if (distance <= best)
+                (best, nearest, found) = (distance, place, true);
         }
         return found;
     }
 
-    /// <summary>Whether the edges, read as rings, have the point inside: then a ray from it meets an odd number of them.</summary>
+    /// <summary>Whether the edges, read as rings, have the point inside: a ray to the right then meets an odd number.</summary>
     public bool Enclose(Vector2 point)
     {
         if (!Bounds.Contains(point))
             return false;
         var isInside = false;
-        for (var first = 0; first < Count; first += EdgesPerBox)
-        {
-            ref readonly var box = ref _boxes[first / EdgesPerBox];
-            if (point.Y < box.Min.Y || point.Y > box.Max.Y || point.X > box.Max.X)
-                continue;
-            foreach (var edge in EdgesFrom(first))
-                isInside ^= edge.IsRightOf(point);
-        }
+        foreach (var edges in Near(new(point, point with { X = float.PositiveInfinity })))
+        foreach (var edge in edges)
+            isInside ^= edge.IsRightOf(point);
         return isInside;
     }
 
@@ -82,17 +75,10 @@ sealed class EdgeSet
         if (Count < others.Count)
             return others.AreWithin(distance, this);
         foreach (var other in others._edges.AsSpan(0, others.Count))
-        {
-            var around = other.Bounds.Grown(distance);
-            for (var first = 0; first < Count; first += EdgesPerBox)
-            {
-                if (!_boxes[first / EdgesPerBox].Overlaps(around))
-                    continue;
-                foreach (var edge in EdgesFrom(first))
-                    if (edge.IsWithin(distance, other))
-                        return true;
-            }
-        }
+        foreach (var edges in Near(other.Bounds.Grown(distance)))
+        foreach (var edge in edges)
+            if (edge.IsWithin(distance, other))
+                return true;
         return false;
     }
 
@@ -100,17 +86,51 @@ sealed class EdgeSet
     public float Crossing(Edge way, float thickness)
     {
         var best = float.MaxValue;
-        var around = way.Bounds.Grown(thickness);
-        for (var first = 0; first < Count; first += EdgesPerBox)
-        {
-            if (!_boxes[first / EdgesPerBox].Overlaps(around))
-                continue;
-            foreach (var edge in EdgesFrom(first))
-                best = MathF.Min(best, way.Crossing(edge, thickness));
-        }
+        foreach (var edges in Near(way.Bounds.Grown(thickness)))
+        foreach (var edge in edges)
+            best = MathF.Min(best, way.Crossing(edge, thickness));
         return best;
     }
 
-    ReadOnlySpan<Edge> EdgesFrom(int first) =>
-        _edges.AsSpan(first, Math.Min(EdgesPerBox, Count - first));
+    void Enlarge(ref Bounds[] boxes, int edgesPerBox, Bounds bounds)
+    {
+        var box = Count / edgesPerBox;
+        if (box == boxes.Length)
+            Array.Resize(ref boxes, box * 4);
+        boxes[box] = Count % edgesPerBox == 0 ? bounds : boxes[box].With(bounds);
+    }
+
+    Search Near(Bounds place) => new(this, place);
+
+    /// <summary>Goes through the edges, box by box, and leaves out the boxes that lie elsewhere.</summary>
+    ref struct Search(EdgeSet set, Bounds place)
+    {
+        int _next;
+
+        public ReadOnlySpan<Edge> Current { get; private set; }
+
+        public readonly Search GetEnumerator() => this;
+
+        public bool MoveNext()
+        {
+            while (_next < set.Count)
+            {
+                if (
+                    _next % EdgesPerLargeBox == 0
+                    && !set._largeBoxes[_next / EdgesPerLargeBox].Overlaps(place)
+                )
+                {
+                    _next += EdgesPerLargeBox;
+                    continue;
+                }
+                var first = _next;
+                _next += EdgesPerBox;
+                if (!set._boxes[first / EdgesPerBox].Overlaps(place))
+                    continue;
+                Current = set._edges.AsSpan(first, Math.Min(EdgesPerBox, set.Count - first));
+                return true;
+            }
+            return false;
+        }
+    }
 }

@@ -57,8 +57,10 @@ public sealed class WalkingGrid
     /// <summary>Looks anew at the nodes in a part of the grid.</summary>
     public void Update(Bounds part)
     {
-        var (left, bottom) = CellAt(part.Min);
-        var (right, top) = CellAt(part.Max);
+        // What lies in the part may also reach the centres of the nodes around it.
+        var reach = part.Grown(_nodeSize / 2);
+        var (left, bottom) = CellAt(reach.Min);
+        var (right, top) = CellAt(reach.Max);
         for (var y = bottom; y <= top; y++)
         for (var x = left; x <= right; x++)
             _walkable[y * _width + x] = _isFree(CentreOf(y * _width + x));
