@@ -12,6 +12,7 @@ public sealed class Body : Component
     const int MostPushes = 8;
     const float ShortestStride = 0.01f;
     const float Slack = 0.0005f;
+    const float LeastGain = 0.001f;
 
     readonly List<Collider> _ignored = [];
 
@@ -45,7 +46,7 @@ public sealed class Body : Component
         var longest = MathF.Max(ShortestStride, circle.Thickness / 2);
         var strides = Math.Max(1, (int)MathF.Ceiling(way.Length() / longest));
         for (var left = Math.Min(strides, MostStrides); left > 0; left--)
-            at = Stride(circle, at, at + way / strides);
+            at = Stride(circle, at, way / strides);
         return at - start;
     }
 
@@ -62,11 +63,19 @@ public sealed class Body : Component
         return at;
     }
 
-    Vector2 Stride(CircleCollider circle, Vector2 from, Vector2 to)
+    Vector2 Stride(CircleCollider circle, Vector2 from, Vector2 way)
     {
-        for (var pushes = 0; pushes < MostPushes && PushOfDeepest(circle, to) is { } push; pushes++)
+        var to = from + way;
+        var pushes = 0;
+        for (; pushes < MostPushes && PushOfDeepest(circle, to) is { } push; pushes++)
             to += push;
-        return IsBarred(circle, new(from, to)) ? from : to;
+        if (IsBarred(circle, new(from, to)))
+            return from;
+        // Between two walls it would squeeze itself in or tremble; only who is in a wall already must get out.
+        var isStuck =
+            pushes == MostPushes
+            || (pushes > 0 && Vector2.Dot(to - from, way) < LeastGain * way.LengthSquared());
+        return isStuck && PushOfDeepest(circle, from) is null ? from : to;
     }
 
     /// <summary>The way out of the wall into which the circle reaches deepest.</summary>

@@ -120,7 +120,7 @@ sealed class ContactBook
     static bool AreOn(in Entry entry) =>
         entry.Own.IsActiveAndEnabled && entry.Other.IsActiveAndEnabled;
 
-    static void Tell(Entry entry, Action<Component, Collider, Collider> hook, string name)
+    static void Tell(Entry entry, Component.ContactHook hook, string name)
     {
         foreach (var listener in entry.Own.Object.ContactListeners)
         {

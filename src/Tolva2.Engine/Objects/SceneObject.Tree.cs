@@ -71,7 +71,7 @@ public sealed partial class SceneObject
         TreeVersion++;
     }
 
-    /// <summary>The first component of this kind on the object itself; on a destroyed object too, so that its data can be read.</summary>
+    /// <summary>The first component of this kind on the object itself. A destroyed object still has its last ones.</summary>
     public T? Get<T>()
         where T : class
     {

@@ -37,6 +37,29 @@ public class BodyTests : EngineTest
         Assert.Equal((1, 1), (touch.Begins, touch.Ends));
     }
 
+    [Theory]
+    [InlineData(160)]
+    [InlineData(90)]
+    [InlineData(20)]
+    public void A_body_pressed_into_a_corner_stands_still(float degrees)
+    {
+        var wall = Wall(
+            Maths.Direction(degrees / 2) * 50,
+            Vector2.Zero,
+            Maths.Direction(-degrees / 2) * 50
+        );
+        var body = BodyAt(new(20, 0.3f));
+        body.Velocity = new(-10, 0);
+        Run(frames: 200);
+        var place = body.Position;
+
+        Run();
+
+        Assert.Equal(place, body.Position);
+        Assert.False(wall.IsWithin(Radius * 0.99f, place.XY()));
+        Assert.True(wall.IsWithin(Radius * 1.3f, place.XY()));
+    }
+
     [Fact]
     public void Nobody_leaves_a_jagged_arena()
     {
@@ -58,7 +81,7 @@ public class BodyTests : EngineTest
             foreach (var body in bodies)
                 Assert.True(
                     inside.Contains(body.Position.XY())
-                        && !arena.IsWithin(Radius * 0.6f, body.Position.XY()),
+                        && !arena.IsWithin(Radius * 0.99f, body.Position.XY()),
                     $"frame {frame}: {body.Position}"
                 );
         }
