@@ -1,0 +1,79 @@
+using System.Text;
+
+namespace Tolva2.Sdk;
+
+/// <summary>
+/// Notes in a file that never leaves the machine, one JSON line each. When it is full, the file before it makes room.
+/// </summary>
+sealed class LocalLog : IDisposable
+{
+    readonly string _path;
+    readonly long _mostBytes;
+    readonly Lock _gate = new();
+    StreamWriter? _file;
+
+    public LocalLog(string folder, long mostBytes = 1 << 20)
+    {
+        _path = Path.Combine(folder, "notes.jsonl");
+        _mostBytes = mostBytes;
+        Guard(() =>
+        {
+            Directory.CreateDirectory(folder);
+            Open();
+        });
+    }
+
+    public string FullPath => _path;
+
+    /// <summary>Any thread may write.</summary>
+    public void Write(object note)
+    {
+        lock (_gate)
+            if (_file is not null)
+                Guard(() =>
+                {
+                    if (_file.BaseStream.Length >= _mostBytes)
+                        StartAnew();
+                    _file.WriteLine(Json.Write(note));
+                });
+    }
+
+    public void Dispose()
+    {
+        lock (_gate)
+        {
+            _file?.Dispose();
+            _file = null;
+        }
+    }
+
+    void Open() =>
+        _file = new(
+            new FileStream(_path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite),
+            new UTF8Encoding(false)
+        )
+        {
+            AutoFlush = true,
+        };
+
+    void StartAnew()
+    {
+        _file!.Dispose();
+        File.Move(_path, _path + ".previous", overwrite: true);
+        Open();
+    }
+
+    /// <summary>Without a file the game goes on without notes.</summary>
+    void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            _file = null;
+            Log.Warning($"No more notes are kept in {_path}: {e.Message}");
+        }
+    }
+}
