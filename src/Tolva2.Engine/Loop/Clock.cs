@@ -43,6 +43,9 @@ public static class Clock
     /// <summary>Real time since the start, in seconds, hitches included.</summary>
     public static double RealTime { get; private set; }
 
+    /// <summary>Real time of this frame.</summary>
+    public static double RealDelta { get; private set; }
+
     /// <summary>The machine's date and time, which moves with the frames.</summary>
     public static DateTime UtcNow => _utcStart.AddSeconds(RealTime);
 
@@ -74,6 +77,7 @@ public static class Clock
     {
         Holders.RemoveWhere(static owner => owner is EngineObject { IsDestroyed: true });
         Frame++;
+        RealDelta = elapsed;
         RealTime += elapsed;
         var counted = Absorb(Math.Min(elapsed, LongestFrame));
         UnscaledDelta = (float)counted;

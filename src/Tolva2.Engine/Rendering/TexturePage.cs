@@ -1,17 +1,23 @@
 namespace Tolva2.Engine;
 
-/// <summary>Pixels in memory that the renderer keeps a copy of on the graphics card, sent again when they changed.</summary>
+/// <summary>Pixels in memory that the renderer keeps a copy of on the graphics card; changed rows are sent again.</summary>
 public sealed class TexturePage(int width, int height)
 {
     public int Width => width;
 
     public int Height => height;
 
-    /// <summary>Four bytes a pixel, red first, straight alpha, the upper row first.</summary>
-    public byte[] Pixels { get; } = new byte[width * height * 4];
+    /// <summary>Four bytes a pixel, red first, colours already multiplied by their alpha, the upper row first.</summary>
+    public byte[] Pixels { get; } = GC.AllocateArray<byte>(width * height * 4, pinned: true);
 
-    /// <summary>Grows with each change.</summary>
-    public int Version { get; private set; }
+    /// <summary>The rows that changed since the renderer asked last; empty when none did.</summary>
+    internal (int First, int End) ChangedRows { get; private set; } = (0, height);
 
-    public void MarkChanged() => Version++;
+    public void MarkChanged(int firstRow, int endRow) =>
+        ChangedRows =
+            ChangedRows.First >= ChangedRows.End
+                ? (firstRow, endRow)
+                : (Math.Min(firstRow, ChangedRows.First), Math.Max(endRow, ChangedRows.End));
+
+    internal void MarkSent() => ChangedRows = (0, 0);
 }

@@ -1,0 +1,111 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tolva2.Engine;
+
+/// <summary>Draws shapes into a picture.</summary>
+public sealed class Drawing
+{
+    readonly SKCanvas _canvas;
+
+    internal Drawing(SKCanvas canvas, float width, float height)
+    {
+        _canvas = canvas;
+        Width = width;
+        Height = height;
+    }
+
+    public float Width { get; }
+
+    public float Height { get; }
+
+    public void Fill(Shape shape, Colour colour)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = ToSkia(colour) };
+        _canvas.DrawPath(shape.Path, paint);
+    }
+
+    /// <summary>Fills with one colour above that turns into another below.</summary>
+    public void Fill(Shape shape, Colour top, Colour bottom)
+    {
+        var bounds = shape.Path.Bounds;
+        using var shader = SKShader.CreateLinearGradient(
+            new(0, bounds.Top),
+            new(0, bounds.Bottom),
+            [ToSkia(top), ToSkia(bottom)],
+            SKShaderTileMode.Clamp
+        );
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        _canvas.DrawPath(shape.Path, paint);
+    }
+
+    /// <summary>Fills with a colour in the middle that turns into another towards the rim.</summary>
+    public void Glow(Shape shape, Colour inner, Colour outer)
+    {
+        var bounds = shape.Path.Bounds;
+        using var shader = SKShader.CreateRadialGradient(
+            new(bounds.MidX, bounds.MidY),
+            Math.Max(bounds.Width, bounds.Height) / 2,
+            [ToSkia(inner), ToSkia(outer)],
+            SKShaderTileMode.Clamp
+        );
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        _canvas.DrawPath(shape.Path, paint);
+    }
+
+    public void Line(Shape shape, Colour colour, float width)
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = width,
+            StrokeJoin = SKStrokeJoin.Round,
+            StrokeCap = SKStrokeCap.Round,
+            Color = ToSkia(colour),
+        };
+        _canvas.DrawPath(shape.Path, paint);
+    }
+
+    /// <summary>A soft shadow of the shape, moved down.</summary>
+    public void Shadow(Shape shape, Colour colour, float blur, float down)
+    {
+        using var filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = ToSkia(colour),
+            MaskFilter = filter,
+        };
+        _canvas.Save();
+        _canvas.Translate(0, down);
+        _canvas.DrawPath(shape.Path, paint);
+        _canvas.Restore();
+    }
+
+    /// <summary>Draws what follows only inside the shape.</summary>
+    public void Inside(Shape shape, Action draw)
+    {
+        _canvas.Save();
+        _canvas.ClipPath(shape.Path, SKClipOperation.Intersect, antialias: true);
+        draw();
+        _canvas.Restore();
+    }
+
+    /// <summary>Draws what follows at another place, in another size and turned.</summary>
+    public void At(Vector2 place, Action draw, float scale = 1, float degrees = 0)
+    {
+        _canvas.Save();
+        _canvas.Translate(place.X, place.Y);
+        _canvas.RotateDegrees(degrees);
+        _canvas.Scale(scale);
+        draw();
+        _canvas.Restore();
+    }
+
+    static SKColor ToSkia(Colour colour)
+    {
+        var rgba = colour.ToRgba();
+        return new((byte)(rgba >> 24), (byte)(rgba >> 16), (byte)(rgba >> 8), (byte)rgba);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Tolva2.Engine;
+
+/// <summary>How a text looks; sizes in canvas units.</summary>
+public sealed record TextStyle
+{
+    public TextWeight Weight { get; init; } = TextWeight.Heavy;
+    public float Size { get; init; } = 40;
+
+    /// <summary>With a smaller one given, the text shrinks until it fits.</summary>
+    public float? SmallestSize { get; init; }
+
+    public Colour Colour { get; init; } = Colour.White;
+
+    /// <summary>The colour at the foot of the letters, for a gradient from above.</summary>
+    public Colour? FootColour { get; init; }
+
+    public Colour? Outline { get; init; }
+    public float OutlineWidth { get; init; }
+
+    /// <summary>How far the outline is repeated below, as the thickness of the letters.</summary>
+    public float Drop { get; init; }
+
+    /// <summary>Added between letters, in shares of the size.</summary>
+    public float Spacing { get; init; }
+
+    /// <summary>From line to line, in shares of the size.</summary>
+    public float LineHeight { get; init; } = 1.2f;
+}
+
+public enum TextAlign
+{
+    Left,
+    Centre,
+    Right,
+}

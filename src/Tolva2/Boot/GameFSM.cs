@@ -1,0 +1,101 @@
+namespace Tolva2.Boot;
+
+/// <summary>
+/// The stack of the game's states. Requests are carried out one after another, at most one a frame, so a state may ask for
+/// the next one from inside its callbacks.
+/// </summary>
+public sealed class GameFSM : IDisposable
+{
+    readonly Dictionary<Type, FSMStateBase> _states = [];
+    readonly Stack<FSMStateBase> _stack = new();
+    readonly Queue<(string Name, Func<Task> Run)> _commands = new();
+    readonly CancellationTokenSource _life = new();
+
+    public GameFSM() => RunCommands().Forget("The game's state machine");
+
+    /// <summary>The state on top after the last command; nothing before the first.</summary>
+    public FSMStateBase? CurrentState { get; private set; }
+
+    public void Push<T>(IStateProperties? properties = null)
+        where T : FSMStateBase, new()
+    {
+        // One object for each kind of state: a state that comes back is the same as before.
+        if (!_states.TryGetValue(typeof(T), out var state))
+            state = _states[typeof(T)] = new T();
+        _commands.Enqueue(($"Pushing {state}", () => Push(state, properties)));
+    }
+
+    public void PopState() => _commands.Enqueue(("Popping a state", Pop));
+
+    public void ClearStateStack() => _commands.Enqueue(("Clearing the states", Clear));
+
+    public void Dispose()
+    {
+        if (_life.IsCancellationRequested)
+            return;
+        _life.Cancel();
+        _life.Dispose();
+    }
+
+    async Task RunCommands()
+    {
+        var end = _life.Token;
+        while (!end.IsCancellationRequested)
+        {
+            if (_commands.TryDequeue(out var command))
+                try
+                {
+                    await command.Run();
+                }
+                catch (Exception e)
+                {
+                    Log.Error($"{command.Name} failed", e);
+                }
+            await Wait.NextFrame;
+        }
+    }
+
+    async Task Push(FSMStateBase state, IStateProperties? properties)
+    {
+        state.SetProperties(properties);
+        _stack.TryPeek(out var previous);
+        if (previous == state)
+        {
+            Log.Error($"Trying to push the same state {state}");
+            return;
+        }
+        state.BeginVisit();
+        var loading = state.LoadResources();
+        if (previous is not null)
+            await previous.OnDisable();
+        await loading;
+        await state.OnEnter();
+        _stack.Push(state);
+        await state.OnEnable();
+        CurrentState = state;
+    }
+
+    async Task Pop()
+    {
+        if (_stack.TryPop(out var state))
+            await Leave(state);
+        if (_stack.TryPeek(out var below))
+            await below.OnEnable();
+        CurrentState = below;
+    }
+
+    async Task Clear()
+    {
+        while (_stack.TryPop(out var state))
+            await Leave(state);
+        CurrentState = null;
+    }
+
+    static async Task Leave(FSMStateBase state)
+    {
+        await state.OnDisable();
+        await state.OnExit();
+        state.EndVisit();
+        state.UnloadResources().Forget($"Unloading {state}");
+    }
+}

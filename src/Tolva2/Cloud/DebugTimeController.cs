@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Tolva2.Cloud;
+
+/// <summary>The device's time, moved by a stored distance, to look at other days.</summary>
+public sealed class DebugTimeController : ITimeController
+{
+    const string OffsetKey = "DebugDateOffset";
+
+    public event Action? Changed;
+
+    public TimeSpan Offset
+    {
+        get =>
+            TimeSpan.TryParse(OffsetString, CultureInfo.InvariantCulture, out var offset)
+                ? offset
+                : TimeSpan.Zero;
+        set
+        {
+            OffsetString = value.ToString("c", CultureInfo.InvariantCulture);
+            PreferencesSaver.Save();
+        }
+    }
+
+    public string OffsetString
+    {
+        get => TolvaStorage.GetString(OffsetKey);
+        set => TolvaStorage.SetString(OffsetKey, value);
+    }
+
+    public DateTime UtcNow => Clock.UtcNow + Offset;
+
+    public DateTime LocalNow => UtcNow.ToLocalTime();
+
+    public DateTime LocalNowUncached => LocalNow;
+
+    public bool IsSynced => true;
+
+    public bool IsUnavailable => false;
+
+    public void StartSync() { }
+
+    public void StopSync() { }
+
+    public void OnServiceInitialize() { }
+
+    public void EditMinute(int minutes) => Edit(new(Offset.Days, Offset.Hours, minutes, 0));
+
+    public void EditHour(int hours) => Edit(new(Offset.Days, hours, Offset.Minutes, 0));
+
+    public void EditDay(int days) => Edit(new(days, Offset.Hours, Offset.Minutes, 0));
+
+    public void EditWeek(int weeks) => Edit(new(weeks * 7, Offset.Hours, Offset.Minutes, 0));
+
+    public void ResetToDefault() => Offset = TimeSpan.Zero;
+
+    void Edit(TimeSpan offset)
+    {
+        Offset = offset;
+        Safely.Raise(Changed, nameof(Changed));
+    }
+}

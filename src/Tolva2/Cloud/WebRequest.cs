@@ -1,0 +1,52 @@
+namespace Tolva2.Cloud;
+
+/// <summary>What a server answered, or why it did not.</summary>
+public sealed record WebAnswer(string Body, DateTimeOffset? Date, string? Error)
+{
+    public bool Succeeded => Error is null;
+
+    public static WebAnswer Failed(string error) => new("", null, error);
+}
+
+/// <summary>Asks a server for a text; a failure is an answer.</summary>
+public static class WebRequest
+{
+    static readonly HttpClient Client = new() { Timeout = Timeout.InfiniteTimeSpan };
+
+    /// <summary>How requests are sent; trials put their own answers here.</summary>
+    internal static Func<string, CancellationToken, Task<WebAnswer>> Send { get; set; } =
+        SendOverHttp;
+
+    public static async Task<WebAnswer> Get(
+        string address,
+        float seconds = 30,
+        CancellationToken cancellation = default
+    )
+    {
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+        limit.CancelAfter(TimeSpan.FromSeconds(seconds));
+        try
+        {
+            return await Send(address, limit.Token);
+        }
+        catch (Exception e)
+            when (e
+                    is HttpRequestException
+                        or OperationCanceledException
+                        or InvalidOperationException
+            )
+        {
+            return WebAnswer.Failed(e.Message);
+        }
+    }
+
+    static async Task<WebAnswer> SendOverHttp(string address, CancellationToken cancellation)
+    {
+        using var response = await Client.GetAsync(address, cancellation);
+        var body = await response.Content.ReadAsStringAsync(cancellation);
+        var error = response.IsSuccessStatusCode
+            ? null
+            : $"{(int)response.StatusCode} {response.ReasonPhrase}";
+        return new(body, response.Headers.Date, error);
+    }
+}
