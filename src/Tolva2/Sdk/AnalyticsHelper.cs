@@ -7,7 +7,17 @@ public static class AnalyticsHelper
     public const string FirstAppLaunchDateKey = "ZandorHalvex_FirstAppLaunchDate";
     const string SessionCountKey = "ZANDOR_ANALYTICS_SESSION_COUNT";
 
+    const string UserIdKey = "ZandorHalvex_UserId";
+
     static int _sessionCount = 1;
+
+    /// <summary>Names this copy of the game and nobody: a random id, drawn when it is first asked for.</summary>
+    public static string GetUserId()
+    {
+        if (!TolvaStorage.HasKey(UserIdKey))
+            TolvaStorage.SetString(UserIdKey, Guid.NewGuid().ToString("N"));
+        return TolvaStorage.GetString(UserIdKey);
+    }
 
     /// <summary>The matches that were begun, the running one included.</summary>
     public static int GetGameCount() => TolvaStorage.GetInt(GameCountKey);

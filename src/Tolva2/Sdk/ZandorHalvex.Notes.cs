@@ -54,9 +54,6 @@ public static partial class ZandorHalvex
     public static void OnItemTransaction(ItemTransactionParameters transaction) =>
         Track(new("item_transaction", transaction, Type: "item"));
 
-    public static void OnRewardedVideoButtonShown(string rewardedType) =>
-        Track(new("rewarded_button_shown", new { rewardedType }, Type: "ads"));
-
     public static void OnGameInteractable() => Track(new("game_interactable", Type: "app"));
 
     public static void TrackCustomEvent(
@@ -70,8 +67,8 @@ public static partial class ZandorHalvex
         Track(new("funnel_step", new { funnel, step }, context, "app"));
 
     /// <summary>Keeps a value that every later crash note shows.</summary>
-    public static void SetCrashReportingCustomData(string key, string value) =>
-        CrashData[key] = value;
+    public static void SetCrashReportingCustomData(string key, string? value) =>
+        CrashData[key] = value ?? "null";
 
     public static void SetCrashReportingUserId(string id) =>
         SetCrashReportingCustomData("user", id);
