@@ -8,12 +8,22 @@ public static class ServiceController
     public static T? Get<T>()
         where T : class
     {
-        if (Find<T>() is { } service)
+        if (TryGet<T>() is { } service)
             return service;
         if (!App.IsQuitting)
             Log.Error(
                 $"[{nameof(ServiceController)}] Service of type {typeof(T).FullName} not found."
             );
+        return null;
+    }
+
+    /// <summary>The service, or null without a word.</summary>
+    public static T? TryGet<T>()
+        where T : class
+    {
+        foreach (var controller in Controllers)
+            if (controller.GetService<T>() is { } service)
+                return service;
         return null;
     }
 
@@ -28,7 +38,7 @@ public static class ServiceController
     }
 
     public static bool IsRegistered<T>()
-        where T : class => Find<T>() is not null;
+        where T : class => TryGet<T>() is not null;
 
     public static bool IsRegistered(ServiceControllerIds id) => Controllers.Exists(c => c.Id == id);
 
@@ -54,15 +64,6 @@ public static class ServiceController
     internal static void Unregister(AbstractChildServiceController controller) =>
         Controllers.Remove(controller);
 
-    static T? Find<T>()
-        where T : class
-    {
-        foreach (var controller in Controllers)
-            if (controller.GetService<T>() is { } service)
-                return service;
-        return null;
-    }
-
     static AbstractChildServiceController FirstOf(ServiceLayers layer) =>
         Controllers.Find(c => c.Layer == layer)
         ?? throw new InvalidOperationException(
@@ -82,10 +83,7 @@ public sealed class CachedService<T>
     public T Get() => IsValid ? _service! : Fetch();
 
     /// <summary>The service, or null without a word.</summary>
-    public T? TryGet() =>
-        IsValid ? _service
-        : ServiceController.IsRegistered<T>() ? Fetch()
-        : null;
+    public T? TryGet() => IsValid ? _service : _service = ServiceController.TryGet<T>();
 
     public void Invalidate() => _service = null;
 

@@ -95,7 +95,10 @@ public static partial class ZandorHalvex
 
     static void Track(AnalyticsEvent happened)
     {
-        _notes?.Write(new { time = Clock.UtcNow, happened });
+        Safely.Run(
+            () => _notes?.Write(new { time = Clock.UtcNow, happened }),
+            $"Noting {happened.Name}"
+        );
         Safely.Raise(EventTracked, happened, nameof(EventTracked));
     }
 
