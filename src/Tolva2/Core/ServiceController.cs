@@ -77,15 +77,22 @@ public sealed class CachedService<T>
 {
     T? _service;
 
-    public bool IsValid => _service.IsAlive();
+    /// <summary>The service again, where it can be destroyed: so each question is a plain look at a field.</summary>
+    EngineObject? _mortal;
+
+    public bool IsValid => _service is not null && _mortal is not { IsDestroyed: true };
 
     /// <summary>The service. Where none is registered that is logged, and there is null at run time.</summary>
-    public T Get() => IsValid ? _service! : Fetch();
+    public T Get() => IsValid ? _service! : Keep(ServiceController.Get<T>())!;
 
     /// <summary>The service, or null without a word.</summary>
-    public T? TryGet() => IsValid ? _service : _service = ServiceController.TryGet<T>();
+    public T? TryGet() => IsValid ? _service : Keep(ServiceController.TryGet<T>());
 
-    public void Invalidate() => _service = null;
+    public void Invalidate() => Keep(null);
 
-    T Fetch() => (_service = ServiceController.Get<T>())!;
+    T? Keep(T? service)
+    {
+        _mortal = service as EngineObject;
+        return _service = service;
+    }
 }
