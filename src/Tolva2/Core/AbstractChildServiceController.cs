@@ -56,6 +56,8 @@ public abstract class AbstractChildServiceController : Component
     /// <summary>Initialises the services that still wait for it, then the controller.</summary>
     public void InitializeChildren()
     {
+        if (IsDestroyed)
+            return;
         foreach (var entry in _services.Values.OrderBy(entry => entry.Order).ToArray())
             entry.TryInitialize();
         _areServicesInitialized = true;

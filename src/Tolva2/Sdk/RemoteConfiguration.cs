@@ -1,4 +1,4 @@
-using System.Collections;
+using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Newtonsoft.Json.Serialization;
@@ -7,7 +7,8 @@ namespace Tolva2.Sdk;
 
 /// <summary>
 /// Values from files, laid over the defaults that a configuration class sets itself. A file holds an object for each
-/// class, under the name of the class; the last file that names a field wins.
+/// class, under the name of the class; the last file that names a field wins. A field says with attributes such as
+/// <see cref="RangeAttribute"/> what else it cannot be.
 /// </summary>
 public sealed class RemoteConfiguration
 {
@@ -39,11 +40,11 @@ public sealed class RemoteConfiguration
             Log.Error($"The configuration of {typeof(T).Name} is no object");
             return config;
         }
-        var known = ((JsonObjectContract)Contracts.ResolveContract(typeof(T))).Properties;
+        var record = (JsonObjectContract)Contracts.ResolveContract(typeof(T));
         foreach (var (name, value) in fields)
-            if (known.GetProperty(name, StringComparison.Ordinal) is not { } field)
+            if (FieldOf(record, name) is not { } field)
                 Log.Error($"{typeof(T).Name} has no field {name}");
-            else if (!TryRead(value!, field.PropertyType!, out var read))
+            else if (!TryRead(value!, field, out var read))
                 Log.Error(
                     $"{typeof(T).Name}.{name} cannot be {value!.ToString(Formatting.None)}; it keeps its default"
                 );
@@ -67,15 +68,15 @@ public sealed class RemoteConfiguration
         }
     }
 
-    static bool TryRead(JToken value, Type type, out object? read)
+    static bool TryRead(JToken value, JsonProperty field, out object? read)
     {
         read = null;
         try
         {
-            if (!Suits(value, type))
+            if (!Suits(value, field.PropertyType!))
                 return false;
-            read = value.ToObject(type);
-            return true;
+            read = value.ToObject(field.PropertyType!);
+            return IsWithinLimits(read, field);
         }
         catch (Exception e)
             when (e is JsonException or OverflowException or FormatException or ArgumentException)
@@ -84,9 +85,15 @@ public sealed class RemoteConfiguration
         }
     }
 
+    static bool IsWithinLimits(object? value, JsonProperty field) =>
+        field
+            .AttributeProvider!.GetAttributes(typeof(ValidationAttribute), inherit: true)
+            .All(limit => ((ValidationAttribute)limit).IsValid(value));
+
     /// <summary>Whether the value is of the field's kind, for the reader would bend nearly anything into it.</summary>
     static bool Suits(JToken value, Type type)
     {
+        type = Nullable.GetUnderlyingType(type) ?? type;
         if (type == typeof(bool))
             return value.Type == JTokenType.Boolean;
         if (type == typeof(string))
@@ -99,12 +106,23 @@ public sealed class RemoteConfiguration
                 && float.IsFinite((float)value);
         if (type.IsPrimitive)
             return value.Type == JTokenType.Integer;
-        if (!type.IsAssignableTo(typeof(IEnumerable)))
-            return value.Type == JTokenType.Object;
-        if (value is JArray items)
-            return items.All(item => Suits(item, ItemOf(type)));
-        return value is JObject && type.IsAssignableTo(typeof(IDictionary));
+        return Contracts.ResolveContract(type) switch
+        {
+            JsonArrayContract list => value is JArray items
+                && items.All(item => Suits(item, list.CollectionItemType!)),
+            JsonDictionaryContract map => value is JObject entries
+                && entries.PropertyValues().All(entry => Suits(entry, map.DictionaryValueType!)),
+            JsonObjectContract record => value is JObject fields
+                && fields
+                    .Properties()
+                    .All(field =>
+                        FieldOf(record, field.Name) is { } known
+                        && Suits(field.Value, known.PropertyType!)
+                    ),
+            _ => value.Type != JTokenType.Null,
+        };
     }
 
-    static Type ItemOf(Type list) => list.GetElementType() ?? list.GetGenericArguments()[0];
+    static JsonProperty? FieldOf(JsonObjectContract record, string name) =>
+        record.Properties.GetProperty(name, StringComparison.Ordinal);
 }

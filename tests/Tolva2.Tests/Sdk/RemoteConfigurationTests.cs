@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 
@@ -25,6 +26,7 @@ public class RemoteConfigurationTests : GameTest
     [InlineData("Poles", "\"4\"")]
     [InlineData("Poles", "99999999999")]
     [InlineData("Poles", "null")]
+    [InlineData("Poles", "0")]
     [InlineData("Height", "\"high\"")]
     [InlineData("Height", "1e99")]
     [InlineData("Name", "null")]
@@ -34,6 +36,7 @@ public class RemoteConfigurationTests : GameTest
     [InlineData("Sizes", "3")]
     [InlineData("Sizes", "[1, \"two\"]")]
     [InlineData("Door", "[]")]
+    [InlineData("Door", "{ \"Width\": \"wide\" }")]
     [InlineData("Widow", "1")]
     public void A_wrong_value_is_logged_and_leaves_the_default(string field, string value)
     {
@@ -75,6 +78,8 @@ public class RemoteConfigurationTests : GameTest
     sealed class TentConfig
     {
         public bool IsDry = true;
+
+        [Range(1, 100)]
         public int Poles = 4;
         public float Height = 2.5f;
         public string Name = "Small";
