@@ -15,8 +15,7 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
 
     public SceneObject Take()
     {
-        if (!_waiting.TryDequeue(out var item))
-            item = Make();
+        var item = NextWaiting() ?? Make();
         _inUse.Add(item);
         item.IsActive = true;
         if (_waiting.Count == 0 && config.Increment > 0)
@@ -40,6 +39,15 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
             if (_inUse[i].IsAlive())
                 GiveBack(_inUse[i]);
         _inUse.Clear();
+    }
+
+    /// <summary>Passes over what others destroyed.</summary>
+    SceneObject? NextWaiting()
+    {
+        while (_waiting.TryDequeue(out var item))
+            if (item.IsAlive())
+                return item;
+        return null;
     }
 
     async Task Grow(int count)

@@ -6,7 +6,6 @@ public static class AnalyticsHelper
     public const string GameCountKey = "ZandorHalvex_GameCount";
     public const string FirstAppLaunchDateKey = "ZandorHalvex_FirstAppLaunchDate";
     const string SessionCountKey = "ZANDOR_ANALYTICS_SESSION_COUNT";
-
     const string UserIdKey = "ZandorHalvex_UserId";
 
     static int _sessionCount = 1;

@@ -3,7 +3,8 @@ using System.Text;
 namespace Tolva2.Sdk;
 
 /// <summary>
-/// Notes in a file that never leaves the machine, one JSON line each. When it is full, the file before it makes room.
+/// Notes in a file that never leaves the machine, one JSON line each. A full file is put aside and takes the place of the
+/// one that was put aside before it.
 /// </summary>
 sealed class LocalLog : IDisposable
 {
@@ -22,8 +23,6 @@ sealed class LocalLog : IDisposable
             Open();
         });
     }
-
-    public string FullPath => _path;
 
     /// <summary>Any thread may write.</summary>
     public void Write(object note)
@@ -72,7 +71,7 @@ sealed class LocalLog : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            _file = null;
+            Dispose();
             Log.Warning($"No more notes are kept in {_path}: {e.Message}");
         }
     }

@@ -89,6 +89,8 @@ public static partial class ZandorHalvex
     static void CloseNotes()
     {
         Log.Written -= NoteError;
+        App.Paused -= NotePause;
+        App.Quitting -= CloseNotes;
         _notes?.Dispose();
         _notes = null;
     }
