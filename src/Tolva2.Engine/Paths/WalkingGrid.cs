@@ -52,7 +52,8 @@ public sealed class WalkingGrid
         Update(area);
     }
 
-    public int NodeCount => _walkable.Length;
+    /// <summary>How many nodes there are on which one can walk.</summary>
+    public int WalkableCount => _walkable.Count(isWalkable => isWalkable);
 
     /// <summary>Looks anew at the nodes in a part of the grid.</summary>
     public void Update(Bounds part)
