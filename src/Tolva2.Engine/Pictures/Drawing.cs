@@ -8,11 +8,10 @@ public sealed class Drawing
 {
     readonly SKCanvas _canvas;
 
-    internal Drawing(SKCanvas canvas, float width, float height)
+    internal Drawing(SKCanvas canvas, Vector2 size)
     {
         _canvas = canvas;
-        Width = width;
-        Height = height;
+        (Width, Height) = (size.X, size.Y);
     }
 
     public float Width { get; }

@@ -1,4 +1,5 @@
 using System.Text;
+using HarfBuzzSharp;
 using SkiaSharp;
 using SkiaSharp.HarfBuzz;
 
@@ -14,66 +15,104 @@ public enum TextWeight
 }
 
 /// <summary>The game's own letters, and the system's for scripts that they lack.</summary>
-static class Fonts
+public static class Fonts
 {
-    /// <summary>Glyphs are shaped at this size and scaled, so that one shaping serves all sizes.</summary>
-    public const float ShapingSize = 100;
+    static readonly TextFont[] Own = [new(Load("Heavy.ttf")), new(Load("Bold.ttf"))];
+    static readonly List<TextFont> System = [];
+    static readonly Dictionary<int, TextFont?> Chosen = [];
 
-    static readonly List<Font> All = [];
-    static readonly Dictionary<(int Letter, TextWeight Weight), int> Chosen = [];
-
-    public sealed class Font(SKTypeface typeface)
+    /// <summary>
+    /// Code of the language that the game shows ("en", "ja"). Chinese, Japanese and Korean share letters that each of them
+    /// draws in its own way, and a line that mixes directions follows the language.
+    /// </summary>
+    public static string Language
     {
-        public SKTypeface Typeface => typeface;
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Chosen.Clear();
+            TextShaper.Forget();
+            Version++;
+        }
+    } = "en";
 
-        public SKFont Sized { get; } =
-            new(typeface, ShapingSize) { Subpixel = true, Hinting = SKFontHinting.None };
+    internal static bool ReadsFromRight =>
+        Language is ['a', 'r', ..] or ['h', 'e', ..] or ['f', 'a', ..];
 
-        public SKShaper Shaper { get; } = new(typeface);
-    }
-
-    static Fonts()
-    {
-        All.Add(new(Load("Heavy.ttf")));
-        All.Add(new(Load("Bold.ttf")));
-    }
-
-    public static Font Get(int index) => All[index];
+    /// <summary>Grows when texts that are set already would look different now.</summary>
+    internal static int Version { get; private set; }
 
     /// <summary>The font that draws this letter: our own where it can, else the system's best.</summary>
-    public static int For(Rune letter, TextWeight weight)
+    internal static TextFont For(Rune letter, TextWeight weight)
     {
-        var own = (int)weight;
-        if (All[own].Sized.GetGlyph(letter.Value) != 0)
+        var own = Own[(int)weight];
+        if (own.Has(letter))
             return own;
-        if (Chosen.TryGetValue((letter.Value, weight), out var known))
-            return known;
-        return Chosen[(letter.Value, weight)] = FindInSystem(letter, own);
+        if (!Chosen.TryGetValue(letter.Value, out var chosen))
+            Chosen[letter.Value] = chosen = FindInSystem(letter);
+        return chosen ?? own;
     }
 
-    static int FindInSystem(Rune letter, int otherwise)
+    static TextFont? FindInSystem(Rune letter)
     {
         var found = SKFontManager.Default.MatchCharacter(
-            null,
+            "Noto Sans",
             SKFontStyle.Bold,
-            null,
+            [Language],
             letter.Value
         );
         if (found is null)
-            return otherwise;
-        var index = All.FindIndex(font =>
-            font.Typeface.FamilyName == found.FamilyName
-            && font.Typeface.FontWeight == found.FontWeight
-        );
-        if (index >= 0)
-            return index;
-        All.Add(new(found));
-        return All.Count - 1;
+            return null;
+        var font = System.Find(font => font.Name == TextFont.NameOf(found));
+        if (font is null)
+            System.Add(font = new(found));
+        return font;
     }
 
     static SKTypeface Load(string name)
     {
         using var stream = typeof(Fonts).Assembly.GetManifestResourceStream(name)!;
         return SKTypeface.FromStream(stream);
+    }
+}
+
+/// <summary>The letters of one file: their outlines, and the rules by which they join.</summary>
+sealed class TextFont
+{
+    readonly SKFont _outlines;
+    readonly Font _rules;
+
+    public TextFont(SKTypeface typeface)
+    {
+        Name = NameOf(typeface);
+        _outlines = new(typeface, 1) { Hinting = SKFontHinting.None, LinearMetrics = true };
+        using var blob = typeface.OpenStream(out var index).ToHarfBuzzBlob();
+        using var face = new Face(blob, index);
+        UnitsPerEm = face.UnitsPerEm;
+        _rules = new(face);
+        _rules.SetScale(UnitsPerEm, UnitsPerEm);
+        _rules.SetFunctionsOpenType();
+    }
+
+    public string Name { get; }
+
+    public int UnitsPerEm { get; }
+
+    public static string NameOf(SKTypeface typeface) =>
+        $"{typeface.FamilyName} {typeface.FontWeight}";
+
+    public bool Has(Rune letter) => _outlines.ContainsGlyph(letter.Value);
+
+    public void Shape(HarfBuzzSharp.Buffer letters) => _rules.Shape(letters);
+
+    /// <summary>The outline of a letter, for a text of this size; none for a blank.</summary>
+    public SKPath? Outline(ushort glyph, float size)
+    {
+        _outlines.Size = size;
+        var path = _outlines.GetGlyphPath(glyph);
+        return path is null || path.IsEmpty ? null : path;
     }
 }
