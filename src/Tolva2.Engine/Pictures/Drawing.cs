@@ -20,7 +20,7 @@ public sealed class Drawing
 
     public void Fill(Shape shape, Colour colour)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = ToSkia(colour) };
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia.Colour(colour) };
         _canvas.DrawPath(shape.Path, paint);
     }
 
@@ -31,7 +31,7 @@ public sealed class Drawing
         using var shader = SKShader.CreateLinearGradient(
             new(0, bounds.Top),
             new(0, bounds.Bottom),
-            [ToSkia(top), ToSkia(bottom)],
+            [Skia.Colour(top), Skia.Colour(bottom)],
             SKShaderTileMode.Clamp
         );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
@@ -45,7 +45,7 @@ public sealed class Drawing
         using var shader = SKShader.CreateRadialGradient(
             new(bounds.MidX, bounds.MidY),
             Math.Max(bounds.Width, bounds.Height) / 2,
-            [ToSkia(inner), ToSkia(outer)],
+            [Skia.Colour(inner), Skia.Colour(outer)],
             SKShaderTileMode.Clamp
         );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
@@ -61,7 +61,7 @@ public sealed class Drawing
             StrokeWidth = width,
             StrokeJoin = SKStrokeJoin.Round,
             StrokeCap = SKStrokeCap.Round,
-            Color = ToSkia(colour),
+            Color = Skia.Colour(colour),
         };
         _canvas.DrawPath(shape.Path, paint);
     }
@@ -73,7 +73,7 @@ public sealed class Drawing
         using var paint = new SKPaint
         {
             IsAntialias = true,
-            Color = ToSkia(colour),
+            Color = Skia.Colour(colour),
             MaskFilter = filter,
         };
         _canvas.Save();
@@ -100,11 +100,5 @@ public sealed class Drawing
         _canvas.Scale(scale);
         draw();
         _canvas.Restore();
-    }
-
-    static SKColor ToSkia(Colour colour)
-    {
-        var rgba = colour.ToRgba();
-        return new((byte)(rgba >> 24), (byte)(rgba >> 16), (byte)(rgba >> 8), (byte)rgba);
     }
 }

@@ -88,10 +88,7 @@ public sealed class Picture
         var size = FullSize * scale;
         using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y));
         Draw(surface.Canvas, new(scale));
-        using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        using var file = File.Create(path);
-        data.SaveTo(file);
+        Skia.SavePng(path, surface);
     }
 
     Vector2 FullSize =>

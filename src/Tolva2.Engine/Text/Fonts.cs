@@ -1,7 +1,5 @@
 using System.Text;
-using HarfBuzzSharp;
 using SkiaSharp;
-using SkiaSharp.HarfBuzz;
 
 namespace Tolva2.Engine;
 
@@ -17,9 +15,18 @@ public enum TextWeight
 /// <summary>The game's own letters, and the system's for scripts that they lack.</summary>
 public static class Fonts
 {
+    /// <summary>Families that go well with our own letters; others of the system follow when these lack a letter.</summary>
+    static readonly string[] Companions =
+    [
+        "Noto Sans Arabic",
+        "Noto Sans Devanagari",
+        "Noto Sans Thai",
+        "Noto Sans Hebrew",
+    ];
+
     static readonly TextFont[] Own = [new(Load("Heavy.ttf")), new(Load("Bold.ttf"))];
-    static readonly List<TextFont> System = [];
-    static readonly Dictionary<int, TextFont?> Chosen = [];
+    static readonly Dictionary<(string Family, TextWeight), TextFont?> System = [];
+    static readonly Dictionary<(int Letter, TextWeight), TextFont?> Chosen = [];
 
     /// <summary>
     /// Code of the language that the game shows ("en", "ja"). Chinese, Japanese and Korean share letters that each of them
@@ -39,8 +46,7 @@ public static class Fonts
         }
     } = "en";
 
-    internal static bool ReadsFromRight =>
-        Language is ['a', 'r', ..] or ['h', 'e', ..] or ['f', 'a', ..];
+    internal static bool ReadsFromRight => Language is "ar" or "he" or "fa";
 
     /// <summary>Grows when texts that are set already would look different now.</summary>
     internal static int Version { get; private set; }
@@ -51,68 +57,48 @@ public static class Fonts
         var own = Own[(int)weight];
         if (own.Has(letter))
             return own;
-        if (!Chosen.TryGetValue(letter.Value, out var chosen))
-            Chosen[letter.Value] = chosen = FindInSystem(letter);
+        var key = (letter.Value, weight);
+        if (!Chosen.TryGetValue(key, out var chosen))
+            Chosen[key] = chosen = FindInSystem(letter, weight);
         return chosen ?? own;
     }
 
-    static TextFont? FindInSystem(Rune letter)
+    static TextFont? FindInSystem(Rune letter, TextWeight weight)
     {
+        if (InSystem(EastAsianFamily, TextWeight.Bold) is { } dense && dense.Has(letter))
+            return dense;
+        foreach (var family in Companions)
+            if (InSystem(family, weight) is { } companion && companion.Has(letter))
+                return companion;
         var found = SKFontManager.Default.MatchCharacter(
-            "Noto Sans",
+            null,
             SKFontStyle.Bold,
             [Language],
             letter.Value
         );
-        if (found is null)
-            return null;
-        var font = System.Find(font => font.Name == TextFont.NameOf(found));
-        if (font is null)
-            System.Add(font = new(found));
-        return font;
+        return found is null ? null : InSystem(found.FamilyName, weight);
+    }
+
+    static string EastAsianFamily =>
+        Language switch
+        {
+            "ja" => "Noto Sans CJK JP",
+            "ko" => "Noto Sans CJK KR",
+            _ => "Noto Sans CJK SC",
+        };
+
+    static TextFont? InSystem(string family, TextWeight weight)
+    {
+        if (System.TryGetValue((family, weight), out var font))
+            return font;
+        var found = SKFontManager.Default.MatchFamily(family, SKFontStyle.Bold);
+        font = found is null ? null : new(found, isThickened: weight == TextWeight.Heavy);
+        return System[(family, weight)] = font;
     }
 
     static SKTypeface Load(string name)
     {
         using var stream = typeof(Fonts).Assembly.GetManifestResourceStream(name)!;
         return SKTypeface.FromStream(stream);
-    }
-}
-
-/// <summary>The letters of one file: their outlines, and the rules by which they join.</summary>
-sealed class TextFont
-{
-    readonly SKFont _outlines;
-    readonly Font _rules;
-
-    public TextFont(SKTypeface typeface)
-    {
-        Name = NameOf(typeface);
-        _outlines = new(typeface, 1) { Hinting = SKFontHinting.None, LinearMetrics = true };
-        using var blob = typeface.OpenStream(out var index).ToHarfBuzzBlob();
-        using var face = new Face(blob, index);
-        UnitsPerEm = face.UnitsPerEm;
-        _rules = new(face);
-        _rules.SetScale(UnitsPerEm, UnitsPerEm);
-        _rules.SetFunctionsOpenType();
-    }
-
-    public string Name { get; }
-
-    public int UnitsPerEm { get; }
-
-    public static string NameOf(SKTypeface typeface) =>
-        $"{typeface.FamilyName} {typeface.FontWeight}";
-
-    public bool Has(Rune letter) => _outlines.ContainsGlyph(letter.Value);
-
-    public void Shape(HarfBuzzSharp.Buffer letters) => _rules.Shape(letters);
-
-    /// <summary>The outline of a letter, for a text of this size; none for a blank.</summary>
-    public SKPath? Outline(ushort glyph, float size)
-    {
-        _outlines.Size = size;
-        var path = _outlines.GetGlyphPath(glyph);
-        return path is null || path.IsEmpty ? null : path;
     }
 }

@@ -74,7 +74,7 @@ static class TextShaper
         Letters.AddUtf16(text);
         Letters.GuessSegmentProperties();
         Letters.Direction = isRightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
-        font.Shape(Letters);
+        font.Join(Letters);
         var infos = Letters.GetGlyphInfoSpan();
         var places = Letters.GetGlyphPositionSpan();
         float unit = font.UnitsPerEm;
