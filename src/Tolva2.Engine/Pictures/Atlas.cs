@@ -10,6 +10,14 @@ public readonly record struct PageRegion(TexturePage Page, Vector2 Min, Vector2 
     internal int Clearing { get; init; }
 
     internal bool IsValid => Page.Clearings == Clearing;
+
+    /// <summary>A part of the part, by shares of it from the upper left corner.</summary>
+    public PageRegion Part(float left, float top, float right, float bottom) =>
+        this with
+        {
+            Min = Min + (Max - Min) * new Vector2(left, top),
+            Max = Min + (Max - Min) * new Vector2(right, bottom),
+        };
 }
 
 /// <summary>
@@ -45,6 +53,13 @@ public static class Atlas
 
     public static IEnumerable<TexturePage> AllPages => Pages.Select(page => page.Texture);
 
+    /// <summary>A place that is white all over: plain areas that use it are sent together with pictures and texts.</summary>
+    public static PageRegion White =>
+        Picture
+            .Of("White", 8, 8, drawing => drawing.Fill(Shape.Box(0, 0, 8, 8), Colour.White))
+            .Region()
+            .Part(0.25f, 0.25f, 0.75f, 0.75f);
+
     /// <summary>Whole pixels for a picture of this size, made smaller when it is larger than a page.</summary>
     internal static (int Width, int Height) FittingSize(Vector2 size)
     {
@@ -57,6 +72,7 @@ public static class Atlas
     {
         var (page, x, y) = FindPlace(width + Gap, height + Gap);
         page.Draw(x, y, width, height, draw);
+        page.Texture.LastUse = Clock.Frame;
         return new(
             page.Texture,
             new Vector2(x, y) / PageSize,

@@ -82,6 +82,28 @@ public sealed class Drawing
         _canvas.Restore();
     }
 
+    /// <summary>Writes a text into a box.</summary>
+    public void Text(string text, TextStyle style, float x, float y, float width, float height)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, style, width, height);
+        var shrunk = layout.FontSize / style.Size;
+        var letters = new List<Shape>();
+        foreach (var letter in layout.Letters)
+            if (letter.Font?.Outline(letter.Glyph, letter.Size) is { } outline)
+                letters.Add(
+                    new Shape(outline).Moved(x + letter.Place.X, y + height - letter.Place.Y)
+                );
+        if (style.Outline is { } ink)
+            foreach (var letter in letters)
+            {
+                Line(letter, ink, style.OutlineWidth * shrunk);
+                Line(letter.Moved(0, style.Drop * shrunk), ink, style.OutlineWidth * shrunk);
+            }
+        foreach (var letter in letters)
+            Fill(letter, style.Colour, style.FootColour ?? style.Colour);
+    }
+
     /// <summary>Draws what follows only inside the shape.</summary>
     public void Inside(Shape shape, Action draw)
     {

@@ -69,7 +69,7 @@ public sealed class Picture
         return region;
     }
 
-    /// <summary>The picture stretched to an area.</summary>
+    /// <summary>The whole picture stretched to an area, its border too.</summary>
     public Quad QuadIn(Area area, Colour colour)
     {
         var scale = area.Size / Size;
@@ -80,6 +80,38 @@ public sealed class Picture
             FullSize.Y * scale.Y
         );
         return new(Region(Math.Max(scale.X, scale.Y)), full, colour, colour);
+    }
+
+    /// <summary>Adds the picture stretched to an area; its border keeps its width, unless the area is smaller.</summary>
+    public void AddTo(List<Quad> quads, Area area, Colour colour)
+    {
+        if (Border == default)
+        {
+            quads.Add(QuadIn(area, colour));
+            return;
+        }
+        var region = Region();
+        var (across, up) = (
+            new SlicedAxis(
+                Size.X,
+                new(Border.Left, Border.Right),
+                new(Overhang.Left, Overhang.Right)
+            ),
+            new SlicedAxis(
+                Size.Y,
+                new(Border.Bottom, Border.Top),
+                new(Overhang.Bottom, Overhang.Top)
+            )
+        );
+        var (x, y) = (across.Stretch(area.X, area.Width), up.Stretch(area.Y, area.Height));
+        var (u, v) = (across.Shares, up.Shares);
+        for (var row = 0; row < 3; row++)
+        for (var column = 0; column < 3; column++)
+        {
+            var part = region.Part(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
+            var place = new Area(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
+            quads.Add(new(part, place, colour, colour));
+        }
     }
 
     /// <summary>Writes the picture to a file, for tools and tests.</summary>

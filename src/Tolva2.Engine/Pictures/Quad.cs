@@ -22,7 +22,7 @@ public struct Quad
     public Colour Top,
         Bottom;
 
-    internal Quad(PageRegion region, Area area, Colour top, Colour bottom)
+    public Quad(PageRegion region, Area area, Colour top, Colour bottom)
     {
         Page = region.Page;
         (TextureMin, TextureMax) = (region.Min, region.Max);

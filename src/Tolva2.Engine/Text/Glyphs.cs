@@ -58,6 +58,7 @@ static class Glyphs
         );
         if (!Known.TryGetValue(key, out var image) || !(image.IsEmpty || image.Region.IsValid))
             Known[key] = image = Draw(key);
+        image.Region.Page?.LastUse = Clock.Frame;
         return image;
     }
 

@@ -10,7 +10,7 @@ static class LineBreaks
     const char Invisible = '\u200B';
 
     const string NeverFirst =
-        "、。，．・：；？！）」』】〉》”’…ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ％,.!?:;)%ฯๆ";
+        "、。，．・：；？！）」』】〉》”’…ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ％,.!?:;)%ะาำๅฯๆ";
     const string NeverLast = "（「『【〈《“‘([¥$€£#";
 
     /// <summary>Whether a line may end before the letter at this place.</summary>
@@ -21,7 +21,7 @@ static class LineBreaks
             return false;
         if (IsBlank(before))
             return true;
-        if (NeverFirst.Contains(after) || NeverLast.Contains(before) || IsMark(after))
+        if (Binds(before, after))
             return false;
         if (IsIdeograph(before) || IsIdeograph(after))
             return true;
@@ -29,6 +29,10 @@ static class LineBreaks
             return index > 1 && char.IsLetter(text[index - 2]) && char.IsLetter(after);
         return IsThaiLeadingVowel(after) && IsThai(before) && !text.Contains(Invisible);
     }
+
+    /// <summary>Whether two letters stay on one line even where a word must be torn apart.</summary>
+    public static bool Binds(char before, char after) =>
+        NeverFirst.Contains(after) || NeverLast.Contains(before) || IsMark(after);
 
     public static bool IsBlank(char letter) => letter is ' ' or '\n' or '\u3000' or Invisible;
 

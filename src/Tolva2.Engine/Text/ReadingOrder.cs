@@ -25,8 +25,13 @@ static class ReadingOrder
     }
 
     /// <summary>Whether any letter is written from the right; a text without them needs no levels.</summary>
-    public static bool HasRightToLeft(ReadOnlySpan<char> text) =>
-        text.ContainsAnyInRange('\u0590', '\u08FF') || text.ContainsAnyInRange('\uFB1D', '\uFEFC');
+    public static bool HasRightToLeft(ReadOnlySpan<char> text)
+    {
+        foreach (var letter in text)
+            if (SideOf(letter) != Kind.Left)
+                return true;
+        return false;
+    }
 
     /// <summary>Sets the level of each letter of a paragraph.</summary>
     /// <param name="prefersRight">Whether the paragraph runs to the left when it has letters of both kinds.</param>
@@ -44,6 +49,7 @@ static class ReadingOrder
         var isRight = hasRight && (prefersRight || !hasLeft);
         var around = isRight ? Kind.Right : Kind.Left;
         ResolveFigures(kinds, around);
+        ResolveBrackets(text, kinds, around);
         ResolveNeutrals(kinds, around);
         for (var i = 0; i < kinds.Length; i++)
             levels[i] = kinds[i] switch
@@ -108,6 +114,55 @@ static class ReadingOrder
             if (kinds[i] is Kind.Sign or Kind.Currency or Kind.Separator)
                 kinds[i] = Kind.Neutral;
         }
+    }
+
+    /// <summary>Both brackets of a pair go with the paragraph, or with what stands in and before them.</summary>
+    static void ResolveBrackets(ReadOnlySpan<char> text, Span<Kind> kinds, Kind around)
+    {
+        var before = around;
+        for (var i = 0; i < text.Length; i++)
+        {
+            var end = EndOfBrackets(text, i);
+            if (end > 0)
+            {
+                var inside = SideWithin(kinds[(i + 1)..end], around);
+                if (inside is { } side)
+                    kinds[i] = kinds[end] = side == before ? side : around;
+            }
+            if (kinds[i] != Kind.Neutral)
+                before = Side(kinds[i]);
+        }
+    }
+
+    static int EndOfBrackets(ReadOnlySpan<char> text, int start)
+    {
+        var closing = text[start] switch
+        {
+            '(' => ')',
+            '[' => ']',
+            _ => default,
+        };
+        if (closing == default)
+            return -1;
+        var depth = 0;
+        for (var i = start; i < text.Length; i++)
+        {
+            if (text[i] == text[start])
+                depth++;
+            else if (text[i] == closing && --depth == 0)
+                return i;
+        }
+        return -1;
+    }
+
+    /// <summary>The paragraph's side when any letter has it, else the other; none without letters.</summary>
+    static Kind? SideWithin(ReadOnlySpan<Kind> kinds, Kind around)
+    {
+        Kind? found = null;
+        foreach (var kind in kinds)
+            if (kind != Kind.Neutral && found != around)
+                found = Side(kind);
+        return found;
     }
 
     /// <summary>Blanks and signs go with what surrounds them, else with the paragraph.</summary>

@@ -45,9 +45,9 @@ sealed class TaggedText
     enum Tag
     {
         Size,
-        Color,
-        CSpace,
-        MSpace,
+        Colour,
+        Spacing,
+        FixedWidth,
         Link,
     }
 
@@ -115,7 +115,7 @@ sealed class TaggedText
     bool Open(ReadOnlySpan<char> text)
     {
         var cut = text.IndexOf('=');
-        if (cut < 0 || !Enum.TryParse<Tag>(text[..cut], ignoreCase: true, out var tag))
+        if (cut < 0 || TagOf(text[..cut]) is not { } tag)
             return false;
         if (Change(_looks[^1], tag, text[(cut + 1)..].Trim('"')) is not { } changed)
             return false;
@@ -127,7 +127,7 @@ sealed class TaggedText
     /// <summary>Gives back what the last tag of this kind changed; tags may end in any order.</summary>
     bool Close(ReadOnlySpan<char> name)
     {
-        if (!Enum.TryParse<Tag>(name, ignoreCase: true, out var tag))
+        if (TagOf(name) is not { } tag)
             return false;
         var index = _open.FindLastIndex(open => open.Tag == tag);
         if (index < 0)
@@ -138,20 +138,31 @@ sealed class TaggedText
             tag switch
             {
                 Tag.Size => look with { Size = before.Size, SizeShare = before.SizeShare },
-                Tag.Color => look with { Colour = before.Colour },
-                Tag.CSpace => look with { Spacing = before.Spacing },
-                Tag.MSpace => look with { FixedWidth = before.FixedWidth },
+                Tag.Colour => look with { Colour = before.Colour },
+                Tag.Spacing => look with { Spacing = before.Spacing },
+                Tag.FixedWidth => look with { FixedWidth = before.FixedWidth },
                 _ => look with { Link = before.Link },
             }
         );
         return true;
     }
 
+    static Tag? TagOf(ReadOnlySpan<char> name) =>
+        name switch
+        {
+            "size" => Tag.Size,
+            "color" => Tag.Colour,
+            "cspace" => Tag.Spacing,
+            "mspace" => Tag.FixedWidth,
+            "link" => Tag.Link,
+            _ => null,
+        };
+
     static LetterLook? Change(LetterLook look, Tag tag, ReadOnlySpan<char> value)
     {
         if (tag == Tag.Link)
             return look with { Link = value.ToString() };
-        if (tag == Tag.Color)
+        if (tag == Tag.Colour)
             return Colour.TryParse(value, out var colour) ? look with { Colour = colour } : null;
         var digits = value.TrimEnd("em%");
         if (
@@ -165,8 +176,8 @@ sealed class TaggedText
             return null;
         return tag switch
         {
-            Tag.CSpace => look with { Spacing = number },
-            Tag.MSpace => look with { FixedWidth = number },
+            Tag.Spacing => look with { Spacing = number },
+            Tag.FixedWidth => look with { FixedWidth = number },
             _ when value.EndsWith('%') => look with { SizeShare = number / 100, Size = null },
             _ => look with { Size = number },
         };

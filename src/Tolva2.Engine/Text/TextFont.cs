@@ -45,6 +45,10 @@ sealed class TextFont
     static SKPath Frame(float size)
     {
         var inside = Shape.Box(0.14f, -0.634f, 0.32f, 0.554f, 0.05f);
-        return Shape.Box(0.06f, -0.714f, 0.48f, 0.714f, 0.1f).Without(inside).Moved(0, 0, size).Path;
+        return Shape
+            .Box(0.06f, -0.714f, 0.48f, 0.714f, 0.1f)
+            .Without(inside)
+            .Moved(0, 0, size)
+            .Path;
     }
 }

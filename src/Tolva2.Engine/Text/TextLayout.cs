@@ -9,6 +9,7 @@ public struct PlacedLetter
     internal TextFont? Font;
     internal ushort Glyph;
     internal Picture? Sprite;
+    internal bool IsRightToLeft;
 
     /// <summary>Its place in the text without tags.</summary>
     public int Index { get; internal init; }
@@ -34,12 +35,8 @@ public sealed class TextLayout
     /// <summary>Height of the middle of capitals above the line: texts are centred by what the eye sees.</summary>
     const float MiddleOfCapitals = 0.357f;
 
-    const float SizeStep = 0.5f;
-
-    readonly record struct Line(int First, int End, float Width, float Height);
-
     readonly TextPieces _pieces = new();
-    readonly List<Line> _lines = [];
+    readonly TextLines _lines = new();
     readonly List<int> _order = [];
     readonly List<PlacedLetter> _letters = [];
     readonly List<Quad> _quads = [];
@@ -48,16 +45,17 @@ public sealed class TextLayout
     readonly List<char> _text = [];
     (TextStyle? Style, float Width, float Height, bool ReadsTags, int Fonts) _set;
     int _quadsOf = -1;
+    Vector2 _start;
 
     public TextStyle Style => _set.Style ?? new();
 
     /// <summary>The room that the text takes.</summary>
-    public Vector2 Size { get; private set; }
+    public Vector2 Size => _lines.Size;
 
-    public int LineCount => _lines.Count;
+    public int LineCount => _lines.All.Length;
 
     /// <summary>The size of the letters after shrinking.</summary>
-    public float FontSize { get; private set; }
+    public float FontSize => _lines.FontSize;
 
     /// <summary>Links with the places where they can be clicked; one that is broken has a place in each line.</summary>
     public IReadOnlyList<(string Id, Area Area)> Links => _links;
@@ -108,7 +106,7 @@ public sealed class TextLayout
         text.CopyTo(CollectionsMarshal.AsSpan(_text));
 
         _pieces.Read(text, style, readsTags);
-        FitSize(style, width, height);
+        _lines.Fit(_pieces, style, width, height);
         Place(width, height);
         _quadsOf = -1;
     }
@@ -116,95 +114,20 @@ public sealed class TextLayout
     /// <summary>The link at a place, if there is one.</summary>
     public string? LinkAt(Vector2 place) => _links.Find(link => link.Area.Contains(place)).Id;
 
-    /// <summary>Finds the largest size, in half units, in which the text fits.</summary>
-    void FitSize(TextStyle style, float width, float height)
+    /// <summary>Where a letter typed before this one begins; after the last one with the length of the text.</summary>
+    public Vector2 CaretAt(int index)
     {
-        var smallest = Math.Min(style.Size, style.SmallestSize ?? style.Size);
-        if (!Fits(style.Size, width, height) && smallest < style.Size)
+        PlacedLetter? last = null;
+        foreach (ref readonly var letter in CollectionsMarshal.AsSpan(_letters))
         {
-            var (fitting, tooLarge) = (smallest, style.Size);
-            while (tooLarge - fitting > SizeStep)
-            {
-                var middle = (fitting + tooLarge) / 2;
-                if (Fits(middle, width, height))
-                    fitting = middle;
-                else
-                    tooLarge = middle;
-            }
-            Break(fitting, width);
+            if (letter.Index == index)
+                return letter.Place + new Vector2(letter.IsRightToLeft ? letter.Width : 0, 0);
+            if (letter.Index < index && !(last?.Index > letter.Index))
+                last = letter;
         }
-        if (style.Wraps && Size.X > width && ChopWideWords(width))
-            Break(FontSize, width);
-    }
-
-    bool Fits(float size, float width, float height)
-    {
-        Break(size, width);
-        return Size.X <= width + SizeStep && Size.Y <= height + SizeStep;
-    }
-
-    bool ChopWideWords(float width)
-    {
-        var any = false;
-        for (var i = _pieces.All.Length - 1; i >= 0; i--)
-        {
-            if (_pieces.All[i].WidthIn(FontSize) <= width)
-                continue;
-            _pieces.Chop(i, Style);
-            any = true;
-        }
-        return any;
-    }
-
-    /// <summary>Breaks the text where the width is used up; blanks at a break take no room.</summary>
-    void Break(float size, float width)
-    {
-        FontSize = size;
-        _lines.Clear();
-        Size = default;
-        if (!Style.Wraps)
-            width = float.PositiveInfinity;
-        var pieces = _pieces.All;
-        var (first, end) = (0, 0);
-        var (x, inked, inkedAtEnd) = (0f, 0f, 0f);
-        for (var i = 0; i < pieces.Length; i++)
-        {
-            ref readonly var piece = ref pieces[i];
-            if (piece.EndsLine)
-            {
-                AddLine(first, i, inked);
-                first = end = i + 1;
-                x = inked = 0;
-                continue;
-            }
-            if (piece.MayStartLine && i > first)
-                (end, inkedAtEnd) = (i, inked);
-            x += piece.WidthIn(size);
-            if (piece.IsBlank)
-                continue;
-            inked = x;
-            if (x <= width || end == first)
-                continue;
-            AddLine(first, end, inkedAtEnd);
-            // The word that did not fit begins the next line.
-            i = end - 1;
-            first = end;
-            x = inked = 0;
-        }
-        AddLine(first, pieces.Length, inked);
-    }
-
-    void AddLine(int first, int end, float width)
-    {
-        var pieces = _pieces.All;
-        while (end > first && pieces[end - 1].IsBlank)
-            end--;
-        var tallest = first == end ? FontSize : 0;
-        foreach (ref readonly var piece in pieces[first..end])
-            tallest = Math.Max(tallest, piece.HeightIn(FontSize));
-        var height = tallest * Style.LineHeight;
-        _lines.Add(new(first, end, width, height));
-        Size = new(Math.Max(Size.X, width), Size.Y + height);
+        if (last is { } end)
+            return end.Place + new Vector2(end.IsRightToLeft ? 0 : end.Width, 0);
+        return _start;
     }
 
     void Place(float width, float height)
@@ -216,16 +139,19 @@ public sealed class TextLayout
             float.IsInfinity(height) ? Size.Y : height
         );
         var top = room.Y - (int)Style.Vertical / 2f * (room.Y - Size.Y);
-        foreach (var line in _lines)
+        foreach (var line in _lines.All)
         {
             var middle = top - line.Height / 2;
             var baseline = middle - MiddleOfCapitals * line.Height / Style.LineHeight;
-            PlaceLine(line, new((int)Style.Align / 2f * (room.X - line.Width), baseline));
+            var start = new Vector2((int)Style.Align / 2f * (room.X - line.Width), baseline);
+            if (_letters.Count == 0)
+                _start = start;
+            PlaceLine(line, start);
             top -= line.Height;
         }
     }
 
-    void PlaceLine(Line line, Vector2 place)
+    void PlaceLine(TextLine line, Vector2 place)
     {
         var pieces = _pieces.All[line.First..line.End];
         _order.Clear();
@@ -271,6 +197,7 @@ public sealed class TextLayout
                     Size = size,
                     Width = width * size,
                     Colour = look.Colour,
+                    IsRightToLeft = piece.Level % 2 == 1,
                 }
             );
             place.X += width * size;

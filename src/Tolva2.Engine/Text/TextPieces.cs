@@ -80,11 +80,11 @@ sealed class TextPieces
     {
         var (start, end) = (_pieces[index].Start, _pieces[index].End);
         _pieces.RemoveAt(index);
-        while (start < end)
+        for (var next = start; start < end; start = next)
         {
-            var next = start + StringInfo.GetNextTextElementLength(Text.Letters[start..end]);
+            do next += StringInfo.GetNextTextElementLength(Text.Letters[next..end]);
+            while (next < end && LineBreaks.Binds(Text.Letters[next - 1], Text.Letters[next]));
             _pieces.Insert(index++, Make(start, next, style) with { MayStartLine = true });
-            start = next;
         }
     }
 
