@@ -10,6 +10,19 @@ public sealed class TexturePage(int width, int height) : Texture
     /// <summary>Four bytes a pixel, red first, colours already multiplied by their alpha, the upper row first.</summary>
     public byte[] Pixels { get; } = GC.AllocateArray<byte>(width * height * 4, pinned: true);
 
+    /// <summary>A page of its own for one drawing, as a pattern that repeats needs it.</summary>
+    public static TexturePage Draw(
+        int width,
+        int height,
+        Action<Drawing> draw,
+        bool repeats = false
+    )
+    {
+        var page = new TexturePage(width, height) { Repeats = repeats };
+        Skia.DrawInto(page, draw);
+        return page;
+    }
+
     /// <summary>The last frame that showed something of this page.</summary>
     internal long LastUse { get; set; }
 
