@@ -15,7 +15,7 @@ public static class GameLoop
         {
             Lifecycle.RunStarts();
             HookList.Steps.Run();
-            ContactWorld.Step();
+            ContactStep.Run();
         }
         Lifecycle.RunStarts();
         HookList.Updates.Run();
@@ -26,6 +26,7 @@ public static class GameLoop
         Routines.RunEndOfFrame();
         PendingWait.RunEndOfFrame();
         Lifecycle.TakeDownDoomed();
+        Renderer.Draw();
         RunLastSteps();
     }
 
@@ -49,12 +50,15 @@ public static class GameLoop
         HookList.LateUpdates.Clear();
         HookList.Steps.Clear();
         Lifecycle.Reset();
-        ContactWorld.Reset();
+        ContactStep.Reset();
         Routines.Reset();
         Tweens.Reset();
         MainThread.Reset();
         Scenes.Reset();
         Assets.Reset();
+        Renderer.Reset();
+        Camera.Reset();
+        Visual.Reset();
         Input.Reset();
         App.Reset();
         Clock.Reset();

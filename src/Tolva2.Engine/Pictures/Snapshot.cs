@@ -24,7 +24,7 @@ public static class Snapshot
     static void Draw(SKCanvas canvas, DrawList list, DrawList.Run run)
     {
         using var paint = new SKPaint { Color = SKColors.White };
-        using var image = run.Page is null ? null : ImageOf(run.Page);
+        using var image = run.Page is TexturePage page ? ImageOf(page) : null;
         if (image is not null)
             paint.Shader = image.ToShader(
                 SKShaderTileMode.Clamp,

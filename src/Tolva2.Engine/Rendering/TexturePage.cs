@@ -1,11 +1,11 @@
 namespace Tolva2.Engine;
 
 /// <summary>Pixels in memory that the renderer keeps a copy of on the graphics card; changed rows are sent again.</summary>
-public sealed class TexturePage(int width, int height)
+public sealed class TexturePage(int width, int height) : Texture
 {
-    public int Width => width;
+    public override int Width => width;
 
-    public int Height => height;
+    public override int Height => height;
 
     /// <summary>Four bytes a pixel, red first, colours already multiplied by their alpha, the upper row first.</summary>
     public byte[] Pixels { get; } = GC.AllocateArray<byte>(width * height * 4, pinned: true);
