@@ -1,6 +1,6 @@
 namespace Tolva2.Bench;
 
-/// <summary>What texts cost, beside the plain copying of as many corners as they have.</summary>
+/// <summary>What texts cost, beside the plain copying of the corners of an outlined label.</summary>
 static class TextCases
 {
     static readonly TextStyle Headline = new()
@@ -17,11 +17,20 @@ static class TextCases
         var list = new DrawList();
         var digits = new char[32];
         var number = 0;
+        var corners = new FlatVertex[4];
+
+        void CopyCorners()
+        {
+            list.Clear();
+            for (var letter = 0; letter < LabelA.Length * 2; letter++)
+                list.Add(null, null, corners, [0, 1, 2, 0, 2, 3]);
+        }
 
         Bench.Case(
             "a label of 6 words that shrinks into its box",
             () => layout.Set(++number % 2 == 0 ? LabelA : LabelB, Headline, 500, 80),
-            rounds: 100
+            CopyCorners,
+            rounds: 1000
         );
         Bench.Case(
             "a counter with a tag, changed, set and drawn",
@@ -32,7 +41,8 @@ static class TextCases
                 layout.Set(digits.AsSpan(0, length), Headline, 500, 80);
                 list.Add(layout.Quads, Matrix3x2.Identity, Colour.White);
             },
-            rounds: 100
+            CopyCorners,
+            rounds: 1000
         );
         Bench.Case(
             "the same text set again and drawn",
@@ -42,7 +52,8 @@ static class TextCases
                 layout.Set(LabelA, Headline, 500, 80);
                 list.Add(layout.Quads, Matrix3x2.Identity, Colour.White);
             },
-            rounds: 100
+            CopyCorners,
+            rounds: 1000
         );
     }
 

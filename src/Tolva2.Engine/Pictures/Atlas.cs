@@ -33,7 +33,10 @@ public static class Atlas
 
     static readonly List<AtlasPage> Pages = [];
 
-    /// <summary>Pixels of the window for one unit of the canvas. Changing it draws everything anew.</summary>
+    /// <summary>
+    /// Pixels of the window for one unit of the canvas. Changing it draws everything anew, so while a window is being
+    /// resized it waits for the end.
+    /// </summary>
     public static float PixelsPerUnit
     {
         get;
@@ -67,9 +70,10 @@ public static class Atlas
         return (Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)));
     }
 
-    /// <summary>Draws into a free place of this size in pixels.</summary>
+    /// <summary>Draws into a free place of this size in pixels; what is larger than a page is cut off.</summary>
     internal static PageRegion Add(int width, int height, Action<SKCanvas> draw)
     {
+        (width, height) = (Math.Min(width, PageSize - Gap), Math.Min(height, PageSize - Gap));
         var (page, x, y) = FindPlace(width + Gap, height + Gap);
         page.Draw(x, y, width, height, draw);
         page.Texture.LastUse = Clock.Frame;

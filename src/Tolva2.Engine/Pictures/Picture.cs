@@ -79,7 +79,7 @@ public sealed class Picture
             FullSize.X * scale.X,
             FullSize.Y * scale.Y
         );
-        return new(Region(Math.Max(scale.X, scale.Y)), full, colour, colour);
+        return new(Region(Math.Max(scale.X, scale.Y)), full, colour);
     }
 
     /// <summary>Adds the picture stretched to an area; its border keeps its width, unless the area is smaller.</summary>
@@ -110,7 +110,7 @@ public sealed class Picture
         {
             var part = region.Part(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
             var place = new Area(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
-            quads.Add(new(part, place, colour, colour));
+            quads.Add(new(part, place, colour));
         }
     }
 

@@ -22,6 +22,9 @@ public struct Quad
     public Colour Top,
         Bottom;
 
+    public Quad(PageRegion region, Area area, Colour colour)
+        : this(region, area, colour, colour) { }
+
     public Quad(PageRegion region, Area area, Colour top, Colour bottom)
     {
         Page = region.Page;

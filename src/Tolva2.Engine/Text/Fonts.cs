@@ -25,7 +25,7 @@ public static class Fonts
     ];
 
     static readonly TextFont[] Own = [new(Load("Heavy.ttf")), new(Load("Bold.ttf"))];
-    static readonly Dictionary<(string Family, TextWeight), TextFont?> System = [];
+    static readonly Dictionary<(string Family, TextWeight), TextFont?> Installed = [];
     static readonly Dictionary<(int Letter, TextWeight), TextFont?> Chosen = [];
 
     /// <summary>
@@ -59,16 +59,16 @@ public static class Fonts
             return own;
         var key = (letter.Value, weight);
         if (!Chosen.TryGetValue(key, out var chosen))
-            Chosen[key] = chosen = FindInSystem(letter, weight);
+            Chosen[key] = chosen = FindInstalled(letter, weight);
         return chosen ?? own;
     }
 
-    static TextFont? FindInSystem(Rune letter, TextWeight weight)
+    static TextFont? FindInstalled(Rune letter, TextWeight weight)
     {
-        if (InSystem(EastAsianFamily, TextWeight.Bold) is { } dense && dense.Has(letter))
+        if (Family(EastAsianFamily, TextWeight.Bold) is { } dense && dense.Has(letter))
             return dense;
         foreach (var family in Companions)
-            if (InSystem(family, weight) is { } companion && companion.Has(letter))
+            if (Family(family, weight) is { } companion && companion.Has(letter))
                 return companion;
         var found = SKFontManager.Default.MatchCharacter(
             null,
@@ -76,7 +76,7 @@ public static class Fonts
             [Language],
             letter.Value
         );
-        return found is null ? null : InSystem(found.FamilyName, weight);
+        return found is null ? null : Family(found.FamilyName, weight);
     }
 
     static string EastAsianFamily =>
@@ -87,13 +87,13 @@ public static class Fonts
             _ => "Noto Sans CJK SC",
         };
 
-    static TextFont? InSystem(string family, TextWeight weight)
+    static TextFont? Family(string family, TextWeight weight)
     {
-        if (System.TryGetValue((family, weight), out var font))
+        if (Installed.TryGetValue((family, weight), out var font))
             return font;
         var found = SKFontManager.Default.MatchFamily(family, SKFontStyle.Bold);
         font = found is null ? null : new(found, isThickened: weight == TextWeight.Heavy);
-        return System[(family, weight)] = font;
+        return Installed[(family, weight)] = font;
     }
 
     static SKTypeface Load(string name)

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Tolva2.Engine;
 
 /// <summary>A letter in the atlas, measured for letters one unit high; its area starts from the origin on the line.</summary>
-readonly record struct GlyphImage(PageRegion Region, Area Area)
+readonly record struct GlyphImage(PageRegion Region, Area Area, bool HasOwnColours = false)
 {
     public bool IsEmpty => Region.Page is null;
 
@@ -29,6 +29,7 @@ static class Glyphs
     /// </summary>
     const float LeastSharpness = 1.3f;
     const float SmallestDrawn = 16;
+    const float LargestDrawn = 512;
     const float StepOfSize = 1.41421356f;
 
     /// <summary>Outlines are told apart by this share of the size.</summary>
@@ -48,13 +49,14 @@ static class Glyphs
         float drop = 0
     )
     {
-        var drawn = size * Atlas.PixelsPerUnit * LeastSharpness / SmallestDrawn;
+        var drawn = size * Atlas.PixelsPerUnit * LeastSharpness;
+        drawn = Math.Clamp(drawn, SmallestDrawn, LargestDrawn) / SmallestDrawn;
         var key = new Key(
             font,
             glyph,
-            (int)MathF.Ceiling(MathF.Log(Math.Max(1, drawn), StepOfSize)),
-            (int)MathF.Round(outline / size / StepOfOutline),
-            (int)MathF.Round(drop / size / StepOfOutline)
+            (int)MathF.Ceiling(MathF.Log(drawn, StepOfSize) - 0.01f),
+            InSteps(outline / size),
+            InSteps(drop / size)
         );
         if (!Known.TryGetValue(key, out var image) || !(image.IsEmpty || image.Region.IsValid))
             Known[key] = image = Draw(key);
@@ -62,12 +64,14 @@ static class Glyphs
         return image;
     }
 
+    static int InSteps(float share) => (int)MathF.Round(Math.Min(share, 1) / StepOfOutline);
+
     static GlyphImage Draw(Key key)
     {
         var pixels = SmallestDrawn * MathF.Pow(StepOfSize, key.Size);
         using var path = key.Font.Outline(key.Glyph, pixels);
         if (path is null)
-            return default;
+            return key.Outline == 0 ? DrawColoured(key, pixels) : default;
         var (outline, drop) = (
             key.Outline * StepOfOutline * pixels,
             key.Drop * StepOfOutline * pixels
@@ -96,5 +100,21 @@ static class Glyphs
                 canvas.DrawPath(path, paint);
         });
         return new(region, new Area(left, -top - height, width, height).Scaled(1 / pixels));
+    }
+
+    /// <summary>Smileys and the like may have no outline but come as small pictures.</summary>
+    static GlyphImage DrawColoured(Key key, float pixels)
+    {
+        using var picture = key.Font.Picture(key.Glyph, pixels, out var bounds);
+        if (bounds.IsEmpty)
+            return default;
+        var (width, height) = ((int)MathF.Ceiling(bounds.Width), (int)MathF.Ceiling(bounds.Height));
+        var region = Atlas.Add(width, height, canvas =>
+        {
+            using var paint = new SKPaint { IsAntialias = true };
+            canvas.DrawText(picture, -bounds.Left, -bounds.Top, paint);
+        });
+        var area = new Area(bounds.Left, -bounds.Top - height, width, height);
+        return new(region, area.Scaled(1 / pixels), HasOwnColours: true);
     }
 }

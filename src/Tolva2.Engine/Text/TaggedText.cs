@@ -77,7 +77,9 @@ sealed class TaggedText
 
     void Add(char letter)
     {
-        if (letter == '\r')
+        if (letter == '\t')
+            letter = ' ';
+        if (char.IsControl(letter) && letter != '\n')
             return;
         _letters.Add(letter);
         _lookOfLetter.Add(_looks.Count - 1);

@@ -41,6 +41,16 @@ sealed class TextFont
         return path is null || path.IsEmpty ? null : path;
     }
 
+    /// <summary>The letter itself, for fonts that are made of pictures; the bounds are empty for a blank.</summary>
+    public SKTextBlob? Picture(ushort glyph, float size, out SKRect bounds)
+    {
+        _outlines.Size = size;
+        _outlines.MeasureText([glyph], out bounds);
+        using var builder = new SKTextBlobBuilder();
+        builder.AddRun([glyph], _outlines, default);
+        return builder.Build();
+    }
+
     /// <summary>A box in place of a letter that no font has.</summary>
     static SKPath Frame(float size)
     {

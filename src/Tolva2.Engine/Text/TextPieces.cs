@@ -51,7 +51,7 @@ struct TextPiece()
 /// <summary>Cuts a text into pieces, shapes and measures them, once for all sizes in which the text is tried.</summary>
 sealed class TextPieces
 {
-    /// <summary>A picture among letters is a little taller than the capitals.</summary>
+    /// <summary>A picture among letters is a little taller than the capitals, in shares of the size.</summary>
     public const float SpriteHeight = 1;
 
     readonly List<TextPiece> _pieces = [];

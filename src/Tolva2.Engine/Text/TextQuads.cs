@@ -6,7 +6,6 @@ namespace Tolva2.Engine;
 /// <summary>Turns placed letters into quads.</summary>
 static class TextQuads
 {
-    /// <summary>Between the line and the top of capitals a gradient runs from one colour to the other.</summary>
     const float HeightOfCapitals = 0.714f;
 
     public static void Make(
@@ -18,7 +17,8 @@ static class TextQuads
     {
         quads.Clear();
         var shrunk = fontSize / style.Size;
-        if (style.Outline is { } outline)
+        var hasOutline = style.OutlineWidth > 0 || style.Drop > 0;
+        if (hasOutline && style.Outline is { } outline)
             foreach (ref readonly var letter in CollectionsMarshal.AsSpan(letters))
                 AddOutline(
                     letter,
@@ -46,7 +46,7 @@ static class TextQuads
             return;
         var image = Glyphs.Get(letter.Font, letter.Glyph, letter.Size, width, drop);
         if (!image.IsEmpty)
-            quads.Add(new(image.Region, image.AreaAt(letter), colour, colour));
+            quads.Add(new(image.Region, image.AreaAt(letter), colour));
     }
 
     static void AddFace(in PlacedLetter letter, TextStyle style, List<Quad> quads)
@@ -55,14 +55,27 @@ static class TextQuads
         if (image.IsEmpty)
             return;
         var area = image.AreaAt(letter);
-        var (top, bottom) = (letter.Colour ?? style.Colour, letter.Colour ?? style.Colour);
-        if (letter.Colour is null && style.FootColour is { } foot)
-        {
-            var (line, height) = (letter.Place.Y + letter.Offset.Y, HeightOfCapitals * letter.Size);
-            top = foot.Mix(style.Colour, Math.Clamp((area.Top - line) / height, 0, 1));
-            bottom = foot.Mix(style.Colour, Math.Clamp((area.Y - line) / height, 0, 1));
-        }
-        quads.Add(new(image.Region, area, top, bottom));
+        var colour = letter.Colour ?? style.Colour;
+        if (image.HasOwnColours)
+            quads.Add(new(image.Region, area, Colour.White.WithAlpha(colour.A)));
+        else if (letter.Colour is null && style.FootColour is { } foot)
+            quads.Add(
+                new(
+                    image.Region,
+                    area,
+                    foot.Mix(colour, HeightIn(letter, area.Top)),
+                    foot.Mix(colour, HeightIn(letter, area.Y))
+                )
+            );
+        else
+            quads.Add(new(image.Region, area, colour));
+    }
+
+    /// <summary>0 on the line and below, 1 at the top of capitals and above.</summary>
+    static float HeightIn(in PlacedLetter letter, float y)
+    {
+        var line = letter.Place.Y + letter.Offset.Y;
+        return Math.Clamp((y - line) / (HeightOfCapitals * letter.Size), 0, 1);
     }
 
     static Quad SpriteQuad(in PlacedLetter letter, Picture sprite, TextStyle style)
