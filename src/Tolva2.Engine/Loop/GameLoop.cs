@@ -15,7 +15,7 @@ public static class GameLoop
         {
             Lifecycle.RunStarts();
             HookList.Steps.Run();
-            ContactWorld.Step();
+            ContactStep.Run();
         }
         Lifecycle.RunStarts();
         HookList.Updates.Run();
@@ -49,7 +49,7 @@ public static class GameLoop
         HookList.LateUpdates.Clear();
         HookList.Steps.Clear();
         Lifecycle.Reset();
-        ContactWorld.Reset();
+        ContactStep.Reset();
         Routines.Reset();
         Tweens.Reset();
         MainThread.Reset();
