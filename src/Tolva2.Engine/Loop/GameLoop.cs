@@ -26,6 +26,7 @@ public static class GameLoop
         Routines.RunEndOfFrame();
         PendingWait.RunEndOfFrame();
         Lifecycle.TakeDownDoomed();
+        Renderer.Draw();
         RunLastSteps();
     }
 
@@ -55,6 +56,9 @@ public static class GameLoop
         MainThread.Reset();
         Scenes.Reset();
         Assets.Reset();
+        Renderer.Reset();
+        Camera.Reset();
+        Visual.Reset();
         Input.Reset();
         App.Reset();
         Clock.Reset();
