@@ -1,6 +1,7 @@
 using Clipper2Lib;
 using Newtonsoft.Json.Linq;
 using Tolva2.Atlas;
+using Tolva2.World;
 
 const string packages = "tools/Atlas/node_modules";
 
@@ -63,4 +64,11 @@ var otherLand = islands[Owners.Nobody]
     .Concat(codes.SelectMany(code => islands[code].Except(map[code].Islands)));
 
 CountryFile.Write("data/countries.json", countries, otherLand);
+Texts.Write("data/texts", packages, codes);
 ContactSheet.Draw("artifacts/arenas.png", countries);
+PictureSheet.Draw(
+    "artifacts/flags.png",
+    new(Flags.Width, Flags.Height),
+    codes.Count,
+    (drawing, i) => Flags.Draw(drawing, codes[i])
+);
