@@ -134,7 +134,8 @@ public class Element : Component
     public void Place(Vector2 corner, Vector2 offset = default)
     {
         var size = Size;
-        (_anchorMin, _anchorMax, _pivot) = (corner, corner, corner);
+        Pivot = corner;
+        (_anchorMin, _anchorMax) = (corner, corner);
         SetSize(size);
         AnchoredPosition = offset;
     }
