@@ -14,6 +14,20 @@ public sealed class FeatureConfiguration
 {
     public Feature<AudioDefaultsConfig> AudioDefaults = new();
     public Feature<HapticConfig> Haptics = new();
+    public Feature<GameplayConfig> Gameplay = new();
+    public Feature<VictoryConfig> Victory = new();
+    public Feature<LimitBotsConfig> LimitBots = new();
+    public Feature<ReducedLevelSizeConfig> ReducedLevelSize = new();
+    public Feature<ShorterGameplayConfig> ShorterGameplay = new();
+    public Feature<BiggerSkinsConfig> BiggerSkins = new();
+    public Feature<FlightModeConfig> PlaneModeBlocker = new();
+    public Feature<GameplayVfxConfig> GameplayVfx = new();
+    public Feature<StartingShapesConfig> StartingShapes = new();
+    public Feature<UpdateAvailablePopupConfig> UpdateAvailablePopup = new();
+    public Feature<SwitchConfig> EnemyTrain = new();
+    public Feature<SwitchConfig> TakeTerritoryWhenKilling = new();
+    public Feature<SwitchConfig> TrailCutForgiveness = new();
+    public Feature<SwitchConfig> EnableStartPowerups = new();
 }
 
 [StandIn("all configurations")]

@@ -1,0 +1,28 @@
+using Tolva2.Geometry;
+
+namespace Tolva2.Match;
+
+/// <summary>Puts the scene of the classic match together.</summary>
+public static class GameplayScene
+{
+    public static void Build()
+    {
+        MatchLayers.Apply();
+        var arena = new SceneObject("Arena");
+        var container = new SceneObject("Gameplay Container");
+        new SceneObject("Gameplay Services").Add(
+            new SceneServiceController
+            {
+                Id = ServiceControllerIds.SceneGameplay,
+                SceneServices =
+                [
+                    container.Add(new GameplayContainerController()),
+                    arena.Add(new PlaygroundView()),
+                    arena.Add(new ZoneManager()),
+                    arena.Add(new CountryShapesController()),
+                    arena.Add(new GameplayController()),
+                ],
+            }
+        );
+    }
+}
