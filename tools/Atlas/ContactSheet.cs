@@ -1,53 +1,44 @@
-using Clipper2Lib;
-using SkiaSharp;
+using System.Numerics;
+using Tolva2.Engine;
 
 namespace Tolva2.Atlas;
 
-/// <summary>One picture with every arena, to see whether one still knows the country.</summary>
+/// <summary>Many small drawings in one picture, each with its name.</summary>
 static class ContactSheet
 {
     const int Columns = 16;
-    const int Cell = 240;
-    const float Margin = 24;
-    const float LabelSize = 16;
+    const float LabelHeight = 22;
+    const float Gap = 12;
 
-    static readonly SKPaint Land = new() { Color = new(0xF5, 0xF7, 0xFC), IsAntialias = true };
-    static readonly SKPaint Ink = new() { Color = new(0x24, 0x2B, 0x4A), IsAntialias = true };
-    static readonly SKColor Water = new(0x58, 0xC4, 0xF0);
+    static readonly TextStyle Label = new() { Size = 16, Colour = "#242B4A" };
 
-    public static void Draw(string file, IReadOnlyList<Country> countries)
+    public static void Draw(
+        string file,
+        Vector2 size,
+        IReadOnlyList<(string Name, Action<Drawing> Draw)> entries
+    )
     {
-        var rows = (countries.Count + Columns - 1) / Columns;
-        using var surface = SKSurface.Create(new SKImageInfo(Columns * Cell, rows * Cell));
-        surface.Canvas.Clear(Water);
-        for (var i = 0; i < countries.Count; i++)
-        {
-            surface.Canvas.Save();
-            surface.Canvas.Translate(i % Columns * Cell, i / Columns * Cell);
-            Draw(surface.Canvas, countries[i]);
-            surface.Canvas.Restore();
-        }
-        using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        var cell = size + new Vector2(Gap, Gap + LabelHeight);
+        var rows = (entries.Count + Columns - 1) / Columns;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, data.ToArray());
+        Picture
+            .Of(file, Columns * cell.X, rows * cell.Y, drawing =>
+            {
+                drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height), "#58C4F0");
+                for (var i = 0; i < entries.Count; i++)
+                    drawing.At(
+                        new Vector2(i % Columns, i / Columns) * cell + new Vector2(Gap / 2),
+                        () => DrawEntry(drawing, size, entries[i])
+                    );
+            })
+            .SavePng(file);
     }
 
-    static void Draw(SKCanvas canvas, Country country)
+    static void DrawEntry(Drawing drawing, Vector2 size, (string Name, Action<Drawing> Draw) entry)
     {
-        var ring = ArenaShaper.Smooth(country.Corners);
-        var box = Clipper.GetBounds(ring);
-        var scale = (Cell - 2 * Margin) / Math.Max(box.Width, box.Height);
-        using var outline = new SKPathBuilder();
-        outline.AddPoly([
-            .. ring.Select(point => new SKPoint(
-                (float)(Cell / 2 + point.x * scale),
-                (float)(Cell / 2 - point.y * scale)
-            )),
-        ]);
-        using var path = outline.Detach();
-        canvas.DrawPath(path, Land);
-        using var font = new SKFont(SKTypeface.Default, LabelSize);
-        canvas.DrawText(country.Name, Cell / 2, LabelSize, SKTextAlign.Center, font, Ink);
+        drawing.Text(entry.Name, Label, 0, 0, size.X, LabelHeight);
+        drawing.At(new(0, LabelHeight), () =>
+            drawing.Inside(Shape.Box(0, 0, size.X, size.Y), () => entry.Draw(drawing))
+        );
     }
 }

@@ -1,6 +1,7 @@
 using Clipper2Lib;
 using Newtonsoft.Json.Linq;
 using Tolva2.Atlas;
+using Tolva2.Engine;
 using Tolva2.World;
 
 const string packages = "tools/Atlas/node_modules";
@@ -65,10 +66,29 @@ var otherLand = islands[Owners.Nobody]
 
 CountryFile.Write("data/countries.json", countries, otherLand);
 Texts.Write("data/texts", packages, codes);
-ContactSheet.Draw("artifacts/arenas.png", countries);
-PictureSheet.Draw(
+
+ContactSheet.Draw(
+    "artifacts/arenas.png",
+    new(ArenaPicture.Size),
+    [.. countries.Select(country => (country.Name, ArenaPicture.Of(country)))]
+);
+ContactSheet.Draw(
     "artifacts/flags.png",
     new(Flags.Width, Flags.Height),
-    codes.Count,
-    (drawing, i) => Flags.Draw(drawing, codes[i])
+    [
+        .. countries.Select(country =>
+            (country.Name, new Action<Drawing>(drawing => Flags.Draw(drawing, country.Code)))
+        ),
+    ]
+);
+ContactSheet.Draw(
+    "artifacts/faces.png",
+    new(ProfilePictures.Size),
+    [
+        .. Enumerable
+            .Range(0, ProfilePictures.All.Count)
+            .Select(i =>
+                ($"{i}", new Action<Drawing>(drawing => ProfilePictures.Draw(drawing, i)))
+            ),
+    ]
 );
