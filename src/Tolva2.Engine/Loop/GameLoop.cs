@@ -17,12 +17,14 @@ public static class GameLoop
             HookList.Steps.Run();
             ContactStep.Run();
         }
+        PointerRouter.Run();
         Lifecycle.RunStarts();
         HookList.Updates.Run();
         Routines.Run();
         MainThread.RunContinuations();
         Tweens.Run();
         HookList.LateUpdates.Run();
+        Interface.Run();
         Routines.RunEndOfFrame();
         PendingWait.RunEndOfFrame();
         Lifecycle.TakeDownDoomed();
@@ -56,7 +58,7 @@ public static class GameLoop
         MainThread.Reset();
         Scenes.Reset();
         Assets.Reset();
-        Renderer.Reset();
+        Interface.Reset();
         Camera.Reset();
         Visual.Reset();
         Input.Reset();

@@ -2,15 +2,12 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Draws what the cameras see, and then what others put on top. Without a window it does nothing.</summary>
+/// <summary>Draws what the cameras see, and then the interface. Without a window it does nothing.</summary>
 public static class Renderer
 {
     static readonly List<Visual> Seen = [];
     static readonly DrawList World = new();
     static readonly DrawList Screen = new();
-
-    /// <summary>Fills the list that is drawn last, in units of the canvas.</summary>
-    public static event Action<DrawList>? DrawingScreen;
 
     /// <summary>Draw calls and triangles of the last frame.</summary>
     public static (int Calls, int Triangles) Effort { get; private set; }
@@ -31,8 +28,6 @@ public static class Renderer
         Effort = GraphicsCard.EndFrame();
         GameWindow.TakeShots();
     }
-
-    internal static void Reset() => DrawingScreen = null;
 
     static void Draw(Camera camera)
     {
@@ -61,7 +56,7 @@ public static class Renderer
     static void DrawScreen()
     {
         Screen.Clear();
-        Safely.Raise(DrawingScreen, Screen, nameof(DrawingScreen));
+        Interface.Draw(Screen);
         var (width, height) = (Camera.Canvas.X, Camera.Canvas.Y);
         GraphicsCard.Draw(
             Screen,
