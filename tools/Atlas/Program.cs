@@ -65,7 +65,7 @@ var otherLand = islands[Owners.Nobody]
     .Concat(codes.SelectMany(code => islands[code].Except(map[code].Islands)));
 
 CountryFile.Write("data/countries.json", countries, otherLand);
-Texts.Write("data/texts", packages, codes);
+CountryNames.Write("data/texts", packages, codes);
 
 ContactSheet.Draw(
     "artifacts/arenas.png",

@@ -42,6 +42,9 @@ public sealed class WorldV3CountryModel
     /// <summary>The inner side of the arena's walls.</summary>
     public Vector2[] CollisionPoints => field ??= CountrySmoother.Grow(Points, WallDistance);
 
+    /// <summary>The arena as a surface; its corners are the points of the outline, in order.</summary>
+    public Mesh SmoothMesh => field ??= CountrySmoother.ToMesh(Points);
+
     /// <summary>The lands of the country on the map, the largest first.</summary>
     public IReadOnlyList<Vector2[]> OutlineIslands =>
         field ??= [.. Islands.Select(island => island.Points)];
