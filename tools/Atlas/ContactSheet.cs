@@ -1,44 +1,81 @@
 using System.Numerics;
+using Clipper2Lib;
 using Tolva2.Engine;
+using Tolva2.World;
 
 namespace Tolva2.Atlas;
 
-/// <summary>Many small drawings in one picture, each with its name.</summary>
+/// <summary>Many small drawings in one picture, each with its name, to be looked at.</summary>
 static class ContactSheet
 {
+    const string Folder = "artifacts";
     const int Columns = 16;
     const float LabelHeight = 22;
     const float Gap = 12;
+    const float ArenaSize = 220;
 
     static readonly TextStyle Label = new() { Size = 16, Colour = "#242B4A" };
 
-    public static void Draw(
-        string file,
+    public static void DrawAll(IReadOnlyList<Country> countries)
+    {
+        Draw(
+            "arenas",
+            new(ArenaSize),
+            [.. countries.Select(country => country.Name)],
+            (drawing, i) => DrawArena(drawing, ArenaShaper.Smooth(countries[i].Corners))
+        );
+        Draw(
+            "flags",
+            new(Flags.Width, Flags.Height),
+            [.. countries.Select(country => country.Name)],
+            (drawing, i) => Flags.Draw(drawing, countries[i].Code)
+        );
+        Draw(
+            "faces",
+            new(ProfilePictures.Size),
+            [.. Enumerable.Range(0, ProfilePictures.All.Count).Select(id => $"{id}")],
+            ProfilePictures.Draw
+        );
+    }
+
+    static void DrawArena(Drawing drawing, PathD ring)
+    {
+        var box = Clipper.GetBounds(ring);
+        var scale = ArenaSize / Math.Max(box.Width, box.Height);
+        var points = ring.Select(point => new Vector2(
+            (float)(ArenaSize / 2 + point.x * scale),
+            (float)(ArenaSize / 2 - point.y * scale)
+        ));
+        drawing.Fill(Shape.Polygon([.. points]), "#F5F7FC");
+    }
+
+    static void Draw(
+        string name,
         Vector2 size,
-        IReadOnlyList<(string Name, Action<Drawing> Draw)> entries
+        IReadOnlyList<string> labels,
+        Action<Drawing, int> draw
     )
     {
         var cell = size + new Vector2(Gap, Gap + LabelHeight);
-        var rows = (entries.Count + Columns - 1) / Columns;
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        Picture
-            .Of(file, Columns * cell.X, rows * cell.Y, drawing =>
-            {
-                drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height), "#58C4F0");
-                for (var i = 0; i < entries.Count; i++)
-                    drawing.At(
-                        new Vector2(i % Columns, i / Columns) * cell + new Vector2(Gap / 2),
-                        () => DrawEntry(drawing, size, entries[i])
-                    );
-            })
-            .SavePng(file);
+        var rows = (labels.Count + Columns - 1) / Columns;
+        var sheet = Picture.Of($"Sheet of {name}", Columns * cell.X, rows * cell.Y, drawing =>
+        {
+            drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height), "#58C4F0");
+            for (var i = 0; i < labels.Count; i++)
+                drawing.At(
+                    new Vector2(i % Columns, i / Columns) * cell + new Vector2(Gap / 2),
+                    () => DrawEntry(drawing, size, labels[i], () => draw(drawing, i))
+                );
+        });
+        Directory.CreateDirectory(Folder);
+        sheet.SavePng(Path.Combine(Folder, $"{name}.png"));
     }
 
-    static void DrawEntry(Drawing drawing, Vector2 size, (string Name, Action<Drawing> Draw) entry)
+    static void DrawEntry(Drawing drawing, Vector2 size, string label, Action draw)
     {
-        drawing.Text(entry.Name, Label, 0, 0, size.X, LabelHeight);
+        drawing.Text(label, Label, 0, 0, size.X, LabelHeight);
         drawing.At(new(0, LabelHeight), () =>
-            drawing.Inside(Shape.Box(0, 0, size.X, size.Y), () => entry.Draw(drawing))
+            drawing.Inside(Shape.Box(0, 0, size.X, size.Y), draw)
         );
     }
 }

@@ -1,8 +1,6 @@
 using Clipper2Lib;
 using Newtonsoft.Json.Linq;
 using Tolva2.Atlas;
-using Tolva2.Engine;
-using Tolva2.World;
 
 const string packages = "tools/Atlas/node_modules";
 
@@ -41,7 +39,7 @@ var map = codes.ToDictionary(
             Islands: WorldMap.WithoutOverseas(islands[code])
         )
 );
-var neighbours = Neighbours.Find(map);
+var neighbours = new Neighbours(map);
 
 var countries = codes
     .AsParallel()
@@ -55,7 +53,7 @@ var countries = codes
             names[code.ToUpperInvariant()],
             map[code].Centre,
             smallestSize + rank * (largestSize - smallestSize),
-            neighbours[code],
+            neighbours.Of(code),
             ArenaShaper.Shape(lands[code], Math.Sqrt(scale)),
             map[code].Islands
         );
@@ -67,28 +65,4 @@ var otherLand = islands[Owners.Nobody]
 CountryFile.Write("data/countries.json", countries, otherLand);
 CountryNames.Write("data/texts", packages, codes);
 
-ContactSheet.Draw(
-    "artifacts/arenas.png",
-    new(ArenaPicture.Size),
-    [.. countries.Select(country => (country.Name, ArenaPicture.Of(country)))]
-);
-ContactSheet.Draw(
-    "artifacts/flags.png",
-    new(Flags.Width, Flags.Height),
-    [
-        .. countries.Select(country =>
-            (country.Name, new Action<Drawing>(drawing => Flags.Draw(drawing, country.Code)))
-        ),
-    ]
-);
-ContactSheet.Draw(
-    "artifacts/faces.png",
-    new(ProfilePictures.Size),
-    [
-        .. Enumerable
-            .Range(0, ProfilePictures.All.Count)
-            .Select(i =>
-                ($"{i}", new Action<Drawing>(drawing => ProfilePictures.Draw(drawing, i)))
-            ),
-    ]
-);
+ContactSheet.DrawAll(countries);

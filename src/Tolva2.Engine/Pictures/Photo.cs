@@ -15,9 +15,9 @@ public sealed class Photo
 
     public int Height => _image.Height;
 
-    /// <summary>Reads an image file; null where the data is none.</summary>
+    /// <summary>Reads the contents of an image file; null where they are none.</summary>
     public static Photo? Read(byte[] data) =>
-        SKImage.FromEncodedData(data) is { } image ? new(image) : null;
+        data.Length > 0 && SKImage.FromEncodedData(data) is { } image ? new(image) : null;
 
     /// <summary>The middle of the image as a square with sides of so many pixels.</summary>
     public Photo ToSquare(int side)

@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Tolva2.Presentation;
 
 namespace Tolva2.World;
@@ -15,67 +16,65 @@ public static class WorldAssets
     public static IReadOnlyList<Vector2[]> OtherLand =>
         field ??= [.. Loaded.Value.OtherLand.Select(land => land.Points)];
 
-    static Map Load()
+    /// <summary>Reads the tables token by token, which starts several times faster than mapping them to types.</summary>
+    internal static Map Load()
     {
-        var table = DataFiles.Read<CountryTable>("countries.json");
-        var countries = table.Countries.ToDictionary(row => row.Code, ToCountry);
-        foreach (var row in table.Countries)
-            countries[row.Code].NearestCountries =
+        var table = DataFiles.Read<JObject>("countries.json");
+        var countries = new Dictionary<string, WorldV3CountryModel>();
+        foreach (var row in table["countries"]!)
+            countries.Add((string)row["code"]!, ToCountry(row));
+        foreach (var row in table["countries"]!)
+            countries[(string)row["code"]!].NearestCountries =
             [
-                .. row.NearestCountries.Select(near => new WorldNearestCountryModel(
-                    countries[near.Key],
-                    near.Value
-                )),
+                .. ((JObject)row["nearestCountries"]!)
+                    .Properties()
+                    .Select(near => new WorldNearestCountryModel(
+                        countries[near.Name],
+                        (float)near.Value
+                    )),
             ];
-        var continents = DataFiles
-            .Read<ContinentRow[]>("continents.json")
-            .Select(row => new WorldV3ContinentModel
-            {
-                Id = row.Id,
-                TitleTerm = row.Title,
-                DecorationsVariant = row.DecorationVariant,
-                Countries = [.. row.Countries.Select(code => countries[code])],
-            });
         return new(
             [.. countries.Values],
-            [.. continents],
-            [.. table.OtherLand.Select(land => new Outline(land))]
+            [
+                .. DataFiles
+                    .Read<JArray>("continents.json")
+                    .Select(row => ToContinent(row, countries)),
+            ],
+            ToOutlines(table["otherLand"]!)
         );
     }
 
-    static WorldV3CountryModel ToCountry(CountryRow row) =>
+    static WorldV3CountryModel ToCountry(JToken row) =>
         new()
         {
-            Code = row.Code,
-            Name = row.Name,
-            Position = Outline.ReadPoint(row.Position),
-            BoundsSizeMagnitude = row.BoundsSizeMagnitude,
-            Corners = new(row.Corners),
-            Islands = [.. row.OutlineIslands.Select(island => new Outline(island))],
+            Code = (string)row["code"]!,
+            Name = (string)row["name"]!,
+            Position = Outline.ReadPoint((string)row["position"]!),
+            BoundsSizeMagnitude = (float)row["boundsSizeMagnitude"]!,
+            Corners = new((string)row["corners"]!),
+            Islands = ToOutlines(row["outlineIslands"]!),
         };
 
-    sealed record Map(
+    static WorldV3ContinentModel ToContinent(
+        JToken row,
+        IReadOnlyDictionary<string, WorldV3CountryModel> countries
+    ) =>
+        new()
+        {
+            Id = (string)row["id"]!,
+            TitleTerm = (string)row["title"]!,
+            DecorationsVariant = Enum.Parse<GameplayDecorationsVariantId>(
+                (string)row["decorationVariant"]!
+            ),
+            Countries = [.. row["countries"]!.Select(code => countries[(string)code!])],
+        };
+
+    static Outline[] ToOutlines(JToken lands) =>
+        [.. lands.Select(land => new Outline((string)land!))];
+
+    internal sealed record Map(
         WorldV3CountryModel[] Countries,
         WorldV3ContinentModel[] Continents,
         Outline[] OtherLand
-    );
-
-    sealed record CountryTable(CountryRow[] Countries, string[] OtherLand);
-
-    sealed record CountryRow(
-        string Code,
-        string Name,
-        string Position,
-        float BoundsSizeMagnitude,
-        Dictionary<string, float> NearestCountries,
-        string Corners,
-        string[] OutlineIslands
-    );
-
-    sealed record ContinentRow(
-        string Id,
-        string Title,
-        GameplayDecorationsVariantId DecorationVariant,
-        string[] Countries
     );
 }
