@@ -1,3 +1,5 @@
+using Tolva2.Ui;
+
 namespace Tolva2.World;
 
 /// <summary>
@@ -9,8 +11,6 @@ public static class ProfilePictures
     public const float Size = 100;
 
     const int Count = 40;
-
-    static readonly Colour Ink = "#242B4A";
 
     static readonly Colour[] Colours =
     [
@@ -117,17 +117,13 @@ public static class ProfilePictures
 
     static void DrawPlaceholder(Drawing drawing)
     {
-        DrawBackground(drawing, "#B9C4DE");
-        DrawHead(drawing, "#F5F7FC");
+        DrawBackground(drawing, Palette.GroundSide);
+        DrawHead(drawing, Palette.Ground);
     }
 
     static void DrawBackground(Drawing drawing, Colour colour)
     {
-        drawing.Fill(
-            Shape.Box(0, 0, Size, Size),
-            colour.Mix(Colour.White, 0.62f),
-            colour.Mix(Colour.White, 0.35f)
-        );
+        drawing.Fill(Shape.Box(0, 0, Size, Size), colour.Lighter(0.62f), colour.Lighter());
         for (var x = -Size; x < Size; x += 28)
             drawing.Line(
                 Shape.Polygon(new(x, Size + 10), new(x + Size + 20, -10)),
@@ -138,13 +134,15 @@ public static class ProfilePictures
 
     static void DrawHead(Drawing drawing, Colour colour)
     {
-        drawing.Shadow(Shape.Box(24, 46, 52, 44, 16), Ink.WithAlpha(0.3f), blur: 4, down: 5);
-        drawing.Fill(Shape.Box(22, 42, 56, 48, 16), colour.Mix(Ink, 0.3f));
-        drawing.Fill(Shape.Box(22, 34, 56, 47, 16), colour);
-        drawing.Fill(
-            Shape.Box(28, 37, 44, 14, 7),
-            colour.Mix(Colour.White, 0.45f).WithAlpha(0.75f)
+        drawing.Shadow(
+            Shape.Box(24, 46, 52, 44, 16),
+            Palette.Ink.WithAlpha(0.3f),
+            blur: 4,
+            down: 5
         );
+        drawing.Fill(Shape.Box(22, 42, 56, 48, 16), colour.Darker(0.3f));
+        drawing.Fill(Shape.Box(22, 34, 56, 47, 16), colour);
+        drawing.Fill(Shape.Box(28, 37, 44, 14, 7), colour.Lighter(0.45f).WithAlpha(0.75f));
     }
 
     static void DrawEyes(Drawing drawing, float look, bool hasGlasses)
@@ -152,19 +150,19 @@ public static class ProfilePictures
         foreach (var x in (ReadOnlySpan<float>)[39, 61])
         {
             drawing.Fill(Shape.Ellipse(x + look * 2, 61, 7.6f, 9.8f), Colour.White);
-            drawing.Fill(Shape.Ellipse(x + look * 5, 62.4f, 4, 5.8f), Ink);
+            drawing.Fill(Shape.Ellipse(x + look * 5, 62.4f, 4, 5.8f), Palette.Ink);
             drawing.Fill(Shape.Circle(x + look * 5 - 1.4f, 60, 1.4f), Colour.White);
             if (hasGlasses)
-                drawing.Line(Shape.Circle(x + look * 2, 61, 11), Ink, 2.4f);
+                drawing.Line(Shape.Circle(x + look * 2, 61, 11), Palette.Ink, 2.4f);
         }
     }
 
     static void DrawMouth(Drawing drawing, int kind)
     {
         if (kind == 0)
-            drawing.Line(Shape.Parse("M45 74 Q50 78 55 74"), Ink, 2.4f);
+            drawing.Line(Shape.Parse("M45 74 Q50 78 55 74"), Palette.Ink, 2.4f);
         else if (kind == 1)
-            drawing.Fill(Shape.Parse("M43.5 73 H56.5 Q55 80 50 80 Q45 80 43.5 73 Z"), Ink);
+            drawing.Fill(Shape.Parse("M43.5 73 H56.5 Q55 80 50 80 Q45 80 43.5 73 Z"), Palette.Ink);
     }
 
     /// <param name="Colour">None for the colour of the head.</param>
