@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.World;
 
 namespace Tolva2.Boot;
 
@@ -28,6 +29,8 @@ public sealed class FeatureConfiguration
     public Feature<SwitchConfig> TakeTerritoryWhenKilling = new();
     public Feature<SwitchConfig> TrailCutForgiveness = new();
     public Feature<SwitchConfig> EnableStartPowerups = new();
+    public Feature<WorldV3Config> WorldV3 = new();
+    public Feature<WorldV3ContinentSegmentationConfig> ContinentSegmentation = new();
 }
 
 [StandIn("all configurations")]
