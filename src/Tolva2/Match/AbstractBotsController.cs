@@ -73,7 +73,7 @@ public sealed class DefaultBotsController : AbstractBotsController
     {
         var ownsNothing =
             ServiceController.TryGet<WorldSimulationController>()
-            is not { LocalPlayerOwnsCountry: true };
+            is not { LocalPlayer.Countries.Count: > 0 };
         return Config.OpponentIntroduction && ownsNothing
             ? OpponentsForProgress()
             : ByGamesPlayed();
@@ -90,8 +90,8 @@ public sealed class DefaultBotsController : AbstractBotsController
     {
         var share = ZoneManager.TryGet()?.MainPlayer?.ZonePercent ?? 0;
         var progress = _world.Get().CurrentCountryProgress + Maths.Round(share);
-        var step = Config.PercentageSteps.FindLastIndex(from => from <= progress);
-        return Config.Opponents[Math.Clamp(step, 0, Config.Opponents.Count - 1)];
+        var step = Array.FindLastIndex(Config.PercentageSteps, from => from <= progress);
+        return Config.Opponents[Math.Clamp(step, 0, Config.Opponents.Length - 1)];
     }
 }
 

@@ -120,9 +120,9 @@ public class ZoneManager : Component, IService
         player.PlayerZone = zone;
         player.SpawnPlayerModel = model;
         zone.Owner = player;
-        var profiles = ServiceController.Get<ProfileController>();
-        player.PlayerName = (player.IsAI ? profiles?.GetRandomOpponentName() : profiles?.PlayerName)
-            ?? "";
+        player.PlayerName = player.IsAI
+            ? ServiceController.Get<ProfileController>()?.GetRandomName() ?? ""
+            : ProfileController.GetPlayerName();
         RegisterPlayer(player);
         if (!player.IsAI && ClassicMatch is { TookStartRV: true })
             player.BodyRadius = BiggerStartBodyRadius;
