@@ -8,6 +8,7 @@ static class Performance
         Yard.Register();
         WorldGallery.Register();
         KitGallery.Register();
+        MenuTrial.Register();
         if (options.Scene is null)
             throw new StageException("There is no game yet; name a scene with --scene");
         if (!Scenes.IsKnown(options.Scene))

@@ -24,7 +24,15 @@ public sealed class GameplayController : Component, IService
 
     public float AccumulatedTimeSinceStarted => 0;
 
+    public event Action? OnGameStart;
+
     public void OnServiceInitialize() { }
+
+    public void Play(bool fromWorldV3 = false, Action? onStartingGame = null)
+    {
+        onStartingGame?.Invoke();
+        OnGameStart?.Invoke();
+    }
 
     /// <summary>Who killed the local player.</summary>
     public readonly record struct KillerInfoStruct(

@@ -1,3 +1,5 @@
+using Tolva2.Sdk;
+
 namespace Tolva2.Ui;
 
 /// <summary>Puts the scene of the interface together: what lies over every match and menu.</summary>
@@ -5,12 +7,19 @@ public static class UiScene
 {
     public static void Build()
     {
-        var canvas = Interface.AddCanvas("Interface").Object;
+        Texts.Find = term =>
+            LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
+        var kit = new Kit();
+        var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
         new SceneObject("Interface Services").Add(
             new SceneServiceController
             {
                 Id = ServiceControllerIds.SceneUI,
-                SceneServices = [canvas.Add(new UIController())],
+                SceneServices =
+                [
+                    ui,
+                    NavBarController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Screens).Object),
+                ],
             }
         );
     }

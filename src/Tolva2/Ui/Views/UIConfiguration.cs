@@ -1,3 +1,7 @@
+using Tolva2.Screens;
+using static Tolva2.Ui.UIViewConfig;
+using static Tolva2.Ui.UIViewLayerType;
+
 namespace Tolva2.Ui;
 
 /// <summary>Where a view lies; the first are the lowest.</summary>
@@ -46,5 +50,15 @@ public sealed record UIViewConfig(
 /// <summary>Every view of the game, with its template, its layer, and how it comes and goes.</summary>
 public static class UIConfiguration
 {
-    public static readonly UIViewConfig[] Views = [];
+    static readonly UITransition Slide = new UISlideTransition { Duration = 0.3f };
+    static readonly UITransition Pop = new UIPopupTransition
+    {
+        Duration = 0.3f,
+        OutDuration = 0.18f,
+    };
+
+    public static readonly UIViewConfig[] Views =
+    [
+        Of<HomeScreenView>(HomeScreenTemplate.Build, MainScreens, Slide, isCached: true),
+    ];
 }
