@@ -9,6 +9,7 @@ static class Performance
         WorldGallery.Register();
         KitGallery.Register();
         MatchTrial.Register();
+        MenuTrial.Register();
         if (options.Scene is null)
             throw new StageException("There is no game yet; name a scene with --scene");
         if (!Scenes.IsKnown(options.Scene))

@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Screens;
 using Tolva2.World;
 
 namespace Tolva2.Core;
@@ -16,7 +17,7 @@ static class AdditionalServiceRegistryModel
             typeof(WorldEventBus),
         ],
         [ServiceControllerIds.SceneMain] = [],
-        [ServiceControllerIds.SceneUI] = [],
+        [ServiceControllerIds.SceneUI] = [typeof(HomeController)],
         [ServiceControllerIds.SceneGameplay] = [],
         [ServiceControllerIds.Bootstrap] = [],
     };

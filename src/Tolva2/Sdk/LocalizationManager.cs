@@ -4,14 +4,10 @@ namespace Tolva2.Sdk;
 [StandIn("the texts of all languages")]
 public static class LocalizationManager
 {
-    static readonly Dictionary<string, string> English = new()
-    {
-        ["You"] = "You",
-        ["Abbreviation_days"] = "d",
-        ["Abbreviation_hours"] = "h",
-        ["Abbreviation_minutes"] = "m",
-        ["Abbreviation_seconds"] = "s",
-    };
+    static readonly Lazy<Dictionary<string, string>> English = new(() =>
+        DataFiles.Read<Dictionary<string, string>>("texts/en.json")
+    );
 
-    public static string GetTranslation(string term) => English.GetValueOrDefault(term, "");
+    /// <summary>The words for a term; an empty text for one that there are none for.</summary>
+    public static string GetTranslation(string term) => English.Value.GetValueOrDefault(term, "");
 }
