@@ -17,7 +17,12 @@ static class AdditionalServiceRegistryModel
             typeof(WorldEventBus),
         ],
         [ServiceControllerIds.SceneMain] = [],
-        [ServiceControllerIds.SceneUI] = [typeof(HomeController)],
+        [ServiceControllerIds.SceneUI] =
+        [
+            typeof(HomeController),
+            typeof(NavBarUnlocksController),
+            typeof(GameManager),
+        ],
         [ServiceControllerIds.SceneGameplay] = [],
         [ServiceControllerIds.Bootstrap] = [],
     };

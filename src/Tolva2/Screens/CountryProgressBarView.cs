@@ -55,7 +55,7 @@ public sealed class CountryProgressBarView : Element
     public async Task PlayShowAnimation()
     {
         Object.LocalScale = new(0.5f);
-        await this.ScaleTo(1, ShowSeconds, Ease.OutBack).On(Pace.Unscaled);
+        await this.GrowTo(1, ShowSeconds, Ease.OutBack);
     }
 
     /// <summary>Fills on, and celebrates the first time that the country is full.</summary>

@@ -9,5 +9,6 @@ public static class LocalizationManager
     );
 
     /// <summary>The words for a term; an empty text for one that there are none for.</summary>
-    public static string GetTranslation(string term) => English.Value.GetValueOrDefault(term, "");
+    public static string GetTranslation(string term) =>
+        LocalizationParametersController.Fill(English.Value.GetValueOrDefault(term, ""));
 }

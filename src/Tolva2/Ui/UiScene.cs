@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
@@ -19,6 +20,7 @@ public static class UiScene
                 [
                     ui,
                     NavBarController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Screens).Object),
+                    ToastController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
                 ],
             }
         );

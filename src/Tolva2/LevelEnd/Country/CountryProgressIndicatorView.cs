@@ -70,9 +70,7 @@ public sealed class CountryProgressIndicatorView : Element
         _isVisible = isVisible;
         Tweens.Kill(_label);
         if (Object.IsActiveInHierarchy)
-            _label
-                .ScaleTo(isVisible ? 1 : 0, Seconds, isVisible ? Ease.OutBack : Ease.InBack)
-                .On(Pace.Unscaled);
+            _label.GrowTo(isVisible ? 1 : 0, Seconds, isVisible ? Ease.OutBack : Ease.InBack);
         else
             _label.Object.LocalScale = new(isVisible ? 1 : 0);
     }

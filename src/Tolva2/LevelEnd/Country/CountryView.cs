@@ -53,12 +53,12 @@ public sealed class CountryView : Element
         view._background.Stretch();
         view._foreground.Stretch();
         view._background.WaveOffset = WaveLength / 4;
-        view._ground.Add(view.AttractorTarget = New<Element>("Attractor"));
-        view._ground.Add(view.FlagView = FlagView.Make(kit));
-        view._ground.Add(view.IndicatorView = CountryProgressIndicatorView.Make(kit));
+        view._ground.Add(view.AttractorTarget = New<Element>("Attractor").On(Vector2.Zero));
+        view._ground.Add(view.FlagView = FlagView.Make(kit).On(Vector2.Zero));
+        view._ground.Add(
+            view.IndicatorView = CountryProgressIndicatorView.Make(kit).On(Vector2.Zero)
+        );
         view.Add(view.SkinDisplayView = SkinDisplayView.Make());
-        foreach (var rider in (Element[])[view.AttractorTarget, view.FlagView, view.IndicatorView])
-            rider.Anchors = (Vector2.Zero, Vector2.Zero);
         view.SetCircle();
         return view;
     }
@@ -157,8 +157,8 @@ public sealed class CountryView : Element
         Tweens.Kill(this);
         Object.LocalScale = new(ShownScale * HiddenScale);
         Alpha = 0;
-        _ = this.ScaleTo(ShownScale, ShowSeconds, Ease.OutBack).On(Pace.Unscaled);
-        _ = FadeTo(1, ShowSeconds);
+        _ = this.GrowTo(ShownScale, ShowSeconds, Ease.OutBack);
+        _ = this.FadeTo(1, ShowSeconds);
         await Task.WhenAll(SkinDisplayView.PlayShowAnimation(), FlagView.PlayShowAnimation());
     }
 
@@ -167,8 +167,8 @@ public sealed class CountryView : Element
         Tweens.Kill(this);
         SkinDisplayView.PlayHideAnimation().Forget("Hiding the skin");
         await Wait.Seconds(HideSeconds, Pace.Unscaled);
-        _ = this.ScaleTo(ShownScale * HiddenScale, HideSeconds).On(Pace.Unscaled);
-        await FadeTo(0, HideSeconds);
+        _ = this.GrowTo(ShownScale * HiddenScale, HideSeconds);
+        await this.FadeTo(0, HideSeconds);
         Object.LocalScale = new(ShownScale);
         SetEnabled(false);
     }
@@ -212,12 +212,6 @@ public sealed class CountryView : Element
             edges = _shape.EdgesAt(share);
         return edges;
     }
-
-    Tween FadeTo(float alpha, float seconds) =>
-        Tweens
-            .To(() => Alpha, value => Alpha = value, alpha, seconds)
-            .WithTarget(this)
-            .On(Pace.Unscaled);
 
     IEnumerator<Wait> Breathe(float frequency, float waveSpeed)
     {

@@ -46,12 +46,12 @@ public sealed class SkinDisplayView : Element
     {
         Tweens.Kill(this);
         Object.LocalScale = Vector3.Zero;
-        await this.ScaleTo(1, Seconds, Ease.OutBack).Delay(ShowDelay).On(Pace.Unscaled);
+        await this.GrowTo(1, Seconds, Ease.OutBack).Delay(ShowDelay);
     }
 
     public async Task PlayHideAnimation()
     {
         Tweens.Kill(this);
-        await this.ScaleTo(0, Seconds, Ease.InBack).On(Pace.Unscaled);
+        await this.GrowTo(0, Seconds, Ease.InBack);
     }
 }

@@ -42,9 +42,8 @@ public abstract class NavBadge : Element
         if (isSeen == Object.IsActive)
             return;
         Object.IsActive = isSeen;
-        Tweens.Kill(this);
-        Object.LocalScale = Vector3.Zero;
-        this.ScaleTo(1, PopSeconds, Ease.OutBack).On(Pace.Unscaled);
+        if (isSeen)
+            this.PopIn(PopSeconds);
     }
 }
 

@@ -1,4 +1,8 @@
-using Tolva2.Presentation;
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.CharacterUi;
+using Tolva2.Missions;
+using Tolva2.Screens;
 
 namespace Tolva2.Ui;
 
@@ -14,6 +18,8 @@ public sealed class NavBarController : Element, IService
     const float MoveSeconds = 0.2f;
     const float SelectSeconds = 0.15f;
     const float GlowSeconds = 0.2f;
+
+    readonly CachedService<UIController> _ui = new();
 
     NavTabView[] _tabs = [];
     NavTabView? _activeTab;
@@ -42,7 +48,19 @@ public sealed class NavBarController : Element, IService
         return bar;
     }
 
-    public void OnServiceInitialize() { }
+    /// <summary>With characters in the game, their screens take the place of others.</summary>
+    public void OnServiceInitialize()
+    {
+        foreach (var tab in _tabs)
+            tab.SetUnlocked(_ui.Get().Has(tab.Set.ScreenType));
+        if (!FeatureManager.Configuration.CharacterPowers.IsEnabled)
+            return;
+        _tabs[0].Set = _tabs[0].Set with { ScreenType = typeof(CharactersShopScreenView) };
+        ToggleTabEnabled<CharacterSelectionScreenView>(true);
+        ToggleTabEnabled<MissionsScreenView>(true);
+        ToggleTabEnabled<SkinsScreenView>(false);
+        ToggleTabEnabled<PowerupsScreenView>(false);
+    }
 
     public void Show() => Move(isShown: true);
 
@@ -78,8 +96,9 @@ public sealed class NavBarController : Element, IService
             Choose(tab, openScreen: false);
     }
 
+    /// <summary>A tab whose screen the game does not have yet stays locked.</summary>
     public void SetUnlockedState<T>(bool isUnlocked)
-        where T : UIScreenView => TabOf<T>()?.SetUnlocked(isUnlocked);
+        where T : UIScreenView => TabOf<T>()?.SetUnlocked(isUnlocked && _ui.Get().Has(typeof(T)));
 
     /// <summary>Shows or hides a tab.</summary>
     public void ToggleTabEnabled<T>(bool isEnabled)
@@ -142,15 +161,7 @@ public sealed class NavBarController : Element, IService
         IsInteractive = isShown;
         Object.IsActive = true;
         Tweens.Kill(this);
-        Tweens
-            .To(
-                () => AnchoredPosition.Y,
-                y => AnchoredPosition = AnchoredPosition with { Y = y },
-                isShown ? 0 : -HideDepth,
-                MoveSeconds
-            )
-            .WithTarget(this)
-            .On(Pace.Unscaled)
+        this.GlideTo(new(0, isShown ? 0 : -HideDepth), MoveSeconds)
             .OnComplete(() => Object.IsActive = isShown);
     }
 
@@ -173,15 +184,14 @@ public sealed class NavBarController : Element, IService
         if (_activeTab is null)
             return;
         Tweens.Kill(_selection);
-        Tweens
-            .To(
-                () => _selection.AnchoredPosition.X,
-                x => _selection.AnchoredPosition = _selection.AnchoredPosition with { X = x },
-                _activeTab.AnchoredPosition.X + _activeTab.Width / 2,
+        _selection
+            .GlideTo(
+                _selection.AnchoredPosition with
+                {
+                    X = _activeTab.AnchoredPosition.X + _activeTab.Width / 2,
+                },
                 isInstant ? 0 : SelectSeconds
             )
-            .Ease(Ease.OutExpo)
-            .WithTarget(_selection)
-            .On(Pace.Unscaled);
+            .Ease(Ease.OutExpo);
     }
 }

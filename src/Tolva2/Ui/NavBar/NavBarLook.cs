@@ -34,10 +34,8 @@ static class NavBarLook
         var selection = Element.New<Image>("Selection");
         selection.Picture = Surface.Button(Palette.You, SelectionSize, isPressed: false);
         selection.SetSize(new(SelectionSize));
-        selection.Pivot = new(0.5f, 0);
-        selection.Anchors = (Vector2.Zero, Vector2.Zero);
-        selection.AnchoredPosition = new(0, SelectionHeight);
-        return selection;
+        selection.Pivot = Placing.Bottom;
+        return selection.On(Vector2.Zero, y: SelectionHeight);
     }
 
     /// <summary>A light that rises behind the bar, white to be tinted.</summary>

@@ -1,4 +1,4 @@
-using Tolva2.Presentation;
+using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Ui;
 
@@ -9,7 +9,7 @@ public sealed class NavTabView : Button
     const float IdleIconHeight = 190;
     const float ActiveIconHeight = 232;
     const float ActiveIconScale = 1.15f;
-    const float TitleHeight = 70;
+    const float TitleHeight = 95;
     const float IconSeconds = 0.1f;
     const float TitleSeconds = 0.15f;
     const float LockedAlpha = 0.4f;
@@ -29,7 +29,7 @@ public sealed class NavTabView : Button
     Label _title = null!;
     bool _isActive;
 
-    public NavSet Set { get; private set; } = null!;
+    public NavSet Set { get; internal set; } = null!;
 
     /// <summary>Something waits behind the tab. Badges stay away while the player is there.</summary>
     public NavBarNotificationView Badge { get; private set; } = null!;
@@ -41,33 +41,23 @@ public sealed class NavTabView : Button
     {
         var tab = New<NavTabView>(set.Name);
         tab.Set = set;
-        tab.Add(tab._icon = kit.Icon(set.Icon, IconSize));
-        tab._icon.Anchors = (new(0.5f, 0), new(0.5f, 0));
-        tab._icon.AnchoredPosition = new(0, IdleIconHeight);
-        tab.Add(tab._title = kit.Text(set.Name, TitleStyle, 200, 50));
-        tab._title.Anchors = (new(0.5f, 0), new(0.5f, 0));
-        tab._title.AnchoredPosition = new(0, TitleHeight + 25);
-        tab.Add(tab._lock = kit.Icon(Icons.Lock, 60));
-        tab._lock.Anchors = (new(0.5f, 0), new(0.5f, 0));
-        tab._lock.AnchoredPosition = new(0, IdleIconHeight);
+        tab.Add(tab._icon = kit.Icon(set.Icon, IconSize).On(Bottom, y: IdleIconHeight));
+        tab.Add(tab._title = kit.Text(set.Name, TitleStyle, 200, 50).On(Bottom, y: TitleHeight));
+        tab.Add(tab._lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
         tab._icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
         tab._icon.Add(tab.SecondaryBadge = NavBarSecondaryNotificationView.Make(kit));
         tab.Object.Add(new UIButtonView { Lock = tab._lock, IsScaled = false });
         tab.Object.IsActive = !set.IsHidden;
-        tab.SetUnlocked(true);
+        tab.SetUnlocked(false);
         return tab;
     }
 
-    /// <summary>A tab whose screen the game does not have yet stays locked.</summary>
     public void SetUnlocked(bool isUnlocked)
     {
-        IsLocked = !isUnlocked || !HasScreen;
+        IsLocked = !isUnlocked;
         _lock.Object.IsActive = IsLocked;
         _icon.Alpha = IsLocked ? LockedAlpha : 1;
     }
-
-    public bool HasScreen =>
-        Array.Exists(UIConfiguration.Views, view => view.Type == Set.ScreenType);
 
     public void SetActive(bool isActive)
     {
@@ -98,18 +88,10 @@ public sealed class NavTabView : Button
     void Animate()
     {
         Tweens.Kill(_icon);
-        Tweens
-            .To(
-                () => _icon.AnchoredPosition.Y,
-                y => _icon.AnchoredPosition = new(0, y),
-                _isActive ? ActiveIconHeight : IdleIconHeight,
-                IconSeconds
-            )
-            .WithTarget(_icon)
-            .On(Pace.Unscaled);
-        _icon.ScaleTo(_isActive ? ActiveIconScale : 1, IconSeconds).On(Pace.Unscaled);
+        _icon.GlideTo(new(0, _isActive ? ActiveIconHeight : IdleIconHeight), IconSeconds);
+        _icon.GrowTo(_isActive ? ActiveIconScale : 1, IconSeconds);
         Tweens.Kill(_title);
         _title.Object.LocalScale = new(_isActive ? 0.5f : 1);
-        _title.ScaleTo(1, TitleSeconds).On(Pace.Unscaled);
+        _title.GrowTo(1, TitleSeconds);
     }
 }

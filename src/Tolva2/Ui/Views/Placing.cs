@@ -17,6 +17,15 @@ public static class Placing
         return element;
     }
 
+    /// <summary>Hangs the element's own pivot, which is the middle unless it was moved, on a point of what it will be in.</summary>
+    public static T On<T>(this T element, Vector2 point, float x = 0, float y = 0)
+        where T : Element
+    {
+        element.Anchors = (point, point);
+        element.AnchoredPosition = new(x, y);
+        return element;
+    }
+
     /// <summary>Lays parts over each other, the first below; each stays where it hangs.</summary>
     public static Element Layers(this Kit kit, params ReadOnlySpan<Element> parts)
     {

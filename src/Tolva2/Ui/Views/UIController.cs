@@ -38,6 +38,9 @@ public sealed class UIController : Component, IService
 
     public void OnServiceInitialize() { }
 
+    /// <summary>Whether the game has this view already.</summary>
+    public bool Has(Type view) => Configuration.Any(config => config.Type == view);
+
     /// <summary>The screen of this class, made if need be; nothing while the game ends.</summary>
     public T? GetScreenSync<T>()
         where T : UIScreenView => Get<T>("screen");

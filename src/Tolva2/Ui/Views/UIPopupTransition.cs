@@ -13,8 +13,8 @@ public class UIPopupTransition : UITransition
         panel.Object.LocalScale = Vector3.Zero;
         return Tweens
             .Sequence()
-            .Append(panel.ScaleTo(1, Duration, Ease.OutBack))
-            .Join(Fade(view, 1, Duration));
+            .Append(panel.GrowTo(1, Duration, Ease.OutBack))
+            .Join(view.FadeTo(1, Duration));
     }
 
     public override Sequence? OutTransitionSequence(
@@ -24,8 +24,8 @@ public class UIPopupTransition : UITransition
         PanelOf(view) is { } panel
             ? Tweens
                 .Sequence()
-                .Append(panel.ScaleTo(0, OutDuration, Ease.InSine))
-                .Join(Fade(view, 0, OutDuration))
+                .Append(panel.GrowTo(0, OutDuration, Ease.InSine))
+                .Join(view.FadeTo(0, OutDuration))
             : null;
 
     protected static Element? PanelOf(UIView view)
@@ -50,7 +50,7 @@ public sealed class UITransformTransition : UIPopupTransition
             return null;
         Interface.Settle();
         panel.AnchoredPosition = panel.Size / 2;
-        return sequence.Join(Move(panel, Vector2.Zero, Duration).Ease(Ease.OutBack));
+        return sequence.Join(panel.GlideTo(Vector2.Zero, Duration).Ease(Ease.OutBack));
     }
 
     public override Sequence? OutTransitionSequence(
@@ -59,16 +59,8 @@ public sealed class UITransformTransition : UIPopupTransition
     ) =>
         PanelOf(view) is { } panel
             ? base.OutTransitionSequence(view, transitionParams)
-                ?.Join(Move(panel, panel.Size / 2, OutDuration).Ease(Ease.InSine))
+                ?.Join(panel.GlideTo(panel.Size / 2, OutDuration).Ease(Ease.InSine))
             : null;
-
-    static ValueTween<Vector2> Move(Element panel, Vector2 to, float seconds) =>
-        Tweens.To(
-            () => panel.AnchoredPosition,
-            place => panel.AnchoredPosition = place,
-            to,
-            seconds
-        );
 }
 
 public sealed class UIEventScreenTransitionParams(Element panelTransform) : UITransitionParams
@@ -90,9 +82,9 @@ public sealed class UIEventScreenTransition : UITransition
         if (transitionParams is UIEventScreenTransitionParams { PanelTransform: var panel })
         {
             panel.Object.LocalScale = Vector3.Zero;
-            sequence.Append(panel.ScaleTo(1, Duration, Ease.OutBack));
+            sequence.Append(panel.GrowTo(1, Duration, Ease.OutBack));
         }
-        return sequence.Join(Fade(view, 1, Duration));
+        return sequence.Join(view.FadeTo(1, Duration));
     }
 
     public override Sequence? OutTransitionSequence(
@@ -104,8 +96,8 @@ public sealed class UIEventScreenTransition : UITransition
             return null;
         var sequence = Tweens.Sequence();
         if (transitionParams is UIEventScreenTransitionParams { PanelTransform: var panel })
-            sequence.Append(panel.ScaleTo(0, OutDuration, Ease.InSine));
-        return sequence.Join(Fade(view, 0, OutDuration));
+            sequence.Append(panel.GrowTo(0, OutDuration, Ease.InSine));
+        return sequence.Join(view.FadeTo(0, OutDuration));
     }
 
     static bool IsScreen(UIView view)

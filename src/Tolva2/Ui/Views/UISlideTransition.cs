@@ -50,16 +50,5 @@ public sealed class UISlideTransition : UITransition
         new(Math.Sign(move.NextIndex - move.PrevIndex) * Camera.Canvas.X, 0);
 
     Sequence Slide(UIView view, Vector2 to) =>
-        Tweens
-            .Sequence()
-            .Append(
-                Tweens
-                    .To(
-                        () => view.AnchoredPosition,
-                        place => view.AnchoredPosition = place,
-                        to,
-                        Duration
-                    )
-                    .Ease(EaseType)
-            );
+        Tweens.Sequence().Append(view.GlideTo(to, Duration).Ease(EaseType));
 }

@@ -30,9 +30,6 @@ public abstract class UITransition
         UITransitionParams? transitionParams
     );
 
-    protected static Tween Fade(UIView view, float to, float seconds) =>
-        Tweens.To(() => view.Alpha, alpha => view.Alpha = alpha, to, seconds);
-
     /// <summary>The parameters, if they are of the kind that this transition works with.</summary>
     protected T? ParamsOf<T>(UITransitionParams? transitionParams)
         where T : UITransitionParams
@@ -50,10 +47,10 @@ public sealed class UIFadeTransition : UITransition
     public override Sequence InTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
-    ) => Tweens.Sequence().Append(Fade(view, 1, Duration));
+    ) => Tweens.Sequence().Append(view.FadeTo(1, Duration));
 
     public override Sequence OutTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
-    ) => Tweens.Sequence().Append(Fade(view, 0, OutDuration));
+    ) => Tweens.Sequence().Append(view.FadeTo(0, OutDuration));
 }
