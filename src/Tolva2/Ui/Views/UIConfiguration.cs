@@ -1,3 +1,4 @@
+using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
@@ -51,6 +52,7 @@ public sealed record UIViewConfig(
 public static class UIConfiguration
 {
     static readonly UITransition Slide = new UISlideTransition { Duration = 0.3f };
+    static readonly UITransition Fade = new UIFadeTransition { Duration = 0.2f };
     static readonly UITransition Pop = new UIPopupTransition
     {
         Duration = 0.3f,
@@ -60,5 +62,12 @@ public static class UIConfiguration
     public static readonly UIViewConfig[] Views =
     [
         Of<HomeScreenView>(HomeScreenTemplate.Build, MainScreens, Slide, isCached: true),
+        Of<LevelEndScreenView>(
+            LevelEndScreenTemplate.Build,
+            UIViewLayerType.Screens,
+            Fade,
+            isCached: true
+        ),
+        Of<NextCountryPopupView>(NextCountryPopupView.Build, Popups, Pop),
     ];
 }

@@ -1,0 +1,66 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>One prize of the match on a white card.</summary>
+public sealed class GameplayMilestonesPrizeCardView : Element
+{
+    public static readonly Vector2 CardSize = new(250, 296);
+
+    const float IconSize = 150;
+    const float CountSeconds = 0.5f;
+
+    static readonly TextStyle AmountStyle = Kit.Reading with
+    {
+        Weight = TextWeight.Heavy,
+        Size = 52,
+        SmallestSize = 30,
+    };
+
+    Label _amount = null!;
+
+    public Image Icon { get; private set; } = null!;
+
+    public CurrencyAmount Amount { get; private set; }
+
+    /// <summary>What has to be claimed for it; nothing for what is paid already.</summary>
+    public GameplayMilestonesPrize? Prize { get; private set; }
+
+    public static GameplayMilestonesPrizeCardView Make(
+        Kit kit,
+        CurrencyAmount amount,
+        GameplayMilestonesPrize? prize = null
+    )
+    {
+        var card = New<GameplayMilestonesPrizeCardView>($"Prize {amount.Currency}");
+        card.SetSize(CardSize);
+        (card.Amount, card.Prize) = (amount, prize);
+        var face = New<Image>("Face");
+        face.Picture = Surface.Panel(Colour.White, 42);
+        card.Add(face);
+        face.Stretch();
+        card.Add(
+            card.Icon = kit.Icon(Kit.IconOf(amount.Currency), IconSize).On(Placing.Middle, y: 38)
+        );
+        card.Add(card._amount = kit.Plain("", AmountStyle, CardSize.X - 30));
+        card._amount.On(Placing.Bottom, y: 56);
+        card.Show(amount.Quantity);
+        return card;
+    }
+
+    /// <summary>Counts up to the multiplied amount.</summary>
+    public async Task Multiply(float multiplier)
+    {
+        var to = Maths.Round(Amount.Quantity * multiplier);
+        _ = this.Punch(0.2f, CountSeconds).On(Pace.Unscaled);
+        await Tweens
+            .Number(Amount.Quantity, to, CountSeconds, value => Show(Maths.Round(value)))
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+        Feedback.Play("Coin_Counter");
+    }
+
+    void Show(long quantity) => _amount.Text = Numbers.Short(quantity);
+}
