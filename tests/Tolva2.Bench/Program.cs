@@ -1,3 +1,3 @@
 using Tolva2.Bench;
 
-Bench.Run(args, [EngineCases.All]);
+Bench.Run(args, [EngineCases.All, ContactCases.All, ServiceCases.All, TextCases.All]);

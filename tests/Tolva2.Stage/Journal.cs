@@ -1,6 +1,8 @@
+using Tolva2.Sdk;
+
 namespace Tolva2.Stage;
 
-/// <summary>Keeps every log line and notices the errors that nobody expected.</summary>
+/// <summary>Keeps every log line and event, and notices the errors that nobody expected.</summary>
 sealed class Journal : IDisposable
 {
     readonly StreamWriter? _file;
@@ -12,6 +14,7 @@ sealed class Journal : IDisposable
         _file = path is null ? null : new StreamWriter(path, append: true);
         _expected = expected;
         Log.Written += Note;
+        ZandorHalvex.EventTracked += Note;
     }
 
     /// <summary>The first thing that should not have been logged, or one that should have.</summary>
@@ -27,8 +30,24 @@ sealed class Journal : IDisposable
     public void Dispose()
     {
         Log.Written -= Note;
+        ZandorHalvex.EventTracked -= Note;
         _file?.Dispose();
     }
+
+    static double Now => Math.Round(Clock.RealTime, 3);
+
+    void Note(AnalyticsEvent happened) =>
+        _file?.WriteLine(
+            Json.Write(
+                new
+                {
+                    t = Now,
+                    @event = happened.Name,
+                    properties = happened.Properties,
+                    context = happened.Context,
+                }
+            )
+        );
 
     void Note(LogEntry entry)
     {
@@ -37,7 +56,7 @@ sealed class Journal : IDisposable
             Json.Write(
                 new
                 {
-                    t = Math.Round(Clock.RealTime, 3),
+                    t = Now,
                     level = entry.Level.ToString().ToLowerInvariant(),
                     text,
                 }

@@ -22,6 +22,7 @@ public sealed class Options
           --state FILE       the state at the end, as JSON
           --log FILE         every log line and analytics event, one JSON line each
           --trial NAME:N     one of our long trials instead: kills
+          --stand-ins        list what only answers "off" so far
 
         Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
         shot FILE.png, state FILE.json, clock +HOURS, restart, quit

@@ -6,16 +6,37 @@ static class Performance
     public static void Begin(Options options)
     {
         Yard.Register();
+        WorldGallery.Register();
+        KitGallery.Register();
         if (options.Scene is null)
             throw new StageException("There is no game yet; name a scene with --scene");
         if (!Scenes.IsKnown(options.Scene))
             throw new StageException($"There is no scene '{options.Scene}'");
+        if (options.Window is { } size)
+            VirtualScreen.OpenWindow(size);
         Scenes.LoadOnly(options.Scene).Forget($"The scene '{options.Scene}'");
     }
 
-    public static void Frame(double seconds) => GameLoop.Frame(seconds);
+    public static void Frame(double seconds)
+    {
+        if (GameWindow.IsOpen)
+            GameWindow.Frame(seconds);
+        else
+            GameLoop.Frame(seconds);
+    }
 
-    public static void End() => GameLoop.Shutdown();
+    public static void End()
+    {
+        GameLoop.Shutdown();
+        GameWindow.Close();
+    }
 
-    public static void Shot(string file) => throw new StageException($"{file} needs --window");
+    public static async Task Shot(string file)
+    {
+        if (!GameWindow.IsOpen)
+            throw new StageException($"A shot needs --window");
+        GameWindow.Shot(file);
+        await Wait.NextFrame;
+        await Wait.NextFrame;
+    }
 }

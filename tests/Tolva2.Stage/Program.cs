@@ -1,7 +1,15 @@
+using Tolva2.Core;
 using Tolva2.Stage;
 
 if (args is ["--trial", var trial])
     return Trials.Run(trial);
+
+if (args is ["--stand-ins"])
+{
+    foreach (var (name, replacedBy) in StandInAttribute.All)
+        Console.WriteLine($"{name} waits for {replacedBy}");
+    return 0;
+}
 
 return Options.TryParse(args, out var options, out var complaint)
     ? Runs.Play(options, args)

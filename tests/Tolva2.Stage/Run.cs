@@ -1,4 +1,6 @@
 using System.Globalization;
+using Tolva2.Core;
+using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 
@@ -24,6 +26,12 @@ sealed class Run
         Dice.Seed((ulong)_options.Seeds.First);
         Clock.SetUtc(_options.Start);
         Preferences.Open(_save);
+        TolvaStorage.Initialize();
+        ZandorHalvex.Configuration = RemoteConfiguration.Shipped(
+            _options.Config is { } config ? [config] : []
+        );
+        ZandorHalvex.Start(_save);
+        Links.Browser = address => Log.Info($"The browser would open {address}");
         var script = new Script(_options.Steps, _options.StepsDone);
         try
         {

@@ -14,7 +14,7 @@ static class Steps
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["steer"] = words => Now(() => Input.FeedStick(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
-        ["shot"] = words => Now(() => Performance.Shot(words[0])),
+        ["shot"] = words => Performance.Shot(words[0]),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["quit"] = _ => Now(App.Quit),
     };

@@ -3,127 +3,104 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A shape in the plane of the world that follows its object. What touches what is judged after each physics step; the
-/// layers of the two objects say whether a pair is judged at all.
+/// A shape in the plane of the world that follows its object. After each physics step the components beside it hear what
+/// it touches. Questions about the shape itself are answered also while it is switched off.
 /// </summary>
 public abstract class Collider : Component
 {
-    int _placement = -1;
+    const int OutOfDate = -1;
 
-    /// <summary>Solid edges hold bodies back. All other shapes only notice each other.</summary>
-    public bool IsSolid { get; set; }
+    int _placement = OutOfDate;
 
-    /// <summary>The body that this shape belongs to, if it moves by itself.</summary>
-    public Body? Body { get; internal set; }
+    public Bounds Bounds => Shape.Bounds.Grown(Thickness);
 
-    public Bounds Bounds
+    /// <summary>Counts the colliders; the elder comes first wherever an order must repeat.</summary>
+    internal int Number { get; private set; }
+
+    /// <summary>The edges as they lie in the world now.</summary>
+    internal EdgeSet Shape
     {
         get
         {
-            Follow();
-            return CurrentBounds;
+            if (!IsPlaced)
+                Place();
+            return field;
         }
+        private set;
+    } = new();
+
+    /// <summary>How far the shape reaches beyond its edges, in the world.</summary>
+    internal float Thickness { get; private protected set; }
+
+    /// <summary>Whether the shape is also what the edges enclose.</summary>
+    private protected virtual bool IsFilled => false;
+
+    private protected bool IsPlaced =>
+        _placement != OutOfDate && _placement == Object.PlacementVersion;
+
+    public bool Contains(Vector2 point) => IsWithin(0, point);
+
+    /// <summary>Whether the shape comes as near to the point as this.</summary>
+    public bool IsWithin(float distance, Vector2 point)
+    {
+        var shape = Shape;
+        var reach = distance + Thickness;
+        return shape.Bounds.DistanceSquaredTo(point) <= reach * reach
+            && (Encloses(point) || shape.TryNearest(point, reach, out _));
     }
-
-    /// <summary>Where it stands in every order that must repeat.</summary>
-    internal int Number { get; private set; }
-
-    private protected Bounds CurrentBounds { get; set; } = Bounds.Empty;
-
-    public abstract bool Contains(Vector2 point);
 
     /// <summary>The nearest place of the shape; the point itself where it lies inside.</summary>
-    public abstract Vector2 ClosestPoint(Vector2 to);
-
-    public bool Touches(Collider other)
+    public Vector2 ClosestPoint(Vector2 to)
     {
-        Follow();
-        other.Follow();
-        return CurrentBounds.Overlaps(other.CurrentBounds) && Shapes.Touch(this, other);
+        if (Contains(to) || !Shape.TryNearest(to, float.MaxValue, out var nearest))
+            return to;
+        return nearest.MoveTowards(to, Thickness);
     }
 
-    internal abstract float? Hit(Vector2 from, Vector2 way);
+    public bool Touches(Collider other) => IsWithin(0, other);
 
-    /// <summary>Brings the shape to where its object is now.</summary>
-    internal void Follow()
+    internal bool Encloses(Vector2 point) => IsFilled && Shape.Enclose(point);
+
+    internal bool IsWithin(float distance, Collider other)
     {
-        if (_placement == Object.PlacementVersion)
-            return;
-        // Reading the matrix first settles the placement that the version stands for.
+        var (shape, otherShape) = (Shape, other.Shape);
+        var reach = distance + Thickness + other.Thickness;
+        return shape.Bounds.Grown(reach).Overlaps(otherShape.Bounds)
+            && (
+                Encloses(otherShape.Start)
+                || other.Encloses(shape.Start)
+                || shape.AreWithin(reach, otherShape)
+            );
+    }
+
+    /// <summary>The share of the way after which it enters the shape; more than 1 when it does not.</summary>
+    internal float Crossing(Edge way) => Contains(way.From) ? 0 : Shape.Crossing(way, Thickness);
+
+    /// <summary>Says that the shape changed on its object.</summary>
+    private protected void Reshape() => _placement = OutOfDate;
+
+    private protected abstract void Place(EdgeSet shape, in Matrix4x4 toWorld);
+
+    protected override void OnCreated()
+    {
+        Number = ContactStep.NextNumber();
+        ContactStep.Colliders.Add(this);
+    }
+
+    protected override void OnDestroyed() => ContactStep.Colliders.Remove(this);
+
+    protected override void OnCloned()
+    {
+        Shape = new();
+        Reshape();
+    }
+
+    void Place()
+    {
+        // Reading the matrix settles the placement that the version stands for.
         ref readonly var toWorld = ref Object.ToWorldMatrix;
         _placement = Object.PlacementVersion;
-        Place(toWorld);
-    }
-
-    private protected abstract void Place(in Matrix4x4 toWorld);
-
-    /// <summary>Says that the shape itself changed.</summary>
-    private protected void Reshape() => _placement = -1;
-
-    private protected float WorldRadius(float radius) => radius * MathF.Abs(Object.WorldScale.X);
-
-    protected override void OnCreated() => Number = ContactWorld.NextNumber();
-
-    protected override void OnEnabled() => ContactWorld.Add(this);
-}
-
-/// <summary>A disc.</summary>
-public sealed class CircleCollider : Collider
-{
-    public float Radius
-    {
-        get;
-        set
-        {
-            field = value;
-            Reshape();
-        }
-    } = 0.5f;
-
-    public Vector2 Offset
-    {
-        get;
-        set
-        {
-            field = value;
-            Reshape();
-        }
-    }
-
-    internal Vector2 Centre { get; private set; }
-
-    internal float CurrentRadius { get; private set; }
-
-    public override bool Contains(Vector2 point)
-    {
-        Follow();
-        return Vector2.DistanceSquared(point, Centre) <= CurrentRadius * CurrentRadius;
-    }
-
-    public override Vector2 ClosestPoint(Vector2 to)
-    {
-        Follow();
-        return Centre.MoveTowards(to, CurrentRadius);
-    }
-
-    internal override float? Hit(Vector2 from, Vector2 way)
-    {
-        Follow();
-        var (a, b) = (way.LengthSquared(), Vector2.Dot(from - Centre, way));
-        var c = Vector2.DistanceSquared(from, Centre) - CurrentRadius * CurrentRadius;
-        var root = b * b - a * c;
-        if (c <= 0)
-            return 0;
-        if (root < 0 || a == 0)
-            return null;
-        var share = (-b - MathF.Sqrt(root)) / a;
-        return share is >= 0 and <= 1 ? share : null;
-    }
-
-    private protected override void Place(in Matrix4x4 toWorld)
-    {
-        Centre = Vector2.Transform(Offset, toWorld);
-        CurrentRadius = WorldRadius(Radius);
-        CurrentBounds = Bounds.Around(Centre, CurrentRadius);
+        Shape.Clear();
+        Place(Shape, toWorld);
     }
 }

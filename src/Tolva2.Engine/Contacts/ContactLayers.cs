@@ -1,34 +1,37 @@
 namespace Tolva2.Engine;
 
-/// <summary>Which of the 32 layers notice each other, and in which order contacts are told.</summary>
+/// <summary>Which of the 32 layers notice each other; at first all do.</summary>
 public static class ContactLayers
 {
-    public const int Count = 32;
+    public const uint All = uint.MaxValue;
 
-    static readonly uint[] Judged = new uint[Count];
-    static readonly int[] Ranks = new int[Count];
+    static readonly uint[] Met = new uint[32];
 
     static ContactLayers() => Reset();
 
-    public static void Judge(int layer, int other, bool judged)
+    /// <summary>The layers as the bits that a question asks for.</summary>
+    public static uint Mask(params ReadOnlySpan<int> layers)
     {
-        Set(layer, other, judged);
-        Set(other, layer, judged);
+        var mask = 0u;
+        foreach (var layer in layers)
+            mask |= 1u << layer;
+        return mask;
     }
 
-    public static bool AreJudged(int layer, int other) => (Judged[layer] >> other & 1) != 0;
-
-    /// <summary>Contacts with layers of a lower rank are told first.</summary>
-    public static void SetRank(int layer, int rank) => Ranks[layer] = rank;
-
-    internal static int RankOf(int layer) => Ranks[layer];
-
-    internal static void Reset()
+    /// <summary>From now on nothing on this layer touches, or is held back by, anything on the others.</summary>
+    public static void Separate(int layer, params ReadOnlySpan<int> others)
     {
-        Array.Fill(Judged, uint.MaxValue);
-        Array.Clear(Ranks);
+        foreach (var other in others)
+        {
+            Met[layer] &= ~(1u << other);
+            Met[other] &= ~(1u << layer);
+        }
     }
 
-    static void Set(int layer, int other, bool judged) =>
-        Judged[layer] = judged ? Judged[layer] | 1u << other : Judged[layer] & ~(1u << other);
+    public static bool Meet(int layer, int other) => (Met[layer] >> other & 1) != 0;
+
+    /// <summary>The layers that this one notices, as bits.</summary>
+    internal static uint MetBy(int layer) => Met[layer];
+
+    internal static void Reset() => Array.Fill(Met, All);
 }

@@ -5,89 +5,66 @@ namespace Tolva2.Engine;
 /// <summary>What a ray met, and how far away.</summary>
 public readonly record struct RayHit(Collider Collider, Vector2 Point, float Distance);
 
-/// <summary>Questions about what is where. They see every change at once and answer in a stable order.</summary>
+/// <summary>
+/// Questions about what is where. They see every change at once and leave out what is switched off; the elder collider
+/// comes first.
+/// </summary>
 public static class Contacts
 {
-    public const uint AllLayers = uint.MaxValue;
-
-    /// <summary>Adds every shape that touches the circle to the list.</summary>
+    /// <summary>Fills the list with every collider that reaches into the circle.</summary>
     public static void OverlapCircle(
         Vector2 centre,
         float radius,
-        List<Collider> into,
-        uint layers = AllLayers
+        List<Collider> found,
+        uint layers = ContactLayers.All
     )
     {
-        var start = into.Count;
-        var bounds = Bounds.Around(centre, radius);
-        foreach (var collider in ContactWorld.All)
-            if (
-                IsAsked(collider, layers)
-                && collider.Bounds.Overlaps(bounds)
-                && IsWithin(collider, centre, radius)
-            )
-                into.Add(collider);
-        into.Sort(start, into.Count - start, ByNumber);
+        found.Clear();
+        foreach (var collider in ContactStep.Colliders)
+            if (IsAsked(collider, layers) && collider.IsWithin(radius, centre))
+                found.Add(collider);
     }
 
-    public static Collider? FirstAt(Vector2 point, uint layers = AllLayers)
+    /// <summary>The first collider that reaches into the circle; without a radius, the one that holds the point.</summary>
+    public static Collider? FirstAt(
+        Vector2 centre,
+        float radius = 0,
+        uint layers = ContactLayers.All
+    )
     {
-        Collider? first = null;
-        foreach (var collider in ContactWorld.All)
-            if (
-                IsAsked(collider, layers)
-                && (first is null || collider.Number < first.Number)
-                && collider.Contains(point)
-            )
-                first = collider;
-        return first;
+        foreach (var collider in ContactStep.Colliders)
+            if (IsAsked(collider, layers) && collider.IsWithin(radius, centre))
+                return collider;
+        return null;
     }
 
-    /// <summary>Adds what the ray meets to the list, the nearest first.</summary>
+    /// <summary>Fills the list with what the ray meets, the nearest first. What holds its start is met at once.</summary>
     public static void Ray(
         Vector2 from,
         Vector2 direction,
         float length,
-        List<RayHit> into,
-        uint layers = AllLayers
+        List<RayHit> hits,
+        uint layers = ContactLayers.All
     )
     {
-        var start = into.Count;
+        hits.Clear();
         var way = direction.NormalizedOrZero() * length;
-        var bounds = Bounds.Empty.With(from).With(from + way);
-        foreach (var collider in ContactWorld.All)
-            if (
-                IsAsked(collider, layers)
-                && collider.Bounds.Overlaps(bounds)
-                && collider.Hit(from, way) is { } share
-            )
-                into.Add(new(collider, from + way * share, share * length));
-        into.Sort(start, into.Count - start, ByDistance);
+        foreach (var collider in ContactStep.Colliders)
+        {
+            if (!IsAsked(collider, layers))
+                continue;
+            var share = collider.Crossing(new(from, from + way));
+            if (share <= 1)
+                hits.Add(new(collider, from + way * share, length * share));
+        }
+        hits.Sort(
+            static (a, b) =>
+                a.Distance == b.Distance
+                    ? a.Collider.Number - b.Collider.Number
+                    : a.Distance.CompareTo(b.Distance)
+        );
     }
-
-    /// <summary>The layers as the bits that the questions ask for.</summary>
-    public static uint Layers(params ReadOnlySpan<int> layers)
-    {
-        var bits = 0u;
-        foreach (var layer in layers)
-            bits |= 1u << layer;
-        return bits;
-    }
-
-    static readonly Comparer<Collider> ByNumber = Comparer<Collider>.Create(
-        static (a, b) => a.Number - b.Number
-    );
-
-    static readonly Comparer<RayHit> ByDistance = Comparer<RayHit>.Create(
-        static (a, b) =>
-            a.Distance == b.Distance
-                ? a.Collider.Number - b.Collider.Number
-                : a.Distance.CompareTo(b.Distance)
-    );
 
     static bool IsAsked(Collider collider, uint layers) =>
-        collider.IsActiveAndEnabled && (layers >> collider.Object.Layer & 1) != 0;
-
-    static bool IsWithin(Collider collider, Vector2 centre, float radius) =>
-        Vector2.DistanceSquared(collider.ClosestPoint(centre), centre) <= radius * radius;
+        (layers >> collider.Object.Layer & 1) != 0 && collider.IsActiveAndEnabled;
 }

@@ -15,17 +15,20 @@ public static class GameLoop
         {
             Lifecycle.RunStarts();
             HookList.Steps.Run();
-            ContactWorld.Step();
+            ContactStep.Run();
         }
+        PointerRouter.Run();
         Lifecycle.RunStarts();
         HookList.Updates.Run();
         Routines.Run();
         MainThread.RunContinuations();
         Tweens.Run();
         HookList.LateUpdates.Run();
+        Interface.Run();
         Routines.RunEndOfFrame();
         PendingWait.RunEndOfFrame();
         Lifecycle.TakeDownDoomed();
+        Renderer.Draw();
         RunLastSteps();
     }
 
@@ -49,12 +52,15 @@ public static class GameLoop
         HookList.LateUpdates.Clear();
         HookList.Steps.Clear();
         Lifecycle.Reset();
-        ContactWorld.Reset();
+        ContactStep.Reset();
         Routines.Reset();
         Tweens.Reset();
         MainThread.Reset();
         Scenes.Reset();
         Assets.Reset();
+        Interface.Reset();
+        Camera.Reset();
+        Visual.Reset();
         Input.Reset();
         App.Reset();
         Clock.Reset();

@@ -82,4 +82,13 @@ public static class TaskExtensions
             Log.Error($"{what} failed", e);
         }
     }
+
+    /// <summary>The result of the task, or the default where it takes longer; the task then goes on unobserved.</summary>
+    public static async Task<T?> WaitWithTimeout<T>(this Task<T> task, TimeSpan timeout)
+    {
+        var end = Clock.RealTime + timeout.TotalSeconds;
+        if (!task.IsCompleted)
+            await Wait.Until(() => task.IsCompleted || Clock.RealTime >= end);
+        return task.IsCompleted ? await task : default;
+    }
 }

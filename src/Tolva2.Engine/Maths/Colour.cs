@@ -10,21 +10,43 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     public static readonly Colour Clear = new(1, 1, 1, 0);
 
     /// <summary>Reads "#RRGGBB" or "#RRGGBBAA".</summary>
-    public static Colour FromHex(string hex)
+    public static Colour FromHex(string hex) =>
+        TryParse(hex, out var colour) ? colour : throw new FormatException($"'{hex}' is no colour");
+
+    public static bool TryParse(ReadOnlySpan<char> hex, out Colour colour)
     {
-        var digits = hex.AsSpan().TrimStart('#');
+        colour = default;
+        var digits = hex.TrimStart('#');
         if (digits.Length is not (6 or 8))
-            throw new FormatException($"'{hex}' is no colour");
-        var value = uint.Parse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+            return false;
+        if (
+            !uint.TryParse(
+                digits,
+                NumberStyles.HexNumber,
+                CultureInfo.InvariantCulture,
+                out var value
+            )
+        )
+            return false;
         if (digits.Length == 6)
             value = (value << 8) | 0xFF;
-        return FromBytes((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
+        colour = FromBytes(
+            (byte)(value >> 24),
+            (byte)(value >> 16),
+            (byte)(value >> 8),
+            (byte)value
+        );
+        return true;
     }
 
     public static Colour FromBytes(byte r, byte g, byte b, byte a = 255) =>
         new(r / 255f, g / 255f, b / 255f, a / 255f);
 
     public static implicit operator Colour(string hex) => FromHex(hex);
+
+    /// <summary>Tints one colour with the other.</summary>
+    public static Colour operator *(Colour a, Colour b) =>
+        new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
     public Colour WithAlpha(float alpha) => this with { A = alpha };
 

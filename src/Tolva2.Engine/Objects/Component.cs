@@ -65,6 +65,15 @@ public abstract class Component : EngineObject
 
     protected virtual void OnPhysicsStep() { }
 
+    /// <summary>A collider beside this component met another. Handlers may destroy, create and rebuild anything.</summary>
+    protected virtual void OnContactBegan(Collider own, Collider other) { }
+
+    /// <summary>Once a physics step, while the contact lasts.</summary>
+    protected virtual void OnContactStayed(Collider own, Collider other) { }
+
+    /// <summary>Also when the other one was switched off or destroyed; its data can still be read.</summary>
+    protected virtual void OnContactEnded(Collider own, Collider other) { }
+
     /// <summary>Each time the component ceases to take part.</summary>
     protected virtual void OnDisabled() { }
 
@@ -99,6 +108,8 @@ public abstract class Component : EngineObject
         return copy;
     }
 
+    internal delegate void ContactHook(Component listener, Collider own, Collider other);
+
     /// <summary>The hooks as calls, for those who run the frame.</summary>
     internal static class Calls
     {
@@ -110,6 +121,12 @@ public abstract class Component : EngineObject
         public static readonly Action<Component> PhysicsStep = static c => c.OnPhysicsStep();
         public static readonly Action<Component> Disabled = static c => c.OnDisabled();
         public static readonly Action<Component> Destroyed = static c => c.OnDestroyed();
+        public static readonly ContactHook ContactBegan = static (c, own, other) =>
+            c.OnContactBegan(own, other);
+        public static readonly ContactHook ContactStayed = static (c, own, other) =>
+            c.OnContactStayed(own, other);
+        public static readonly ContactHook ContactEnded = static (c, own, other) =>
+            c.OnContactEnded(own, other);
         public static readonly Action<Component> Cloned = static c => c.OnCloned();
     }
 

@@ -11,12 +11,14 @@ enum HookKinds
     Update = 2,
     LateUpdate = 4,
     PhysicsStep = 8,
+    Contacts = 16,
 }
 
 /// <summary>Finds out once for each class which hooks it overrides, so that the others cost nothing.</summary>
 static class HookTable
 {
     static readonly Dictionary<Type, HookKinds> Known = [];
+    static readonly Type[] OfContacts = [typeof(Collider), typeof(Collider)];
 
     public static HookKinds Of(Type type)
     {
@@ -26,16 +28,19 @@ static class HookTable
             When(type, "OnStart", HookKinds.Start)
             | When(type, "OnUpdate", HookKinds.Update)
             | When(type, "OnLateUpdate", HookKinds.LateUpdate)
-            | When(type, "OnPhysicsStep", HookKinds.PhysicsStep);
+            | When(type, "OnPhysicsStep", HookKinds.PhysicsStep)
+            | When(type, "OnContactBegan", HookKinds.Contacts, OfContacts)
+            | When(type, "OnContactStayed", HookKinds.Contacts, OfContacts)
+            | When(type, "OnContactEnded", HookKinds.Contacts, OfContacts);
         return Known[type] = kinds;
     }
 
-    static HookKinds When(Type type, string hook, HookKinds kind)
+    static HookKinds When(Type type, string hook, HookKinds kind, Type[]? parameters = null)
     {
         var method = type.GetMethod(
             hook,
             BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public,
-            []
+            parameters ?? []
         );
         return method!.DeclaringType == typeof(Component) ? HookKinds.None : kind;
     }

@@ -183,6 +183,8 @@ static class Lifecycle
             HookList.LateUpdates.Add(component);
         if (component.Hooks.HasFlag(HookKinds.PhysicsStep))
             HookList.Steps.Add(component);
+        if (component.Hooks.HasFlag(HookKinds.Contacts))
+            component.Object.ContactListeners = [.. component.Object.ContactListeners, component];
         Call(component, Component.Calls.Enabled, "OnEnabled");
     }
 
@@ -194,6 +196,11 @@ static class Lifecycle
         HookList.Updates.Remove(component);
         HookList.LateUpdates.Remove(component);
         HookList.Steps.Remove(component);
+        if (component.Hooks.HasFlag(HookKinds.Contacts))
+            component.Object.ContactListeners = Array.FindAll(
+                component.Object.ContactListeners,
+                listener => listener != component
+            );
         Call(component, Component.Calls.Disabled, "OnDisabled");
     }
 

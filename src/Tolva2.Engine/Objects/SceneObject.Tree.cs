@@ -71,12 +71,12 @@ public sealed partial class SceneObject
         TreeVersion++;
     }
 
-    /// <summary>The first component of this kind on the object itself.</summary>
+    /// <summary>The first component of this kind on the object itself. A destroyed object still has its last ones.</summary>
     public T? Get<T>()
         where T : class
     {
         foreach (var component in Components)
-            if (component is T found && !component.IsDestroyed)
+            if (component is T found && (!component.IsDestroyed || IsDestroyed))
                 return found;
         return null;
     }

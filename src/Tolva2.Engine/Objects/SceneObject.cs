@@ -5,6 +5,9 @@ public sealed partial class SceneObject : EngineObject
 {
     internal readonly List<Component> Components = [];
 
+    /// <summary>Replaced with every change, so that it can be walked while handlers change it.</summary>
+    internal Component[] ContactListeners = [];
+
     public SceneObject(string name = "Object", SceneObject? parent = null)
     {
         Name = name;

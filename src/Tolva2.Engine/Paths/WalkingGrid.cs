@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>A grid over a part of the world on which one can walk or not, and the shortest ways through it.</summary>
+/// <summary>Nodes over a part of the world, those on which one can walk, and the shortest ways over them.</summary>
 public sealed class WalkingGrid
 {
     const int Straight = 10;
@@ -20,6 +20,7 @@ public sealed class WalkingGrid
         (1, -1, Diagonal),
     ];
 
+    readonly Func<Vector2, bool> _isFree;
     readonly bool[] _walkable;
     readonly int[] _cost;
     readonly int[] _from;
@@ -31,8 +32,14 @@ public sealed class WalkingGrid
     readonly int _height;
     int _search;
 
-    public WalkingGrid(Bounds area, float nodeSize = 2)
+    /// <summary>A grid in which nobody walks where a collider of these layers lies.</summary>
+    public WalkingGrid(Bounds area, uint obstacles, float nodeSize = 2)
+        : this(area, place => Contacts.FirstAt(place, nodeSize / 4, obstacles) is null, nodeSize)
+    { }
+
+    public WalkingGrid(Bounds area, Func<Vector2, bool> isFree, float nodeSize = 2)
     {
+        _isFree = isFree;
         _corner = area.Min;
         _nodeSize = nodeSize;
         _width = Math.Max(1, (int)MathF.Ceiling(area.Size.X / nodeSize));
@@ -42,18 +49,22 @@ public sealed class WalkingGrid
         _cost = new int[count];
         _from = new int[count];
         _visit = new int[count];
+        Update(area);
     }
 
-    public int NodeCount => _walkable.Length;
+    /// <summary>How many nodes there are on which one can walk.</summary>
+    public int WalkableCount => _walkable.Count(isWalkable => isWalkable);
 
-    /// <summary>Asks anew for each node in a part of the grid whether one can walk there.</summary>
-    public void Update(Bounds part, Func<Vector2, bool> isWalkable)
+    /// <summary>Looks anew at the nodes in a part of the grid.</summary>
+    public void Update(Bounds part)
     {
-        var (left, bottom) = CellAt(part.Min);
-        var (right, top) = CellAt(part.Max);
+        // What lies in the part may also reach the centres of the nodes around it.
+        var reach = part.Grown(_nodeSize / 2);
+        var (left, bottom) = CellAt(reach.Min);
+        var (right, top) = CellAt(reach.Max);
         for (var y = bottom; y <= top; y++)
         for (var x = left; x <= right; x++)
-            _walkable[y * _width + x] = isWalkable(CentreOf(y * _width + x));
+            _walkable[y * _width + x] = _isFree(CentreOf(y * _width + x));
     }
 
     public bool IsWalkable(Vector2 place) => Covers(place) && _walkable[NodeAt(place)];

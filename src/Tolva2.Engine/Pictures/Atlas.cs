@@ -4,22 +4,39 @@ using SkiaSharp;
 
 namespace Tolva2.Engine;
 
-/// <summary>A part of a page, by its texture coordinates.</summary>
-public readonly record struct PageRegion(TexturePage Page, Vector2 Min, Vector2 Max);
+/// <summary>A part of a page, by its texture coordinates; it holds until the page is cleared.</summary>
+public readonly record struct PageRegion(TexturePage Page, Vector2 Min, Vector2 Max)
+{
+    internal int Clearing { get; init; }
+
+    internal bool IsValid => Page.Clearings == Clearing;
+
+    /// <summary>A part of the part, by shares of it from the upper left corner.</summary>
+    public PageRegion Part(float left, float top, float right, float bottom) =>
+        this with
+        {
+            Min = Min + (Max - Min) * new Vector2(left, top),
+            Max = Min + (Max - Min) * new Vector2(right, bottom),
+        };
+}
 
 /// <summary>
 /// Packs everything that is drawn in code, pictures and letters alike, into a few pages, so that it can be shown with few
-/// draw calls. When the pages are full or the window changes its size, all of it is drawn anew as it is asked for.
+/// draw calls. What was not shown for longest makes room for what is new; shown again, it is drawn again.
 /// </summary>
 public static class Atlas
 {
-    const int PageSize = 2048;
+    public const int PageSize = 2048;
+
     const int MostPages = 8;
     const int Gap = 2;
 
-    static readonly List<Shelves> Pages = [];
+    static readonly List<AtlasPage> Pages = [];
 
-    /// <summary>Pixels of the window for one unit of the canvas.</summary>
+    /// <summary>
+    /// Pixels of the window for one unit of the canvas. Changing it draws everything anew, so while a window is being
+    /// resized it waits for the end.
+    /// </summary>
     public static float PixelsPerUnit
     {
         get;
@@ -28,96 +45,118 @@ public static class Atlas
             if (field == value)
                 return;
             field = value;
-            Clear();
+            foreach (var page in Pages)
+                page.Clear();
+            Generation++;
         }
     } = 1;
 
     /// <summary>Grows whenever regions that were handed out are no longer valid.</summary>
     public static int Generation { get; private set; }
 
-    public static IEnumerable<TexturePage> AllPages => Pages.Select(page => page.Page);
+    public static IEnumerable<TexturePage> AllPages => Pages.Select(page => page.Texture);
 
-    /// <summary>Draws into a free place of this size in pixels.</summary>
+    /// <summary>A place that is white all over: plain areas that use it are sent together with pictures and texts.</summary>
+    public static PageRegion White =>
+        Picture
+            .Of("White", 8, 8, drawing => drawing.Fill(Shape.Box(0, 0, 8, 8), Colour.White))
+            .Region()
+            .Part(0.25f, 0.25f, 0.75f, 0.75f);
+
+    /// <summary>Whole pixels for a picture of this size, made smaller when it is larger than a page.</summary>
+    internal static (int Width, int Height) FittingSize(Vector2 size)
+    {
+        size *= Math.Min(1, (PageSize - Gap) / Math.Max(size.X, size.Y));
+        return (Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)));
+    }
+
+    /// <summary>Draws into a free place of this size in pixels; what is larger than a page is cut off.</summary>
     internal static PageRegion Add(int width, int height, Action<SKCanvas> draw)
     {
-        width = Math.Clamp(width, 1, PageSize);
-        height = Math.Clamp(height, 1, PageSize);
+        (width, height) = (Math.Min(width, PageSize - Gap), Math.Min(height, PageSize - Gap));
         var (page, x, y) = FindPlace(width + Gap, height + Gap);
         page.Draw(x, y, width, height, draw);
+        page.Texture.LastUse = Clock.Frame;
         return new(
-            page.Page,
+            page.Texture,
             new Vector2(x, y) / PageSize,
             new Vector2(x + width, y + height) / PageSize
-        );
+        )
+        {
+            Clearing = page.Texture.Clearings,
+        };
     }
 
-    /// <summary>Starts anew before a frame when the last one filled the pages.</summary>
-    internal static void BeginFrame()
-    {
-        if (Pages.Count > MostPages)
-            Clear();
-    }
-
-    internal static void Clear()
-    {
-        Pages.Clear();
-        Generation++;
-    }
-
-    static (Shelves Page, int X, int Y) FindPlace(int width, int height)
+    static (AtlasPage Page, int X, int Y) FindPlace(int width, int height)
     {
         foreach (var page in Pages)
             if (page.TryPlace(width, height, out var x, out var y))
                 return (page, x, y);
-        var added = new Shelves();
-        Pages.Add(added);
-        added.TryPlace(width, height, out var newX, out var newY);
-        return (added, newX, newY);
+        var empty = Pages.Count < MostPages ? null : ClearOldest();
+        if (empty is null)
+            Pages.Add(empty = new(PageSize));
+        empty.TryPlace(width, height, out var newX, out var newY);
+        return (empty, newX, newY);
     }
 
-    /// <summary>A page filled in rows of similar height.</summary>
-    sealed class Shelves
+    /// <summary>Empties the page that was not shown for longest; none when all are part of this frame.</summary>
+    static AtlasPage? ClearOldest()
     {
-        readonly List<(int Y, int Height, int Used)> _shelves = [];
-        int _top;
+        var oldest = Pages.MinBy(page => page.Texture.LastUse)!;
+        if (oldest.Texture.LastUse == Clock.Frame)
+            return null;
+        oldest.Clear();
+        Generation++;
+        return oldest;
+    }
+}
 
-        public TexturePage Page { get; } = new(PageSize, PageSize);
+/// <summary>A page filled in rows of similar height.</summary>
+sealed class AtlasPage(int size)
+{
+    /// <summary>A picture may waste this share of its row's height.</summary>
+    const float MostWaste = 0.3f;
 
-        public bool TryPlace(int width, int height, out int x, out int y)
+    readonly List<(int Top, int Height, int Used)> _rows = [];
+    int _bottom;
+
+    public TexturePage Texture { get; } = new(size, size);
+
+    public bool TryPlace(int width, int height, out int x, out int y)
+    {
+        for (var i = 0; i < _rows.Count; i++)
         {
-            for (var i = 0; i < _shelves.Count; i++)
-            {
-                var (top, tall, used) = _shelves[i];
-                if (height > tall || height < tall * 0.7f || used + width > PageSize)
-                    continue;
-                _shelves[i] = (top, tall, used + width);
-                (x, y) = (used, top);
-                return true;
-            }
-            (x, y) = (0, _top);
-            if (_top + height > PageSize)
-                return false;
-            _shelves.Add((_top, height, width));
-            _top += height;
+            var (top, tall, used) = _rows[i];
+            if (height > tall || height < tall * (1 - MostWaste) || used + width > size)
+                continue;
+            _rows[i] = (top, tall, used + width);
+            (x, y) = (used, top);
             return true;
         }
+        (x, y) = (0, _bottom);
+        if (_bottom + height > size)
+            return false;
+        _rows.Add((_bottom, height, width));
+        _bottom += height;
+        return true;
+    }
 
-        public void Draw(int x, int y, int width, int height, Action<SKCanvas> draw)
-        {
-            var info = new SKImageInfo(
-                PageSize,
-                PageSize,
-                SKColorType.Rgba8888,
-                SKAlphaType.Premul
-            );
-            var pixels = Marshal.UnsafeAddrOfPinnedArrayElement(Page.Pixels, 0);
-            using var surface = SKSurface.Create(info, pixels, info.RowBytes);
-            var canvas = surface.Canvas;
-            canvas.ClipRect(SKRect.Create(x, y, width, height));
-            canvas.Translate(x, y);
-            draw(canvas);
-            canvas.Flush();
-            Page.MarkChanged(y, y + height);
-        }
+    public void Draw(int x, int y, int width, int height, Action<SKCanvas> draw)
+    {
+        var info = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var pixels = Marshal.UnsafeAddrOfPinnedArrayElement(Texture.Pixels, 0);
+        using var surface = SKSurface.Create(info, pixels, info.RowBytes);
+        var canvas = surface.Canvas;
+        canvas.ClipRect(SKRect.Create(x, y, width, height));
+        canvas.Translate(x, y);
+        draw(canvas);
+        Texture.MarkChanged(y, y + height);
+    }
+
+    public void Clear()
+    {
+        _rows.Clear();
+        _bottom = 0;
+        Texture.Clear();
     }
 }

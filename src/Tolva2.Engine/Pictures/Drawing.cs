@@ -8,11 +8,10 @@ public sealed class Drawing
 {
     readonly SKCanvas _canvas;
 
-    internal Drawing(SKCanvas canvas, float width, float height)
+    internal Drawing(SKCanvas canvas, Vector2 size)
     {
         _canvas = canvas;
-        Width = width;
-        Height = height;
+        (Width, Height) = (size.X, size.Y);
     }
 
     public float Width { get; }
@@ -21,7 +20,7 @@ public sealed class Drawing
 
     public void Fill(Shape shape, Colour colour)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = ToSkia(colour) };
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia.Colour(colour) };
         _canvas.DrawPath(shape.Path, paint);
     }
 
@@ -32,7 +31,7 @@ public sealed class Drawing
         using var shader = SKShader.CreateLinearGradient(
             new(0, bounds.Top),
             new(0, bounds.Bottom),
-            [ToSkia(top), ToSkia(bottom)],
+            [Skia.Colour(top), Skia.Colour(bottom)],
             SKShaderTileMode.Clamp
         );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
@@ -46,7 +45,7 @@ public sealed class Drawing
         using var shader = SKShader.CreateRadialGradient(
             new(bounds.MidX, bounds.MidY),
             Math.Max(bounds.Width, bounds.Height) / 2,
-            [ToSkia(inner), ToSkia(outer)],
+            [Skia.Colour(inner), Skia.Colour(outer)],
             SKShaderTileMode.Clamp
         );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
@@ -62,7 +61,7 @@ public sealed class Drawing
             StrokeWidth = width,
             StrokeJoin = SKStrokeJoin.Round,
             StrokeCap = SKStrokeCap.Round,
-            Color = ToSkia(colour),
+            Color = Skia.Colour(colour),
         };
         _canvas.DrawPath(shape.Path, paint);
     }
@@ -74,13 +73,35 @@ public sealed class Drawing
         using var paint = new SKPaint
         {
             IsAntialias = true,
-            Color = ToSkia(colour),
+            Color = Skia.Colour(colour),
             MaskFilter = filter,
         };
         _canvas.Save();
         _canvas.Translate(0, down);
         _canvas.DrawPath(shape.Path, paint);
         _canvas.Restore();
+    }
+
+    /// <summary>Writes a text into a box.</summary>
+    public void Text(string text, TextStyle style, float x, float y, float width, float height)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, style, width, height);
+        var shrunk = layout.FontSize / style.Size;
+        var letters = new List<Shape>();
+        foreach (var letter in layout.Letters)
+            if (letter.Font?.Outline(letter.Glyph, letter.Size) is { } outline)
+                letters.Add(
+                    new Shape(outline).Moved(x + letter.Place.X, y + height - letter.Place.Y)
+                );
+        if (style.Outline is { } ink)
+            foreach (var letter in letters)
+            {
+                Line(letter, ink, style.OutlineWidth * shrunk);
+                Line(letter.Moved(0, style.Drop * shrunk), ink, style.OutlineWidth * shrunk);
+            }
+        foreach (var letter in letters)
+            Fill(letter, style.Colour, style.FootColour ?? style.Colour);
     }
 
     /// <summary>Draws what follows only inside the shape.</summary>
@@ -101,11 +122,5 @@ public sealed class Drawing
         _canvas.Scale(scale);
         draw();
         _canvas.Restore();
-    }
-
-    static SKColor ToSkia(Colour colour)
-    {
-        var rgba = colour.ToRgba();
-        return new((byte)(rgba >> 24), (byte)(rgba >> 16), (byte)(rgba >> 8), (byte)rgba);
     }
 }

@@ -4,16 +4,18 @@ using SkiaSharp;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Something drawn in code, in units of the canvas. It is drawn when it is first shown, at the size of the window, and
-/// shared by its name.
+/// Something drawn in code, in units of the canvas. It is drawn when it is first shown, at the size in which it is shown,
+/// and shared by its name.
 /// </summary>
 public sealed class Picture
 {
+    /// <summary>Sizes grow in steps, so that a picture whose size is animated is not drawn anew in every frame.</summary>
+    const float StepOfScale = 1.19f;
+
     static readonly Dictionary<string, Picture> Known = [];
 
     readonly Action<Drawing> _draw;
-    PageRegion _region;
-    int _generation = -1;
+    readonly Dictionary<int, PageRegion> _regions = [];
 
     Picture(string name, Vector2 size, Action<Drawing> draw)
     {
@@ -26,8 +28,11 @@ public sealed class Picture
 
     public Vector2 Size { get; }
 
-    /// <summary>Width of the frame that keeps its size when the picture is stretched: left, top, right, bottom.</summary>
-    public Vector4 Border { get; private init; }
+    /// <summary>Width of the frame that keeps its size when the picture is stretched.</summary>
+    public Edges Border { get; private init; }
+
+    /// <summary>How far shadows and the like reach beyond the size.</summary>
+    public Edges Overhang { get; private init; }
 
     /// <summary>The picture of this name, which is described at its first use.</summary>
     public static Picture Of(
@@ -35,51 +40,111 @@ public sealed class Picture
         float width,
         float height,
         Action<Drawing> draw,
-        Vector4 border = default
-    ) =>
-        Known.TryGetValue(name, out var known)
-            ? known
-            : Known[name] = new(name, new(width, height), draw) { Border = border };
+        Edges border = default,
+        Edges overhang = default
+    )
+    {
+        if (Known.TryGetValue(name, out var known))
+            return known;
+        return Known[name] = new(name, new(width, height), draw)
+        {
+            Border = border,
+            Overhang = overhang,
+        };
+    }
 
     public static Picture? Find(string name) => Known.GetValueOrDefault(name);
 
-    /// <summary>Forgets a picture that will not be shown again.</summary>
+    /// <summary>Forgets a picture that will not be shown again; its place in the atlas is used anew in time.</summary>
     public static void Forget(string name) => Known.Remove(name);
 
-    internal PageRegion Region
+    /// <summary>Where the picture stands in the atlas, its overhang included.</summary>
+    /// <param name="scale">The size in which it is shown, in shares of its own.</param>
+    public PageRegion Region(float scale = 1)
     {
-        get
+        var step = (int)MathF.Ceiling(MathF.Log(Math.Max(scale, 0.01f), StepOfScale) - 0.01f);
+        if (!_regions.TryGetValue(step, out var region) || !region.IsValid)
+            _regions[step] = region = Draw(MathF.Pow(StepOfScale, step) * Atlas.PixelsPerUnit);
+        region.Page.LastUse = Clock.Frame;
+        return region;
+    }
+
+    /// <summary>The whole picture stretched to an area, its border too.</summary>
+    public Quad QuadIn(Area area, Colour colour)
+    {
+        var scale = area.Size / Size;
+        var full = new Area(
+            area.X - Overhang.Left * scale.X,
+            area.Y - Overhang.Bottom * scale.Y,
+            FullSize.X * scale.X,
+            FullSize.Y * scale.Y
+        );
+        return new(Region(Math.Max(scale.X, scale.Y)), full, colour);
+    }
+
+    /// <summary>Adds the picture stretched to an area; its border keeps its width, unless the area is smaller.</summary>
+    public void AddTo(List<Quad> quads, Area area, Colour colour)
+    {
+        if (Border == default)
         {
-            if (_generation == Atlas.Generation)
-                return _region;
-            var scale = Atlas.PixelsPerUnit;
-            var (width, height) = (
-                (int)MathF.Ceiling(Size.X * scale),
-                (int)MathF.Ceiling(Size.Y * scale)
-            );
-            _region = Atlas.Add(width, height, canvas =>
-            {
-                canvas.Scale(width / Size.X, height / Size.Y);
-                Safely.Run(
-                    () => _draw(new(canvas, Size.X, Size.Y)),
-                    $"Drawing the picture '{Name}'"
-                );
-            });
-            _generation = Atlas.Generation;
-            return _region;
+            quads.Add(QuadIn(area, colour));
+            return;
+        }
+        var region = Region();
+        var (across, up) = (
+            new SlicedAxis(
+                Size.X,
+                new(Border.Left, Border.Right),
+                new(Overhang.Left, Overhang.Right)
+            ),
+            new SlicedAxis(
+                Size.Y,
+                new(Border.Bottom, Border.Top),
+                new(Overhang.Bottom, Overhang.Top)
+            )
+        );
+        var (x, y) = (across.Stretch(area.X, area.Width), up.Stretch(area.Y, area.Height));
+        var (u, v) = (across.Shares, up.Shares);
+        for (var row = 0; row < 3; row++)
+        for (var column = 0; column < 3; column++)
+        {
+            var part = region.Part(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
+            var place = new Area(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
+            quads.Add(new(part, place, colour));
         }
     }
 
     /// <summary>Writes the picture to a file, for tools and tests.</summary>
     public void SavePng(string path, float scale = 1)
     {
-        var info = new SKImageInfo((int)(Size.X * scale), (int)(Size.Y * scale));
-        using var surface = SKSurface.Create(info);
-        surface.Canvas.Scale(scale);
-        _draw(new(surface.Canvas, Size.X, Size.Y));
-        using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        using var file = File.Create(path);
-        data.SaveTo(file);
+        var size = FullSize * scale;
+        using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y));
+        Draw(surface.Canvas, new(scale));
+        Skia.SavePng(path, surface);
     }
+
+    Vector2 FullSize =>
+        Size + new Vector2(Overhang.Left + Overhang.Right, Overhang.Top + Overhang.Bottom);
+
+    PageRegion Draw(float scale)
+    {
+        var (width, height) = Atlas.FittingSize(FullSize * scale);
+        return Atlas.Add(width, height, canvas =>
+            Draw(canvas, new Vector2(width, height) / FullSize)
+        );
+    }
+
+    void Draw(SKCanvas canvas, Vector2 scale)
+    {
+        canvas.Scale(scale.X, scale.Y);
+        canvas.Translate(Overhang.Left, Overhang.Top);
+        Safely.Run(() => _draw(new(canvas, Size)), $"Drawing the picture '{Name}'");
+    }
+}
+
+/// <summary>A width for each side of a rectangle.</summary>
+public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
+{
+    /// <summary>The same on all sides.</summary>
+    public static implicit operator Edges(float all) => new(all, all, all, all);
 }

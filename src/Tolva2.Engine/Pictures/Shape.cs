@@ -8,7 +8,7 @@ public sealed class Shape
 {
     internal SKPath Path { get; }
 
-    Shape(SKPath path) => Path = path;
+    internal Shape(SKPath path) => Path = path;
 
     public static Shape Circle(float x, float y, float radius) => Ellipse(x, y, radius, radius);
 

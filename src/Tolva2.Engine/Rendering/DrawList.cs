@@ -3,9 +3,13 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>A corner of something flat, ready for the graphics card.</summary>
+/// <summary>A corner, ready for the graphics card, with its colour as 0xRRGGBBAA.</summary>
 [StructLayout(LayoutKind.Sequential)]
-public readonly record struct FlatVertex(Vector2 Position, Vector2 Texture, uint Rgba);
+public readonly record struct FlatVertex(Vector3 Position, Vector2 Texture, uint Rgba)
+{
+    public FlatVertex(Vector2 position, Vector2 texture, uint rgba)
+        : this(new Vector3(position, 0), texture, rgba) { }
+}
 
 /// <summary>A rectangle on the canvas, from its lower left corner.</summary>
 public readonly record struct Area(float X, float Y, float Width, float Height)
@@ -17,6 +21,8 @@ public readonly record struct Area(float X, float Y, float Width, float Height)
 
     public bool Contains(Vector2 point) =>
         point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
+
+    public Area Scaled(float by) => new(X * by, Y * by, Width * by, Height * by);
 
     public Area Shrunk(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);
 
@@ -33,11 +39,12 @@ public readonly record struct Area(float X, float Y, float Width, float Height)
     }
 }
 
-/// <summary>Triangles in drawing order, in runs that share a texture and a clip.</summary>
+/// <summary>Triangles in drawing order, in runs that share a texture, a material and a clip.</summary>
 public sealed class DrawList
 {
     public readonly record struct Run(
-        TexturePage? Page,
+        Texture? Page,
+        Material? Material,
         Area? Clip,
         int FirstIndex,
         int IndexCount
@@ -53,21 +60,30 @@ public sealed class DrawList
 
     /// <summary>Adds triangles whose indices count from the first of these corners.</summary>
     public void Add(
-        TexturePage? page,
+        Texture? page,
         Area? clip,
         ReadOnlySpan<FlatVertex> corners,
-        ReadOnlySpan<int> triangles
+        ReadOnlySpan<int> triangles,
+        Material? material = null
     )
     {
         var offset = _vertices.Count;
         _vertices.AddRange(corners);
         var first = _indices.Count;
-        foreach (var index in triangles)
-            _indices.Add(offset + index);
-        if (_runs.Count > 0 && _runs[^1] is var last && last.Page == page && last.Clip == clip)
+        CollectionsMarshal.SetCount(_indices, first + triangles.Length);
+        var added = CollectionsMarshal.AsSpan(_indices)[first..];
+        for (var i = 0; i < added.Length; i++)
+            added[i] = offset + triangles[i];
+        if (
+            _runs.Count > 0
+            && _runs[^1] is var last
+            && last.Page == page
+            && last.Material == material
+            && last.Clip == clip
+        )
             _runs[^1] = last with { IndexCount = last.IndexCount + triangles.Length };
         else
-            _runs.Add(new(page, clip, first, triangles.Length));
+            _runs.Add(new(page, material, clip, first, triangles.Length));
     }
 
     public void Clear()

@@ -1,14 +1,33 @@
 namespace Tolva2.Engine;
 
 /// <summary>Pixels in memory that the renderer keeps a copy of on the graphics card; changed rows are sent again.</summary>
-public sealed class TexturePage(int width, int height)
+public sealed class TexturePage(int width, int height) : Texture
 {
-    public int Width => width;
+    public override int Width => width;
 
-    public int Height => height;
+    public override int Height => height;
 
     /// <summary>Four bytes a pixel, red first, colours already multiplied by their alpha, the upper row first.</summary>
     public byte[] Pixels { get; } = GC.AllocateArray<byte>(width * height * 4, pinned: true);
+
+    /// <summary>A page of its own for one drawing, as a pattern that repeats needs it.</summary>
+    public static TexturePage Draw(
+        int width,
+        int height,
+        Action<Drawing> draw,
+        bool repeats = false
+    )
+    {
+        var page = new TexturePage(width, height) { Repeats = repeats };
+        Skia.DrawInto(page, draw);
+        return page;
+    }
+
+    /// <summary>The last frame that showed something of this page.</summary>
+    internal long LastUse { get; set; }
+
+    /// <summary>Grows whenever everything on the page was removed.</summary>
+    internal int Clearings { get; private set; }
 
     /// <summary>The rows that changed since the renderer asked last; empty when none did.</summary>
     internal (int First, int End) ChangedRows { get; private set; } = (0, height);
@@ -18,6 +37,13 @@ public sealed class TexturePage(int width, int height)
             ChangedRows.First >= ChangedRows.End
                 ? (firstRow, endRow)
                 : (Math.Min(firstRow, ChangedRows.First), Math.Max(endRow, ChangedRows.End));
+
+    internal void Clear()
+    {
+        Array.Clear(Pixels);
+        Clearings++;
+        MarkChanged(0, height);
+    }
 
     internal void MarkSent() => ChangedRows = (0, 0);
 }

@@ -1,6 +1,5 @@
 using System.Text;
 using SkiaSharp;
-using SkiaSharp.HarfBuzz;
 
 namespace Tolva2.Engine;
 
@@ -14,61 +13,87 @@ public enum TextWeight
 }
 
 /// <summary>The game's own letters, and the system's for scripts that they lack.</summary>
-static class Fonts
+public static class Fonts
 {
-    /// <summary>Glyphs are shaped at this size and scaled, so that one shaping serves all sizes.</summary>
-    public const float ShapingSize = 100;
+    /// <summary>Families that go well with our own letters; others of the system follow when these lack a letter.</summary>
+    static readonly string[] Companions =
+    [
+        "Noto Sans Arabic",
+        "Noto Sans Devanagari",
+        "Noto Sans Thai",
+        "Noto Sans Hebrew",
+    ];
 
-    static readonly List<Font> All = [];
-    static readonly Dictionary<(int Letter, TextWeight Weight), int> Chosen = [];
+    static readonly TextFont[] Own = [new(Load("Heavy.ttf")), new(Load("Bold.ttf"))];
+    static readonly Dictionary<(string Family, TextWeight), TextFont?> Installed = [];
+    static readonly Dictionary<(int Letter, TextWeight), TextFont?> Chosen = [];
 
-    public sealed class Font(SKTypeface typeface)
+    /// <summary>
+    /// Code of the language that the game shows ("en", "ja"). Chinese, Japanese and Korean share letters that each of them
+    /// draws in its own way, and a line that mixes directions follows the language.
+    /// </summary>
+    public static string Language
     {
-        public SKTypeface Typeface => typeface;
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Chosen.Clear();
+            TextShaper.Forget();
+            Version++;
+        }
+    } = "en";
 
-        public SKFont Sized { get; } =
-            new(typeface, ShapingSize) { Subpixel = true, Hinting = SKFontHinting.None };
+    internal static bool ReadsFromRight => Language is "ar" or "he" or "fa";
 
-        public SKShaper Shaper { get; } = new(typeface);
-    }
-
-    static Fonts()
-    {
-        All.Add(new(Load("Heavy.ttf")));
-        All.Add(new(Load("Bold.ttf")));
-    }
-
-    public static Font Get(int index) => All[index];
+    /// <summary>Grows when texts that are set already would look different now.</summary>
+    internal static int Version { get; private set; }
 
     /// <summary>The font that draws this letter: our own where it can, else the system's best.</summary>
-    public static int For(Rune letter, TextWeight weight)
+    internal static TextFont For(Rune letter, TextWeight weight)
     {
-        var own = (int)weight;
-        if (All[own].Sized.GetGlyph(letter.Value) != 0)
+        var own = Own[(int)weight];
+        if (own.Has(letter))
             return own;
-        if (Chosen.TryGetValue((letter.Value, weight), out var known))
-            return known;
-        return Chosen[(letter.Value, weight)] = FindInSystem(letter, own);
+        var key = (letter.Value, weight);
+        if (!Chosen.TryGetValue(key, out var chosen))
+            Chosen[key] = chosen = FindInstalled(letter, weight);
+        return chosen ?? own;
     }
 
-    static int FindInSystem(Rune letter, int otherwise)
+    static TextFont? FindInstalled(Rune letter, TextWeight weight)
     {
+        if (Family(EastAsianFamily, TextWeight.Bold) is { } dense && dense.Has(letter))
+            return dense;
+        foreach (var family in Companions)
+            if (Family(family, weight) is { } companion && companion.Has(letter))
+                return companion;
         var found = SKFontManager.Default.MatchCharacter(
             null,
             SKFontStyle.Bold,
-            null,
+            [Language],
             letter.Value
         );
-        if (found is null)
-            return otherwise;
-        var index = All.FindIndex(font =>
-            font.Typeface.FamilyName == found.FamilyName
-            && font.Typeface.FontWeight == found.FontWeight
-        );
-        if (index >= 0)
-            return index;
-        All.Add(new(found));
-        return All.Count - 1;
+        return found is null ? null : Family(found.FamilyName, weight);
+    }
+
+    static string EastAsianFamily =>
+        Language switch
+        {
+            "ja" => "Noto Sans CJK JP",
+            "ko" => "Noto Sans CJK KR",
+            _ => "Noto Sans CJK SC",
+        };
+
+    static TextFont? Family(string family, TextWeight weight)
+    {
+        if (Installed.TryGetValue((family, weight), out var font))
+            return font;
+        var found = SKFontManager.Default.MatchFamily(family, SKFontStyle.Bold);
+        font = found is null ? null : new(found, isThickened: weight == TextWeight.Heavy);
+        return Installed[(family, weight)] = font;
     }
 
     static SKTypeface Load(string name)

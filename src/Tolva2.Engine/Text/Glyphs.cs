@@ -3,74 +3,118 @@ using SkiaSharp;
 
 namespace Tolva2.Engine;
 
-/// <summary>A letter in the atlas; the offset leads from its origin on the line to its upper left corner.</summary>
-readonly record struct GlyphImage(PageRegion Region, Vector2 Offset, Vector2 Size, bool IsEmpty);
+/// <summary>A letter in the atlas, measured for letters one unit high; its area starts from the origin on the line.</summary>
+readonly record struct GlyphImage(PageRegion Region, Area Area, bool HasOwnColours = false)
+{
+    public bool IsEmpty => Region.Page is null;
 
-/// <summary>Draws each letter once for each size in which it is shown, in white, to be tinted.</summary>
+    public Area AreaAt(in PlacedLetter letter)
+    {
+        var place = letter.Place + letter.Offset;
+        return new(
+            place.X + Area.X * letter.Size,
+            place.Y + Area.Y * letter.Size,
+            Area.Width * letter.Size,
+            Area.Height * letter.Size
+        );
+    }
+}
+
+/// <summary>Draws letters and their outlines into the atlas, in white, to be tinted.</summary>
 static class Glyphs
 {
-    /// <summary>Sizes grow in steps, so that a text that swells does not draw its letters in every frame.</summary>
-    const float StepOfSize = 1.12f;
-    const float SmallestSize = 8;
+    /// <summary>
+    /// A letter is drawn larger than it is shown, so that it is sharp wherever it falls between the pixels, and so that one
+    /// drawing serves all sizes up to the next step.
+    /// </summary>
+    const float LeastSharpness = 1.3f;
+    const float SmallestDrawn = 16;
+    const float LargestDrawn = 512;
+    const float StepOfSize = 1.41421356f;
 
-    static readonly Dictionary<(int Font, ushort Glyph, int Size, int Outline), GlyphImage> Known =
-    [];
-    static int _generation;
+    /// <summary>Outlines are told apart by this share of the size.</summary>
+    const float StepOfOutline = 1 / 64f;
 
-    /// <param name="size">Height of the letters in canvas units.</param>
-    /// <param name="outline">Width of the line around them, which is drawn instead of the letter; 0 for the letter.</param>
-    public static GlyphImage Get(int font, ushort glyph, float size, float outline)
+    readonly record struct Key(TextFont Font, ushort Glyph, int Size, int Outline, int Drop);
+
+    static readonly Dictionary<Key, GlyphImage> Known = [];
+
+    /// <param name="outline">Width of a line around the letter; both are drawn in one colour.</param>
+    /// <param name="drop">How far that is repeated below.</param>
+    public static GlyphImage Get(
+        TextFont font,
+        ushort glyph,
+        float size,
+        float outline = 0,
+        float drop = 0
+    )
     {
-        if (_generation != Atlas.Generation)
-            Known.Clear();
-        _generation = Atlas.Generation;
-
-        var step = (int)
-            MathF.Ceiling(
-                MathF.Log(Math.Max(1, size * Atlas.PixelsPerUnit / SmallestSize), StepOfSize)
-                    - 0.01f
-            );
-        var pixels = SmallestSize * MathF.Pow(StepOfSize, step);
-        var line = (int)MathF.Round(outline / size * 64);
-        var key = (font, glyph, step, line);
-        if (!Known.TryGetValue(key, out var image))
-            Known[key] = image = Draw(font, glyph, pixels, line / 64f);
-        // The image is measured for letters one unit high.
-        return image with { Offset = image.Offset * size, Size = image.Size * size };
+        var drawn = size * Atlas.PixelsPerUnit * LeastSharpness;
+        drawn = Math.Clamp(drawn, SmallestDrawn, LargestDrawn) / SmallestDrawn;
+        var key = new Key(
+            font,
+            glyph,
+            (int)MathF.Ceiling(MathF.Log(drawn, StepOfSize) - 0.01f),
+            InSteps(outline / size),
+            InSteps(drop / size)
+        );
+        if (!Known.TryGetValue(key, out var image) || !(image.IsEmpty || image.Region.IsValid))
+            Known[key] = image = Draw(key);
+        image.Region.Page?.LastUse = Clock.Frame;
+        return image;
     }
 
-    static GlyphImage Draw(int index, ushort glyph, float pixels, float outline)
+    static int InSteps(float share) => (int)MathF.Round(Math.Min(share, 1) / StepOfOutline);
+
+    static GlyphImage Draw(Key key)
     {
-        using var path = Fonts.Get(index).Sized.GetGlyphPath(glyph);
-        if (path is null || path.IsEmpty)
-            return new(default, default, default, IsEmpty: true);
-        var scale = pixels / Fonts.ShapingSize;
-        path.Transform(SKMatrix.CreateScale(scale, scale));
-        var bounds = path.Bounds;
-        var margin = outline * pixels / 2 + 1;
-        var (left, top) = (MathF.Floor(bounds.Left - margin), MathF.Floor(bounds.Top - margin));
-        var (right, bottom) = (
-            MathF.Ceiling(bounds.Right + margin),
-            MathF.Ceiling(bounds.Bottom + margin)
+        var pixels = SmallestDrawn * MathF.Pow(StepOfSize, key.Size);
+        using var path = key.Font.Outline(key.Glyph, pixels);
+        if (path is null)
+            return key.Outline == 0 ? DrawColoured(key, pixels) : default;
+        var (outline, drop) = (
+            key.Outline * StepOfOutline * pixels,
+            key.Drop * StepOfOutline * pixels
         );
-        var region = Atlas.Add((int)(right - left), (int)(bottom - top), canvas =>
+        var bounds = path.Bounds;
+        bounds.Inflate(outline / 2 + 1, outline / 2 + 1);
+        var (left, top) = (MathF.Floor(bounds.Left), MathF.Floor(bounds.Top));
+        var (width, height) = (
+            MathF.Ceiling(bounds.Right - left),
+            MathF.Ceiling(bounds.Bottom + drop - top)
+        );
+        var region = Atlas.Add((int)width, (int)height, canvas =>
         {
             using var paint = new SKPaint
             {
                 IsAntialias = true,
                 Color = SKColors.White,
                 Style = outline > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
-                StrokeWidth = outline * pixels,
+                StrokeWidth = outline,
                 StrokeJoin = SKStrokeJoin.Round,
             };
             canvas.Translate(-left, -top);
             canvas.DrawPath(path, paint);
+            canvas.Translate(0, drop);
+            if (drop > 0)
+                canvas.DrawPath(path, paint);
         });
-        return new(
-            region,
-            new Vector2(left, top) / pixels,
-            new Vector2(right - left, bottom - top) / pixels,
-            false
-        );
+        return new(region, new Area(left, -top - height, width, height).Scaled(1 / pixels));
+    }
+
+    /// <summary>Smileys and the like may have no outline but come as small pictures.</summary>
+    static GlyphImage DrawColoured(Key key, float pixels)
+    {
+        using var picture = key.Font.Picture(key.Glyph, pixels, out var bounds);
+        if (bounds.IsEmpty)
+            return default;
+        var (width, height) = ((int)MathF.Ceiling(bounds.Width), (int)MathF.Ceiling(bounds.Height));
+        var region = Atlas.Add(width, height, canvas =>
+        {
+            using var paint = new SKPaint { IsAntialias = true };
+            canvas.DrawText(picture, -bounds.Left, -bounds.Top, paint);
+        });
+        var area = new Area(bounds.Left, -bounds.Top - height, width, height);
+        return new(region, area.Scaled(1 / pixels), HasOwnColours: true);
     }
 }

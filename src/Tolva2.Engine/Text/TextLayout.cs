@@ -1,236 +1,224 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>A letter or a picture in its place, which may be moved and coloured by itself.</summary>
+/// <summary>A letter or a picture in its place. It may be moved and coloured by itself.</summary>
 public struct PlacedLetter
 {
-    internal int Font;
+    internal TextFont? Font;
     internal ushort Glyph;
     internal Picture? Sprite;
+    internal bool IsRightToLeft;
 
-    /// <summary>The origin on the line, from the upper left corner of the text; y runs down.</summary>
-    public Vector2 Place;
-    public float Size;
+    /// <summary>Its place in the text without tags.</summary>
+    public int Index { get; internal init; }
+
+    /// <summary>The origin on the line, from the lower left corner of the text's box.</summary>
+    public Vector2 Place { get; internal init; }
+
+    public float Size { get; internal init; }
+
+    public float Width { get; internal init; }
+
+    public Vector2 Offset;
+
     public Colour? Colour;
 }
 
 /// <summary>
-/// A text set into lines. It is set again only when the text, its style or its width changes; no window is needed.
+/// A text set into lines in a box. Everything is measured from the lower left corner of the box, in canvas units. Setting the
+/// same text again costs nothing, and a text made of known letters allocates nothing. No window is needed.
 /// </summary>
 public sealed class TextLayout
 {
-    const float Ascent = 0.92f;
-    const float ShrinkStep = 0.92f;
+    /// <summary>Height of the middle of capitals above the line: texts are centred by what the eye sees.</summary>
+    const float MiddleOfCapitals = 0.357f;
 
+    readonly TextPieces _pieces = new();
+    readonly TextLines _lines = new();
+    readonly List<int> _order = [];
     readonly List<PlacedLetter> _letters = [];
+    readonly List<Quad> _quads = [];
     readonly List<(string Id, Area Area)> _links = [];
-    (string, TextStyle, float, TextAlign, bool, float) _set;
 
-    public Vector2 Size { get; private set; }
+    readonly List<char> _text = [];
+    (TextStyle? Style, float Width, float Height, bool ReadsTags, int Fonts) _set;
+    int _quadsOf = -1;
+    Vector2 _start;
 
-    public int LineCount { get; private set; }
+    public TextStyle Style => _set.Style ?? new();
+
+    /// <summary>The room that the text takes.</summary>
+    public Vector2 Size => _lines.Size;
+
+    public int LineCount => _lines.All.Length;
 
     /// <summary>The size of the letters after shrinking.</summary>
-    public float FontSize { get; private set; }
+    public float FontSize => _lines.FontSize;
 
-    public TextStyle Style { get; private set; } = new();
+    /// <summary>Links with the places where they can be clicked; one that is broken has a place in each line.</summary>
+    public IReadOnlyList<(string Id, Area Area)> Links => _links;
 
-    public Span<PlacedLetter> Letters =>
-        System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_letters);
+    /// <summary>The letters from left to right, line by line. What is changed in them shows at once.</summary>
+    public Span<PlacedLetter> Letters
+    {
+        get
+        {
+            _quadsOf = -1;
+            return CollectionsMarshal.AsSpan(_letters);
+        }
+    }
 
-    /// <summary>Sets the text into lines that are at most this wide.</summary>
-    /// <param name="isRich">Whether tags are read; off for what a player typed.</param>
-    /// <param name="height">The room that a text with a smallest size must fit into.</param>
+    /// <summary>Changes the corners each time after they were made, to bend or shear the letters.</summary>
+    public Action<Span<Quad>>? Reshape { get; set; }
+
+    /// <summary>What the text looks like, outlines first.</summary>
+    public ReadOnlySpan<Quad> Quads
+    {
+        get
+        {
+            if (_quadsOf != Atlas.Generation)
+            {
+                TextQuads.Make(_letters, Style, FontSize, _quads);
+                Reshape?.Invoke(CollectionsMarshal.AsSpan(_quads));
+                _quadsOf = Atlas.Generation;
+            }
+            return CollectionsMarshal.AsSpan(_quads);
+        }
+    }
+
+    /// <summary>Sets a text into a box.</summary>
+    /// <param name="readsTags">Off for what a player typed.</param>
     public void Set(
-        string text,
+        ReadOnlySpan<char> text,
         TextStyle style,
         float width = float.PositiveInfinity,
-        TextAlign align = TextAlign.Left,
-        bool isRich = true,
-        float height = float.PositiveInfinity
+        float height = float.PositiveInfinity,
+        bool readsTags = true
     )
     {
-        var wanted = (text, style, width, align, isRich, height);
-        if (_set == wanted)
+        var wanted = (style, width, height, readsTags, Fonts.Version);
+        if (_set == wanted && text.SequenceEqual(CollectionsMarshal.AsSpan(_text)))
             return;
         _set = wanted;
-        Style = style;
-        var words = Words(
-            isRich && text.Contains('<') ? RichText.Parse(text) : [new(text, new())],
-            style
-        );
-        FontSize = style.Size;
-        Arrange(words, width, align);
-        while (style.SmallestSize < FontSize && (Size.X > width || Size.Y > height))
-        {
-            FontSize = Math.Max(style.SmallestSize.Value, FontSize * ShrinkStep);
-            Arrange(words, width, align);
-        }
+        CollectionsMarshal.SetCount(_text, text.Length);
+        text.CopyTo(CollectionsMarshal.AsSpan(_text));
+
+        _pieces.Read(text, style, readsTags);
+        _lines.Fit(_pieces, style, width, height);
+        Place(width, height);
+        _quadsOf = -1;
     }
 
-    /// <summary>The link at a place in the text, if there is one.</summary>
+    /// <summary>The link at a place, if there is one.</summary>
     public string? LinkAt(Vector2 place) => _links.Find(link => link.Area.Contains(place)).Id;
 
-    readonly record struct Word(
-        ShapedWord Shaped,
-        SpanLook Look,
-        Picture? Sprite,
-        bool IsSpace,
-        bool EndsLine
-    )
+    /// <summary>Where a letter typed before this one begins; after the last one with the length of the text.</summary>
+    public Vector2 CaretAt(int index)
     {
-        public float SizeAt(float fontSize) => Look.Size ?? fontSize * Look.SizeShare;
-
-        public float WidthAt(float fontSize, float spacing)
+        PlacedLetter? last = null;
+        foreach (ref readonly var letter in CollectionsMarshal.AsSpan(_letters))
         {
-            var size = SizeAt(fontSize);
-            if (Sprite is not null)
-                return size * Sprite.Size.X / Sprite.Size.Y;
-            return Shaped.Glyphs.Length == 0 ? 0
-                : Look.FigureWidth > 0 ? Look.FigureWidth * size * Shaped.Glyphs.Length
-                : (Shaped.Width + (spacing + Look.Spacing) * Shaped.Glyphs.Length) * size;
+            if (letter.Index == index)
+                return letter.Place + new Vector2(letter.IsRightToLeft ? letter.Width : 0, 0);
+            if (letter.Index < index && !(last?.Index > letter.Index))
+                last = letter;
         }
+        if (last is { } end)
+            return end.Place + new Vector2(end.IsRightToLeft ? 0 : end.Width, 0);
+        return _start;
     }
 
-    static readonly ShapedWord Nothing = new([], 0, false, true);
-
-    static List<Word> Words(List<TextSpan> spans, TextStyle style)
-    {
-        var words = new List<Word>();
-        foreach (var span in spans)
-        {
-            if (span.Sprite is not null)
-                words.Add(new(Nothing, span.Look, span.Sprite, false, false));
-            foreach (var piece in WordBreaks.Split(span.Text))
-                if (piece == "\n")
-                    words.Add(new(Nothing, span.Look, null, true, true));
-                else
-                    words.Add(
-                        new(
-                            TextShaper.Shape(piece, style.Weight),
-                            span.Look,
-                            null,
-                            piece[0] == ' ',
-                            false
-                        )
-                    );
-        }
-        return words;
-    }
-
-    void Arrange(List<Word> words, float width, TextAlign align)
+    void Place(float width, float height)
     {
         _letters.Clear();
         _links.Clear();
-        var (y, widest) = (0f, 0f);
-        LineCount = 0;
-        var lines = Lines(words, width);
-        foreach (var (first, end, lineWidth) in lines)
-            widest = Math.Max(widest, lineWidth);
-        var room = float.IsInfinity(width) ? widest : width;
-        foreach (var (first, end, lineWidth) in lines)
+        var room = new Vector2(
+            float.IsInfinity(width) ? Size.X : width,
+            float.IsInfinity(height) ? Size.Y : height
+        );
+        var top = room.Y - (int)Style.Vertical / 2f * (room.Y - Size.Y);
+        foreach (var line in _lines.All)
         {
-            var tallest = first < end ? 0f : FontSize;
-            for (var i = first; i < end; i++)
-                tallest = Math.Max(tallest, words[i].SizeAt(FontSize));
-            var x = align switch
-            {
-                TextAlign.Centre => (room - lineWidth) / 2,
-                TextAlign.Right => room - lineWidth,
-                _ => 0,
-            };
-            PlaceLine(words, first, end, x, y + tallest * (Ascent + (Style.LineHeight - 1.2f) / 2));
-            y += tallest * Style.LineHeight;
-            LineCount++;
-        }
-        Size = new(widest, y);
-    }
-
-    /// <summary>Breaks between words where the width is used up; spaces at a break take no room.</summary>
-    List<(int First, int End, float Width)> Lines(List<Word> words, float width)
-    {
-        var lines = new List<(int, int, float)>();
-        var (first, x, inked) = (0, 0f, 0f);
-        for (var i = 0; i < words.Count; i++)
-        {
-            var word = words[i];
-            var step = word.WidthAt(FontSize, Style.Spacing);
-            if (
-                word.EndsLine
-                || (!word.IsSpace && i > first && inked > 0 && x + step > width + 0.5f)
-            )
-            {
-                lines.Add((first, i, inked));
-                first = word.EndsLine ? i + 1 : i;
-                (x, inked) = (0, 0);
-                if (word.EndsLine)
-                    continue;
-            }
-            if (word.IsSpace && x == 0 && first == i && lines.Count > 0)
-            {
-                first = i + 1;
-                continue;
-            }
-            x += step;
-            if (!word.IsSpace)
-                inked = x;
-        }
-        lines.Add((first, words.Count, inked));
-        return lines;
-    }
-
-    void PlaceLine(List<Word> words, int first, int end, float x, float baseline)
-    {
-        while (end > first && words[end - 1].IsSpace)
-            end--;
-        foreach (var index in ReadingOrder.Of(first, end, i => words[i].Shaped))
-        {
-            var word = words[index];
-            var start = x;
-            x += word.WidthAt(FontSize, Style.Spacing);
-            PlaceWord(word, start, baseline);
-            var size = word.SizeAt(FontSize);
-            if (word.Look.Link is { } link)
-                _links.Add(
-                    (link, new(start, baseline - size * Ascent, x - start, size * Style.LineHeight))
-                );
+            var middle = top - line.Height / 2;
+            var baseline = middle - MiddleOfCapitals * line.Height / Style.LineHeight;
+            var start = new Vector2((int)Style.Align / 2f * (room.X - line.Width), baseline);
+            if (_letters.Count == 0)
+                _start = start;
+            PlaceLine(line, start);
+            top -= line.Height;
         }
     }
 
-    void PlaceWord(Word word, float x, float baseline)
+    void PlaceLine(TextLine line, Vector2 place)
     {
-        var size = word.SizeAt(FontSize);
-        if (word.Sprite is { } sprite)
+        var pieces = _pieces.All[line.First..line.End];
+        _order.Clear();
+        for (var i = 0; i < pieces.Length; i++)
+            _order.Add(i);
+        var order = CollectionsMarshal.AsSpan(_order);
+        ReadingOrder.Arrange(order, pieces);
+        foreach (var index in order)
         {
-            _letters.Add(
-                new()
-                {
-                    Sprite = sprite,
-                    Place = new(x, baseline),
-                    Size = size,
-                }
-            );
-            return;
+            ref readonly var piece = ref pieces[index];
+            var start = place.X;
+            if (piece.Sprite is null)
+                PlaceWord(piece, ref place);
+            else
+                PlaceSprite(piece, ref place);
+            if (_pieces.Text.LookOf(piece.Start).Link is { } link)
+                _links.Add((link, AreaOf(piece, start, place)));
         }
-        var spacing = Style.Spacing + word.Look.Spacing;
-        for (var i = 0; i < word.Shaped.Glyphs.Length; i++)
+    }
+
+    Area AreaOf(in TextPiece piece, float start, Vector2 end)
+    {
+        var size = piece.HeightIn(FontSize);
+        var bottom = end.Y + (MiddleOfCapitals - Style.LineHeight / 2) * size;
+        return new(start, bottom, end.X - start, size * Style.LineHeight);
+    }
+
+    void PlaceWord(in TextPiece piece, ref Vector2 place)
+    {
+        foreach (ref readonly var glyph in piece.Glyphs.AsSpan())
         {
-            var glyph = word.Shaped.Glyphs[i];
-            var at =
-                word.Look.FigureWidth > 0
-                    ? i * word.Look.FigureWidth + (word.Look.FigureWidth - glyph.Advance) / 2
-                    : glyph.X + i * spacing;
+            ref readonly var look = ref _pieces.Text.LookOf(piece.Start + glyph.Index);
+            var size = look.SizeIn(FontSize);
+            var width = TextPieces.AdvanceOf(glyph, look, Style);
+            var inset = look.FixedWidth > 0 ? (width - glyph.Advance) / 2 : 0;
             _letters.Add(
                 new()
                 {
                     Font = glyph.Font,
                     Glyph = glyph.Glyph,
-                    Place = new(x + at * size, baseline + glyph.Y * size),
+                    Index = piece.Start + glyph.Index,
+                    Place = place + new Vector2(glyph.X + inset, glyph.Y) * size,
                     Size = size,
-                    Colour = word.Look.Colour,
+                    Width = width * size,
+                    Colour = look.Colour,
+                    IsRightToLeft = piece.Level % 2 == 1,
                 }
             );
+            place.X += width * size;
         }
+    }
+
+    void PlaceSprite(in TextPiece piece, ref Vector2 place)
+    {
+        var size = _pieces.Text.LookOf(piece.Start).SizeIn(FontSize);
+        var width = piece.WidthIn(FontSize);
+        _letters.Add(
+            new()
+            {
+                Sprite = piece.Sprite,
+                Index = piece.Start,
+                Place =
+                    place + new Vector2(0, MiddleOfCapitals - TextPieces.SpriteHeight / 2) * size,
+                Size = size,
+                Width = width,
+            }
+        );
+        place.X += width;
     }
 }

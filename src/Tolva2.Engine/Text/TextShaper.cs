@@ -1,113 +1,119 @@
+using System.Globalization;
 using System.Text;
+using HarfBuzzSharp;
+using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Tolva2.Engine;
 
-/// <summary>A letter after shaping, for a text one unit high.</summary>
-readonly record struct ShapedGlyph(int Font, ushort Glyph, float X, float Y, float Advance);
+/// <summary>A letter after shaping, for a text one unit high. The index leads to its place in the word.</summary>
+readonly record struct ShapedGlyph(
+    TextFont Font,
+    ushort Glyph,
+    float X,
+    float Y,
+    float Advance,
+    int Index
+);
 
-/// <summary>A word or a part of one that is drawn in one direction and never broken.</summary>
-sealed record ShapedWord(ShapedGlyph[] Glyphs, float Width, bool IsRightToLeft, bool IsNeutral);
-
-/// <summary>Turns words into glyphs: chooses fonts, joins letters, finds the direction. Known words are remembered.</summary>
+/// <summary>Turns words into glyphs: chooses fonts, joins and orders letters. Known words are remembered.</summary>
 static class TextShaper
 {
     const int MostKnown = 8192;
 
-    static readonly Dictionary<(string Word, TextWeight Weight), ShapedWord> Known = [];
+    static readonly Dictionary<string, ShapedGlyph[]>[] Known =
+    [
+        [],
+        [],
+        [],
+        [],
+    ];
+    static readonly Buffer Letters = new();
 
-    public static ShapedWord Shape(string word, TextWeight weight)
+    /// <summary>The glyphs of a word from left to right, also where it is read from the right.</summary>
+    public static ShapedGlyph[] Shape(
+        ReadOnlySpan<char> word,
+        TextWeight weight,
+        bool isRightToLeft
+    )
     {
-        if (Known.TryGetValue((word, weight), out var known))
-            return known;
-        if (Known.Count >= MostKnown)
-            Known.Clear();
-        return Known[(word, weight)] = ShapeAnew(word, weight);
+        var words = Known[(int)weight * 2 + (isRightToLeft ? 1 : 0)];
+        var lookup = words.GetAlternateLookup<ReadOnlySpan<char>>();
+        if (lookup.TryGetValue(word, out var glyphs))
+            return glyphs;
+        if (words.Count >= MostKnown)
+            words.Clear();
+        return lookup[word] = ShapeAnew(word, weight, isRightToLeft);
     }
 
-    static ShapedWord ShapeAnew(string word, TextWeight weight)
+    public static void Forget()
     {
-        var glyphs = new List<ShapedGlyph>();
-        var isRightToLeft = IsRightToLeft(word);
+        foreach (var words in Known)
+            words.Clear();
+    }
+
+    static ShapedGlyph[] ShapeAnew(ReadOnlySpan<char> word, TextWeight weight, bool isRightToLeft)
+    {
         var parts = SplitByFont(word, weight);
         if (isRightToLeft)
             parts.Reverse();
-        var x = 0f;
-        foreach (var (font, text) in parts)
-            x = Append(glyphs, font, text, x);
-        return new(
-            [.. glyphs],
-            x,
-            isRightToLeft,
-            !word.EnumerateRunes().Any(rune => Rune.IsLetterOrDigit(rune))
-        );
+        var glyphs = new List<ShapedGlyph>();
+        foreach (var (font, start, end) in parts)
+            Append(glyphs, font, word[start..end], start, isRightToLeft);
+        return [.. glyphs];
     }
 
-    static float Append(List<ShapedGlyph> glyphs, int font, string text, float x)
+    static void Append(
+        List<ShapedGlyph> glyphs,
+        TextFont font,
+        ReadOnlySpan<char> text,
+        int start,
+        bool isRightToLeft
+    )
     {
-        var shaped = Fonts.Get(font).Shaper.Shape(text, Fonts.Get(font).Sized);
-        var first = glyphs.Count;
-        for (var i = 0; i < shaped.Codepoints.Length; i++)
-        {
-            var place = shaped.Points[i];
-            var next = i + 1 < shaped.Points.Length ? shaped.Points[i + 1].X : shaped.Width;
+        Letters.ClearContents();
+        Letters.AddUtf16(text);
+        Letters.GuessSegmentProperties();
+        Letters.Direction = isRightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
+        font.Join(Letters);
+        var infos = Letters.GetGlyphInfoSpan();
+        var places = Letters.GetGlyphPositionSpan();
+        float unit = font.UnitsPerEm;
+        for (var i = 0; i < infos.Length; i++)
             glyphs.Add(
                 new(
                     font,
-                    (ushort)shaped.Codepoints[i],
-                    x + place.X / Fonts.ShapingSize,
-                    place.Y / Fonts.ShapingSize,
-                    (next - place.X) / Fonts.ShapingSize
+                    (ushort)infos[i].Codepoint,
+                    places[i].XOffset / unit,
+                    places[i].YOffset / unit,
+                    places[i].XAdvance / unit,
+                    start + (int)infos[i].Cluster
                 )
             );
-        }
-        return glyphs.Count == first ? x : x + shaped.Width / Fonts.ShapingSize;
     }
 
-    static List<(int Font, string Text)> SplitByFont(string word, TextWeight weight)
+    static List<(TextFont Font, int Start, int End)> SplitByFont(
+        ReadOnlySpan<char> word,
+        TextWeight weight
+    )
     {
-        var parts = new List<(int, string)>();
-        var current = new StringBuilder();
-        var currentFont = -1;
+        var parts = new List<(TextFont Font, int Start, int End)>();
+        var at = 0;
         foreach (var rune in word.EnumerateRunes())
         {
+            var end = at + rune.Utf16SequenceLength;
             // A mark stays with the letter that it belongs to.
-            var font = IsMark(rune) && currentFont >= 0 ? currentFont : Fonts.For(rune, weight);
-            if (font != currentFont && current.Length > 0)
-            {
-                parts.Add((currentFont, current.ToString()));
-                current.Clear();
-            }
-            currentFont = font;
-            current.Append(rune);
+            if (parts.Count > 0 && (IsMark(rune) || parts[^1].Font == Fonts.For(rune, weight)))
+                parts[^1] = parts[^1] with { End = end };
+            else
+                parts.Add((Fonts.For(rune, weight), at, end));
+            at = end;
         }
-        if (current.Length > 0)
-            parts.Add((currentFont, current.ToString()));
         return parts;
     }
 
     static bool IsMark(Rune rune) =>
         Rune.GetUnicodeCategory(rune)
-            is System.Globalization.UnicodeCategory.NonSpacingMark
-                or System.Globalization.UnicodeCategory.SpacingCombiningMark
-                or System.Globalization.UnicodeCategory.Format;
-
-    public static bool IsRightToLeft(string text)
-    {
-        foreach (var letter in text)
-        {
-            if (
-                letter
-                is >= '\u0590'
-                    and <= '\u08FF'
-                    or >= '\uFB1D'
-                    and <= '\uFDFF'
-                    or >= '\uFE70'
-                    and <= '\uFEFC'
-            )
-                return true;
-            if (char.IsLetter(letter))
-                return false;
-        }
-        return false;
-    }
+            is UnicodeCategory.NonSpacingMark
+                or UnicodeCategory.SpacingCombiningMark
+                or UnicodeCategory.Format;
 }

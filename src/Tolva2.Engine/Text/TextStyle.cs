@@ -1,12 +1,12 @@
 namespace Tolva2.Engine;
 
-/// <summary>How a text looks; sizes in canvas units.</summary>
+/// <summary>How a text looks and how it is set; sizes in canvas units.</summary>
 public sealed record TextStyle
 {
     public TextWeight Weight { get; init; } = TextWeight.Heavy;
     public float Size { get; init; } = 40;
 
-    /// <summary>With a smaller one given, the text shrinks until it fits.</summary>
+    /// <summary>With a smaller one given, the text shrinks until it fits its box.</summary>
     public float? SmallestSize { get; init; }
 
     public Colour Colour { get; init; } = Colour.White;
@@ -15,6 +15,8 @@ public sealed record TextStyle
     public Colour? FootColour { get; init; }
 
     public Colour? Outline { get; init; }
+
+    /// <summary>Width of the line that is drawn around the letters; half of it lies beneath them.</summary>
     public float OutlineWidth { get; init; }
 
     /// <summary>How far the outline is repeated below, as the thickness of the letters.</summary>
@@ -25,6 +27,13 @@ public sealed record TextStyle
 
     /// <summary>From line to line, in shares of the size.</summary>
     public float LineHeight { get; init; } = 1.2f;
+
+    public TextAlign Align { get; init; } = TextAlign.Centre;
+
+    public VerticalAlign Vertical { get; init; } = VerticalAlign.Middle;
+
+    /// <summary>Whether a line that is full goes on in the next.</summary>
+    public bool Wraps { get; init; } = true;
 }
 
 public enum TextAlign
@@ -32,4 +41,11 @@ public enum TextAlign
     Left,
     Centre,
     Right,
+}
+
+public enum VerticalAlign
+{
+    Top,
+    Middle,
+    Bottom,
 }

@@ -18,8 +18,8 @@ public static class GameSceneLoader
     {
         var controllers = Controllers.ToArray();
         foreach (var controller in controllers)
-            controller.InitializeSelf();
+            Safely.Run(controller.InitializeSelf, $"The start of {controller}");
         foreach (var controller in controllers)
-            controller.InitializeChildren();
+            Safely.Run(controller.InitializeChildren, $"The start of {controller}");
     }
 }

@@ -47,12 +47,17 @@ public abstract class AbstractChildServiceController : Component
         foreach (var service in SceneServices)
             Register(service);
         foreach (var type in AdditionalServiceRegistryModel.TypesOf(Id))
-            Register(Activator.CreateInstance(type)!);
+            Safely.Run(
+                () => Register(Activator.CreateInstance(type)!),
+                $"The making of {type.Name}"
+            );
     }
 
     /// <summary>Initialises the services that still wait for it, then the controller.</summary>
     public void InitializeChildren()
     {
+        if (IsDestroyed)
+            return;
         foreach (var entry in _services.Values.OrderBy(entry => entry.Order).ToArray())
             entry.TryInitialize();
         _areServicesInitialized = true;

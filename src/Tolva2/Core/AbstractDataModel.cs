@@ -8,12 +8,17 @@ namespace Tolva2.Core;
 public abstract class AbstractDataModel<T>
     where T : AbstractDataModel<T>, new()
 {
+    static readonly Dictionary<string, string> Keys = [];
+
     public static T Instance { get; } = new();
 
     protected abstract string KeyPrefix { get; }
 
     /// <summary>The key in the store, also for those who only watch it.</summary>
-    public static string GetKey(string name) => $"Zandor_{Instance.KeyPrefix}_{name}";
+    public static string GetKey(string name) =>
+        Keys.TryGetValue(name, out var key)
+            ? key
+            : Keys[name] = $"Zandor_{Instance.KeyPrefix}_{name}";
 
     public static bool HasKey(string name) => TolvaStorage.HasKey(GetKey(name));
 
@@ -45,16 +50,15 @@ public abstract class AbstractDataModel<T>
         TolvaStorage.SetString(GetKey(name), value);
 
     protected static long GetLong(string name, long defaultValue = 0) =>
-        HasKey(name) ? long.Parse(GetString(name), CultureInfo.InvariantCulture) : defaultValue;
+        long.TryParse(GetString(name), CultureInfo.InvariantCulture, out var value)
+            ? value
+            : defaultValue;
 
     protected static void SetLong(string name, long value) =>
         SetString(name, value.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>The earliest date there is, where none was stored.</summary>
-    protected static DateTime GetDateTime(string name) =>
-        GetString(name) is { Length: > 0 } text
-            ? DateTime.FromBinary(long.Parse(text, CultureInfo.InvariantCulture))
-            : DateTime.MinValue;
+    protected static DateTime GetDateTime(string name) => DateTime.FromBinary(GetLong(name));
 
     protected static void SetDateTime(string name, DateTime value) =>
         SetLong(name, value.ToBinary());

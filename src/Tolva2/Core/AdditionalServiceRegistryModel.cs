@@ -1,3 +1,5 @@
+using Tolva2.Boot;
+
 namespace Tolva2.Core;
 
 /// <summary>The services that need no place in a scene, in the order in which they start.</summary>
@@ -5,8 +7,12 @@ static class AdditionalServiceRegistryModel
 {
     static readonly Dictionary<ServiceControllerIds, Type[]> Table = new()
     {
-        [ServiceControllerIds.ProjectPreloader] = [],
-        [ServiceControllerIds.ProjectMain] = [],
+        [ServiceControllerIds.ProjectPreloader] = [typeof(StatisticsController)],
+        [ServiceControllerIds.ProjectMain] =
+        [
+            typeof(SettingsController),
+            typeof(StatisticsController),
+        ],
         [ServiceControllerIds.SceneMain] = [],
         [ServiceControllerIds.SceneUI] = [],
         [ServiceControllerIds.SceneGameplay] = [],

@@ -8,12 +8,22 @@ public static class ServiceController
     public static T? Get<T>()
         where T : class
     {
-        if (Find<T>() is { } service)
+        if (TryGet<T>() is { } service)
             return service;
         if (!App.IsQuitting)
             Log.Error(
                 $"[{nameof(ServiceController)}] Service of type {typeof(T).FullName} not found."
             );
+        return null;
+    }
+
+    /// <summary>The service, or null without a word.</summary>
+    public static T? TryGet<T>()
+        where T : class
+    {
+        foreach (var controller in Controllers)
+            if (controller.GetService<T>() is { } service)
+                return service;
         return null;
     }
 
@@ -28,7 +38,7 @@ public static class ServiceController
     }
 
     public static bool IsRegistered<T>()
-        where T : class => Find<T>() is not null;
+        where T : class => TryGet<T>() is not null;
 
     public static bool IsRegistered(ServiceControllerIds id) => Controllers.Exists(c => c.Id == id);
 
@@ -54,15 +64,6 @@ public static class ServiceController
     internal static void Unregister(AbstractChildServiceController controller) =>
         Controllers.Remove(controller);
 
-    static T? Find<T>()
-        where T : class
-    {
-        foreach (var controller in Controllers)
-            if (controller.GetService<T>() is { } service)
-                return service;
-        return null;
-    }
-
     static AbstractChildServiceController FirstOf(ServiceLayers layer) =>
         Controllers.Find(c => c.Layer == layer)
         ?? throw new InvalidOperationException(
@@ -76,18 +77,22 @@ public sealed class CachedService<T>
 {
     T? _service;
 
-    public bool IsValid => _service.IsAlive();
+    /// <summary>The service again, where it can be destroyed: so each question is a plain look at a field.</summary>
+    EngineObject? _mortal;
+
+    public bool IsValid => _service is not null && _mortal is not { IsDestroyed: true };
 
     /// <summary>The service. Where none is registered that is logged, and there is null at run time.</summary>
-    public T Get() => IsValid ? _service! : Fetch();
+    public T Get() => IsValid ? _service! : Keep(ServiceController.Get<T>())!;
 
     /// <summary>The service, or null without a word.</summary>
-    public T? TryGet() =>
-        IsValid ? _service
-        : ServiceController.IsRegistered<T>() ? Fetch()
-        : null;
+    public T? TryGet() => IsValid ? _service : Keep(ServiceController.TryGet<T>());
 
-    public void Invalidate() => _service = null;
+    public void Invalidate() => Keep(null);
 
-    T Fetch() => (_service = ServiceController.Get<T>())!;
+    T? Keep(T? service)
+    {
+        _mortal = service as EngineObject;
+        return _service = service;
+    }
 }

@@ -2,17 +2,32 @@ using System.Reflection;
 
 namespace Tolva2.Core;
 
-/// <summary>Marks a class that answers "off" until the real one takes its place.</summary>
-[AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Interface)]
+/// <summary>Marks what answers "off" until the real thing takes its place.</summary>
+[AttributeUsage(
+    AttributeTargets.Class
+        | AttributeTargets.Struct
+        | AttributeTargets.Interface
+        | AttributeTargets.Method
+        | AttributeTargets.Property
+)]
 public sealed class StandInAttribute(string replacedBy) : Attribute
 {
+    const BindingFlags Everything =
+        BindingFlags.Public
+        | BindingFlags.NonPublic
+        | BindingFlags.Static
+        | BindingFlags.Instance
+        | BindingFlags.DeclaredOnly;
+
     public string ReplacedBy => replacedBy;
 
     /// <summary>Every stand-in of the game, with what will replace it.</summary>
-    public static IEnumerable<(Type Type, string ReplacedBy)> All =>
+    public static IEnumerable<(string Name, string ReplacedBy)> All =>
         from type in typeof(StandInAttribute).Assembly.GetTypes()
-        let mark = type.GetCustomAttribute<StandInAttribute>()
-        where mark is not null
-        orderby type.FullName
-        select (type, mark.ReplacedBy);
+        from member in type.GetMembers(Everything).Prepend(type)
+        let mark = member.GetCustomAttribute<StandInAttribute>()
+        where mark is not null && (member is not Type || member == type)
+        let name = member == type ? type.FullName! : $"{type.FullName}.{member.Name}"
+        orderby name
+        select (name, mark.ReplacedBy);
 }

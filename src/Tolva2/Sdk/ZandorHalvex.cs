@@ -9,12 +9,28 @@ public sealed record ZandorHalvexInitCallbackResult(
     string CountryCode = ""
 );
 
-/// <summary>The one door to configuration, analytics and crash notes. Here all of it stays on the machine.</summary>
+/// <summary>
+/// The one door to configuration, analytics, crash notes and ads. Here all of it stays on the machine, so it is always
+/// ready, always reachable and always calls back.
+/// </summary>
 public static partial class ZandorHalvex
 {
     static readonly ZandorHalvexInitCallbackResult InitResult = new();
 
-    /// <summary>Calls back at once: a local stand-in is always ready.</summary>
+    /// <summary>Where the values that differ from the defaults of the code come from.</summary>
+    public static RemoteConfiguration Configuration { get; set; } = RemoteConfiguration.Shipped();
+
+    /// <summary>Nothing here needs a network, so nothing waits for one.</summary>
+    public static bool IsDeviceReachable => true;
+
+    /// <summary>Begins the session of this launch and keeps its notes beside the saved state; once, before the first scene.</summary>
+    public static void Start(string folder)
+    {
+        AnalyticsHelper.BeginSession();
+        KeepNotes(folder);
+    }
+
+    /// <summary>Calls back at once: what is local is always ready.</summary>
     public static void SubscribeOnInitFinishedEvent(
         Action<ZandorHalvexInitCallbackResult> callback
     ) => callback(InitResult);
@@ -22,4 +38,8 @@ public static partial class ZandorHalvex
     public static void UnSubscribeOnInitFinishedEvent(
         Action<ZandorHalvexInitCallbackResult> callback
     ) { }
+
+    /// <summary>The configuration of this kind: the defaults of its class, and over them what the files say.</summary>
+    public static T GetItemOrDefault<T>()
+        where T : new() => Configuration.Create<T>();
 }

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>A disc, whose size follows the scale of its object.</summary>
+public sealed class CircleCollider : Collider
+{
+    public float Radius
+    {
+        get;
+        set
+        {
+            field = value;
+            Reshape();
+        }
+    } = 0.5f;
+
+    /// <summary>The centre, seen from the object.</summary>
+    public Vector2 Offset
+    {
+        get;
+        set
+        {
+            field = value;
+            Reshape();
+        }
+    }
+
+    private protected override void Place(EdgeSet shape, in Matrix4x4 toWorld)
+    {
+        var centre = Vector2.Transform(Offset, toWorld);
+        shape.Add(centre, centre);
+        Thickness = Radius * new Vector2(toWorld.M11, toWorld.M12).Length();
+    }
+}

@@ -1,0 +1,112 @@
+using System.Runtime.InteropServices;
+
+namespace Tolva2.Engine;
+
+/// <summary>
+/// What follows each physics step: the bodies move, every pair of colliders is judged where one side listens, and then
+/// the listeners hear what changed.
+/// </summary>
+static class ContactStep
+{
+    /// <summary>A body that a wall holds back stands this near and still touches it.</summary>
+    const float Skin = 0.01f;
+
+    /// <summary>What is needed of a collider to rule out most pairs quickly.</summary>
+    readonly record struct Candidate(Collider Collider, Bounds Bounds, uint Layer, uint Met);
+
+    /// <summary>All that live, also those that are switched off; the elder first.</summary>
+    public static readonly List<Collider> Colliders = [];
+
+    public static readonly List<Body> Bodies = [];
+    public static readonly List<WallCollider> Walls = [];
+
+    static readonly List<Candidate> Candidates = [];
+    static readonly ContactBook Book = new();
+    static int _lastNumber;
+
+    public static int NextNumber() => ++_lastNumber;
+
+    public static void Run()
+    {
+        FindWalls();
+        foreach (var body in Bodies)
+            if (body.IsActiveAndEnabled)
+                body.Move(Clock.Step);
+        // What the step created must have started before it hears of anything.
+        Lifecycle.RunStarts();
+        Book.TurnPage();
+        FindContacts();
+        Book.Tell();
+    }
+
+    public static void Reset()
+    {
+        Colliders.Clear();
+        Bodies.Clear();
+        Walls.Clear();
+        Candidates.Clear();
+        Book.Clear();
+        ContactLayers.Reset();
+        _lastNumber = 0;
+    }
+
+    static void FindWalls()
+    {
+        Walls.Clear();
+        foreach (var collider in Colliders)
+            if (collider is WallCollider { IsSolid: true, IsActiveAndEnabled: true } wall)
+                Walls.Add(wall);
+    }
+
+    static void FindContacts()
+    {
+        Candidates.Clear();
+        AddCandidates(listening: true);
+        var listening = Candidates.Count;
+        AddCandidates(listening: false);
+
+        var all = CollectionsMarshal.AsSpan(Candidates);
+        for (var i = 0; i < listening; i++)
+        {
+            ref readonly var one = ref all[i];
+            for (var n = i + 1; n < all.Length; n++)
+            {
+                ref readonly var other = ref all[n];
+                if (
+                    (one.Met & other.Layer) != 0
+                    && one.Bounds.Overlaps(other.Bounds)
+                    && Touch(one.Collider, other.Collider)
+                )
+                    Book.Note(one.Collider, other.Collider, bothListen: n < listening);
+            }
+        }
+    }
+
+    static void AddCandidates(bool listening)
+    {
+        foreach (var collider in Colliders)
+            if (
+                collider.IsActiveAndEnabled
+                && collider.Object.ContactListeners.Length > 0 == listening
+            )
+                Candidates.Add(
+                    new(
+                        collider,
+                        collider.Bounds.Grown(Skin),
+                        1u << collider.Object.Layer,
+                        ContactLayers.MetBy(collider.Object.Layer)
+                    )
+                );
+    }
+
+    static bool Touch(Collider one, Collider other) =>
+        one.Object != other.Object
+        && one.IsWithin(IsSolid(one) || IsSolid(other) ? Skin : 0, other)
+        && !Ignores(one, other)
+        && !Ignores(other, one);
+
+    static bool IsSolid(Collider collider) => collider is WallCollider { IsSolid: true };
+
+    static bool Ignores(Collider own, Collider other) =>
+        own.Object.Get<Body>() is { } body && body.Ignores(other);
+}

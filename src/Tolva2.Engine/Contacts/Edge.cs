@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>A straight line between two places; both may be the same.</summary>
+readonly record struct Edge(Vector2 From, Vector2 To)
+{
+    const float Tiny = 1e-12f;
+
+    public Bounds Bounds => new(Vector2.Min(From, To), Vector2.Max(From, To));
+
+    public Vector2 Nearest(Vector2 to)
+    {
+        var way = To - From;
+        var length = way.LengthSquared();
+        return length < Tiny
+            ? From
+            : From + way * Math.Clamp(Vector2.Dot(to - From, way) / length, 0, 1);
+    }
+
+    /// <summary>Whether a ray from the point to the right meets the edge.</summary>
+    public bool IsRightOf(Vector2 point) =>
+        From.Y > point.Y != To.Y > point.Y
+        && point.X < (To.X - From.X) * (point.Y - From.Y) / (To.Y - From.Y) + From.X;
+
+    public bool IsWithin(float distance, Edge other)
+    {
+        var limit = distance * distance;
+        return Vector2.DistanceSquared(From, other.Nearest(From)) <= limit
+            || Vector2.DistanceSquared(To, other.Nearest(To)) <= limit
+            || Vector2.DistanceSquared(other.From, Nearest(other.From)) <= limit
+            || Vector2.DistanceSquared(other.To, Nearest(other.To)) <= limit
+            || Crossing(other) <= 1;
+    }
+
+    /// <summary>The share of this edge after which it meets the other; more than 1 when it does not.</summary>
+    public float Crossing(Edge other)
+    {
+        var (way, otherWay) = (To - From, other.To - other.From);
+        var turn = Maths.Cross(way, otherWay);
+        if (MathF.Abs(turn) < Tiny)
+            return float.MaxValue;
+        var share = Maths.Cross(other.From - From, otherWay) / turn;
+        var otherShare = Maths.Cross(other.From - From, way) / turn;
+        return share >= 0 && otherShare is >= 0 and <= 1 ? share : float.MaxValue;
+    }
+
+    /// <summary>The same for another edge that is so thick, with round ends, and seen from outside.</summary>
+    public float Crossing(Edge other, float thickness)
+    {
+        var share = Crossing(other);
+        if (thickness <= 0)
+            return share;
+        var way = (other.To - other.From).NormalizedOrZero() * thickness;
+        var side = new Vector2(-way.Y, way.X);
+        share = MathF.Min(share, Crossing(new(other.From + side, other.To + side)));
+        share = MathF.Min(share, Crossing(new(other.From - side, other.To - side)));
+        return MathF.Min(
+            share,
+            MathF.Min(Crossing(other.From, thickness), Crossing(other.To, thickness))
+        );
+    }
+
+    float Crossing(Vector2 centre, float radius)
+    {
+        var (way, offset) = (To - From, From - centre);
+        var (a, b) = (way.LengthSquared(), Vector2.Dot(offset, way));
+        var root = b * b - a * (offset.LengthSquared() - radius * radius);
+        if (a < Tiny || root < 0 || b > 0)
+            return float.MaxValue;
+        return (-b - MathF.Sqrt(root)) / a;
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>
+/// The edges of a shape, in the world. Neighbouring edges share a box, and neighbouring boxes a larger one, so that a
+/// question about one place looks at few of them.
+/// </summary>
+sealed class EdgeSet
+{
+    const int EdgesPerBox = 8;
+    const int EdgesPerLargeBox = 128;
+
+    Edge[] _edges = new Edge[4];
+    Bounds[] _boxes = new Bounds[1];
+    Bounds[] _largeBoxes = new Bounds[1];
+
+    public int Count { get; private set; }
+
+    public Bounds Bounds { get; private set; } = Bounds.Empty;
+
+    public Vector2 Start => _edges[0].From;
+
+    public void Clear()
+    {
+        Count = 0;
+        Bounds = Bounds.Empty;
+    }
+
+    public void Add(Vector2 from, Vector2 to)
+    {
+        var edge = new Edge(from, to);
+        var bounds = edge.Bounds;
+        if (Count == _edges.Length)
+            Array.Resize(ref _edges, Count * 4);
+        _edges[Count] = edge;
+        Enlarge(ref _boxes, EdgesPerBox, bounds);
+        Enlarge(ref _largeBoxes, EdgesPerLargeBox, bounds);
+        Bounds = Bounds.With(bounds);
+        Count++;
+    }
+
+    /// <summary>The nearest place on the edges, if one lies within the limit.</summary>
+    public bool TryNearest(Vector2 to, float limit, out Vector2 nearest)
+    {
+        nearest = default;
+        var found = false;
+        var best = limit * limit;
+        foreach (var edges in Near(Bounds.Around(to, limit)))
+        foreach (var edge in edges)
+        {
+            var place = edge.Nearest(to);
+            var distance = Vector2.DistanceSquared(to, place);
+            if (distance <= best)
+                (best, nearest, found) = (distance, place, true);
+        }
+        return found;
+    }
+
+    /// <summary>Whether the edges, read as rings, have the point inside: a ray to the right then meets an odd number.</summary>
+    public bool Enclose(Vector2 point)
+    {
+        if (!Bounds.Contains(point))
+            return false;
+        var isInside = false;
+        foreach (var edges in Near(new(point, point with { X = float.PositiveInfinity })))
+        foreach (var edge in edges)
+            isInside ^= edge.IsRightOf(point);
+        return isInside;
+    }
+
+    /// <summary>Whether any two edges come as near to each other as this.</summary>
+    public bool AreWithin(float distance, EdgeSet others)
+    {
+        if (Count < others.Count)
+            return others.AreWithin(distance, this);
+        foreach (var other in others._edges.AsSpan(0, others.Count))
+        foreach (var edges in Near(other.Bounds.Grown(distance)))
+        foreach (var edge in edges)
+            if (edge.IsWithin(distance, other))
+                return true;
+        return false;
+    }
+
+    /// <summary>The share of a way after which it meets an edge that is so thick; more than 1 when it meets none.</summary>
+    public float Crossing(Edge way, float thickness)
+    {
+        var best = float.MaxValue;
+        foreach (var edges in Near(way.Bounds.Grown(thickness)))
+        foreach (var edge in edges)
+            best = MathF.Min(best, way.Crossing(edge, thickness));
+        return best;
+    }
+
+    void Enlarge(ref Bounds[] boxes, int edgesPerBox, Bounds bounds)
+    {
+        var box = Count / edgesPerBox;
+        if (box == boxes.Length)
+            Array.Resize(ref boxes, box * 4);
+        boxes[box] = Count % edgesPerBox == 0 ? bounds : boxes[box].With(bounds);
+    }
+
+    Search Near(Bounds place) => new(this, place);
+
+    /// <summary>Goes through the edges, box by box, and leaves out the boxes that lie elsewhere.</summary>
+    ref struct Search(EdgeSet set, Bounds place)
+    {
+        int _next;
+
+        public ReadOnlySpan<Edge> Current { get; private set; }
+
+        public readonly Search GetEnumerator() => this;
+
+        public bool MoveNext()
+        {
+            while (_next < set.Count)
+            {
+                if (
+                    _next % EdgesPerLargeBox == 0
+                    && !set._largeBoxes[_next / EdgesPerLargeBox].Overlaps(place)
+                )
+                {
+                    _next += EdgesPerLargeBox;
+                    continue;
+                }
+                var first = _next;
+                _next += EdgesPerBox;
+                if (!set._boxes[first / EdgesPerBox].Overlaps(place))
+                    continue;
+                Current = set._edges.AsSpan(first, Math.Min(EdgesPerBox, set.Count - first));
+                return true;
+            }
+            return false;
+        }
+    }
+}

@@ -1,0 +1,218 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>
+/// A rectangle of the interface, in units of the canvas. Its place hangs on its parent's rectangle by anchors; the object's
+/// local position stays the truth, so that every movement of objects works on elements too.
+/// </summary>
+public class Element : Component
+{
+    Vector2 _anchorMin = new(0.5f);
+    Vector2 _anchorMax = new(0.5f);
+    Vector2 _pivot = new(0.5f);
+    Vector2 _sizeDelta;
+    Vector2 _remembered;
+
+    /// <summary>Width and height as they are now.</summary>
+    public Vector2 Size { get; private set; }
+
+    public float Width
+    {
+        get => Size.X;
+        set => SetSize(Size with { X = value });
+    }
+
+    public float Height
+    {
+        get => Size.Y;
+        set => SetSize(Size with { Y = value });
+    }
+
+    /// <summary>The point that is placed, turned and scaled about; (0, 0) is the lower left corner.</summary>
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set
+        {
+            if (_pivot == value)
+                return;
+            var anchored = AnchoredPosition;
+            RememberChildren();
+            _pivot = value;
+            AnchoredPosition = anchored;
+            PlaceChildren();
+        }
+    }
+
+    /// <summary>Where the lower left and the upper right corner hang on the parent's rectangle, in shares of it.</summary>
+    public (Vector2 Min, Vector2 Max) Anchors
+    {
+        get => (_anchorMin, _anchorMax);
+        set
+        {
+            var (anchored, size) = (AnchoredPosition, Size);
+            (_anchorMin, _anchorMax) = value;
+            SetSize(size);
+            AnchoredPosition = anchored;
+        }
+    }
+
+    /// <summary>The pivot's distance from where the anchors put it.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get => LocalPosition.XY() - AnchorPoint;
+        set => LocalPosition = (AnchorPoint + value).WithZ(LocalPosition.Z);
+    }
+
+    /// <summary>How visible this and everything in it is.</summary>
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Whether this and what is in it answers to the pointer.</summary>
+    public bool IsInteractive { get; set; } = true;
+
+    /// <summary>Whether the pointer stops here and does not reach what lies below.</summary>
+    public bool TakesPointer { get; set; }
+
+    /// <summary>Hides what sticks out of the rectangle.</summary>
+    public bool Clips { get; set; }
+
+    /// <summary>The parent's layout leaves it alone.</summary>
+    public bool IgnoresLayout { get; set; }
+
+    public Element? ParentElement => Object.Parent?.Get<Element>();
+
+    /// <summary>The rectangle about the own pivot.</summary>
+    public Area Inside => new(-_pivot.X * Size.X, -_pivot.Y * Size.Y, Size.X, Size.Y);
+
+    /// <summary>From the own rectangle to the canvas.</summary>
+    public Matrix3x2 ToCanvas
+    {
+        get
+        {
+            ref readonly var m = ref Object.ToWorldMatrix;
+            return new Matrix3x2(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42) * Interface.FromWorld;
+        }
+    }
+
+    /// <summary>The middle on the canvas.</summary>
+    public Vector2 CanvasCentre => Vector2.Transform(Inside.Centre, ToCanvas);
+
+    Vector2 AnchorPoint
+    {
+        get
+        {
+            if (ParentElement is not { } parent)
+                return Vector2.Zero;
+            var inside = parent.Inside;
+            var share = _anchorMin + (_anchorMax - _anchorMin) * _pivot;
+            return new Vector2(inside.X, inside.Y) + share * inside.Size;
+        }
+    }
+
+    /// <summary>Makes an object with an element on it.</summary>
+    public static T New<T>(string name, SceneObject? parent = null)
+        where T : Element, new() => new SceneObject(name, parent).Add(new T());
+
+    public void SetSize(Vector2 size)
+    {
+        _sizeDelta = size - ParentSize * (_anchorMax - _anchorMin);
+        Resize();
+    }
+
+    /// <summary>Covers the parent's rectangle, less a margin.</summary>
+    public void Stretch(Edges margin = default)
+    {
+        (_anchorMin, _anchorMax) = (Vector2.Zero, Vector2.One);
+        _sizeDelta = -new Vector2(margin.Left + margin.Right, margin.Top + margin.Bottom);
+        Resize();
+        var (left, bottom) = (margin.Left, margin.Bottom);
+        AnchoredPosition = new Vector2(left, bottom) + _pivot * _sizeDelta;
+    }
+
+    /// <summary>Hangs the element on a point of its parent, by the same point of its own.</summary>
+    public void Place(Vector2 corner, Vector2 offset = default)
+    {
+        var size = Size;
+        Pivot = corner;
+        (_anchorMin, _anchorMax) = (corner, corner);
+        SetSize(size);
+        AnchoredPosition = offset;
+    }
+
+    public void Add(Element child)
+    {
+        var anchored = child.AnchoredPosition;
+        child.Object.SetParent(Object, keepWorld: false);
+        child.Resize();
+        child.AnchoredPosition = anchored;
+        Interface.NeedsLayout = true;
+    }
+
+    public bool Contains(Vector2 canvasPoint) =>
+        Matrix3x2.Invert(ToCanvas, out var back)
+        && Inside.Contains(Vector2.Transform(canvasPoint, back));
+
+    /// <summary>Adds what it looks like; the painter knows place, visibility and clip.</summary>
+    protected internal virtual void Draw(Painter painter) { }
+
+    /// <summary>Puts the children where they belong, once all sizes in them are known.</summary>
+    protected internal virtual void Arrange() { }
+
+    protected internal virtual void OnPointerDown(Vector2 place) { }
+
+    /// <summary>The pointer was let go; inside, if it still stood on the element.</summary>
+    protected internal virtual void OnPointerUp(Vector2 place, bool isInside) { }
+
+    /// <summary>The pointer moved by this much while it was held.</summary>
+    protected internal virtual void OnDrag(Vector2 place, Vector2 by) { }
+
+    /// <summary>The press turned into something else, or the element was switched off.</summary>
+    protected internal virtual void OnPointerCancelled() { }
+
+    /// <summary>Whether a movement of the pointer that began on something inside belongs to this element.</summary>
+    protected internal virtual bool TakesDrag(Vector2 movement) => false;
+
+    protected virtual void OnResized() { }
+
+    protected override void OnEnabled() => Interface.NeedsLayout = true;
+
+    protected override void OnDisabled()
+    {
+        Interface.NeedsLayout = true;
+        PointerRouter.Forget(this);
+    }
+
+    Vector2 ParentSize => ParentElement?.Size ?? Vector2.Zero;
+
+    void Resize()
+    {
+        var size = Vector2.Max(Vector2.Zero, ParentSize * (_anchorMax - _anchorMin) + _sizeDelta);
+        if (size == Size)
+            return;
+        RememberChildren();
+        Size = size;
+        PlaceChildren();
+        Interface.NeedsLayout = true;
+        OnResized();
+    }
+
+    /// <summary>The distances of the children from their anchors stay the same while this rectangle changes.</summary>
+    void RememberChildren()
+    {
+        foreach (var child in Object.Children)
+            if (child.Get<Element>() is { } element)
+                element._remembered = element.AnchoredPosition;
+    }
+
+    void PlaceChildren()
+    {
+        foreach (var child in Object.Children)
+        {
+            if (child.Get<Element>() is not { } element)
+                continue;
+            element.Resize();
+            element.AnchoredPosition = element._remembered;
+        }
+    }
+}

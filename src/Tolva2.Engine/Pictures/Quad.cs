@@ -1,0 +1,66 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>
+/// A part of a page and where it stands. Letters and pictures alike become quads, so that they can be sent together. As in
+/// an <see cref="Area"/>, y runs up.
+/// </summary>
+public struct Quad
+{
+    public TexturePage Page;
+
+    /// <summary>Texture coordinates of the upper left and of the lower right corner.</summary>
+    public Vector2 TextureMin,
+        TextureMax;
+
+    public Vector2 UpperLeft,
+        UpperRight,
+        LowerRight,
+        LowerLeft;
+
+    public Colour Top,
+        Bottom;
+
+    public Quad(PageRegion region, Area area, Colour colour)
+        : this(region, area, colour, colour) { }
+
+    public Quad(PageRegion region, Area area, Colour top, Colour bottom)
+    {
+        Page = region.Page;
+        (TextureMin, TextureMax) = (region.Min, region.Max);
+        UpperLeft = new(area.X, area.Top);
+        UpperRight = new(area.Right, area.Top);
+        LowerRight = new(area.Right, area.Y);
+        LowerLeft = new(area.X, area.Y);
+        (Top, Bottom) = (top, bottom);
+    }
+}
+
+public static class QuadDrawing
+{
+    static readonly int[] Triangles = [0, 1, 2, 0, 2, 3];
+
+    /// <summary>Adds quads, moved by the matrix and tinted.</summary>
+    public static void Add(
+        this DrawList list,
+        ReadOnlySpan<Quad> quads,
+        in Matrix3x2 place,
+        Colour tint,
+        Area? clip = null
+    )
+    {
+        Span<FlatVertex> corners = stackalloc FlatVertex[4];
+        foreach (ref readonly var quad in quads)
+        {
+            var (top, bottom) = ((quad.Top * tint).ToRgba(), (quad.Bottom * tint).ToRgba());
+            var (min, max) = (quad.TextureMin, quad.TextureMax);
+            corners[0] = new(Vector2.Transform(quad.UpperLeft, place), min, top);
+            corners[1] = new(Vector2.Transform(quad.UpperRight, place), new(max.X, min.Y), top);
+            corners[2] = new(Vector2.Transform(quad.LowerRight, place), max, bottom);
+            corners[3] = new(Vector2.Transform(quad.LowerLeft, place), new(min.X, max.Y), bottom);
+            quad.Page.LastUse = Clock.Frame;
+            list.Add(quad.Page, clip, corners, Triangles);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Tolva2.Engine;
+
+/// <summary>The language and the country that the machine is set to. The program itself runs without either.</summary>
+public static partial class SystemLocale
+{
+    const int LongestName = 128;
+    const uint Utf8 = 0x08000100;
+
+    /// <summary>Two or three small letters, such as "de"; empty where the machine does not say.</summary>
+    public static string Language { get; }
+
+    /// <summary>Two capitals, such as "AT"; empty where the machine does not say.</summary>
+    public static string Country { get; }
+
+    static SystemLocale() => (Language, Country) = Parse(ReadName());
+
+    /// <summary>Takes names such as "de_AT.UTF-8" and "zh-Hans-CN" apart.</summary>
+    internal static (string Language, string Country) Parse(string name)
+    {
+        var parts = name.Split('.', '@')[0].Split('_', '-');
+        if (parts[0].Length is not (2 or 3))
+            return ("", "");
+        var country = parts.Skip(1).FirstOrDefault(part => part.Length == 2) ?? "";
+        return (parts[0].ToLowerInvariant(), country.ToUpperInvariant());
+    }
+
+    static string ReadName()
+    {
+        try
+        {
+            return OperatingSystem.IsWindows() ? ReadFromWindows()
+                : OperatingSystem.IsMacOS() ? ReadFromMac()
+                : ReadFromEnvironment();
+        }
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
+        {
+            Log.Warning($"The machine's language is unknown: {e.Message}");
+            return "";
+        }
+    }
+
+    static string ReadFromEnvironment() =>
+        new[] { "LC_ALL", "LC_MESSAGES", "LANG" }
+            .Select(Environment.GetEnvironmentVariable)
+            .FirstOrDefault(value => !string.IsNullOrEmpty(value))
+        ?? "";
+
+    static string ReadFromWindows()
+    {
+        var name = new char[LongestName];
+        var length = GetUserDefaultLocaleName(name, LongestName);
+        return new(name, 0, Math.Max(0, length - 1));
+    }
+
+    static string ReadFromMac()
+    {
+        var locale = CFLocaleCopyCurrent();
+        var name = new byte[LongestName];
+        var isRead = CFStringGetCString(CFLocaleGetIdentifier(locale), name, LongestName, Utf8);
+        CFRelease(locale);
+        return isRead ? Encoding.UTF8.GetString(name).TrimEnd('\0') : "";
+    }
+
+    [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int GetUserDefaultLocaleName([Out] char[] name, int length);
+
+    [LibraryImport("/System/Library/Frameworks/CoreFoundation.framework/CoreFoundation")]
+    private static partial nint CFLocaleCopyCurrent();
+
+    [LibraryImport("/System/Library/Frameworks/CoreFoundation.framework/CoreFoundation")]
+    private static partial nint CFLocaleGetIdentifier(nint locale);
+
+    [LibraryImport("/System/Library/Frameworks/CoreFoundation.framework/CoreFoundation")]
+    [return: MarshalAs(UnmanagedType.U1)]
+    private static partial bool CFStringGetCString(
+        nint text,
+        [Out] byte[] buffer,
+        nint length,
+        uint encoding
+    );
+
+    [LibraryImport("/System/Library/Frameworks/CoreFoundation.framework/CoreFoundation")]
+    private static partial void CFRelease(nint thing);
+}

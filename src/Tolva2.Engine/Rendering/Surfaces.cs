@@ -1,0 +1,152 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Adds plain surfaces and lines to a list, in places of the world or the canvas.</summary>
+public static class Surfaces
+{
+    const float SharpestMiter = 0.3f;
+    const int CapCorners = 8;
+
+    static FlatVertex[] _corners = new FlatVertex[4096];
+    static int[] _indices = new int[8192];
+
+    /// <summary>Covers a ring with triangles between its points.</summary>
+    public static void AddSurface(
+        this DrawList list,
+        ReadOnlySpan<Vector2> ring,
+        ReadOnlySpan<int> triangles,
+        Colour colour,
+        Texture? pattern = null,
+        float patternSize = 1
+    )
+    {
+        var corners = Corners(ring.Length);
+        var rgba = colour.ToRgba();
+        var white = White;
+        for (var i = 0; i < ring.Length; i++)
+            corners[i] = new(ring[i], pattern is null ? white : ring[i] / patternSize, rgba);
+        list.Add(pattern ?? Atlas.White.Page, null, corners, triangles);
+    }
+
+    /// <summary>The side that a ring shows below itself: a strip for each edge, from one colour to another.</summary>
+    public static void AddSide(
+        this DrawList list,
+        ReadOnlySpan<Vector2> ring,
+        float top,
+        float bottom,
+        Colour from,
+        Colour to
+    )
+    {
+        var corners = Corners(ring.Length * 2);
+        var indices = Indices(ring.Length * 6);
+        var (upper, lower) = (from.ToRgba(), to.ToRgba());
+        for (var i = 0; i < ring.Length; i++)
+        {
+            corners[i * 2] = new(ring[i] - new Vector2(0, top), White, upper);
+            corners[i * 2 + 1] = new(ring[i] - new Vector2(0, bottom), White, lower);
+            AddQuad(indices[(i * 6)..], i * 2, (i + 1) % ring.Length * 2);
+        }
+        list.Add(Atlas.White.Page, null, corners, indices);
+    }
+
+    /// <summary>A line of this width with round ends, or a closed one.</summary>
+    public static void AddLine(
+        this DrawList list,
+        ReadOnlySpan<Vector2> points,
+        float width,
+        Colour colour,
+        bool isClosed = false
+    )
+    {
+        if (points.Length < 2)
+            return;
+        var corners = Corners(points.Length * 2);
+        var edges = isClosed ? points.Length : points.Length - 1;
+        var indices = Indices(edges * 6);
+        var rgba = colour.ToRgba();
+        for (var i = 0; i < points.Length; i++)
+        {
+            var side = SideAt(points, i, isClosed) * (width / 2);
+            corners[i * 2] = new(points[i] + side, White, rgba);
+            corners[i * 2 + 1] = new(points[i] - side, White, rgba);
+        }
+        for (var i = 0; i < edges; i++)
+            AddQuad(indices[(i * 6)..], i * 2, (i + 1) % points.Length * 2);
+        list.Add(Atlas.White.Page, null, corners, indices);
+        if (isClosed)
+            return;
+        list.AddHalfDisc(points[0], points[0] - points[1], width / 2, colour);
+        list.AddHalfDisc(points[^1], points[^1] - points[^2], width / 2, colour);
+    }
+
+    static void AddHalfDisc(
+        this DrawList list,
+        Vector2 centre,
+        Vector2 towards,
+        float radius,
+        Colour colour
+    )
+    {
+        var corners = Corners(CapCorners + 2);
+        var indices = Indices(CapCorners * 3);
+        var rgba = colour.ToRgba();
+        var start = towards.Angle() - 90;
+        corners[0] = new(centre, White, rgba);
+        for (var i = 0; i <= CapCorners; i++)
+            corners[i + 1] = new(
+                centre + Maths.Direction(start + i * 180f / CapCorners) * radius,
+                White,
+                rgba
+            );
+        for (var i = 0; i < CapCorners; i++)
+            (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (0, i + 1, i + 2);
+        list.Add(Atlas.White.Page, null, corners, indices);
+    }
+
+    /// <summary>Across the line at one of its points, longer where it turns so that its width stays.</summary>
+    static Vector2 SideAt(ReadOnlySpan<Vector2> points, int at, bool isClosed)
+    {
+        var before =
+            at > 0 ? at - 1
+            : isClosed ? points.Length - 1
+            : at;
+        var after =
+            at + 1 < points.Length ? at + 1
+            : isClosed ? 0
+            : at;
+        var into = (points[at] - points[before]).NormalizedOrZero();
+        var outOf = (points[after] - points[at]).NormalizedOrZero();
+        var along = (into + outOf).NormalizedOrZero();
+        var side = new Vector2(-along.Y, along.X);
+        var share = into == Vector2.Zero ? 1 : Vector2.Dot(side, new(-into.Y, into.X));
+        return side / Math.Max(SharpestMiter, share);
+    }
+
+    static void AddQuad(Span<int> indices, int from, int to) =>
+        (indices[0], indices[1], indices[2], indices[3], indices[4], indices[5]) = (
+            from,
+            from + 1,
+            to,
+            to,
+            from + 1,
+            to + 1
+        );
+
+    static Vector2 White => (Atlas.White.Min + Atlas.White.Max) / 2;
+
+    static Span<FlatVertex> Corners(int count)
+    {
+        if (_corners.Length < count)
+            _corners = new FlatVertex[count * 2];
+        return _corners.AsSpan(0, count);
+    }
+
+    static Span<int> Indices(int count)
+    {
+        if (_indices.Length < count)
+            _indices = new int[count * 2];
+        return _indices.AsSpan(0, count);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using System.Text;
+
+namespace Tolva2.Engine;
+
+/// <summary>Knows where a line may end: at blanks and hyphens, and between the signs of scripts that write without blanks.</summary>
+static class LineBreaks
+{
+    /// <summary>Marks a place inside a word where a line may end; it is never seen.</summary>
+    const char Invisible = '\u200B';
+
+    const string NeverFirst =
+        "、。，．・：；？！）」』】〉》”’…ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ％,.!?:;)%ะาำๅฯๆ";
+    const string NeverLast = "（「『【〈《“‘([¥$€£#";
+
+    /// <summary>Whether a line may end before the letter at this place.</summary>
+    public static bool IsBefore(ReadOnlySpan<char> text, int index)
+    {
+        var (before, after) = (text[index - 1], text[index]);
+        if (IsBlank(after) || char.IsLowSurrogate(after))
+            return false;
+        if (IsBlank(before))
+            return true;
+        if (Binds(before, after))
+            return false;
+        if (IsIdeograph(before) || IsIdeograph(after))
+            return true;
+        if (before is '-' or '–' or '—')
+            return index > 1 && char.IsLetter(text[index - 2]) && char.IsLetter(after);
+        return IsThaiLeadingVowel(after) && IsThai(before) && !text.Contains(Invisible);
+    }
+
+    /// <summary>Whether two letters stay on one line even where a word must be torn apart.</summary>
+    public static bool Binds(char before, char after) =>
+        NeverFirst.Contains(after) || NeverLast.Contains(before) || IsMark(after);
+
+    public static bool IsBlank(char letter) => letter is ' ' or '\n' or '\u3000' or Invisible;
+
+    static bool IsMark(char letter) =>
+        char.GetUnicodeCategory(letter)
+            is UnicodeCategory.NonSpacingMark
+                or UnicodeCategory.SpacingCombiningMark
+                or UnicodeCategory.Format;
+
+    static bool IsIdeograph(char letter) =>
+        letter
+            is >= '\u2E80'
+                and <= '\u9FFF'
+                or >= '\uF900'
+                and <= '\uFAFF'
+                or >= '\uFF01'
+                and <= '\uFF60';
+
+    static bool IsThai(char letter) => letter is >= '\u0E00' and <= '\u0E7F';
+
+    /// <summary>
+    /// Thai writes no blanks between words. These vowels begin a syllable, so a line may end before them when the text does
+    /// not mark its words.
+    /// </summary>
+    static bool IsThaiLeadingVowel(char letter) => letter is >= '\u0E40' and <= '\u0E44';
+}

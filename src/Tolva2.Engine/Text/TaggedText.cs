@@ -1,0 +1,187 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Tolva2.Engine;
+
+/// <summary>What the tags around a letter say about it.</summary>
+readonly record struct LetterLook()
+{
+    /// <summary>In shares of the text's size.</summary>
+    public float SizeShare { get; init; } = 1;
+
+    /// <summary>In canvas units, in place of the share.</summary>
+    public float? Size { get; init; }
+
+    public Colour? Colour { get; init; }
+
+    /// <summary>Added after each letter, in shares of the size.</summary>
+    public float Spacing { get; init; }
+
+    /// <summary>The room that each letter takes, in shares of the size; 0 for its own.</summary>
+    public float FixedWidth { get; init; }
+
+    public string? Link { get; init; }
+
+    /// <summary>Shown in place of the letter.</summary>
+    public Picture? Sprite { get; init; }
+
+    public float SizeIn(float textSize) => Size ?? SizeShare * textSize;
+}
+
+/// <summary>
+/// A text without its tags, and what they said. Known tags: size (units or percent), color, cspace, mspace, link, sprite and
+/// br; anything else in angle brackets is text. Reading another text into the same object allocates nothing.
+/// </summary>
+sealed class TaggedText
+{
+    /// <summary>Stands in the text where a picture is shown.</summary>
+    public const char SpriteLetter = '\uFFFC';
+
+    readonly List<char> _letters = [];
+    readonly List<int> _lookOfLetter = [];
+    readonly List<LetterLook> _looks = [];
+    readonly List<(Tag Tag, LetterLook Before)> _open = [];
+
+    enum Tag
+    {
+        Size,
+        Colour,
+        Spacing,
+        FixedWidth,
+        Link,
+    }
+
+    public ReadOnlySpan<char> Letters => CollectionsMarshal.AsSpan(_letters);
+
+    public ref readonly LetterLook LookOf(int letter) =>
+        ref CollectionsMarshal.AsSpan(_looks)[_lookOfLetter[letter]];
+
+    public void Read(ReadOnlySpan<char> text, bool readsTags)
+    {
+        _letters.Clear();
+        _lookOfLetter.Clear();
+        _open.Clear();
+        _looks.Clear();
+        _looks.Add(new());
+        while (!text.IsEmpty)
+        {
+            var length = readsTags && text[0] == '<' ? ReadTag(text) : 0;
+            if (length == 0)
+            {
+                Add(text[0]);
+                length = 1;
+            }
+            text = text[length..];
+        }
+    }
+
+    void Add(char letter)
+    {
+        if (letter == '\t')
+            letter = ' ';
+        if (char.IsControl(letter) && letter != '\n')
+            return;
+        _letters.Add(letter);
+        _lookOfLetter.Add(_looks.Count - 1);
+    }
+
+    /// <summary>Answers the length of the tag at the start of the text, or 0 when none is there.</summary>
+    int ReadTag(ReadOnlySpan<char> text)
+    {
+        var end = text.IndexOf('>');
+        if (end < 0)
+            return 0;
+        var tag = text[1..end];
+        if (tag is "br")
+            Add('\n');
+        else if (tag.StartsWith("sprite"))
+            AddSprite(tag["sprite".Length..]);
+        else if (!(tag is ['/', ..] ? Close(tag[1..]) : Open(tag)))
+            return 0;
+        return end + 1;
+    }
+
+    void AddSprite(ReadOnlySpan<char> name)
+    {
+        var look = _looks[^1];
+        _looks.Add(
+            look with
+            {
+                Sprite = TextSprites.Find(name[(name.LastIndexOf('=') + 1)..].Trim('"')),
+            }
+        );
+        Add(SpriteLetter);
+        _looks.Add(look);
+    }
+
+    bool Open(ReadOnlySpan<char> text)
+    {
+        var cut = text.IndexOf('=');
+        if (cut < 0 || TagOf(text[..cut]) is not { } tag)
+            return false;
+        if (Change(_looks[^1], tag, text[(cut + 1)..].Trim('"')) is not { } changed)
+            return false;
+        _open.Add((tag, _looks[^1]));
+        _looks.Add(changed);
+        return true;
+    }
+
+    /// <summary>Gives back what the last tag of this kind changed; tags may end in any order.</summary>
+    bool Close(ReadOnlySpan<char> name)
+    {
+        if (TagOf(name) is not { } tag)
+            return false;
+        var index = _open.FindLastIndex(open => open.Tag == tag);
+        if (index < 0)
+            return true;
+        var (look, before) = (_looks[^1], _open[index].Before);
+        _open.RemoveAt(index);
+        _looks.Add(
+            tag switch
+            {
+                Tag.Size => look with { Size = before.Size, SizeShare = before.SizeShare },
+                Tag.Colour => look with { Colour = before.Colour },
+                Tag.Spacing => look with { Spacing = before.Spacing },
+                Tag.FixedWidth => look with { FixedWidth = before.FixedWidth },
+                _ => look with { Link = before.Link },
+            }
+        );
+        return true;
+    }
+
+    static Tag? TagOf(ReadOnlySpan<char> name) =>
+        name switch
+        {
+            "size" => Tag.Size,
+            "color" => Tag.Colour,
+            "cspace" => Tag.Spacing,
+            "mspace" => Tag.FixedWidth,
+            "link" => Tag.Link,
+            _ => null,
+        };
+
+    static LetterLook? Change(LetterLook look, Tag tag, ReadOnlySpan<char> value)
+    {
+        if (tag == Tag.Link)
+            return look with { Link = value.ToString() };
+        if (tag == Tag.Colour)
+            return Colour.TryParse(value, out var colour) ? look with { Colour = colour } : null;
+        var digits = value.TrimEnd("em%");
+        if (
+            !float.TryParse(
+                digits,
+                NumberStyles.Float,
+                CultureInfo.InvariantCulture,
+                out var number
+            )
+        )
+            return null;
+        return tag switch
+        {
+            Tag.Spacing => look with { Spacing = number },
+            Tag.FixedWidth => look with { FixedWidth = number },
+            _ when value.EndsWith('%') => look with { SizeShare = number / 100, Size = null },
+            _ => look with { Size = number },
+        };
+    }
+}

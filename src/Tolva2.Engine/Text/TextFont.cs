@@ -1,0 +1,64 @@
+using System.Text;
+using HarfBuzzSharp;
+using SkiaSharp;
+using SkiaSharp.HarfBuzz;
+
+namespace Tolva2.Engine;
+
+/// <summary>The letters of one file: their outlines, and the rules by which they join.</summary>
+sealed class TextFont
+{
+    const ushort Missing = 0;
+
+    readonly SKFont _outlines;
+    readonly Font _rules;
+
+    /// <param name="isThickened">Makes bold letters as heavy as our own heavy ones.</param>
+    public TextFont(SKTypeface typeface, bool isThickened = false)
+    {
+        _outlines = new(typeface) { Hinting = SKFontHinting.None, Embolden = isThickened };
+        using var blob = typeface.OpenStream(out var index).ToHarfBuzzBlob();
+        using var face = new Face(blob, index);
+        UnitsPerEm = face.UnitsPerEm;
+        _rules = new(face);
+        _rules.SetScale(UnitsPerEm, UnitsPerEm);
+        _rules.SetFunctionsOpenType();
+    }
+
+    public int UnitsPerEm { get; }
+
+    public bool Has(Rune letter) => _outlines.ContainsGlyph(letter.Value);
+
+    public void Join(HarfBuzzSharp.Buffer letters) => _rules.Shape(letters);
+
+    /// <summary>The outline of a letter, for a text of this size; none for a blank.</summary>
+    public SKPath? Outline(ushort glyph, float size)
+    {
+        if (glyph == Missing)
+            return Frame(size);
+        _outlines.Size = size;
+        var path = _outlines.GetGlyphPath(glyph);
+        return path is null || path.IsEmpty ? null : path;
+    }
+
+    /// <summary>The letter itself, for fonts that are made of pictures; the bounds are empty for a blank.</summary>
+    public SKTextBlob? Picture(ushort glyph, float size, out SKRect bounds)
+    {
+        _outlines.Size = size;
+        _outlines.MeasureText([glyph], out bounds);
+        using var builder = new SKTextBlobBuilder();
+        builder.AddRun([glyph], _outlines, default);
+        return builder.Build();
+    }
+
+    /// <summary>A box in place of a letter that no font has.</summary>
+    static SKPath Frame(float size)
+    {
+        var inside = Shape.Box(0.14f, -0.634f, 0.32f, 0.554f, 0.05f);
+        return Shape
+            .Box(0.06f, -0.714f, 0.48f, 0.714f, 0.1f)
+            .Without(inside)
+            .Moved(0, 0, size)
+            .Path;
+    }
+}

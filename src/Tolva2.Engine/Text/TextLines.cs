@@ -1,0 +1,116 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tolva2.Engine;
+
+/// <summary>A line of a text, by the pieces that are seen in it.</summary>
+readonly record struct TextLine(int First, int End, float Width, float Height);
+
+/// <summary>Finds the size in which a text fits its box, and where its lines end.</summary>
+sealed class TextLines
+{
+    const float SizeStep = 0.5f;
+
+    readonly List<TextLine> _all = [];
+    TextPieces _pieces = new();
+    TextStyle _style = new();
+
+    public ReadOnlySpan<TextLine> All => CollectionsMarshal.AsSpan(_all);
+
+    public Vector2 Size { get; private set; }
+
+    public float FontSize { get; private set; }
+
+    /// <summary>Finds the largest size, in half units, in which the text fits.</summary>
+    public void Fit(TextPieces pieces, TextStyle style, float width, float height)
+    {
+        (_pieces, _style) = (pieces, style);
+        var smallest = Math.Min(style.Size, style.SmallestSize ?? style.Size);
+        if (!Fits(style.Size, width, height) && smallest < style.Size)
+        {
+            var (fitting, tooLarge) = (smallest, style.Size);
+            while (tooLarge - fitting > SizeStep)
+            {
+                var middle = (fitting + tooLarge) / 2;
+                if (Fits(middle, width, height))
+                    fitting = middle;
+                else
+                    tooLarge = middle;
+            }
+            Break(fitting, width);
+        }
+        var isLaidOut = width > FontSize;
+        if (_style.Wraps && isLaidOut && Size.X > width && ChopWideWords(width))
+            Break(FontSize, width);
+    }
+
+    bool Fits(float size, float width, float height)
+    {
+        Break(size, width);
+        return Size.X <= width + SizeStep && Size.Y <= height + SizeStep;
+    }
+
+    bool ChopWideWords(float width)
+    {
+        var any = false;
+        for (var i = _pieces.All.Length - 1; i >= 0; i--)
+        {
+            if (_pieces.All[i].WidthIn(FontSize) <= width)
+                continue;
+            _pieces.Chop(i, _style);
+            any = true;
+        }
+        return any;
+    }
+
+    /// <summary>Breaks the text where the width is used up; blanks at a break take no room.</summary>
+    void Break(float size, float width)
+    {
+        FontSize = size;
+        _all.Clear();
+        Size = default;
+        if (!_style.Wraps)
+            width = float.PositiveInfinity;
+        var pieces = _pieces.All;
+        var (first, end) = (0, 0);
+        var (x, inked, inkedAtEnd) = (0f, 0f, 0f);
+        for (var i = 0; i < pieces.Length; i++)
+        {
+            ref readonly var piece = ref pieces[i];
+            if (piece.EndsLine)
+            {
+                AddLine(first, i, inked);
+                first = end = i + 1;
+                x = inked = 0;
+                continue;
+            }
+            if (piece.MayStartLine && i > first)
+                (end, inkedAtEnd) = (i, inked);
+            x += piece.WidthIn(size);
+            if (piece.IsBlank && _style.Wraps)
+                continue;
+            inked = x;
+            if (x <= width || end == first)
+                continue;
+            AddLine(first, end, inkedAtEnd);
+            // The word that did not fit begins the next line.
+            i = end - 1;
+            first = end;
+            x = inked = 0;
+        }
+        AddLine(first, pieces.Length, inked);
+    }
+
+    void AddLine(int first, int end, float width)
+    {
+        var pieces = _pieces.All;
+        while (_style.Wraps && end > first && pieces[end - 1].IsBlank)
+            end--;
+        var tallest = first == end ? FontSize : 0;
+        foreach (ref readonly var piece in pieces[first..end])
+            tallest = Math.Max(tallest, piece.HeightIn(FontSize));
+        var height = tallest * _style.LineHeight;
+        _all.Add(new(first, end, width, height));
+        Size = new(Math.Max(Size.X, width), Size.Y + height);
+    }
+}

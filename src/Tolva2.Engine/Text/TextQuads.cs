@@ -1,0 +1,87 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tolva2.Engine;
+
+/// <summary>Turns placed letters into quads.</summary>
+static class TextQuads
+{
+    const float HeightOfCapitals = 0.714f;
+
+    public static void Make(
+        List<PlacedLetter> letters,
+        TextStyle style,
+        float fontSize,
+        List<Quad> quads
+    )
+    {
+        quads.Clear();
+        var shrunk = fontSize / style.Size;
+        var hasOutline = style.OutlineWidth > 0 || style.Drop > 0;
+        if (hasOutline && style.Outline is { } outline)
+            foreach (ref readonly var letter in CollectionsMarshal.AsSpan(letters))
+                AddOutline(
+                    letter,
+                    outline,
+                    style.OutlineWidth * shrunk,
+                    style.Drop * shrunk,
+                    quads
+                );
+        foreach (ref readonly var letter in CollectionsMarshal.AsSpan(letters))
+            if (letter.Sprite is { } sprite)
+                quads.Add(SpriteQuad(letter, sprite, style));
+            else
+                AddFace(letter, style, quads);
+    }
+
+    static void AddOutline(
+        in PlacedLetter letter,
+        Colour colour,
+        float width,
+        float drop,
+        List<Quad> quads
+    )
+    {
+        if (letter.Font is null)
+            return;
+        var image = Glyphs.Get(letter.Font, letter.Glyph, letter.Size, width, drop);
+        if (!image.IsEmpty)
+            quads.Add(new(image.Region, image.AreaAt(letter), colour));
+    }
+
+    static void AddFace(in PlacedLetter letter, TextStyle style, List<Quad> quads)
+    {
+        var image = Glyphs.Get(letter.Font!, letter.Glyph, letter.Size);
+        if (image.IsEmpty)
+            return;
+        var area = image.AreaAt(letter);
+        var colour = letter.Colour ?? style.Colour;
+        if (image.HasOwnColours)
+            quads.Add(new(image.Region, area, Colour.White.WithAlpha(colour.A)));
+        else if (letter.Colour is null && style.FootColour is { } foot)
+            quads.Add(
+                new(
+                    image.Region,
+                    area,
+                    foot.Mix(colour, HeightIn(letter, area.Top)),
+                    foot.Mix(colour, HeightIn(letter, area.Y))
+                )
+            );
+        else
+            quads.Add(new(image.Region, area, colour));
+    }
+
+    /// <summary>0 on the line and below, 1 at the top of capitals and above.</summary>
+    static float HeightIn(in PlacedLetter letter, float y)
+    {
+        var line = letter.Place.Y + letter.Offset.Y;
+        return Math.Clamp((y - line) / (HeightOfCapitals * letter.Size), 0, 1);
+    }
+
+    static Quad SpriteQuad(in PlacedLetter letter, Picture sprite, TextStyle style)
+    {
+        var place = letter.Place + letter.Offset;
+        var area = new Area(place.X, place.Y, letter.Width, letter.Size * TextPieces.SpriteHeight);
+        return sprite.QuadIn(area, Colour.White.WithAlpha(style.Colour.A));
+    }
+}

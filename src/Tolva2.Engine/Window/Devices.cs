@@ -1,0 +1,93 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Tolva2.Engine;
+
+/// <summary>Reads mouse, keyboard and pad for the next frame.</summary>
+static class Devices
+{
+    const float DeadZone = 0.2f;
+    const int Pad = 0;
+
+    static readonly Dictionary<KeyboardKey, Key> Keys = new()
+    {
+        [KeyboardKey.Left] = Key.Left,
+        [KeyboardKey.Right] = Key.Right,
+        [KeyboardKey.Up] = Key.Up,
+        [KeyboardKey.Down] = Key.Down,
+        [KeyboardKey.Space] = Key.Space,
+        [KeyboardKey.Enter] = Key.Enter,
+        [KeyboardKey.KpEnter] = Key.Enter,
+        [KeyboardKey.Escape] = Key.Escape,
+        [KeyboardKey.Tab] = Key.Tab,
+        [KeyboardKey.Backspace] = Key.Backspace,
+        [KeyboardKey.Delete] = Key.Delete,
+        [KeyboardKey.Home] = Key.Home,
+        [KeyboardKey.End] = Key.End,
+        [KeyboardKey.LeftShift] = Key.Shift,
+        [KeyboardKey.LeftControl] = Key.Control,
+        [KeyboardKey.LeftAlt] = Key.Alt,
+    };
+
+    static readonly Dictionary<GamepadButton, Key> PadKeys = new()
+    {
+        [GamepadButton.RightFaceDown] = Key.PadA,
+        [GamepadButton.RightFaceRight] = Key.PadB,
+        [GamepadButton.RightFaceLeft] = Key.PadX,
+        [GamepadButton.RightFaceUp] = Key.PadY,
+        [GamepadButton.MiddleRight] = Key.PadStart,
+        [GamepadButton.LeftFaceLeft] = Key.Left,
+        [GamepadButton.LeftFaceRight] = Key.Right,
+        [GamepadButton.LeftFaceUp] = Key.Up,
+        [GamepadButton.LeftFaceDown] = Key.Down,
+    };
+
+    static Devices()
+    {
+        for (var key = Key.A; key <= Key.Z; key++)
+            Keys[KeyboardKey.A + (key - Key.A)] = key;
+        for (var key = Key.Digit0; key <= Key.Digit9; key++)
+            Keys[KeyboardKey.Zero + (key - Key.Digit0)] = key;
+        for (var key = Key.F1; key <= Key.F12; key++)
+            Keys[KeyboardKey.F1 + (key - Key.F1)] = key;
+    }
+
+    public static void Feed(Func<Vector2, Vector2> toCanvas)
+    {
+        Input.FeedPointer(
+            toCanvas(Raylib.GetMousePosition()),
+            Raylib.IsMouseButtonDown(MouseButton.Left),
+            Raylib.GetMouseWheelMove()
+        );
+        foreach (var (from, key) in Keys)
+            Feed(key, Raylib.IsKeyPressed(from), Raylib.IsKeyReleased(from));
+        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
+            Input.FeedText(char.ConvertFromUtf32(letter));
+        FeedPad();
+    }
+
+    static void FeedPad()
+    {
+        if (!Raylib.IsGamepadAvailable(Pad))
+            return;
+        var stick = new Vector2(
+            Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.LeftX),
+            -Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.LeftY)
+        );
+        Input.FeedStick(stick.Length() < DeadZone ? Vector2.Zero : stick);
+        foreach (var (from, key) in PadKeys)
+            Feed(
+                key,
+                Raylib.IsGamepadButtonPressed(Pad, from),
+                Raylib.IsGamepadButtonReleased(Pad, from)
+            );
+    }
+
+    static void Feed(Key key, bool wasPressed, bool wasReleased)
+    {
+        if (wasPressed)
+            Input.FeedKey(key, isDown: true);
+        if (wasReleased)
+            Input.FeedKey(key, isDown: false);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Tolva2.Boot;
+
+public sealed class PlaytimeDataModel : AbstractDataModel<PlaytimeDataModel>
+{
+    protected override string KeyPrefix => "Playtime";
+
+    public long TotalPlaytimeInSeconds
+    {
+        get => GetLong("TotalPlaytimeInSeconds");
+        set => SetLong("TotalPlaytimeInSeconds", value);
+    }
+}
+
+/// <summary>Adds up how long the game was played, in steps; a pause does not count.</summary>
+public sealed class PlaytimeController : Component, IService
+{
+    const int StepSeconds = 30;
+
+    float _lastStep;
+    bool _isInitialized;
+
+    /// <summary>Another step was played; the total in seconds.</summary>
+    public event Action<long>? PlaytimeUpdated;
+
+    public void OnServiceInitialize() => _isInitialized = true;
+
+    protected override void OnUpdate()
+    {
+        if (!_isInitialized || Clock.Time <= _lastStep + StepSeconds)
+            return;
+        _lastStep = Clock.Time;
+        var total = PlaytimeDataModel.Instance.TotalPlaytimeInSeconds += StepSeconds;
+        Safely.Raise(PlaytimeUpdated, total, nameof(PlaytimeUpdated));
+    }
+}

@@ -1,0 +1,12 @@
+namespace Tolva2.Characters;
+
+/// <summary>Knows all characters and which one is selected.</summary>
+[StandIn("the characters")]
+public sealed class CharactersManager : IService
+{
+    public bool IsEnabled => false;
+
+    public CharacterModel? GetSelectedCharacter() => null;
+
+    public void OnServiceInitialize() { }
+}

@@ -1,0 +1,37 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Tolva2.Core;
+
+/// <summary>Ways to reach into a list that it does not know itself.</summary>
+public static class Collections
+{
+    /// <summary>The item at the index, or the nearest end of the list; the given one where there is no item.</summary>
+    [return: NotNullIfNotNull(nameof(otherwise))]
+    public static T? GetClamped<T>(
+        this IReadOnlyList<T>? items,
+        int index,
+        T? otherwise = default
+    ) => items is { Count: > 0 } ? items[Math.Clamp(index, 0, items.Count - 1)] : otherwise;
+
+    /// <summary>The item at the index, going round as often as needed; below 0 it counts back, from the last but one.</summary>
+    public static T GetLooped<T>(this IReadOnlyList<T> items, int index) =>
+        items[
+            index >= 0 ? index % items.Count : items.Count - 1 - (int)(-(long)index % items.Count)
+        ];
+
+    /// <summary>A random item, but not the one that was picked last among items of this type.</summary>
+    public static T GetRandomItem<T>(this IReadOnlyList<T> items)
+    {
+        if (items.Count == 0)
+            throw new ArgumentException("There is nothing to pick from", nameof(items));
+        if (items.Count == 1)
+            return items[0];
+        var others = items.Where(item => !Equals(item, LastPick<T>.Item)).ToList();
+        return LastPick<T>.Item = Dice.Game.Pick(others.Count > 0 ? others : items);
+    }
+
+    static class LastPick<T>
+    {
+        public static T? Item { get; set; }
+    }
+}

@@ -1,0 +1,112 @@
+namespace Tolva2.Core;
+
+/// <summary>What a pool keeps ready under one name.</summary>
+public sealed record VariantPoolConfig(Template Template)
+{
+    public string Variant { get; init; } = ObjectPool.DefaultVariant;
+
+    /// <summary>How many are made before the first one is needed.</summary>
+    public int InitialSize { get; init; }
+
+    /// <summary>How many are made in the background once the last one is taken, one a frame; 0 for none.</summary>
+    public int Increment { get; init; }
+
+    /// <summary>The background stops where so many are in use.</summary>
+    public int GrowCap { get; init; }
+
+    /// <summary>The most that wait; what comes back beyond it is destroyed.</summary>
+    public int PoolCap { get; init; }
+}
+
+/// <summary>
+/// Keeps objects ready, hands them out switched on and takes them back switched off. A pool is a service of its scene.
+/// </summary>
+public abstract class ObjectPool : Component, IService, IDisposable
+{
+    public const string DefaultVariant = "Default";
+
+    readonly Dictionary<string, VariantPool> _variants = [];
+
+    public IReadOnlyList<VariantPoolConfig> Config { get; init; } = [];
+
+    protected virtual bool IsEnabled => true;
+
+    public void OnServiceInitialize()
+    {
+        if (!IsEnabled)
+            return;
+        foreach (var config in Config)
+            Register(config);
+    }
+
+    public void ReturnAll()
+    {
+        foreach (var variant in _variants.Values)
+            variant.ReturnAll();
+    }
+
+    public void Dispose() => ReturnAll();
+
+    protected void Register(VariantPoolConfig config)
+    {
+        var variant = new VariantPool(this, config);
+        _variants[config.Variant] = variant;
+        Call.NextFrame(variant.Prewarm, owner: this);
+    }
+
+    protected SceneObject? Take(string variant) => Find(variant)?.Take();
+
+    protected void GiveBack(SceneObject? item, string variant) => Find(variant)?.GiveBack(item);
+
+    /// <summary>The last that happens to an object before it waits; not called where it is destroyed.</summary>
+    protected internal virtual void OnReturn(SceneObject item) { }
+
+    VariantPool? Find(string variant)
+    {
+        if (_variants.TryGetValue(variant, out var found))
+            return found;
+        Log.Error($"[{GetType().Name}] Variant pool doesn't exist: {variant}");
+        return null;
+    }
+}
+
+/// <summary>A pool of objects that are all known by the same component.</summary>
+public abstract class ComponentPool<T> : ObjectPool
+    where T : Component
+{
+    public T? Get(string variant = DefaultVariant) => Take(variant)?.Get<T>();
+
+    public void Return(T? item, string variant = DefaultVariant) => GiveBack(item?.Object, variant);
+}
+
+/// <summary>A pool of all kinds of objects, found by a key.</summary>
+public sealed class ObjectPoolManager : ObjectPool
+{
+    public void RegisterTemplate(string key, Template template, int initialSize, int increment) =>
+        Register(
+            new(template)
+            {
+                Variant = key,
+                InitialSize = initialSize,
+                Increment = increment,
+                GrowCap = int.MaxValue,
+                PoolCap = int.MaxValue,
+            }
+        );
+
+    /// <summary>The object lies where its parent lies, whatever was done to it before.</summary>
+    public T? Get<T>(string key)
+        where T : class
+    {
+        if (Take(key) is not { } item)
+            return null;
+        (item.LocalPosition, item.LocalRotation, item.LocalScale) = (
+            Vector3.Zero,
+            Quaternion.Identity,
+            Vector3.One
+        );
+        return item.Get<T>();
+    }
+
+    public void Return(string key, SceneObject? item) => GiveBack(item, key);
+}

@@ -1,0 +1,52 @@
+using Tolva2.Boot;
+using Tolva2.Presentation;
+
+namespace Tolva2.Core;
+
+/// <summary>What the player chose in the settings. Who never chose follows the configuration.</summary>
+public sealed class SettingsDataModel : AbstractDataModel<SettingsDataModel>
+{
+    protected override string KeyPrefix => "Settings";
+
+    public bool IsVibrationActive
+    {
+        get => GetBool("Vibration", VibratesByDefault);
+        set => SetBool("Vibration", value);
+    }
+
+    public bool IsSoundActive
+    {
+        get => GetBool("Sound", Defaults.SoundsEnabledByDefault);
+        set => SetBool("Sound", value);
+    }
+
+    public bool IsMusicActive
+    {
+        get => GetBool("Music", Defaults.MusicEnabledByDefault);
+        set => SetBool("Music", value);
+    }
+
+    public float SoundVolume
+    {
+        get => GetFloat("SoundVolume", Defaults.SoundsEnabledByDefault ? 1 : 0);
+        set => SetFloat("SoundVolume", value);
+    }
+
+    public float MusicVolume
+    {
+        get => GetFloat("MusicVolume", Defaults.MusicEnabledByDefault ? 1 : 0);
+        set => SetFloat("MusicVolume", value);
+    }
+
+    public bool IsMinimapOnRight
+    {
+        get => GetBool("Minimap");
+        set => SetBool("Minimap", value);
+    }
+
+    static AudioDefaultsConfig Defaults => FeatureManager.Configuration.AudioDefaults.Config;
+
+    static bool VibratesByDefault =>
+        FeatureManager.Configuration.Haptics is not { IsEnabled: true } haptics
+        || haptics.Config.AndroidEnabledByDefault;
+}

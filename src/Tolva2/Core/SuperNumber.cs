@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Tolva2.Core;
+
+/// <summary>A large amount as a short text: a part below 1000 and a power of 1000, which becomes K, M, B, T, aa, ab …</summary>
+public readonly record struct SuperNumber(float Value, int Power)
+{
+    const double Step = 1000;
+
+    static readonly string[] Suffixes = ["", "K", "M", "B", "T"];
+
+    public static SuperNumber ConvertToSuperNumber(double value)
+    {
+        var power = 0;
+        for (; value >= Step; power++)
+            value /= Step;
+        return new((float)Math.Max(0, value), power);
+    }
+
+    /// <summary>
+    /// With the pattern "0.##", say, 1234 becomes 1.23K; amounts below 1000 stay whole. The pattern "0.?" shows a part only
+    /// before a suffix.
+    /// </summary>
+    public string ToLine(string format)
+    {
+        if (format == "0.?")
+        {
+            if (Power == 0)
+                return Text(Value, "0");
+            format = "0.#";
+        }
+        return Text(Power == 0 ? MathF.Floor(Value) : Value, format) + Suffix;
+
+        static string Text(float number, string format) =>
+            number.ToString(format, CultureInfo.InvariantCulture);
+    }
+
+    string Suffix => Power < Suffixes.Length ? Suffixes[Power] : Letters(Power - Suffixes.Length);
+
+    /// <summary>aa, ab … zz, then aaa, aab …</summary>
+    static string Letters(int n)
+    {
+        var (high, rest) = Math.DivRem(n, 26 * 26);
+        var two = $"{Letter(rest / 26)}{Letter(rest % 26)}";
+        return high == 0 ? two : Letter(high - 1) + two;
+
+        static char Letter(int n) => (char)('a' + n);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tolva2.Economy;
+
+/// <summary>The wallet.</summary>
+[StandIn("the wallet")]
+public static class CurrenciesController
+{
+    public static long GetCurrency(Currency type) => 0;
+}

@@ -1,0 +1,10 @@
+namespace Tolva2.Missions;
+
+/// <summary>Counts what the player does towards missions.</summary>
+[StandIn("the missions")]
+public sealed class MissionProgressController : IService
+{
+    public void RegisterProgress(MissionMetrics metric, int progress) { }
+
+    public void OnServiceInitialize() { }
+}

@@ -1,0 +1,81 @@
+using Tolva2.Geometry;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The quiet pattern on somebody's land.</summary>
+public enum LandPattern
+{
+    Stripes,
+    LargeDots,
+    SmallDots,
+}
+
+/// <summary>A territory: a thin slab in the colour of its owner, with a pattern and a light edge.</summary>
+public sealed class LandView : Visual
+{
+    const float Thickness = 12 / ArenaScale.UnitsPerWorldUnit;
+    const float EdgeWidth = 4 / ArenaScale.UnitsPerWorldUnit;
+    const float PatternSize = 4;
+
+    static readonly Dictionary<LandPattern, TexturePage> Patterns = [];
+
+    Vector2[] _ring = [];
+    int[] _triangles = [];
+    Bounds _bounds;
+
+    public LandPattern Pattern { get; set; }
+
+    public override Bounds Bounds => _bounds;
+
+    public void SetRing(Vector2[] ring) => SetRing(ring, Triangulator.Triangulate(ring));
+
+    public void SetRing(Vector2[] ring, int[] triangles)
+    {
+        (_ring, _triangles) = (ring, triangles);
+        _bounds = Bounds.Of(ring).Grown(Thickness);
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        if (_ring.Length < 3)
+            return;
+        var side = Tint.Darker(0.35f);
+        list.AddSide(_ring, 0, Thickness, side, side);
+        list.AddSurface(_ring, _triangles, Tint);
+        list.AddSurface(_ring, _triangles, Colour.White, PatternOf(Pattern), PatternSize);
+        list.AddLine(_ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
+    }
+
+    static TexturePage PatternOf(LandPattern pattern)
+    {
+        if (!Patterns.TryGetValue(pattern, out var page))
+            Patterns[pattern] = page = TexturePage.Draw(
+                192,
+                192,
+                drawing => Draw(drawing, pattern),
+                repeats: true
+            );
+        return page;
+    }
+
+    static void Draw(Drawing drawing, LandPattern pattern)
+    {
+        var white = Colour.White.WithAlpha(0.14f);
+        var size = drawing.Width;
+        if (pattern == LandPattern.Stripes)
+        {
+            for (var x = -size; x < size * 2; x += size / 4)
+                drawing.Line(
+                    Shape.Polygon(new(x, size * 1.1f), new(x + size * 1.2f, -size * 0.1f)),
+                    white,
+                    13
+                );
+            return;
+        }
+        var radius = pattern == LandPattern.LargeDots ? 9 : 5;
+        for (var row = 0; row < 4; row++)
+        for (var column = 0; column < 5; column++)
+            drawing.Fill(Shape.Circle(column * 48 + row % 2 * 24, row * 48 + 24, radius), white);
+    }
+}

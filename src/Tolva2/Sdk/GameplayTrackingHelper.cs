@@ -1,0 +1,265 @@
+using System.Globalization;
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Geometry;
+using Tolva2.Journey;
+using Tolva2.LevelEnd;
+using Tolva2.Match;
+
+namespace Tolva2.Sdk;
+
+/// <summary>
+/// Tells the statistics what happens in a match. What a missing service would know is left out; the report is sent all the
+/// same, since the start of a match is what counts it.
+/// </summary>
+public static class GameplayTrackingHelper
+{
+    const string RoundArena = "RoundMap";
+
+    /// <summary>How often the player's character used its powers in this match.</summary>
+    public static int LocalPlayerCharacterPowersUsedCount { get; set; }
+
+    static GameplayController? Game => ServiceController.TryGet<GameplayController>();
+    static WorldJourneyAdapter? World => ServiceController.TryGet<WorldJourneyAdapter>();
+    static BonusManager? PowerUps => ServiceController.TryGet<BonusManager>();
+    static List<Player>? Players => ServiceController.TryGet<GameplayZonesManager>()?.Players;
+
+    static string LevelId => Text((World?.TotalCountriesConqueredCount ?? 0) + 1);
+
+    static CharacterModel? Character =>
+        ServiceController.TryGet<CharactersManager>() is { IsEnabled: true } characters
+            ? characters.GetSelectedCharacter()
+            : null;
+
+    public static void TrackGameStarted(Player? localPlayer)
+    {
+        var facts = Gather(facts =>
+        {
+            AddArena(facts);
+            AddCharacter(facts);
+            facts.Add("player_pos", PositionOf(localPlayer));
+            AddBots(facts);
+            facts.Add("accumulated_kills", GameplayController.AccumulatedKills);
+            facts.Add("time_between_games", (int?)Game?.TimeBetweenGames);
+            facts.Add("accumulated_time_since_started", (int?)Game?.AccumulatedTimeSinceStarted);
+        });
+        ZandorHalvex.OnGameStarted(LevelId, facts);
+    }
+
+    public static void TrackGameFinished(
+        bool win,
+        int completedPercent,
+        GameplayController.KillerInfoStruct killer
+    )
+    {
+        if (Game is not { MainPlayer: { } player } game)
+            return;
+        var facts = Gather(facts =>
+        {
+            AddArena(facts);
+            AddCharacter(facts);
+            AddMilestones(facts);
+            facts.Add("kills", player.KillCount);
+            facts.Add("skin_used", player.SkinId);
+            facts.Add("zones_created", player.NumberOfZoneSizeChanges);
+            facts.Add("lost_score", player.PercentLost);
+            facts.Add("coins_gameplay", game.CoinsGameplay);
+            facts.Add("total_countries_conquered", LevelId);
+            facts.Add(
+                "peak_concurrent_bots",
+                ServiceController.TryGet<AbstractBotsController>()?.PeakConcurrentBots
+            );
+            facts.Add("status", win);
+            facts.Add("fs_is_ready", ZandorHalvex.IsInterstitialAvailable);
+            facts.Add("rv_is_ready", ZandorHalvex.IsRewardedVideoAvailable);
+            AddPowers(facts);
+            if (win || string.IsNullOrEmpty(killer.CharacterId))
+                return;
+            facts.Add("killer", killer.CharacterId);
+            facts.Add("killer_level", killer.CharacterLevel);
+            facts.Add("killer_used_power", killer.IsPowerActive);
+        });
+        ZandorHalvex.OnGameFinished(
+            new(
+                LevelId,
+                Won: win,
+                Score: completedPercent * 100,
+                EndReason: $"{(win ? DeathReason.instant_win : player.DeathReason)}",
+                PowerUpsUsed: PowerUps?.PowerupsUsed ?? 0,
+                Revives: game.TotalReviveCount,
+                RevivesByVideo: game.RvReviveCount,
+                GemsSpentOnRevives: game.TotalGemsSpentForRevives
+            ),
+            facts
+        );
+    }
+
+    public static void TrackPlayerKilled(int pumpUsed, bool reviveOffered) =>
+        TrackMoment("player_killed", (facts, game, player) =>
+        {
+            facts.Add("reason", $"{player.DeathReason}");
+            facts.Add("revive_count", game.RvReviveCount);
+            facts.Add("revive_offered", reviveOffered);
+            facts.Add("colorpumps_used", pumpUsed);
+        });
+
+    public static void TrackEnemyKilled(Player enemy) =>
+        TrackMoment("enemy_killed", (facts, _, player) =>
+        {
+            facts.Add("reason", $"{enemy.DeathReason}");
+            facts.Add("powerup_name", PowerUps?.GetCurrentPowerupTitle(player) ?? "Null");
+            facts.Add("powerup_used", PowerUps?.PowerupsUsed);
+            facts.Add("counted_for_break_time", player.IsCountingForBreakTime());
+        });
+
+    public static void TrackBreakTimeTriggered() =>
+        TrackMoment("breaktime_triggered", (facts, game, _) =>
+        {
+            facts.Add("revive_count", game.RvReviveCount);
+            facts.Add("powerup_used", PowerUps?.PowerupsUsed);
+        });
+
+    public static void TrackCompletionReached(int pumpUsed, float zonePercent) =>
+        TrackMoment("completion_reached", (facts, game, _) =>
+        {
+            facts.Add("revive_count", game.RvReviveCount);
+            facts.Add("score", zonePercent);
+            facts.Add("colorpumps_used", pumpUsed);
+        });
+
+    public static void TrackPowerupPopup(string type, string powerupName) =>
+        TrackPowerup("powerup_popup", type, powerupName);
+
+    public static void TrackPowerupActivated(string type, string powerupName) =>
+        TrackPowerup("powerup_activated", type, powerupName);
+
+    /// <summary>The prizes of the way were multiplied at the end of a level.</summary>
+    public static void MultiplyGameplayMilestones(
+        IReadOnlyList<GameplayMilestonesPrize> prizes,
+        float multiplier
+    )
+    {
+        var facts = new Facts();
+        AddReached(facts, prizes);
+        facts.Add("multiplier", multiplier);
+        TrackingHelper.TrackCustom("multiply_gameplay_milestones", facts);
+    }
+
+    static void TrackPowerup(string eventName, string type, string powerupName) =>
+        TrackMoment(eventName, (facts, game, _) =>
+        {
+            facts.Add("type", type);
+            facts.Add("powerup_name", powerupName);
+            facts.Add("revive_count", game.RvReviveCount);
+            facts.Add("powerup_used", PowerUps?.PowerupsUsed);
+        });
+
+    /// <summary>Something happened to the local player: what is special about it, and how the match stands.</summary>
+    static void TrackMoment(string eventName, Action<Facts, GameplayController, Player> describe)
+    {
+        if (Game is not { MainPlayer: { } player } game)
+            return;
+        var facts = Gather(facts =>
+        {
+            describe(facts, game, player);
+            facts.TryAdd("game_mode", "classic");
+            facts.TryAdd("time_since_game_start", (int)game.MatchDurationInSeconds);
+            facts.TryAdd("score", player.ZonePercent);
+            facts.TryAdd("kills", player.KillCount);
+            facts.TryAdd("zones_created", player.NumberOfZoneSizeChanges);
+            facts.TryAdd("colorpumps_used", player.PumpUsed);
+            facts.Add("attempt_count", World?.CurrentCountryGamesStarted);
+            facts.Add("nb_of_bots", Players?.Count);
+        });
+        TrackingHelper.TrackCustom(eventName, facts);
+    }
+
+    static void AddArena(Facts facts)
+    {
+        facts.Add("map_name", World?.PlayingCountryName ?? RoundArena);
+        facts.Add("attempt_count", World?.CurrentCountryGamesStarted);
+        if (ServiceController.TryGet<AbstractLevelSizeController>() is { } size)
+            facts.Add("map_size", Text(size.GetScaleFactor()));
+    }
+
+    static void AddBots(Facts facts)
+    {
+        if (Players is not { } players)
+            return;
+        var (count, share) = (0, 0f);
+        for (var i = 0; i < players.Count; i++)
+        {
+            if (!players[i].IsAlive() || players[i].IsLocalPlayer)
+                continue;
+            facts.Add($"bot_{i:00}", PositionOf(players[i]));
+            (count, share) = (count + 1, share + players[i].ZonePercent);
+        }
+        facts.Add("nb_bots", count);
+        facts.Add("total_bots_zones", share.ToString("0.00", CultureInfo.InvariantCulture) + "%");
+    }
+
+    static void AddCharacter(Facts facts)
+    {
+        if (Character is not { } character)
+            return;
+        facts.Add("char_id", character.Id);
+        facts.Add("char_rarity", $"{character.Rarity}");
+        facts.Add("char_level", character.Level);
+    }
+
+    static void AddPowers(Facts facts)
+    {
+        if (Character is not { } character)
+            return;
+        facts.Add("char_powers_used", LocalPlayerCharacterPowersUsedCount);
+        foreach (var (power, level) in character.PowerLevels)
+            if (level >= 1)
+                facts.Add($"power_{power}", Text(level));
+    }
+
+    static void AddMilestones(Facts facts)
+    {
+        if (
+            ServiceController.TryGet<GameplayMilestonesController>()?.CurrentPrizes
+            is not { } prizes
+        )
+            return;
+        facts.Add("milestones_reached", prizes.Count(prize => prize.Reached));
+        facts.Add("milestones_total", prizes.Count);
+        AddReached(facts, prizes);
+    }
+
+    static void AddReached(Facts facts, IReadOnlyList<GameplayMilestonesPrize> prizes)
+    {
+        for (var i = 0; i < prizes.Count; i++)
+        {
+            if (!prizes[i].Reached)
+                continue;
+            facts.Add($"milestone_{i}_type", prizes[i].PrizeType);
+            facts.Add($"milestone_{i}_percent", prizes[i].Position);
+        }
+    }
+
+    /// <summary>Keeps what was gathered before an error.</summary>
+    static Facts Gather(Action<Facts> gather)
+    {
+        var facts = new Facts();
+        Safely.Run(() => gather(facts), "Gathering the facts of a match");
+        return facts;
+    }
+
+    static string PositionOf(Player? player) =>
+        player.IsAlive() ? $"{Text(player.Position.X)};{Text(player.Position.Y)};" : "null";
+
+    static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
+
+    /// <summary>What is known, by name; nothing is no fact.</summary>
+    sealed class Facts : Dictionary<string, object>
+    {
+        public new void Add(string name, object? fact)
+        {
+            if (fact is not null)
+                base[name] = fact;
+        }
+    }
+}

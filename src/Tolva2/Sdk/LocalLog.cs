@@ -1,0 +1,78 @@
+using System.Text;
+
+namespace Tolva2.Sdk;
+
+/// <summary>
+/// Notes in a file that never leaves the machine, one JSON line each. A full file is put aside and takes the place of the
+/// one that was put aside before it.
+/// </summary>
+sealed class LocalLog : IDisposable
+{
+    readonly string _path;
+    readonly long _mostBytes;
+    readonly Lock _gate = new();
+    StreamWriter? _file;
+
+    public LocalLog(string folder, long mostBytes = 1 << 20)
+    {
+        _path = Path.Combine(folder, "notes.jsonl");
+        _mostBytes = mostBytes;
+        Guard(() =>
+        {
+            Directory.CreateDirectory(folder);
+            Open();
+        });
+    }
+
+    /// <summary>Any thread may write.</summary>
+    public void Write(object note)
+    {
+        lock (_gate)
+            if (_file is not null)
+                Guard(() =>
+                {
+                    if (_file.BaseStream.Length >= _mostBytes)
+                        StartAnew();
+                    _file.WriteLine(Json.Write(note));
+                });
+    }
+
+    public void Dispose()
+    {
+        lock (_gate)
+        {
+            _file?.Dispose();
+            _file = null;
+        }
+    }
+
+    void Open() =>
+        _file = new(
+            new FileStream(_path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite),
+            new UTF8Encoding(false)
+        )
+        {
+            AutoFlush = true,
+        };
+
+    void StartAnew()
+    {
+        _file!.Dispose();
+        File.Move(_path, _path + ".previous", overwrite: true);
+        Open();
+    }
+
+    /// <summary>Without a file the game goes on without notes.</summary>
+    void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Dispose();
+            Log.Warning($"No more notes are kept in {_path}: {e.Message}");
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Tolva2.Sdk;
+
+/// <summary>Short texts for numbers and for the time that is left.</summary>
+public static class TextFormatHelper
+{
+    const int UsualDigits = 2;
+
+    /// <summary>999 stays as it is, 2500 becomes 2.5K.</summary>
+    public static string FormatNumberToK(int number) =>
+        number < 1000
+            ? number.ToString(CultureInfo.InvariantCulture)
+            : (number / 1000f).ToString("0.#", CultureInfo.InvariantCulture) + "K";
+
+    /// <summary>A countdown such as "01d 05h", from the largest unit that still counts, in so many units.</summary>
+    public static string TimeSpanToString(
+        TimeSpan left,
+        int digits = UsualDigits,
+        bool monospaced = false,
+        bool shortFormat = false
+    )
+    {
+        (int Value, string Unit)[] units =
+        [
+            (left.Days, "days"),
+            (left.Hours, "hours"),
+            (left.Minutes, "minutes"),
+            (left.Seconds, "seconds"),
+        ];
+        var first =
+            left.TotalHours >= 24 ? 0
+            : left.TotalHours >= 1 ? 1
+            : left.TotalMinutes >= 1 || !shortFormat ? 2
+            : 3;
+        return string.Join(
+            ' ',
+            units[first..]
+                .Take(digits < 1 ? UsualDigits : digits)
+                .Select(unit =>
+                    Number(unit.Value)
+                    + LocalizationManager.GetTranslation($"Abbreviation_{unit.Unit}")
+                )
+        );
+
+        string Number(int value)
+        {
+            var text = value.ToString(CultureInfo.InvariantCulture);
+            if (!shortFormat)
+                text = text.PadLeft(2, '0');
+            return monospaced ? $"<mspace=0.7em>{text}</mspace>" : text;
+        }
+    }
+}

@@ -1,0 +1,197 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Tolva2.Sdk;
+
+/// <summary>The events of single features.</summary>
+public static partial class TrackingHelper
+{
+    public static void TrackWeeklyMissionOffered(int dayIndex, string missionId, int target) =>
+        SendMission("mission_offered", dayIndex, missionId, target);
+
+    public static void TrackWeeklyMissionCompleted(int dayIndex, string missionId, int target) =>
+        SendMission("mission_completed", dayIndex, missionId, target);
+
+    public static void TrackWeeklyMissionClaimed(int dayIndex, string missionId, int target) =>
+        SendMission("mission_claimed", dayIndex, missionId, target);
+
+    public static void TrackWeeklyMissionReplaced(int dayIndex, string missionId, int target) =>
+        SendMission("mission_replaced", dayIndex, missionId, target);
+
+    public static void TrackWeeklyMissionDayCompleted(int dayIndex) =>
+        SendBoth("day_completed", ("dayIndex", dayIndex));
+
+    public static void TrackWeeklyMissionDayClaimed(int dayIndex) =>
+        SendBoth("day_claimed", ("dayIndex", dayIndex));
+
+    public static void TrackLogin() => SendAccount("sign in", "login");
+
+    public static void TrackAuthenticate(bool isSuccess) =>
+        SendAccount("authenticate", "authenticate", ("isSuccess", isSuccess));
+
+    public static void TrackSignOut() => SendAccount("sign out", "sign_out");
+
+    public static void TrackDeleteAccount() => SendAccount("delete account", "delete_account");
+
+    public static void TrackAccountMerged(Enum mergeOption) =>
+        SendAccount("merge account", "merge_account", ("mergeOption", $"{mergeOption}"));
+
+    public static void OnQuestStarted(Enum task) => Send("quest_start", ("name", $"{task}"));
+
+    public static void OnQuestCompleted(Enum task) => Send("quest_end", ("name", $"{task}"));
+
+    public static void OnCountryCompleted(string code, bool byQuest, bool isByFixedOrder) =>
+        Send(
+            "country_completed",
+            ("country_code", code),
+            ("by_quest", byQuest),
+            ("fixed_order_applied", isByFixedOrder)
+        );
+
+    public static void OnCountryLost(string code, int countriesLeft) =>
+        Send("country_lost", ("country_code", code), ("country_own_count", countriesLeft));
+
+    public static void OnWorldCompleted(int completeCount) =>
+        Send("world_completed", ("complete_count", completeCount));
+
+    public static void OnGoldenShieldActivationChanged(bool isActivated) =>
+        Send("golden_shield_activation_changed", ("is_activated", isActivated));
+
+    public static void TrackJourneyCountryCompleted(string code) =>
+        Send("country_completed", ("country_code", code));
+
+    public static void TrackJourneyCountryLost(string code) =>
+        Send("country_lost", ("country_code", code));
+
+    public static void TrackJourneyCountriesChanged(
+        string code,
+        string reason,
+        int playerCountries,
+        int leaderboardPosition
+    ) =>
+        Send(
+            "journey_countries_changed",
+            ("country_code", code),
+            ("reason", reason),
+            ("player_countries_count", playerCountries),
+            ("player_leaderboard_position", leaderboardPosition)
+        );
+
+    public static void TrackJourneyCountryCompletionGoalReached(int goal) =>
+        Send("journey_country_completion_goal_reached", ("goal", Text(goal)));
+
+    public static void TrackJourneyEntered(bool isFollowingOrder) =>
+        Send("journey_entered", ("is_following_order", $"{isFollowingOrder}"));
+
+    public static void TrackJourneyExited(bool success) =>
+        Send("journey_exited", ("data_conversion_successful", $"{success}"));
+
+    public static void TrackXPRankReached(
+        string rankId,
+        string stepName,
+        int xpRequired,
+        string lastRankUpDateTime
+    ) =>
+        Send(
+            "xp_rank_reached",
+            ("rank_id", rankId),
+            ("step_name", stepName),
+            ("xp_required", xpRequired),
+            ("last_rank_up_date_time", lastRankUpDateTime)
+        );
+
+    public static void TrackXPScreenOpen() => TrackCustom("xp_screen_open");
+
+    public static void TrackXPLeaderboardOpen() => TrackCustom("xp_leaderboard_open");
+
+    public static void TrackCharacterUnlocked(string id, Enum rarity, string unlockSource) =>
+        Send(
+            "cp_char_unlock",
+            ("char_id", id),
+            ("char_rarity", $"{rarity}"),
+            ("char_unlock_source", unlockSource)
+        );
+
+    public static void TrackCharacterLevelUp(string id, Enum rarity, int level) =>
+        Send(
+            "cp_char_levelup",
+            ("char_id", id),
+            ("char_rarity", $"{rarity}"),
+            ("char_level", Text(level))
+        );
+
+    public static void TrackCharacterRarityMaxed(Enum rarity) =>
+        Send("cp_rarity_maxed", ("char_rarity", $"{rarity}"));
+
+    public static void TrackCharacterScreenSortingChanged(Enum sorting) =>
+        Send("cp_sorting_changed", ("char_sorting", $"{sorting}"));
+
+    public static void TrackCharacterBreaktimeOpen(string breaktimeType) =>
+        Send("cp_breaktime_show", ("breaktime_type", breaktimeType));
+
+    public static void TrackCharacterOutfitUnlocked(string id, bool isDeal, string unlockSource) =>
+        Send(
+            "cp_char_outfit_unlock",
+            ("outfit_id", id),
+            ("outfit_placement", unlockSource),
+            ("is_deal", isDeal)
+        );
+
+    /// <summary>The cards are the new ones of each rarity, from common to legendary.</summary>
+    public static void TrackPowersChestOpened(
+        Enum finalRarity,
+        (int Common, int Rare, int Epic, int Legendary) cards,
+        int rarityUpgrades,
+        bool hasNewCharacter
+    ) =>
+        Send(
+            "cp_chest_open",
+            ("final_chest_rarity", $"{finalRarity}"),
+            ("common_cards", Text(cards.Common)),
+            ("rare_cards", Text(cards.Rare)),
+            ("epic_cards", Text(cards.Epic)),
+            ("legendary_cards", Text(cards.Legendary)),
+            ("chest_upgrades", Text(rarityUpgrades)),
+            ("new_char", $"{hasNewCharacter}")
+        );
+
+    public static void TrackPowerupShopOpen() => SendPowerupShop("shop_open");
+
+    public static void TrackPowerupShopClosed() => SendPowerupShop("shop_closed");
+
+    public static void TrackBonusGameStarted() => TrackCustom("bonus_game_started");
+
+    public static void TrackBonusGameEnded(int duration, int additionalDuration) =>
+        Send(
+            "bonus_game_ended",
+            ("bonus_game_duration", duration),
+            ("additional_bonus_game_duration", additionalDuration)
+        );
+
+    public static void TrackBonusGameRvPopupOpen() => TrackCustom("bonus_game_rv_popup_open");
+
+    public static void TrackBonusGameRvPopupClosed(bool accepted) =>
+        Send("bonus_game_rv_popup_closed", ("additional_time_gained", accepted));
+
+    public static void TrackBattleRoyaleScreenOpened() => TrackCustom("battle_royale_screen_open");
+
+    public static void TrackBattleRoyaleLeaderboardOpened() =>
+        TrackCustom("battle_royale_leaderboard_open");
+
+    static void SendMission(string name, int dayIndex, string missionId, int target) =>
+        SendBoth(name, ("dayIndex", dayIndex), ("missionId", missionId), ("missionTarget", target));
+
+    static void SendAccount(
+        string name,
+        string action,
+        params ReadOnlySpan<(string, object)> more
+    ) =>
+        SendProperties(
+            name,
+            [("user_action", action), ("platform", RuntimeInformation.RuntimeIdentifier), .. more]
+        );
+
+    static void SendPowerupShop(string name) => SendProperties(name, ("shop_name", "powerup_shop"));
+
+    static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,136 @@
+using Tolva2.Economy;
+
+namespace Tolva2.Sdk;
+
+/// <summary>The first steps of a new player, what is gained and paid, and the reports of a match.</summary>
+public static partial class TrackingHelper
+{
+    const string Funnel = "ftue_funnel";
+    const int LastMatchInFunnel = 10;
+
+    /// <summary>Positions of the steps of the first matches, in which a revive counts as well.</summary>
+    static readonly (int Start, int ReviveStarted, int ReviveCompleted, int End)[] FirstMatches =
+    [
+        (4, 5, 6, 7),
+        (10, 11, 12, 13),
+        (16, 17, 18, 20),
+    ];
+
+    /// <summary>A step that a new player took; each is sent once, ever.</summary>
+    public static void TrackFunnel(string step, int position)
+    {
+        var key = $"{Funnel}{step}{position}";
+        if (Preferences.Has(key))
+            return;
+        ZandorHalvex.TrackCustomEvent(
+            "funnel",
+            context: Map([
+                ("funnel_name", Funnel),
+                ("step_name", step),
+                ("step_position", position),
+            ]),
+            type: "app"
+        );
+        Preferences.Set(key, 1);
+        PreferencesSaver.Save();
+    }
+
+    public static void TrackStartMatchFunnel()
+    {
+        var match = AnalyticsHelper.GetGameCount();
+        if (match <= LastMatchInFunnel)
+            TrackFunnel($"start_match_{match}", First(match)?.Start ?? 2 * match + 16);
+    }
+
+    public static void TrackGameFinishedFunnel()
+    {
+        var match = AnalyticsHelper.GetGameCount();
+        if (match <= LastMatchInFunnel)
+            TrackFunnel($"end_match_{match}", First(match)?.End ?? 2 * match + 15);
+    }
+
+    public static void TrackStartReviveFunnel()
+    {
+        var match = AnalyticsHelper.GetGameCount();
+        if (First(match) is { } steps)
+            TrackFunnel($"revive_started_{match}", steps.ReviveStarted);
+    }
+
+    public static void TrackReviveCompletedFunnel()
+    {
+        var match = AnalyticsHelper.GetGameCount();
+        if (First(match) is { } steps)
+            TrackFunnel($"revive_completed_{match}", steps.ReviveCompleted);
+    }
+
+    /// <summary>Something was gained (above 0) or paid; called when the balance has changed.</summary>
+    public static void TrackTransaction(
+        Currency currency,
+        float amount,
+        Placement placement,
+        string? placementId = null
+    )
+    {
+        if (currency == Currency.CO_Multiplier)
+            currency = Currency.CO;
+        ZandorHalvex.OnItemTransaction(
+            new(
+                $"{currency}",
+                ItemTypeOf(currency),
+                Math.Abs(amount),
+                amount > 0 ? "In" : "Out",
+                $"{placement}",
+                placementId,
+                CurrenciesController.GetCurrency(currency)
+            )
+        );
+    }
+
+    /// <summary>The player was offered a reward for a break.</summary>
+    public static void TrackShowRVButton(Placement placement) =>
+        Send("rewarded_button_shown", ("placement", $"{placement}"));
+
+    public static void TrackColorPumpUse(
+        bool isLocalPlayer,
+        float share,
+        int opponentsAlive,
+        float matchSeconds
+    ) =>
+        Send(
+            "pump_tower_used",
+            ("is_local_player", isLocalPlayer),
+            ("map_percentage_conquered", Text(share)),
+            ("opponents_alive_count", opponentsAlive),
+            ("time_since_game_start", matchSeconds)
+        );
+
+    public static void TrackTowerUse(
+        Enum towerType,
+        float share,
+        int opponentsAlive,
+        float matchSeconds
+    ) =>
+        Send(
+            "tower_used",
+            ("tower_name", $"{towerType}"),
+            ("map_percentage_conquered", Text(share)),
+            ("opponents_alive_count", opponentsAlive),
+            ("time_since_game_start", matchSeconds)
+        );
+
+    static (int Start, int ReviveStarted, int ReviveCompleted, int End)? First(int match) =>
+        match >= 1 && match <= FirstMatches.Length ? FirstMatches[match - 1] : null;
+
+    static string ItemTypeOf(Currency currency) =>
+        currency switch
+        {
+            Currency.CO => "soft_currency",
+            Currency.GE or Currency.SK => "hard_currency",
+            Currency.FREE or Currency.RV or Currency.XP => "other",
+            Currency.SKIN_COMMON_TOKEN
+            or Currency.SKIN_RARE_TOKEN
+            or Currency.SKIN_SPECIAL_TOKEN
+            or Currency.SKIN_EPIC_TOKEN => "persistent",
+            _ => "unknown",
+        };
+}

@@ -1,0 +1,126 @@
+using System.Collections.Concurrent;
+
+namespace Tolva2.Sdk;
+
+/// <summary>Something that happened in the game, for statistics.</summary>
+public sealed record AnalyticsEvent(
+    string Name,
+    object? Properties = null,
+    object? Context = null,
+    string Type = "custom"
+);
+
+/// <summary>How a match ended.</summary>
+public sealed record GameFinishedParameters(
+    string Level,
+    bool Won,
+    float Score,
+    string EndReason,
+    int PowerUpsUsed,
+    int Revives,
+    int RevivesByVideo,
+    int GemsSpentOnRevives
+);
+
+/// <summary>Something that the player gained or paid.</summary>
+public sealed record ItemTransactionParameters(
+    string Item,
+    string ItemType,
+    double Units,
+    string Transaction,
+    string Placement,
+    string? PlacementId,
+    double Balance
+);
+
+/// <summary>Statistics and crash notes, all of them in a file beside the saved state.</summary>
+public static partial class ZandorHalvex
+{
+    static readonly ConcurrentDictionary<string, string> CrashData = new();
+    static LocalLog? _notes;
+
+    public static event Action<AnalyticsEvent>? EventTracked;
+
+    /// <summary>Counts the match: features, unlocks and first appearances go by that number.</summary>
+    public static void OnGameStarted(string level, object context)
+    {
+        AnalyticsHelper.IncreaseGameCount();
+        Track(new("game_started", new { level }, context, "game"));
+    }
+
+    public static void OnGameFinished(GameFinishedParameters match, object context) =>
+        Track(new("game_finished", match, context, "game"));
+
+    public static void OnItemTransaction(ItemTransactionParameters transaction) =>
+        Track(new("item_transaction", transaction, Type: "item"));
+
+    public static void OnGameInteractable() => Track(new("game_interactable", Type: "app"));
+
+    public static void TrackCustomEvent(
+        string name,
+        object? properties = null,
+        object? context = null,
+        string type = "custom"
+    ) => Track(new(name, properties, context, type));
+
+    public static void TrackFunnel(string funnel, string step, object? context = null) =>
+        Track(new("funnel_step", new { funnel, step }, context, "app"));
+
+    /// <summary>Keeps a value that every later crash note shows.</summary>
+    public static void SetCrashReportingCustomData(string key, string? value) =>
+        CrashData[key] = value ?? "null";
+
+    public static void SetCrashReportingUserId(string id) =>
+        SetCrashReportingCustomData("user", id);
+
+    /// <summary>Leaves a trace of what the player did, to read after a crash.</summary>
+    public static void LogCrashReportingMessage(string message) =>
+        _notes?.Write(new { time = Clock.UtcNow, message });
+
+    static void KeepNotes(string folder)
+    {
+        CloseNotes();
+        _notes = new(folder);
+        Log.Written += NoteError;
+        App.Paused += NotePause;
+        App.Quitting += CloseNotes;
+    }
+
+    static void CloseNotes()
+    {
+        Log.Written -= NoteError;
+        App.Paused -= NotePause;
+        App.Quitting -= CloseNotes;
+        _notes?.Dispose();
+        _notes = null;
+    }
+
+    static void Track(AnalyticsEvent happened)
+    {
+        Safely.Run(
+            () => _notes?.Write(new { time = Clock.UtcNow, happened }),
+            $"Noting {happened.Name}"
+        );
+        Safely.Raise(EventTracked, happened, nameof(EventTracked));
+    }
+
+    static void NoteError(LogEntry entry)
+    {
+        if (entry.Level == LogLevel.Error)
+            _notes?.Write(
+                new
+                {
+                    time = Clock.UtcNow,
+                    error = entry.Message,
+                    exception = entry.Exception?.ToString(),
+                    state = CrashData,
+                }
+            );
+    }
+
+    static void NotePause(bool isPaused)
+    {
+        SetCrashReportingCustomData("IsAppPaused", $"{isPaused}");
+        LogCrashReportingMessage($"Set app pause {isPaused}");
+    }
+}

@@ -1,0 +1,113 @@
+namespace Tolva2.Ui;
+
+/// <summary>Small pictures, drawn on a square of 100 units.</summary>
+public static class Icons
+{
+    const float Size = 100;
+
+    public static Picture Coin => Draw("Coin", drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 55, 43), "#D98A00");
+            drawing.Fill(Shape.Circle(50, 49, 43), Palette.Gold);
+            drawing.Fill(Shape.Circle(50, 49, 31), "#FFE27A");
+            drawing.Fill(Shape.Box(44, 31, 12, 36, 6), "#F2A900");
+        });
+
+    public static Picture Gem => Draw("Gem", drawing =>
+        {
+            drawing.Fill(
+                Shape.Polygon(new(6, 40), new(28, 15), new(72, 15), new(94, 40), new(50, 92)),
+                "#2FC6F0"
+            );
+            drawing.Fill(Shape.Polygon(new(31, 40), new(69, 40), new(50, 92)), "#8BE8FF");
+            drawing.Fill(
+                Shape.Polygon(new(6, 40), new(28, 15), new(72, 15), new(94, 40)),
+                "#C5F5FFAA"
+            );
+        });
+
+    public static Picture Ticket => Draw("Ticket", drawing =>
+        {
+            var notch = Shape.Circle(6, 50, 12).With(Shape.Circle(94, 50, 12));
+            drawing.Fill(Shape.Box(6, 26, 88, 56, 10).Without(notch.Moved(0, 4)), "#7B3FD0");
+            drawing.Fill(Shape.Box(6, 20, 88, 56, 10).Without(notch), "#A65BFF");
+            drawing.Fill(Shape.Star(50, 48, 19, 9, 5), Colour.White);
+        });
+
+    public static Picture Gear => Draw("Gear", drawing =>
+        {
+            var gear = Shape.Circle(50, 50, 30);
+            for (var i = 0; i < 8; i++)
+                gear = gear.With(Shape.Box(-8, -42, 16, 20, 5).Moved(50, 50, degrees: i * 45));
+            drawing.Fill(gear.Without(Shape.Circle(50, 50, 13)), Colour.White);
+        });
+
+    public static Picture Cross => Draw("Cross", drawing =>
+        {
+            drawing.Line(Shape.Polygon(new(30, 30), new(70, 70)), Colour.White, 17);
+            drawing.Line(Shape.Polygon(new(70, 30), new(30, 70)), Colour.White, 17);
+        });
+
+    public static Picture Lock => Draw("Lock", drawing =>
+        {
+            drawing.Line(Shape.Parse("M 34 48 V 34 A 16 16 0 0 1 66 34 V 48"), "#8792B4", 10);
+            drawing.Fill(Shape.Box(22, 46, 56, 42, 10), "#8792B4");
+            drawing.Fill(Shape.Circle(50, 66, 7), Colour.White);
+        });
+
+    public static Picture Crown => Draw("CrownIcon", drawing =>
+        {
+            var crown = Shape.Polygon(
+                new(14, 78),
+                new(9, 32),
+                new(33, 52),
+                new(50, 16),
+                new(67, 52),
+                new(91, 32),
+                new(86, 78)
+            );
+            drawing.Line(crown, "#B26A00", 11);
+            drawing.Fill(crown, "#FFCB2E");
+        });
+
+    public static Picture Globe => Draw("Globe", drawing =>
+        {
+            var globe = Shape.Circle(50, 50, 42);
+            drawing.Fill(globe, "#3FB4E8");
+            drawing.Inside(globe, () =>
+            {
+                drawing.Fill(Shape.Ellipse(34, 36, 21, 14), "#4CC76B");
+                drawing.Fill(Shape.Ellipse(68, 62, 19, 13), "#4CC76B");
+                drawing.Fill(Shape.Ellipse(34, 76, 11, 7), "#4CC76B");
+            });
+        });
+
+    public static Picture Cube(Colour colour) => Draw($"CubeIcon {colour.ToHex()}", drawing =>
+        {
+            drawing.Shadow(Shape.Ellipse(56, 84, 32, 10), Palette.Ink.WithAlpha(0.3f), 5, 0);
+            drawing.Fill(Shape.Box(15, 26, 70, 60, 19), colour.Darker(0.3f));
+            drawing.Fill(Shape.Box(15, 14, 70, 58, 19), colour);
+            drawing.Fill(Shape.Box(22, 18, 56, 19, 9), colour.Lighter(0.45f).WithAlpha(0.75f));
+            foreach (var x in (ReadOnlySpan<int>)[37, 63])
+            {
+                drawing.Fill(Shape.Ellipse(x, 52, 9, 12), Colour.White);
+                drawing.Fill(Shape.Ellipse(x + 2, 54, 5, 7), Palette.Ink);
+            }
+        });
+
+    public static Picture Chest(Colour colour) => Draw($"Chest {colour.ToHex()}", drawing =>
+        {
+            drawing.Shadow(Shape.Box(8, 30, 84, 58, 9), Palette.Ink.WithAlpha(0.3f), 5, 8);
+            drawing.Fill(Shape.Box(8, 46, 84, 44, 9), colour.Darker(0.45f));
+            drawing.Fill(Shape.Box(8, 46, 84, 38, 9), colour.Darker(0.18f));
+            drawing.Fill(Shape.Box(5, 15, 90, 36, 14), colour);
+            drawing.Fill(Shape.Box(12, 19, 76, 8, 4), Colour.White.WithAlpha(0.3f));
+            foreach (var x in (ReadOnlySpan<int>)[21, 72])
+                drawing.Fill(Shape.Box(x, 15, 7, 69, 2), "#FFCB2E");
+            drawing.Fill(Shape.Box(41, 39, 18, 22, 5), "#FFCB2E");
+            drawing.Fill(Shape.Box(47, 46, 6, 9, 3), "#8A5A00");
+        });
+
+    static Picture Draw(string name, Action<Drawing> draw) =>
+        Picture.Of($"Icon {name}", Size, Size, draw);
+}

@@ -1,0 +1,149 @@
+using System.Globalization;
+
+namespace Tolva2.World;
+
+/// <summary>
+/// Paints flags that are described layer by layer, such as "disc BC002D 30 20 12": what it is, its colour, where its
+/// middle lies, how large it is. A flag is 60 wide and 40 high.
+/// </summary>
+sealed class FlagPainter(
+    Drawing drawing,
+    IReadOnlyDictionary<string, string[]> flags,
+    IReadOnlyDictionary<string, string> shapes
+)
+{
+    public const float Width = 60;
+    public const float Height = 40;
+
+    static readonly Shape Cloth = Shape.Box(0, 0, Width, Height);
+
+    public void Paint(string code) => drawing.Inside(Cloth, () =>
+        {
+            foreach (var layer in flags[code])
+                PaintLayer(layer);
+        });
+
+    void PaintLayer(string layer)
+    {
+        var words = layer.Split(' ');
+        switch (words[0])
+        {
+            case "rows":
+                PaintBands(words, (from, size) =>
+                    Shape.Box(0, from * Height, Width, size * Height)
+                );
+                return;
+            case "columns":
+                PaintBands(words, (from, size) => Shape.Box(from * Width, 0, size * Width, Height));
+                return;
+            case "path":
+                drawing.Fill(Shape.Parse(Rest(words, 2)), words[1]);
+                return;
+            case "line":
+                drawing.Line(Shape.Parse(Rest(words, 3)), words[1], Number(words[2]));
+                return;
+            case "shape":
+                var shape = Shape.Parse(shapes[words[1]]);
+                drawing.Fill(
+                    shape.Moved(Number(words[3]), Number(words[4]), Number(words[5])),
+                    words[2]
+                );
+                return;
+            case "flag":
+                drawing.At(
+                    new(Number(words[2]), Number(words[3])),
+                    () => Paint(words[1]),
+                    Number(words[4])
+                );
+                return;
+            default:
+                PaintFigure(words[0], words[1], [.. words.Skip(2).Select(Number)]);
+                return;
+        }
+    }
+
+    void PaintFigure(string figure, Colour colour, float[] at)
+    {
+        switch (figure)
+        {
+            case "field":
+                drawing.Fill(Cloth, colour);
+                break;
+            case "box":
+                drawing.Fill(Shape.Box(at[0], at[1], at[2], at[3]), colour);
+                break;
+            case "hoist":
+                drawing.Fill(
+                    Shape.Polygon(new(0, 0), new(at[0], Height / 2), new(0, Height)),
+                    colour
+                );
+                break;
+            case "cross":
+                drawing.Fill(Shape.Box(at[1] - at[0] / 2, 0, at[0], Height), colour);
+                drawing.Fill(Shape.Box(0, (Height - at[0]) / 2, Width, at[0]), colour);
+                break;
+            case "saltire":
+                drawing.Line(Shape.Parse("M-6 -4 L66 44 M-6 44 L66 -4"), colour, at[0]);
+                break;
+            case "disc":
+                drawing.Fill(Shape.Circle(at[0], at[1], at[2]), colour);
+                break;
+            case "ring":
+                drawing.Line(Shape.Circle(at[0], at[1], at[2]), colour, at[3]);
+                break;
+            case "crescent":
+                drawing.Fill(Crescent(at[2], at[3]).Moved(at[0], at[1], degrees: at[4]), colour);
+                break;
+            case "star":
+                drawing.Fill(
+                    Star(at[2], (int)at.ElementAtOrDefault(3))
+                        .Moved(at[0], at[1], degrees: at.ElementAtOrDefault(4)),
+                    colour
+                );
+                break;
+            case "stars":
+                for (var column = 0; column < at[3]; column++)
+                for (var row = 0; row < at[4]; row++)
+                    drawing.Fill(
+                        Star(at[2], 5).Moved(at[0] + column * at[5], at[1] + row * at[6]),
+                        colour
+                    );
+                break;
+            case "sun":
+                drawing.Fill(Shape.Star(at[0], at[1], at[2], at[2] * 0.6f, (int)at[3]), colour);
+                break;
+            default:
+                throw new FormatException($"'{figure}' is nothing that a flag can show");
+        }
+    }
+
+    /// <summary>Bands of equal width, or as wide as the number behind a colour says.</summary>
+    void PaintBands(string[] words, Func<float, float, Shape> band)
+    {
+        var bands = words
+            .Skip(1)
+            .Select(word => word.Split(':'))
+            .Select(parts => (Colour: parts[0], Size: parts.Length > 1 ? Number(parts[1]) : 1))
+            .ToList();
+        var whole = bands.Sum(part => part.Size);
+        var painted = 0f;
+        foreach (var (colour, size) in bands)
+        {
+            drawing.Fill(band(painted / whole, size / whole), colour);
+            painted += size;
+        }
+    }
+
+    /// <summary>A moon that opens to the right.</summary>
+    static Shape Crescent(float radius, float opening) =>
+        Shape.Circle(0, 0, radius).Without(Shape.Circle(opening, 0, radius * 0.8f));
+
+    static Shape Star(float radius, int points) =>
+        points is 0 or 5
+            ? Shape.Star(0, 0, radius, radius * 0.382f, 5)
+            : Shape.Star(0, 0, radius, radius * 0.5f, points);
+
+    static string Rest(string[] words, int from) => string.Join(' ', words[from..]);
+
+    static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+}

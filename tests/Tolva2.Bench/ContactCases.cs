@@ -1,0 +1,162 @@
+namespace Tolva2.Bench;
+
+/// <summary>A full arena: everybody is out on a long trail, and somebody's land changes in every step.</summary>
+static class ContactCases
+{
+    const int Players = 50;
+    const int TrailPoints = 1000;
+    const int LongestTrail = 1100;
+    const int LandPoints = 500;
+    const float ArenaRadius = 100;
+    const int LandLayer = 8;
+    const int TrailLayer = 9;
+    const int WallLayer = 11;
+
+    static readonly Vector2[][] Trails = new Vector2[Players][];
+    static readonly Vector2[][] Lands = new Vector2[Players][];
+    static readonly Runner[] Runners = new Runner[Players];
+    static readonly ChainCollider[] TrailColliders = new ChainCollider[Players];
+    static readonly OutlineCollider[] LandColliders = new OutlineCollider[Players];
+    static int _step;
+
+    public static void All()
+    {
+        GameLoop.Reset();
+        Dice.Seed(1);
+        ContactLayers.Separate(LandLayer, LandLayer, TrailLayer);
+        ContactLayers.Separate(TrailLayer, TrailLayer);
+        BuildArena();
+        for (var i = 0; i < Players; i++)
+            AddPlayer(i);
+
+        Bench.Case(
+            "contacts of 50 players, 50 trails, 50 lands, one step",
+            Step,
+            MeasureEveryEdge,
+            rounds: 60
+        );
+        Bench.Note($"{Runners.Sum(runner => runner.Contacts)} contacts in {_step} steps");
+
+        MeasureWalking();
+        GameLoop.Reset();
+    }
+
+    static void MeasureWalking()
+    {
+        var area = Bounds.Around(Vector2.Zero, ArenaRadius);
+        var grid = new WalkingGrid(area, ContactLayers.Mask(WallLayer));
+        var path = new List<Vector2>();
+        Bench.Case("a path across the arena", () =>
+            grid.TryFindPath(new(-90, 0), new(70, 50), path)
+        );
+        var crowded = new WalkingGrid(area, ContactLayers.Mask(WallLayer, TrailLayer));
+        Bench.Case("the walking grid around 100 points of a trail", () =>
+        {
+            foreach (var point in Trails[0].AsSpan(0, 100))
+                crowded.Update(Bounds.Around(point, 0.25f));
+        });
+    }
+
+    static void Step()
+    {
+        _step++;
+        for (var i = 0; i < Players; i++)
+            Grow(i);
+        LandColliders[_step % Players].SetOutline(Lands[_step % Players]);
+        GameLoop.Frame(1.0 / 60);
+    }
+
+    static void Grow(int player)
+    {
+        var trail = TrailColliders[player];
+        if (trail.Points.Count == LongestTrail)
+            trail.SetPoints(Trails[player].AsSpan(0, TrailPoints));
+        trail.Add(Trails[player][trail.Points.Count]);
+    }
+
+    /// <summary>What it would take without any shortcut.</summary>
+    static void MeasureEveryEdge()
+    {
+        foreach (var runner in Runners)
+        {
+            var place = runner.Position.XY();
+            var nearest = float.MaxValue;
+            foreach (var trail in Trails)
+                for (var i = 1; i < TrailPoints; i++)
+                    nearest = MathF.Min(
+                        nearest,
+                        Vector2.DistanceSquared(
+                            place,
+                            new Edge(trail[i - 1], trail[i]).Nearest(place)
+                        )
+                    );
+            runner.Nearest = nearest;
+        }
+    }
+
+    static void BuildArena()
+    {
+        var wall = new SceneObject { Layer = WallLayer }.Add(
+            new OutlineCollider { IsSolid = true }
+        );
+        const float Edge = ArenaRadius + 20;
+        wall.SetOutline(
+            [new(-Edge, -Edge), new(Edge, -Edge), new(Edge, Edge), new(-Edge, Edge)],
+            Ring(667, Vector2.Zero, ArenaRadius)
+        );
+    }
+
+    static void AddPlayer(int i)
+    {
+        var home = Dice.Game.InCircle() * ArenaRadius * 0.85f;
+        Lands[i] = Ring(LandPoints, home, 12);
+        LandColliders[i] = new SceneObject { Layer = LandLayer }.Add<OutlineCollider>();
+        LandColliders[i].SetOutline(Lands[i]);
+        Trails[i] = Wander(home);
+        TrailColliders[i] = new SceneObject { Layer = TrailLayer }.Add<ChainCollider>();
+        TrailColliders[i].Radius = 0.5f;
+        TrailColliders[i].SetPoints(Trails[i].AsSpan(0, TrailPoints));
+        var body = new SceneObject { Position = home.WithZ(0) };
+        Runners[i] = body.Add<Runner>();
+        body.Add(new CircleCollider { Radius = 0.6f });
+        body.Add<Body>();
+    }
+
+    static Vector2[] Ring(int count, Vector2 centre, float radius)
+    {
+        var ring = new Vector2[count];
+        for (var i = 0; i < count; i++)
+            ring[i] =
+                centre
+                + Maths.Direction(i * 360f / count) * radius * (1 + 0.2f * MathF.Sin(i * 0.1f));
+        return ring;
+    }
+
+    static Vector2[] Wander(Vector2 from)
+    {
+        var (path, heading) = (new Vector2[LongestTrail], Dice.Game.Next() * 360);
+        for (var i = 0; i < path.Length; i++)
+        {
+            path[i] = from;
+            heading += Dice.Game.Between(-15, 15) + (from.Length() > ArenaRadius * 0.9f ? 15 : 0);
+            from += Maths.Direction(heading) * 0.5f;
+        }
+        return path;
+    }
+
+    sealed class Runner : Component
+    {
+        float _heading;
+
+        public int Contacts { get; private set; }
+        public float Nearest { get; set; }
+
+        protected override void OnPhysicsStep()
+        {
+            _heading += Dice.Game.Between(-10, 10);
+            Get<Body>()!.Velocity = Maths.Direction(_heading) * 10;
+        }
+
+        protected override void OnContactBegan(Collider own, Collider other) => Contacts++;
+    }
+}

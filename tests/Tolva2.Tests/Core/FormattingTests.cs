@@ -1,0 +1,47 @@
+using Tolva2.Sdk;
+
+namespace Tolva2.Tests.Core;
+
+public class FormattingTests
+{
+    [Theory]
+    [InlineData(-5, "0.##", "0")]
+    [InlineData(999.9, "0.##", "999")]
+    [InlineData(1234, "0.##", "1.23K")]
+    [InlineData(1_500_000, "0.##", "1.5M")]
+    [InlineData(1e15, "0.##", "1aa")]
+    [InlineData(1e18, "0.##", "1ab")]
+    [InlineData(12, "0.?", "12")]
+    [InlineData(1500, "0.?", "1.5K")]
+    public void Large_amounts_become_short(double amount, string format, string text) =>
+        Assert.Equal(text, SuperNumber.ConvertToSuperNumber(amount).ToLine(format));
+
+    [Theory]
+    [InlineData(30, "az")]
+    [InlineData(31, "ba")]
+    [InlineData(680, "zz")]
+    [InlineData(681, "aaa")]
+    public void Suffixes_never_run_out(int power, string suffix) =>
+        Assert.Equal($"1{suffix}", new SuperNumber(1, power).ToLine("0"));
+
+    [Theory]
+    [InlineData("1.05:03:00", 2, false, "01d 05h")]
+    [InlineData("1.00:00:00", 2, false, "01d 00h")]
+    [InlineData("23:59:59", 2, false, "23h 59m")]
+    [InlineData("00:45:07", 9, false, "45m 07s")]
+    [InlineData("00:00:30", 0, false, "00m 30s")]
+    [InlineData("00:00:30", 2, true, "30s")]
+    [InlineData("02:00:00", 3, true, "2h 0m 0s")]
+    public void Countdowns_show_what_counts(string left, int digits, bool isShort, string text) =>
+        Assert.Equal(
+            text,
+            TextFormatHelper.TimeSpanToString(TimeSpan.Parse(left), digits, shortFormat: isShort)
+        );
+
+    [Theory]
+    [InlineData(1994, "MCMXCIV")]
+    [InlineData(4000, "MMMM")]
+    [InlineData(0, "")]
+    public void Roman_numerals(int number, string text) =>
+        Assert.Equal(text, StringUtils.IntToRoman(number));
+}

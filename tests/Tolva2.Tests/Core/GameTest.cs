@@ -1,0 +1,57 @@
+using Tolva2.Tests.Engine;
+
+namespace Tolva2.Tests.Core;
+
+/// <summary>A fresh game with a saved state of its own for one test.</summary>
+public class GameTest : EngineTest
+{
+    protected GameTest()
+    {
+        Directory.CreateDirectory(Folder);
+        Launch();
+    }
+
+    protected string Folder { get; } =
+        Path.Combine(Path.GetTempPath(), $"tolva-{Guid.NewGuid():N}");
+
+    /// <summary>Ends the game in order and starts it again on the same saved state.</summary>
+    protected void Relaunch()
+    {
+        GameLoop.Shutdown();
+        Preferences.Close();
+        Launch();
+    }
+
+    /// <summary>A controller that starts these services at once.</summary>
+    protected static SceneServiceController Serve(params IReadOnlyList<object> services) =>
+        Serve(ServiceControllerIds.SceneMain, services);
+
+    protected static SceneServiceController Serve(
+        ServiceControllerIds id,
+        params IReadOnlyList<object> services
+    ) =>
+        new SceneObject($"{id}").Add(
+            new SceneServiceController
+            {
+                Id = id,
+                AutoInitialize = true,
+                SceneServices = services,
+            }
+        );
+
+    public override void Dispose()
+    {
+        GameLoop.Shutdown();
+        EventBus.ResetAllEvents();
+        Preferences.Close();
+        Directory.Delete(Folder, recursive: true);
+        base.Dispose();
+    }
+
+    void Launch()
+    {
+        Preferences.Open(Folder);
+        TolvaStorage.Initialize();
+        PreferencesSaver.RegisterForUpdate();
+    }
+}

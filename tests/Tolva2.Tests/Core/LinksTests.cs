@@ -1,0 +1,25 @@
+namespace Tolva2.Tests.Core;
+
+public class LinksTests : GameTest
+{
+    [Theory]
+    [InlineData("https://tolva.example/help?id=1", true)]
+    [InlineData("HTTP://tolva.example", true)]
+    [InlineData("", false)]
+    [InlineData(null, false)]
+    [InlineData("tolva.example", false)]
+    [InlineData("/usr/bin/reboot", false)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("\\\\server\\share\\run.exe", false)]
+    public void Only_web_addresses_are_opened(string? address, bool opens)
+    {
+        var browser = Links.Browser;
+        List<Uri> opened = [];
+        Links.Browser = opened.Add;
+        Links.Open(address);
+        Links.Browser = browser;
+
+        Assert.Equal(opens ? 1 : 0, opened.Count);
+    }
+}

@@ -1,0 +1,145 @@
+namespace Tolva2.Tests.Engine;
+
+public class BodyTests : EngineTest
+{
+    const float Radius = 0.5f;
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(60)]
+    [InlineData(100_000)]
+    public void A_thin_wall_holds_a_body_however_fast(float speed)
+    {
+        var wall = Wall(new(10, -50), new(10, 50));
+        var body = BodyAt(Vector2.Zero);
+
+        body.Velocity = new(speed, 0);
+        Run(frames: 200);
+
+        Assert.Equal(10 - Radius, body.Position.X, 0.01f);
+        Assert.True(body.Get<CircleCollider>()!.IsWithin(0.01f, wall.ClosestPoint(default)));
+    }
+
+    [Fact]
+    public void A_body_slides_along_a_wall_and_hears_of_it_until_it_leaves()
+    {
+        Wall(new(10, -50), new(10, 50));
+        var body = BodyAt(new(9, 0));
+        var touch = body.Object.Add<Touch>();
+
+        body.Velocity = new(6, 6);
+        Run(frames: 60);
+        Assert.Equal(6, body.Position.Y, 0.1f);
+        Assert.Equal((1, 0), (touch.Begins, touch.Ends));
+
+        body.Velocity = new(-6, 0);
+        Run();
+        Assert.Equal((1, 1), (touch.Begins, touch.Ends));
+    }
+
+    [Theory]
+    [InlineData(160)]
+    [InlineData(90)]
+    [InlineData(20)]
+    public void A_body_pressed_into_a_corner_stands_still(float degrees)
+    {
+        var wall = Wall(
+            Maths.Direction(degrees / 2) * 50,
+            Vector2.Zero,
+            Maths.Direction(-degrees / 2) * 50
+        );
+        var body = BodyAt(new(20, 0.3f));
+        body.Velocity = new(-10, 0);
+        Run(frames: 200);
+        var place = body.Position;
+
+        Run();
+
+        Assert.Equal(place, body.Position);
+        Assert.False(wall.IsWithin(Radius * 0.99f, place.XY()));
+        Assert.True(wall.IsWithin(Radius * 1.3f, place.XY()));
+    }
+
+    [Fact]
+    public void Nobody_leaves_a_jagged_arena()
+    {
+        var coast = Star(points: 40, inner: 20, outer: 30);
+        var arena = new SceneObject().Add(new OutlineCollider { IsSolid = true });
+        arena.SetOutline([new(-50, -50), new(50, -50), new(50, 50), new(-50, 50)], coast);
+        var inside = new SceneObject { IsActive = false }.Add<OutlineCollider>();
+        inside.SetOutline(coast);
+        var bodies = new Body[10];
+        for (var i = 0; i < bodies.Length; i++)
+            bodies[i] = BodyAt(new(i, 0));
+
+        for (var frame = 0; frame < 2000; frame++)
+        {
+            foreach (var body in bodies)
+                if (frame % 20 == 0)
+                    body.Velocity = Maths.Direction((Dice.Game.Next() * 360)) * 40;
+            Run();
+            foreach (var body in bodies)
+                Assert.True(
+                    inside.Contains(body.Position.XY())
+                        && !arena.IsWithin(Radius * 0.99f, body.Position.XY()),
+                    $"frame {frame}: {body.Position}"
+                );
+        }
+    }
+
+    [Fact]
+    public void A_wall_that_comes_to_lie_over_a_body_throws_it_out()
+    {
+        var body = BodyAt(new(9, 0));
+        var arena = new SceneObject().Add(new OutlineCollider { IsSolid = true });
+        arena.SetOutline(
+            [new(-50, -50), new(50, -50), new(50, 50), new(-50, 50)],
+            [new(-5, -5), new(5, -5), new(5, 5), new(-5, 5)]
+        );
+        Run();
+        Assert.Equal(new(5 - Radius, 0, 0), body.Position, new Near());
+    }
+
+    [Fact]
+    public void A_body_passes_what_it_ignores()
+    {
+        var wall = Wall(new(10, -50), new(10, 50));
+        var (owner, stranger) = (BodyAt(new(9, 0)), BodyAt(new(9, 5)));
+        owner.Ignore(wall);
+        owner.Velocity = stranger.Velocity = new(60, 0);
+        Run(frames: 30);
+        Assert.Equal((39, 9.5f), (MathF.Round(owner.Position.X), stranger.Position.X));
+    }
+
+    static Body BodyAt(Vector2 place)
+    {
+        var thing = new SceneObject { Position = place.WithZ(0) };
+        thing.Add(new CircleCollider { Radius = Radius });
+        return thing.Add<Body>();
+    }
+
+    static ChainCollider Wall(params ReadOnlySpan<Vector2> points)
+    {
+        var wall = new SceneObject().Add(new ChainCollider { IsSolid = true });
+        wall.SetPoints(points);
+        return wall;
+    }
+
+    static Vector2[] Star(int points, float inner, float outer)
+    {
+        var ring = new Vector2[points * 2];
+        for (var i = 0; i < ring.Length; i++)
+            ring[i] = Maths.Direction(180f * i / points) * (i % 2 == 0 ? inner : outer);
+        return ring;
+    }
+
+    sealed class Touch : Component
+    {
+        public int Begins { get; private set; }
+        public int Ends { get; private set; }
+
+        protected override void OnContactBegan(Collider own, Collider other) => Begins++;
+
+        protected override void OnContactEnded(Collider own, Collider other) => Ends++;
+    }
+}

@@ -1,0 +1,137 @@
+namespace Tolva2.Tests.Engine;
+
+public class ShapeTests : EngineTest
+{
+    static readonly Vector2[] Outer = [new(-5, -5), new(5, -5), new(5, 5), new(-5, 5)];
+    static readonly Vector2[] Hole = [new(-3, -3), new(3, -3), new(3, 3), new(-3, 3)];
+
+    [Theory]
+    [InlineData("disc", "disc", 1.9f, true)]
+    [InlineData("disc", "disc", 2.1f, false)]
+    [InlineData("disc", "frame", 0, false)] // in the hole
+    [InlineData("disc", "frame", 2.1f, true)]
+    [InlineData("disc", "frame", 4, true)]
+    [InlineData("disc", "frame", 6.1f, false)]
+    [InlineData("dot", "square", 0, true)] // wholly inside
+    [InlineData("dot", "frame", 0, false)]
+    [InlineData("square", "dot", 4.9f, true)]
+    [InlineData("line", "disc", 1.4f, true)] // one is the disc, a half the line
+    [InlineData("line", "disc", 1.6f, false)]
+    [InlineData("line", "square", 5.4f, true)]
+    [InlineData("line", "square", 0, true)] // through the middle, no corner near
+    [InlineData("line", "line", 1.1f, false)]
+    [InlineData("double disc", "disc", 2.9f, true)]
+    [InlineData("double disc", "disc", 3.1f, false)]
+    public void Which_shapes_touch(string one, string other, float apart, bool touch)
+    {
+        var (a, b) = (Shape(one), Shape(other));
+        b.Position = new(apart, 0, 0);
+        Assert.Equal((touch, touch), (a.Touches(b), b.Touches(a)));
+    }
+
+    [Fact]
+    public void A_shape_of_many_edges_answers_like_its_single_edges()
+    {
+        var ring = new Vector2[200];
+        for (var i = 0; i < ring.Length; i++)
+            ring[i] = Maths.Direction(i * 360f / ring.Length) * Dice.Game.Between(5, 10);
+        var outline = new SceneObject().Add<OutlineCollider>();
+        outline.SetOutline(ring);
+        var chain = new SceneObject().Add<ChainCollider>();
+        foreach (var point in ring)
+            chain.Add(point);
+
+        for (var i = 0; i < 2000; i++)
+        {
+            var place = Dice.Game.InCircle() * 12;
+            var (isInside, nearest) = (false, float.MaxValue);
+            for (var n = 0; n < ring.Length; n++)
+            {
+                var edge = new Edge(ring[n], ring[(n + 1) % ring.Length]);
+                isInside ^= edge.IsRightOf(place);
+                if (n < ring.Length - 1)
+                    nearest = MathF.Min(nearest, Vector2.Distance(place, edge.Nearest(place)));
+            }
+            Assert.Equal(isInside, outline.Contains(place));
+            Assert.Equal(nearest, Vector2.Distance(place, chain.ClosestPoint(place)), 1e-4f);
+        }
+    }
+
+    [Fact]
+    public void A_copy_has_its_own_shape()
+    {
+        var original = Shape("line");
+        Assert.True(original.Contains(default));
+
+        var copy = original.Object.Clone().Get<ChainCollider>()!;
+        copy.Add(new(20, 20));
+        copy.Object.Position = new(0, 50, 0);
+
+        Assert.True(original.Contains(default) && !original.Contains(new(10, 20)));
+        Assert.True(copy.Contains(new(10, 70)) && !copy.Contains(default));
+    }
+
+    [Fact]
+    public void Questions_see_every_change_at_once_and_answer_in_order()
+    {
+        var elder = Shape("disc");
+        var younger = Shape("square");
+        var found = new List<Collider>();
+
+        Contacts.OverlapCircle(new(5.5f, 0), 1, found);
+        Assert.Equal([younger], found);
+
+        elder.Object.Position = new(5, 0, 0);
+        Contacts.OverlapCircle(new(5.5f, 0), 1, found);
+        Assert.Equal([elder, younger], found);
+
+        younger.Object.Layer = 7;
+        Contacts.OverlapCircle(new(5.5f, 0), 1, found, ContactLayers.Mask(7, 9));
+        Assert.Equal([younger], found);
+
+        younger.Enabled = false;
+        Assert.Same(elder, Contacts.FirstAt(new(4.5f, 0)));
+        elder.Object.Destroy();
+        Assert.Null(Contacts.FirstAt(new(4.5f, 0)));
+        Assert.True(younger.Contains(new(4.5f, 0)));
+    }
+
+    [Fact]
+    public void A_ray_meets_the_nearest_first()
+    {
+        var square = Shape("square");
+        var line = Shape("line");
+        line.Object.Position = new(-10, 0, 0);
+        var disc = Shape("disc");
+        disc.Object.Position = new(-20, 0.6f, 0);
+        var hits = new List<RayHit>();
+
+        Contacts.Ray(new(-20, 0), new(3, 0), 16, hits);
+        Assert.Equal([disc, line, square], hits.Select(hit => hit.Collider));
+        Assert.Equal([0, 9.5f, 15], hits.Select(hit => hit.Distance));
+
+        Contacts.Ray(new(-20, 0), new(3, 0), 14.9f, hits);
+        Assert.Equal(2, hits.Count);
+
+        Contacts.Ray(new(-10.2f, 0), Vector2.Zero, 1, hits);
+        Assert.Equal([line], hits.Select(hit => hit.Collider));
+    }
+
+    static Collider Shape(string kind)
+    {
+        var thing = new SceneObject(kind);
+        if (kind == "double disc")
+            thing.LocalScale = new(2);
+        Collider shape = kind switch
+        {
+            "disc" or "double disc" => new CircleCollider { Radius = 1 },
+            "dot" => new CircleCollider { Radius = 0.1f },
+            "line" => new ChainCollider { Radius = 0.5f },
+            _ => new OutlineCollider(),
+        };
+        thing.Add(shape);
+        (shape as ChainCollider)?.SetPoints(new(0, -20), new(0, 20));
+        (shape as OutlineCollider)?.SetOutline(kind == "frame" ? [Outer, Hole] : [Outer]);
+        return shape;
+    }
+}

@@ -1,0 +1,98 @@
+namespace Tolva2.Tests.Engine;
+
+public sealed class PictureTests : EngineTest
+{
+    [Fact]
+    public void A_stretched_frame_keeps_its_corners_and_its_shadow()
+    {
+        var frame = Picture.Of(
+            "Test frame",
+            100,
+            100,
+            drawing => drawing.Fill(Shape.Box(0, 0, 100, 100), "#FF0000"),
+            border: new(20, 30, 20, 10),
+            overhang: new(0, 0, 0, 50)
+        );
+        var quads = new List<Quad>();
+
+        frame.AddTo(quads, new(1000, 500, 300, 200), Colour.White);
+        frame.AddTo(quads, new(0, 0, 20, 200), Colour.White);
+
+        Assert.Equal(
+            [(1000, 450), (1020, 450), (1280, 450), (1000, 510), (1020, 510), (1280, 510)],
+            quads.Take(6).Select(quad => ((int)quad.LowerLeft.X, (int)quad.LowerLeft.Y))
+        );
+        Assert.Equal(new(1300, 700), quads[8].UpperRight);
+        Assert.Equal(new(10, 170), quads[9 + 4].UpperRight);
+        Assert.Equal("#FF0000", PixelAt(quads[0], 0.5f, 0.1f));
+        Assert.Equal("#00000000", PixelAt(quads[0], 0.5f, 0.9f));
+    }
+
+    [Fact]
+    public void Pictures_that_are_shown_survive_a_flood_of_others()
+    {
+        var kept = Picture.Of("Test kept", 10, 10, d => d.Fill(Shape.Box(0, 0, 10, 10), "#00FF00"));
+        var gone = kept.Region();
+        Run();
+
+        for (var i = 0; i < 12; i++)
+        {
+            Large(i).Region();
+            Run();
+        }
+
+        Assert.InRange(Atlas.AllPages.Count(), 1, 8);
+        Assert.False(gone.IsValid);
+        Assert.Equal("#00FF00", PixelAt(kept.QuadIn(new(0, 0, 10, 10), Colour.White), 0.5f, 0.5f));
+
+        static Picture Large(int i) =>
+            Picture.Of($"Test {i}", 2000, 2000, d =>
+                d.Fill(Shape.Box(0, 0, 2000, 2000), "#0000FF")
+            );
+    }
+
+    [Fact]
+    public void A_drawing_that_fails_leaves_what_it_drew()
+    {
+        var picture = Picture.Of("Test failing", 10, 10, drawing =>
+        {
+            drawing.Fill(Shape.Box(0, 0, 10, 10), "#123456");
+            throw new InvalidOperationException("out of ink");
+        });
+
+        var quad = picture.QuadIn(new(0, 0, 10, 10), Colour.White);
+
+        ExpectError("out of ink");
+        Assert.Equal("#123456", PixelAt(quad, 0.5f, 0.5f));
+    }
+
+    [Theory]
+    [InlineData(1, 10, 10)]
+    [InlineData(1, 40, 40)]
+    [InlineData(0.5f, 40, 20)]
+    public void A_picture_is_drawn_at_the_size_in_which_it_is_shown(
+        float pixelsPerUnit,
+        float shown,
+        float pixels
+    )
+    {
+        Atlas.PixelsPerUnit = pixelsPerUnit;
+        var picture = Picture.Of("Test dot", 10, 10, d => d.Fill(Shape.Circle(5, 5, 5), "#000000"));
+
+        var quad = picture.QuadIn(new(0, 0, shown, shown), Colour.White);
+
+        var drawn = (quad.TextureMax.X - quad.TextureMin.X) * Atlas.PageSize;
+        Assert.InRange(drawn, pixels, pixels * 1.2f);
+        Atlas.PixelsPerUnit = 1;
+    }
+
+    /// <summary>The colour at a place of a quad, in shares from its upper left corner.</summary>
+    static string PixelAt(Quad quad, float x, float y)
+    {
+        var share = new Vector2(x, y);
+        var at =
+            (quad.TextureMin * (Vector2.One - share) + quad.TextureMax * share) * Atlas.PageSize;
+        var pixel = quad.Page.Pixels.AsSpan(((int)at.Y * Atlas.PageSize + (int)at.X) * 4, 4);
+        return Colour.FromBytes(pixel[0], pixel[1], pixel[2], pixel[3]).ToHex();
+    }
+}

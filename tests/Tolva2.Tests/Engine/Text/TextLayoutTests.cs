@@ -1,0 +1,148 @@
+namespace Tolva2.Tests.Engine;
+
+public sealed class TextLayoutTests : EngineTest
+{
+    static readonly TextStyle Plain = new() { Size = 40, Align = TextAlign.Left };
+
+    readonly TextLayout _layout = new();
+
+    public override void Dispose()
+    {
+        Fonts.Language = "en";
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("en", "Capture the whole country!", 530, 600)]
+    [InlineData("vi", "Chiếm trọn cả đất nước!", 470, 540)]
+    [InlineData("ru", "Захвати всю страну!", 410, 480)]
+    [InlineData("ar", "استولِ على البلاد بأكملها", 330, 480)]
+    [InlineData("hi", "पूरे देश पर कब्ज़ा करो", 330, 440)]
+    [InlineData("th", "ยึดครองทั้งประเทศ", 280, 380)]
+    [InlineData("zh", "占领整个国家！", 280, 280)]
+    [InlineData("ja", "国全体を占領しよう！", 400, 400)]
+    [InlineData("ko", "나라 전체를 차지하세요!", 390, 450)]
+    public void Each_script_has_its_letters(string language, string text, float least, float most)
+    {
+        Fonts.Language = language;
+
+        _layout.Set(text, Plain);
+
+        Assert.DoesNotContain(_layout.Letters.ToArray(), letter => letter.Glyph == 0);
+        Assert.InRange(_layout.Size.X, least, most);
+    }
+
+    [Theory]
+    [InlineData("en", "abc אבג 12 דה xyz", "abc הד 12 גבא xyz")]
+    [InlineData("ar", "אבג abc (12%)", "abc (12%) גבא")]
+    [InlineData("ar", "3 / 5", "3 / 5")]
+    [InlineData("ar", "אב 1.5K", "1.5K בא")]
+    [InlineData("en", "Tolva: אב (גד)!", "Tolva: )דג( בא!")]
+    [InlineData("en", "אב, גד.", ".דג ,בא")]
+    public void Scripts_from_the_right_stand_in_their_order(
+        string language,
+        string text,
+        string seen
+    )
+    {
+        Fonts.Language = language;
+
+        _layout.Set(text, Plain);
+
+        Assert.Equal(seen, Assert.Single(Lines(text)));
+    }
+
+    [Theory]
+    [InlineData("one two  three", 180, "one two|three")]
+    [InlineData("one<br>two\nthree", 1000, "one|two|three")]
+    [InlineData("self-made 3-4", 130, "self-|made|3-4")]
+    [InlineData("占领整个国家。好", 250, "占领整个国|家。好")]
+    [InlineData("ไทยเราไปเขาใหญ", 160, "ไทยเราไป|เขาใหญ")]
+    [InlineData("one\u200Btwo\u200Bthree", 180, "onetwo|three")]
+    [InlineData("Incomprehensible", 150, "Incom|prehen|sible")]
+    public void Lines_end_where_reading_allows(string text, float width, string expected)
+    {
+        _layout.Set(text, Plain, width);
+
+        var letters = text.Replace("<br>", "\n");
+        Assert.Equal(expected, string.Join("|", Lines(letters)).Replace("\u200B", ""));
+    }
+
+    [Fact]
+    public void A_text_shrinks_until_its_words_fit()
+    {
+        var style = Plain with { SmallestSize = 10 };
+
+        _layout.Set("Incomprehensible words", style, width: 200, height: 60);
+
+        Assert.Equal(2, _layout.LineCount);
+        Assert.InRange(_layout.Size.X, 190, 200.5f);
+        Assert.InRange(_layout.FontSize, 20, 25);
+    }
+
+    [Fact]
+    public void Letters_are_moved_and_coloured_singly()
+    {
+        _layout.Set("ab", Plain);
+        var before = _layout.Quads.ToArray();
+
+        _layout.Letters[1].Offset = new(0, 10);
+        _layout.Letters[1].Colour = "#FF0000";
+
+        Assert.Equal(before[0].LowerLeft, _layout.Quads[0].LowerLeft);
+        Assert.Equal(before[1].LowerLeft + new Vector2(0, 10), _layout.Quads[1].LowerLeft);
+        Assert.Equal(new Colour(1, 0, 0), _layout.Quads[1].Top);
+    }
+
+    [Fact]
+    public void A_counter_of_known_figures_costs_no_memory_and_no_texture()
+    {
+        var style = new TextStyle
+        {
+            Outline = "#242B4A",
+            OutlineWidth = 6,
+            SmallestSize = 10,
+        };
+        var text = new char[32];
+        for (var known = 0; known < 500; known++)
+            Count(known * 104729);
+        foreach (var page in Atlas.AllPages)
+            page.MarkSent();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var number = 0; number < 500; number++)
+            Count(number * 7919);
+        var allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+
+        Assert.Equal(0, allocated);
+        Assert.All(Atlas.AllPages, page => Assert.Equal((0, 0), page.ChangedRows));
+
+        void Count(int number)
+        {
+            text.AsSpan().TryWrite($"{number}<size=70%>%", out var length);
+            _layout.Set(text.AsSpan(0, length), style, width: 200, height: 50);
+            Assert.False(_layout.Quads.IsEmpty);
+        }
+    }
+
+    [Theory]
+    [InlineData("", 0, 0)]
+    [InlineData("1 ", 2, 33.2f)]
+    [InlineData("אב", 0, 50)]
+    [InlineData("אב", 2, 0)]
+    public void The_caret_stands_where_typing_goes_on(string text, int index, float x)
+    {
+        _layout.Set(text, Plain with { Wraps = false });
+
+        Assert.Equal(x, _layout.CaretAt(index).X, 1f);
+    }
+
+    /// <summary>What is seen from left to right in each line.</summary>
+    IEnumerable<string> Lines(string text)
+    {
+        var letters = _layout.Letters.ToArray();
+        return letters
+            .GroupBy(letter => MathF.Round(letter.Place.Y))
+            .Select(line => string.Concat(line.Select(letter => text[letter.Index])));
+    }
+}

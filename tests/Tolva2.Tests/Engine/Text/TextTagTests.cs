@@ -1,0 +1,78 @@
+namespace Tolva2.Tests.Engine;
+
+public sealed class TextTagTests : EngineTest
+{
+    static readonly TextStyle Style = new() { Size = 100, Align = TextAlign.Left };
+
+    readonly TextLayout _layout = new();
+
+    [Theory]
+    [InlineData("a<size=70%>b</size>c", "a100 b70 c100")]
+    [InlineData("<size=33>a<size=50%>b</size>c", "a33 b50 c33")]
+    [InlineData("a<color=#FF0000>b<size=50%>c</color>d</size>e", "a100 b100red c50red d50 e100")]
+    [InlineData("</size>a</color>", "a100")]
+    [InlineData(
+        "<B><size=big>",
+        "<100 B100 >100 <100 s100 i100 z100 e100 =100 b100 i100 g100 >100"
+    )]
+    public void Tags_say_how_letters_look(string text, string expected)
+    {
+        var tagged = new TaggedText();
+        tagged.Read(text, readsTags: true);
+
+        var letters = tagged.Letters.ToArray();
+        Assert.Equal(expected, string.Join(" ", letters.Select(Describe)));
+
+        string Describe(char letter, int index)
+        {
+            var look = tagged.LookOf(index);
+            return $"{letter}{look.SizeIn(100)}{(look.Colour is null ? "" : "red")}";
+        }
+    }
+
+    [Fact]
+    public void Names_that_players_type_keep_their_tags()
+    {
+        _layout.Set("<size=500>a<br>b", Style, readsTags: false);
+
+        Assert.Equal(1, _layout.LineCount);
+        Assert.Equal(16, _layout.Letters.Length);
+    }
+
+    [Fact]
+    public void Figures_of_one_width_hold_their_place()
+    {
+        _layout.Set("<mspace=0.7em>11</mspace>1", Style);
+
+        var letters = _layout.Letters;
+        Assert.Equal(70, letters[1].Place.X - letters[0].Place.X, 0.1f);
+        Assert.Equal(140, letters[2].Place.X, 0.1f);
+    }
+
+    [Fact]
+    public void Pictures_stand_among_letters_by_name_and_number()
+    {
+        var coin = Picture.Of("Test coin", 40, 20, drawing => { });
+        TextSprites.Add("TEST", coin, number: 77);
+
+        _layout.Set("1<sprite name=TEST><sprite=77><size=50%><sprite index=77>", Style);
+
+        Assert.All(_layout.Letters[1..].ToArray(), letter => Assert.Same(coin, letter.Sprite));
+        Assert.Equal(
+            [200f, 200, 100],
+            _layout.Letters[1..].ToArray().Select(letter => letter.Width)
+        );
+    }
+
+    [Fact]
+    public void A_link_is_found_in_each_of_its_lines()
+    {
+        _layout.Set("see <link=\"https://a.b\">here or<br>there</link> ok", Style);
+
+        var (x, y) = (_layout.Letters[5].Place.X, _layout.Size.Y);
+        Assert.Equal("https://a.b", _layout.LinkAt(new(x, y - 20)));
+        Assert.Null(_layout.LinkAt(new(20, y - 20)));
+        Assert.Equal("https://a.b", _layout.LinkAt(new(20, 20)));
+        Assert.Null(_layout.LinkAt(new(_layout.Letters[^1].Place.X, 20)));
+    }
+}

@@ -1,0 +1,50 @@
+namespace Tolva2.Tests.Engine;
+
+public class WalkingGridTests : EngineTest
+{
+    static readonly Vector2 West = new(-9, 1);
+    static readonly Vector2 East = new(9, 1);
+
+    readonly ChainCollider _trail;
+    readonly List<Vector2> _path = [];
+
+    public WalkingGridTests() =>
+        _trail = new SceneObject { Layer = 9 }.Add(new ChainCollider { Radius = 0.5f });
+
+    [Theory]
+    [InlineData(0, -20, 0, 9)] // straight down: around its upper end
+    [InlineData(-7, -20, 8, 9)] // askew, so that it crosses the nodes at their corners
+    public void A_path_leads_around_a_trail(float fromX, float fromY, float toX, float toY)
+    {
+        _trail.SetPoints(new(fromX, fromY), new(toX, toY));
+        var grid = Grid();
+
+        Assert.True(grid.TryFindPath(West, East, _path));
+        for (var i = 1; i < _path.Count; i++)
+            Assert.Null(Contacts.FirstAt((_path[i - 1] + _path[i]) / 2));
+        Assert.Contains(_path, place => place.Y > 8);
+    }
+
+    [Fact]
+    public void Updates_around_the_points_of_a_trail_follow_it()
+    {
+        var grid = Grid();
+        var line = Enumerable.Range(0, 81).Select(i => new Vector2(0.3f, i * 0.5f - 20)).ToArray();
+        foreach (var point in line)
+        {
+            _trail.Add(point);
+            grid.Update(Bounds.Around(point, 0.25f));
+        }
+        Assert.False(grid.TryFindPath(West, East, _path));
+        Assert.Equal(grid.WalkableCount, grid.CountReachable(West) + grid.CountReachable(East));
+        Assert.Equal(new(3, 1), grid.NearestWalkable(new(1.5f, 1)));
+
+        _trail.Clear();
+        foreach (var point in line)
+            grid.Update(Bounds.Around(point, 0.25f));
+        Assert.True(grid.TryFindPath(West, East, _path));
+        Assert.Equal(10, _path.Count);
+    }
+
+    static WalkingGrid Grid() => new(new(new(-20), new(20)), ContactLayers.Mask(9));
+}

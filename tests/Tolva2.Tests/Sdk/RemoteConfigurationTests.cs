@@ -1,0 +1,95 @@
+using System.ComponentModel.DataAnnotations;
+using Tolva2.Sdk;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Sdk;
+
+public class RemoteConfigurationTests : GameTest
+{
+    [Fact]
+    public void A_file_changes_only_what_it_names()
+    {
+        var first = Write("""{ "TentConfig": { "Poles": 5, "Sizes": [1], "Name": "Big" } }""");
+        var second = Write("""{ "TentConfig": { "Sizes": [7, 8.5], "Kind": "Cold" } }""");
+
+        var tent = new RemoteConfiguration(first, second).Create<TentConfig>();
+
+        Assert.Equal((5, "Big", Season.Cold, true), (tent.Poles, tent.Name, tent.Kind, tent.IsDry));
+        Assert.Equal([7f, 8.5f], tent.Sizes);
+        Assert.Equal(3, new RemoteConfiguration(first).Create<Unnamed>().Value);
+    }
+
+    [Theory]
+    [InlineData("IsDry", "1")]
+    [InlineData("IsDry", "\"yes\"")]
+    [InlineData("Poles", "2.5")]
+    [InlineData("Poles", "\"4\"")]
+    [InlineData("Poles", "99999999999")]
+    [InlineData("Poles", "null")]
+    [InlineData("Poles", "0")]
+    [InlineData("Height", "\"high\"")]
+    [InlineData("Height", "1e99")]
+    [InlineData("Name", "null")]
+    [InlineData("Name", "5")]
+    [InlineData("Kind", "\"Lukewarm\"")]
+    [InlineData("Kind", "9")]
+    [InlineData("Sizes", "3")]
+    [InlineData("Sizes", "[1, \"two\"]")]
+    [InlineData("Door", "[]")]
+    [InlineData("Door", "{ \"Width\": \"wide\" }")]
+    [InlineData("Widow", "1")]
+    public void A_wrong_value_is_logged_and_leaves_the_default(string field, string value)
+    {
+        var file = Write($$"""{ "TentConfig": { "{{field}}": {{value}} } }""");
+
+        var tent = new RemoteConfiguration(file).Create<TentConfig>();
+
+        Assert.Equal(Json.Write(new TentConfig()), Json.Write(tent));
+        ExpectError(field);
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_read_leaves_all_defaults()
+    {
+        var tent = new RemoteConfiguration(Write("{ \"TentConfig\": ")).Create<TentConfig>();
+
+        Assert.Equal(4, tent.Poles);
+        ExpectError("could not be read");
+    }
+
+    string Write(string text)
+    {
+        var file = Path.Combine(Folder, $"{Guid.NewGuid()}.json");
+        File.WriteAllText(file, text);
+        return file;
+    }
+
+    enum Season
+    {
+        Warm,
+        Cold,
+    }
+
+    sealed class Door
+    {
+        public int Width = 1;
+    }
+
+    sealed class TentConfig
+    {
+        public bool IsDry = true;
+
+        [Range(1, 100)]
+        public int Poles = 4;
+        public float Height = 2.5f;
+        public string Name = "Small";
+        public Season Kind = Season.Warm;
+        public List<float> Sizes = [2, 3];
+        public Door Door = new();
+    }
+
+    sealed class Unnamed
+    {
+        public int Value = 3;
+    }
+}

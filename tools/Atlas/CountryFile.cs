@@ -1,0 +1,74 @@
+using System.Globalization;
+using System.Text;
+using Clipper2Lib;
+
+namespace Tolva2.Atlas;
+
+/// <summary>A country as the game reads it.</summary>
+/// <param name="Corners">What steers the outline of its arena.</param>
+/// <param name="Islands">Its lands on the map, the largest first.</param>
+sealed record Country(
+    string Code,
+    string Name,
+    PointD Position,
+    double Size,
+    IReadOnlyList<(string Code, double Distance)> Neighbours,
+    PathD Corners,
+    IReadOnlyList<PathD> Islands
+);
+
+/// <summary>Writes the countries so that a change shows up in a few lines.</summary>
+static class CountryFile
+{
+    const string Source =
+        "Written by tools/Atlas. Borders: Natural Earth 1:50m, public domain. Names: Unicode CLDR.";
+
+    public static void Write(
+        string file,
+        IEnumerable<Country> countries,
+        IEnumerable<PathD> otherLand
+    ) =>
+        File.WriteAllText(
+            file,
+            $$"""
+            {
+              "source": "{{Source}}",
+              "countries": [
+            {{List(countries.Select(Describe))}}
+              ],
+              "otherLand": [
+            {{List(otherLand.Select(land => $"    {Points(land)}"))}}
+              ]
+            }
+
+            """
+        );
+
+    static string Describe(Country country) =>
+        $$"""
+                {
+                  "code": "{{country.Code}}",
+                  "name": "{{country.Name}}",
+                  "position": {{Points([country.Position])}},
+                  "boundsSizeMagnitude": {{Number(country.Size)}},
+                  "nearestCountries": { {{string.Join(
+                ", ",
+                country.Neighbours.Select(other => $"\"{other.Code}\": {Number(other.Distance)}")
+            )}} },
+                  "corners": {{Points(country.Corners)}},
+                  "outlineIslands": [
+            {{List(country.Islands.Select(island => $"        {Points(island)}"))}}
+                  ]
+                }
+            """;
+
+    static string List(IEnumerable<string> entries) => string.Join(",\n", entries);
+
+    /// <summary>As a text, since the game reads most outlines only when they are needed.</summary>
+    static string Points(IEnumerable<PointD> points) =>
+        $"\"{string.Join(' ', points.Select(point => $"{Number(point.x)},{Number(point.y)}"))}\"";
+
+    // Adding nothing turns a negative zero into a plain one.
+    static string Number(double value) =>
+        (Math.Round(value, 2) + 0d).ToString("0.##", CultureInfo.InvariantCulture);
+}

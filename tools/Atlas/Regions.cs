@@ -1,0 +1,37 @@
+using Newtonsoft.Json.Linq;
+
+namespace Tolva2.Atlas;
+
+/// <summary>What Unicode knows about the regions of the world: their codes, and their names in every language.</summary>
+static class Regions
+{
+    /// <summary>These countries by their numbers in the ISO list.</summary>
+    public static Dictionary<string, string> ReadNumbers(string packages, IEnumerable<string> codes)
+    {
+        var all = Read(
+            packages,
+            "cldr-core/supplemental/codeMappings.json",
+            "supplemental.codeMappings"
+        );
+        return codes.ToDictionary(code => (string)all[code.ToUpperInvariant()]!["_numeric"]!);
+    }
+
+    /// <summary>The names in a language, by the codes in capitals, those of continents by their numbers.</summary>
+    public static Dictionary<string, string> ReadNames(string packages, string language) =>
+        Read(
+                packages,
+                $"cldr-localenames-modern/main/{language}/territories.json",
+                $"main.{language}.localeDisplayNames.territories"
+            )
+            .Properties()
+            .ToDictionary(
+                region => region.Name,
+                region => WithoutSecondName((string)region.Value!)
+            );
+
+    /// <summary>"Myanmar (Burma)" has room for one name only.</summary>
+    static string WithoutSecondName(string name) => name.Split('(')[0].TrimEnd();
+
+    static JObject Read(string packages, string file, string part) =>
+        (JObject)JObject.Parse(File.ReadAllText(Path.Combine(packages, file))).SelectToken(part)!;
+}

@@ -1,0 +1,93 @@
+using Clipper2Lib;
+
+namespace Tolva2.Atlas;
+
+/// <summary>The whole world on one sheet, as coarse as it is looked at there.</summary>
+static class WorldMap
+{
+    const double Width = 1500;
+
+    // The map is cut through the Bering Strait. South of it an island lies across the line.
+    const double LeftEdge = -169.3;
+    const double LeftEdgeSouthOfTheStrait = -172;
+
+    const double SmallestCorner = 0.6;
+    const double SmallestIsland = 2;
+    const double WidestStrait = 60;
+
+    /// <summary>Draws a line of the file.</summary>
+    public static PathD Draw(PathD line) =>
+        LineThinner.Thin(new(line.Select(Place)), SmallestCorner);
+
+    /// <summary>The lands that are large enough to be seen, the largest first.</summary>
+    public static List<PathD> Islands(IEnumerable<PathD> coasts) =>
+        [
+            .. Outlines
+                .Union(coasts.Where(coast => coast.Count > 2))
+                .Where(coast => Clipper.Area(coast) > SmallestIsland)
+                .OrderByDescending(Clipper.Area),
+        ];
+
+    /// <summary>The largest land and what can be reached from there by short ways over the sea.</summary>
+    public static List<PathD> WithoutOverseas(List<PathD> islands)
+    {
+        var near = new List<PathD> { islands[0] };
+        while (islands.Except(near).FirstOrDefault(IsNear) is { } next)
+            near.Add(next);
+        return [.. islands.Where(near.Contains)];
+
+        bool IsNear(PathD island) =>
+            near.Any(land => island.Min(place => land.DistanceTo(place)) < WidestStrait);
+    }
+
+    /// <summary>Where the name and the pictures of a country stand: in its middle, or where there is room for them.</summary>
+    public static PointD Centre(PathD land)
+    {
+        const double enough = 0.6;
+        var middle = CentreOfMass(land);
+        var roomiest = Raster(land).MaxBy(place => Room(place, land));
+        return Room(middle, land) > Room(roomiest, land) * enough ? middle : roomiest;
+    }
+
+    static IEnumerable<PointD> Raster(PathD land)
+    {
+        const int steps = 40;
+        var box = Clipper.GetBounds(land);
+        for (var x = 1; x < steps; x++)
+        for (var y = 1; y < steps; y++)
+            yield return new(
+                box.left + (box.right - box.left) * x / steps,
+                box.top + (box.bottom - box.top) * y / steps
+            );
+    }
+
+    static double Room(PointD place, PathD land) =>
+        land.Surrounds(place) ? land.DistanceTo(place) : 0;
+
+    static PointD CentreOfMass(PathD land)
+    {
+        var (x, y, area) = (0d, 0d, 0d);
+        for (var i = 0; i < land.Count; i++)
+        {
+            var (a, b) = (land[i], land[(i + 1) % land.Count]);
+            var part = a.x * b.y - b.x * a.y;
+            (x, y, area) = (x + (a.x + b.x) * part, y + (a.y + b.y) * part, area + part);
+        }
+        return new(x / area / 3, y / area / 3);
+    }
+
+    /// <summary>Miller's projection: every meridian upright, and the north less inflated than a sailor has it.</summary>
+    static PointD Place(PointD place)
+    {
+        var edge = place.y is > 50 and < 65 ? LeftEdgeSouthOfTheStrait : LeftEdge;
+        var longitude = place.x < edge ? place.x + 360 : place.x;
+        var latitude = place.y * Math.PI / 180;
+        return new(
+            Math.Round(((longitude - LeftEdge) / 360 - 0.5) * Width, 2),
+            Math.Round(
+                1.25 * Math.Log(Math.Tan(Math.PI / 4 + 0.4 * latitude)) * Width / (2 * Math.PI),
+                2
+            )
+        );
+    }
+}
