@@ -10,8 +10,8 @@ static class ClipperGrid
 {
     public const int Scale = 10000;
 
-    const double LongestEdge = Scale;
-    const double LongestPart = 0.999 * Scale;
+    /// <summary>An edge of a unit that was rounded up still counts as one.</summary>
+    const double Rounding = 0.001;
 
     public static Point64 ToGrid(this Vector2 point) =>
         new((double)point.X * Scale, (double)point.Y * Scale);
@@ -36,8 +36,8 @@ static class ClipperGrid
         foreach (var to in ring)
         {
             var edge = to - from;
-            var length = Math.Sqrt(edge.X * edge.X + edge.Y * edge.Y);
-            var parts = length <= LongestEdge ? 1 : Math.Ceiling(length / LongestPart);
+            var length = Math.Sqrt(edge.X * edge.X + edge.Y * edge.Y) / Scale;
+            var parts = Math.Ceiling(length - Rounding);
             for (var i = 1; i < parts; i++)
                 path.Add(new Point64(from.X + edge.X * i / parts, from.Y + edge.Y * i / parts));
             path.Add(to);

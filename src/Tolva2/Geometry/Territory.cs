@@ -20,7 +20,7 @@ public static class Territory
     {
         Thin(trailFromExit);
         var border = land.AsSpan();
-        var (exit, entry) = (NearestPoint(land, Trail[0]), NearestPoint(land, Trail[^1]));
+        var (exit, entry) = FindEnds(border);
         Close(border, exit, entry, 1, Forwards);
         Close(border, exit, entry, border.Length - 1, Backwards);
         // The other one of the two loops runs around the land.
@@ -48,9 +48,8 @@ public static class Territory
     }
 
     /// <summary>The index of the first among the nearest points.</summary>
-    public static int NearestPoint(IReadOnlyList<Vector2> ring, Vector2 to)
+    public static int NearestPoint(ReadOnlySpan<Vector2> points, Vector2 to)
     {
-        var points = ring.AsSpan();
         var (nearest, least) = (0, float.MaxValue);
         for (var i = 0; i < points.Length; i++)
         {
@@ -59,6 +58,21 @@ public static class Territory
                 (nearest, least) = (i, distance);
         }
         return nearest;
+    }
+
+    /// <summary>
+    /// Where on the border the trail left and came back: two different points, for a loop that hangs on the land by one point
+    /// only is no part of it.
+    /// </summary>
+    static (int Exit, int Entry) FindEnds(ReadOnlySpan<Vector2> border)
+    {
+        var (exit, entry) = (NearestPoint(border, Trail[0]), NearestPoint(border, Trail[^1]));
+        if (exit != entry)
+            return (exit, entry);
+        var before = (exit + border.Length - 1) % border.Length;
+        var after = (exit + 1) % border.Length;
+        var along = border[after] - border[before];
+        return Vector2.Dot(Trail[^1] - Trail[0], along) >= 0 ? (before, after) : (after, before);
     }
 
     /// <summary>Walks along the border from the exit to the entry, and back along the trail.</summary>

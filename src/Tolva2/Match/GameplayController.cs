@@ -9,6 +9,9 @@ public sealed class GameplayController : Component, IService
 
     public Player? MainPlayer => null;
 
+    /// <summary>The player died and is being asked whether to go on.</summary>
+    public bool IsWaitingForRevive => false;
+
     public int RvReviveCount => 0;
 
     public int TotalReviveCount => 0;
