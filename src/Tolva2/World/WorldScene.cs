@@ -1,5 +1,3 @@
-using Tolva2.LevelEnd;
-
 namespace Tolva2.World;
 
 /// <summary>Puts the scene of the map together: everything that remembers matches.</summary>
@@ -24,7 +22,6 @@ public static class WorldScene
                     new WorldSimulationController(),
                     new WorldContinentController(),
                     new WorldController(),
-                    new LevelEndController(),
                     new WorldFlowController(),
                 ],
             }

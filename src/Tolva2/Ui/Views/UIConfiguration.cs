@@ -69,5 +69,6 @@ public static class UIConfiguration
             isCached: true
         ),
         Of<NextCountryPopupView>(NextCountryPopupView.Build, Popups, Pop),
+        Of<GameScreenView>(GameScreenView.Build, UIViewLayerType.Screens, isCached: true),
     ];
 }
