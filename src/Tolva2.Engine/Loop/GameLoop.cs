@@ -18,6 +18,7 @@ public static class GameLoop
             ContactStep.Run();
         }
         PointerRouter.Run();
+        MenuFocus.Run();
         Lifecycle.RunStarts();
         HookList.Updates.Run();
         Routines.Run();

@@ -69,6 +69,37 @@ public sealed class DrawList
     {
         var offset = _vertices.Count;
         _vertices.AddRange(corners);
+        AddTriangles(page, clip, material, triangles, offset);
+    }
+
+    /// <summary>Adds all of another list.</summary>
+    public void Add(DrawList other)
+    {
+        var offset = _vertices.Count;
+        _vertices.AddRange(other.Vertices);
+        foreach (ref readonly var run in other.Runs)
+        {
+            (run.Page as TexturePage)?.LastUse = Clock.Frame;
+            var triangles = other.Indices.Slice(run.FirstIndex, run.IndexCount);
+            AddTriangles(run.Page, run.Clip, run.Material, triangles, offset);
+        }
+    }
+
+    public void Clear()
+    {
+        _vertices.Clear();
+        _indices.Clear();
+        _runs.Clear();
+    }
+
+    void AddTriangles(
+        Texture? page,
+        Area? clip,
+        Material? material,
+        ReadOnlySpan<int> triangles,
+        int offset
+    )
+    {
         var first = _indices.Count;
         CollectionsMarshal.SetCount(_indices, first + triangles.Length);
         var added = CollectionsMarshal.AsSpan(_indices)[first..];
@@ -84,12 +115,5 @@ public sealed class DrawList
             _runs[^1] = last with { IndexCount = last.IndexCount + triangles.Length };
         else
             _runs.Add(new(page, material, clip, first, triangles.Length));
-    }
-
-    public void Clear()
-    {
-        _vertices.Clear();
-        _indices.Clear();
-        _runs.Clear();
     }
 }
