@@ -23,6 +23,9 @@ public partial class Element
     /// <summary>Hides what sticks out of the rectangle.</summary>
     public bool Clips { get; set; }
 
+    /// <summary>What it draws is not seen itself: everything in it is seen only there. Masks do not stand in masks.</summary>
+    public bool Masks { get; set; }
+
     /// <summary>Colours what the element itself draws in another way.</summary>
     public Material? Material
     {

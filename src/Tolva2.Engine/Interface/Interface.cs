@@ -13,16 +13,19 @@ public static class Interface
 
     const float WorldHeight = 10;
 
+    /// <summary>Units of the canvas for one of that world.</summary>
+    internal static readonly float CanvasPerWorld = Camera.Canvas.Y / WorldHeight;
+
     /// <summary>A layout may change sizes on which another one depends, but hardly ever more often than this.</summary>
     const int MostLayoutRounds = 8;
 
     static readonly List<Element> LayerList = [];
     static readonly Painter Painter = new();
+    static bool _isSettling;
 
     /// <summary>From the world in which the interface hangs to the canvas.</summary>
     public static Matrix3x2 FromWorld { get; } =
-        Matrix3x2.CreateScale(Camera.Canvas.Y / WorldHeight)
-        * Matrix3x2.CreateTranslation(Camera.Canvas / 2);
+        Matrix3x2.CreateScale(CanvasPerWorld) * Matrix3x2.CreateTranslation(Camera.Canvas / 2);
 
     /// <summary>Something changed its size or place, so that layouts look again.</summary>
     internal static bool NeedsLayout { get; set; }
@@ -34,7 +37,7 @@ public static class Interface
     public static Element AddCanvas(string name, SceneObject? parent = null, int order = 0)
     {
         var canvas = Element.New<Element>(name, parent);
-        canvas.Object.LocalScale = new(WorldHeight / Camera.Canvas.Y);
+        canvas.Object.LocalScale = new(1 / CanvasPerWorld);
         canvas.SetSize(Camera.Canvas);
         canvas.Order = order;
         return canvas;
@@ -42,11 +45,14 @@ public static class Interface
 
     /// <summary>Where a place of the canvas lies in the world of the interface, for things that fly there.</summary>
     public static Vector3 ToWorld(Vector2 canvasPlace) =>
-        ((canvasPlace - Camera.Canvas / 2) * (WorldHeight / Camera.Canvas.Y)).WithZ(0);
+        ((canvasPlace - Camera.Canvas / 2) / CanvasPerWorld).WithZ(0);
 
     /// <summary>Puts everything where it belongs, now instead of at the end of the frame.</summary>
     public static void Settle()
     {
+        if (_isSettling)
+            return;
+        _isSettling = true;
         for (var i = 0; NeedsLayout && i < MostLayoutRounds; i++)
         {
             NeedsLayout = false;
@@ -54,6 +60,7 @@ public static class Interface
                 if (layer.Object.IsActiveInHierarchy && layer.ParentElement is null)
                     Arrange(layer.Object);
         }
+        _isSettling = false;
     }
 
     /// <summary>

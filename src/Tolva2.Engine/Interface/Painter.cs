@@ -6,19 +6,33 @@ namespace Tolva2.Engine;
 /// <summary>Walks through the visible elements and collects what they look like.</summary>
 public sealed class Painter
 {
+    /// <summary>Where a mask is transparent, nothing is seen through it.</summary>
+    const string Opaque = """
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            if (texel.a * tint.a < 0.5)
+                discard;
+            return texel * tint;
+        }
+        """;
+
+    static readonly Material Marking = new(Opaque) { Mask = Mask.Marks };
+    static readonly Material Unmarking = new(Opaque) { Mask = Mask.Unmarks };
+    static readonly Material Inside = new() { Mask = Mask.Inside };
+
     readonly List<Quad> _quads = [];
     DrawList _list = null!;
     Matrix3x2 _place;
     float _alpha;
     Area? _clip;
-    Material? _material;
+    Material? _within;
 
     /// <summary>Draws a layer with everything in it, but for the layers of their own.</summary>
     internal void Paint(Element layer, DrawList list)
     {
         if (!layer.Object.IsActiveInHierarchy)
             return;
-        (_list, _clip, _alpha) = (list, null, 1);
+        (_list, _clip, _alpha, _within) = (list, null, 1, null);
         for (var above = layer.ParentElement; above is not null; above = above.ParentElement)
             _alpha *= above.Alpha;
         Paint(layer.Object);
@@ -27,8 +41,8 @@ public sealed class Painter
     /// <summary>A picture over everything, in an area of the canvas.</summary>
     internal void AddToCanvas(DrawList list, Picture picture, Area area)
     {
-        (_list, _clip, _alpha) = (list, null, 1);
-        (_place, _material) = (Matrix3x2.Identity, null);
+        (_list, _clip, _alpha, _place) = (list, null, 1, Matrix3x2.Identity);
+        list.Begin(material: null);
         Add(picture, area, Colour.White);
     }
 
@@ -42,7 +56,7 @@ public sealed class Painter
 
     /// <summary>Quads that are measured from a place in the element.</summary>
     public void Add(ReadOnlySpan<Quad> quads, Vector2 from, Colour tint) =>
-        _list.Add(quads, Matrix3x2.CreateTranslation(from) * _place, Faded(tint), _clip, _material);
+        _list.Add(quads, Matrix3x2.CreateTranslation(from) * _place, Faded(tint), _clip);
 
     /// <summary>A part of a quad: triangles between places on it, in shares from its upper left corner.</summary>
     public void AddPart(
@@ -60,7 +74,7 @@ public sealed class Painter
                 quad.TextureAt(places[i]),
                 rgba
             );
-        _list.Add(quad.Page, _clip, corners, triangles, _material);
+        _list.Add(quad.Page, _clip, corners, triangles);
     }
 
     /// <summary>A plain area in one colour.</summary>
@@ -82,7 +96,7 @@ public sealed class Painter
             Corner(area.Right, area.Y, shown.Right, lower),
             Corner(area.X, area.Y, shown.X, lower),
         ];
-        _list.Add(texture, _clip, corners, [0, 1, 2, 0, 2, 3], _material);
+        _list.Add(texture, _clip, corners, [0, 1, 2, 0, 2, 3]);
 
         FlatVertex Corner(float x, float y, float u, float v) =>
             new(Vector2.Transform(new(x, y), _place), new Vector2(u, v), rgba);
@@ -93,44 +107,54 @@ public sealed class Painter
         var element = thing.Get<Element>();
         if (element is { Alpha: <= Interface.LeastVisible })
             return;
-        var (alpha, clip) = (_alpha, _clip);
-        if (element is not null)
-            PaintItself(element);
+        var (alpha, clip, within) = (_alpha, _clip, _within);
+        _alpha *= element?.Alpha ?? 1;
+        if (element is { Masks: true })
+            BeginMask(element);
+        else if (element is not null)
+            Draw(element);
+        DrawVisuals(thing);
+        if (element is { Clips: true })
+            _clip = _clip?.Intersection(element.CanvasArea) ?? element.CanvasArea;
         for (var i = 0; i < thing.ChildCount; i++)
             if (thing.Children[i].IsActive && thing.Children[i].Get<Element>()?.Order is null)
                 Paint(thing.Children[i]);
-        (_alpha, _clip) = (alpha, clip);
+        if (element is { Masks: true })
+            DrawNow(element, Unmarking);
+        (_alpha, _clip, _within) = (alpha, clip, within);
     }
 
-    void PaintItself(Element element)
+    void BeginMask(Element element)
     {
-        _alpha *= element.Alpha;
-        if (element.KeepsLook)
-            AddKeptLook(element);
-        else
-            Draw(element);
-        if (element.Clips)
-            _clip = _clip?.Intersection(element.CanvasArea) ?? element.CanvasArea;
+        DrawNow(element, Marking);
+        _within = Inside;
     }
 
-    void AddKeptLook(Element element)
+    void Draw(Element element)
     {
+        var material = element.Material ?? _within;
+        if (!element.KeepsLook)
+        {
+            DrawNow(element, material);
+            return;
+        }
         var look = element.Look ??= new();
-        if (look.MustBeDrawn(element, _alpha, _clip))
+        if (look.MustBeDrawn(element, _alpha, _clip, material))
         {
             var screen = _list;
             _list = look.List;
-            Draw(element);
+            DrawNow(element, material);
             _list = screen;
         }
         _list.Add(look.List);
     }
 
-    void Draw(Element element)
+    void DrawNow(Element element, Material? material)
     {
         if (!element.Enabled)
             return;
-        (_place, _material) = (element.ToCanvas, element.Material);
+        _place = element.ToCanvas;
+        _list.Begin(material);
         try
         {
             element.Draw(this);
@@ -142,13 +166,27 @@ public sealed class Painter
         }
     }
 
+    static Matrix4x4 FromWorld => new(Interface.FromWorld) { M33 = Interface.CanvasPerWorld };
+
+    /// <summary>Bodies, lines and particles may stand among the elements.</summary>
+    void DrawVisuals(SceneObject thing)
+    {
+        if (thing.Get<Visual>() is null)
+            return;
+        _list.BeginOnCanvas(FromWorld, _alpha, _clip);
+        foreach (var component in thing.Components)
+            if (component is Visual { IsActiveAndEnabled: true } visual)
+                Renderer.Draw(visual, _list, Interface.CanvasPerWorld);
+        _list.EndOnCanvas();
+    }
+
     Colour Faded(Colour tint) => tint with { A = tint.A * _alpha };
 }
 
 /// <summary>The triangles of an element, and under which circumstances they hold.</summary>
 sealed class KeptLook
 {
-    (int Placement, float Alpha, Area? Clip, int Atlas) _drawnFor;
+    (int Placement, float Alpha, Area? Clip, Material? Material, int Atlas) _drawnFor;
     bool _isForgotten = true;
 
     public DrawList List { get; } = new();
@@ -156,9 +194,9 @@ sealed class KeptLook
     public void Forget() => _isForgotten = true;
 
     /// <summary>Whether something has changed; the list is empty then.</summary>
-    public bool MustBeDrawn(Element element, float alpha, Area? clip)
+    public bool MustBeDrawn(Element element, float alpha, Area? clip, Material? material)
     {
-        var now = (element.Object.PlacementVersion, alpha, clip, Atlas.Generation);
+        var now = (element.Object.PlacementVersion, alpha, clip, material, Atlas.Generation);
         if (!_isForgotten && _drawnFor == now)
             return false;
         (_drawnFor, _isForgotten) = (now, false);

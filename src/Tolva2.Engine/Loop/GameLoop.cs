@@ -62,6 +62,7 @@ public static class GameLoop
         Interface.Reset();
         Camera.Reset();
         Visual.Reset();
+        Light.Reset();
         Input.Reset();
         App.Reset();
         Clock.Reset();

@@ -71,8 +71,7 @@ public static class QuadDrawing
         ReadOnlySpan<Quad> quads,
         in Matrix3x2 place,
         Colour tint,
-        Area? clip = null,
-        Material? material = null
+        Area? clip = null
     )
     {
         Span<FlatVertex> corners = stackalloc FlatVertex[4];
@@ -85,7 +84,7 @@ public static class QuadDrawing
             corners[2] = new(Vector2.Transform(quad.LowerRight, place), max, bottom);
             corners[3] = new(Vector2.Transform(quad.LowerLeft, place), new(min.X, max.Y), bottom);
             quad.Page.LastUse = Clock.Frame;
-            list.Add(quad.Page, clip, corners, Triangles, material);
+            list.Add(quad.Page, clip, corners, Triangles);
         }
     }
 }
