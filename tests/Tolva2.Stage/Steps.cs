@@ -1,4 +1,6 @@
 using System.Globalization;
+using Tolva2.Core;
+using Tolva2.Match;
 
 namespace Tolva2.Stage;
 
@@ -12,6 +14,8 @@ static class Steps
         ["wait"] = words => Sleep(Number(words[0])),
         ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
+        ["tap"] = words => Pointer.Tap(words[0]),
+        ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["steer"] = words => Now(() => Input.FeedStick(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
@@ -43,6 +47,12 @@ static class Steps
         Input.FeedKey(key, isDown: false);
         await Wait.NextFrame;
     }
+
+    /// <summary>The match is over, with so many percent of the arena.</summary>
+    static void Finish(float percent) =>
+        ServiceController
+            .Get<GameplayController>()!
+            .FinishGame(percent, win: false, victoryPlayer: null);
 
     static Task Now(Action action)
     {
