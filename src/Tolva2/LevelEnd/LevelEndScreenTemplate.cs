@@ -20,6 +20,8 @@ static class LevelEndScreenTemplate
 
     static readonly TextStyle RemarkStyle = Kit.Reading with { Colour = Colour.White, Size = 44 };
 
+    static readonly TextStyle NameStyle = RemarkStyle with { Weight = TextWeight.Heavy, Size = 56 };
+
     static readonly TextStyle ShareStyle = new()
     {
         Size = 82,
@@ -37,7 +39,7 @@ static class LevelEndScreenTemplate
         anywhere.Click += view.OnPressed;
         view.Confetti = Element.New<Confetti>("Confetti");
         view.Confetti.Stretch();
-        view.CountryView = CountryView.Make(kit, CountrySize).On(Middle, y: 200);
+        view.CountryView = CountryView.Make(kit, CountrySize);
         view.Share = kit.Plain("", ShareStyle, 300);
         view.Gain = kit.Plain("", ShareStyle with { Size = 72 }, 300);
         view.CountryView.Add(view.Share);
@@ -46,7 +48,10 @@ static class LevelEndScreenTemplate
             background,
             view.Title = kit.Plain("", TitleStyle, 1000).At(Top, y: -150),
             view.Remark = kit.Plain("", RemarkStyle, 900).At(Top, y: -285),
-            view.CountryView,
+            view.Stage = kit.Layers(
+                view.CountryView,
+                view.CountryName = kit.Plain("", NameStyle, 900).On(Middle, y: -430)
+            ),
             view.Prizes = MakePrizes().On(Bottom, y: 620),
             view.Confetti,
             anywhere,

@@ -21,6 +21,12 @@ public sealed class LevelEndScreenView : UIScreenView
     /// <summary>Nearer to a side, a number would stick out of the country.</summary>
     const float SideOfNumbers = 0.17f;
 
+    /// <summary>What was filled before has no number of its own as long as it is smaller.</summary>
+    const float SmallestNumbered = 0.15f;
+
+    const float HeightWithPrizes = 200;
+    const float HeightWithoutPrizes = 40;
+
     bool _isHurried;
     bool _isOver;
     bool _hasContinued;
@@ -40,6 +46,11 @@ public sealed class LevelEndScreenView : UIScreenView
     internal Label Title { get; set; } = null!;
 
     internal Label Remark { get; set; } = null!;
+
+    /// <summary>The country and its name.</summary>
+    internal Element Stage { get; set; } = null!;
+
+    internal Label CountryName { get; set; } = null!;
 
     internal Label Share { get; set; } = null!;
 
@@ -109,7 +120,14 @@ public sealed class LevelEndScreenView : UIScreenView
         Prizes.Reset();
         Confetti.Clear();
         Title.Text = Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
-        Remark.Text = Say("LevelEnd_Best", "PERCENT", $"{Maths.Round(Model.Best)}");
+        Remark.Text =
+            Percent(Model.FillAmount) >= MathF.Floor(Model.Best)
+                ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
+                : Say("LevelEnd_Best", "PERCENT", $"{MathF.Floor(Model.Best)}");
+        CountryName.Text = Model.CountryModel.LocalizedName;
+        var hasPrizes = LevelEndModel.HasMilestonePrizesToClaim || Model.IsOverfilling;
+        Stage.AnchoredPosition = new(0, hasPrizes ? HeightWithPrizes : HeightWithoutPrizes);
+        CountryName.Object.IsActive = !hasPrizes;
         CountryView.IndicatorView.IsEnabled = false;
         CountryView.SetCountry(Model.CountryModel, showFlag: false);
         CountryView.SetColor(Model.SkinModel.ZoneColor);
@@ -166,7 +184,7 @@ public sealed class LevelEndScreenView : UIScreenView
         _ = Title.Punch(0.2f, 0.4f).On(Pace.Unscaled);
         Feedback.Play("ConfettiBig");
         Feedback.Play(HapticGroups.Confetti);
-        Confetti.Burst(CountryView.LocalPosition.XY(), 90);
+        Confetti.Burst(Stage.LocalPosition.XY(), 90);
         Confetti.Rain(70);
         _ = Gain.PopOut();
         CountryView.FlagView.SetEnabled(true);
@@ -194,6 +212,7 @@ public sealed class LevelEndScreenView : UIScreenView
                 GameplayMilestoneClaim?.Invoke(prize, 1);
         _isOver = false;
         _ = Collect.PopOut();
+        _ = Hint.FadeTo(0, 0.1f);
         await Task.WhenAll(Prizes.Cards.Select(SendToCounter));
         Continue();
     }
@@ -241,20 +260,20 @@ public sealed class LevelEndScreenView : UIScreenView
 
     protected override void OnUpdate() => PlaceNumbers();
 
-    /// <summary>Each number stands in the middle of its part, as far as they leave each other room.</summary>
+    /// <summary>Each number stands on its own part, as far as they leave each other room.</summary>
     void PlaceNumbers()
     {
-        var progress = CountryView.Progress;
-        Share.Text = $"{Percent(progress)}%";
-        Gain.Text = $"+{Percent(Model.FillAmount)}";
+        var hasShare = Model.From >= SmallestNumbered;
+        var share = Math.Clamp(Model.From / 2, SideOfNumbers, 1 - 3 * SideOfNumbers);
         var gain = Math.Clamp(
-            (Model.From + progress) / 2,
-            1 - 2 * SideOfNumbers,
+            (Model.From + CountryView.Progress) / 2,
+            hasShare ? share + 2 * SideOfNumbers : SideOfNumbers,
             1 - SideOfNumbers
         );
-        Share.AnchoredPosition = CountryView.MiddleAt(
-            Math.Clamp(Model.From / 2, SideOfNumbers, gain - 2 * SideOfNumbers)
-        );
+        Share.Object.IsActive = hasShare;
+        Share.Text = $"{Percent(CountryView.Progress)}%";
+        Share.AnchoredPosition = CountryView.MiddleAt(share);
+        Gain.Text = $"+{Percent(Model.FillAmount)}";
         Gain.AnchoredPosition = CountryView.MiddleAt(gain);
     }
 

@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -11,7 +12,8 @@ public sealed record NextCountryModel(WorldV3CountryModel Country, WorldV3Contin
 /// <summary>Says for which country the next matches are played.</summary>
 public sealed class NextCountryPopupView : UIPopupView
 {
-    static readonly Vector2 CountrySize = new(620, 480);
+    static readonly Vector2 CountrySize = new(560, 400);
+    static readonly Vector2 SeaMargin = new(200, 190);
 
     CountryView _country = null!;
     Label _name = null!;
@@ -24,7 +26,7 @@ public sealed class NextCountryPopupView : UIPopupView
             860,
             kit.Headline("NextCountry", 760),
             view._continent = kit.Plain("", Kit.Reading, 760),
-            view._country = CountryView.Make(kit, CountrySize),
+            MakeSea(view._country = CountryView.Make(kit, CountrySize)),
             view._name = kit.Plain(
                 "",
                 Kit.Reading with
@@ -34,8 +36,23 @@ public sealed class NextCountryPopupView : UIPopupView
                 },
                 760
             ),
-            kit.Button("LetsGo", Palette.Go, view.Close, 460)
+            kit.Button("LetsGo", Palette.Go, view.Play, 460)
         );
+
+    void Play()
+    {
+        Close();
+        ServiceController.Get<HomeController>()!.Play();
+    }
+
+    static Image MakeSea(CountryView country)
+    {
+        var sea = Element.New<Image>("Sea");
+        sea.Picture = Surface.Panel(Palette.WaterTop, 42);
+        sea.SetSize(country.Size + SeaMargin);
+        sea.Add(country);
+        return sea;
+    }
 
     public void Show(NextCountryModel next)
     {

@@ -31,9 +31,9 @@ public sealed class Confetti : Element
             Add(
                 new(
                     Dice.Effects.Between(inside.X, inside.Right),
-                    inside.Top + Dice.Effects.Between(Margin, inside.Height * 0.6f)
+                    inside.Top + Dice.Effects.Between(0, inside.Height * 0.5f)
                 ),
-                new(Dice.Effects.Between(-80, 80), -300)
+                new(Dice.Effects.Between(-80, 80), -700)
             );
     }
 

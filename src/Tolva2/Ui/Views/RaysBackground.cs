@@ -47,7 +47,7 @@ public sealed class RaysBackground : Element
         corners[0] = Source;
         for (var i = 0; i < Rays * 2; i++)
         {
-            var way = Maths.Direction(i * 180f / Rays);
+            var way = Maths.Direction((i + 0.5f) * 180 / Rays);
             corners[i + 1] = Source + Length * new Vector2(way.X, way.Y * 9 / 16);
         }
         return corners;
