@@ -4,6 +4,7 @@ using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Core;
 
@@ -19,7 +20,11 @@ static class AdditionalServiceRegistryModel
             typeof(StatisticsController),
             typeof(WorldEventBus),
         ],
-        [ServiceControllerIds.SceneMain] = [typeof(WorldJourneyAdapter)],
+        [ServiceControllerIds.SceneMain] =
+        [
+            typeof(WorldJourneyAdapter),
+            typeof(InstantWinController),
+        ],
         [ServiceControllerIds.SceneUI] =
         [
             typeof(HomeController),

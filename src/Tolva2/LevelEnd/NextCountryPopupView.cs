@@ -1,13 +1,8 @@
-using Tolva2.Presentation;
 using Tolva2.Screens;
-using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
-
-/// <param name="Unlocked">The continent that opened with it.</param>
-public sealed record NextCountryModel(WorldV3CountryModel Country, WorldV3ContinentModel? Unlocked);
 
 /// <summary>Says for which country the next matches are played.</summary>
 public sealed class NextCountryPopupView : UIPopupView
@@ -17,7 +12,6 @@ public sealed class NextCountryPopupView : UIPopupView
 
     CountryView _country = null!;
     Label _name = null!;
-    Label _continent = null!;
 
     protected override bool ClosesBeside => true;
 
@@ -25,7 +19,6 @@ public sealed class NextCountryPopupView : UIPopupView
         kit.Card(
             860,
             kit.Headline("NextCountry", 760),
-            view._continent = kit.Plain("", Kit.Reading, 760),
             MakeSea(view._country = CountryView.Make(kit, CountrySize)),
             view._name = kit.Plain(
                 "",
@@ -54,16 +47,10 @@ public sealed class NextCountryPopupView : UIPopupView
         return sea;
     }
 
-    public void Show(NextCountryModel next)
+    public void Show(WorldV3CountryModel next)
     {
         _country.IndicatorView.IsEnabled = false;
-        _country.SetCountry(next.Country, showFlag: true);
-        _name.Text = next.Country.LocalizedName;
-        _continent.Object.IsActive = next.Unlocked is not null;
-        if (next.Unlocked is not { } continent)
-            return;
-        LocalizationParametersController.SetParameter("CONTINENT", continent.Title);
-        _continent.Text = LocalizationManager.GetTranslation("ContinentUnlocked");
-        Feedback.Play("ConfettiBig");
+        _country.SetCountry(next, showFlag: true);
+        _name.Text = next.LocalizedName;
     }
 }

@@ -3,6 +3,8 @@ using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.WorldUi;
 
 namespace Tolva2.World;
 
@@ -16,9 +18,13 @@ public sealed class WorldFlowController : IService, IDisposable
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldContinentController> _continents = new();
     readonly CachedService<LevelEndController> _levelEnd = new();
+    readonly CachedService<InstantWinController> _instantWin = new();
 
     /// <summary>The player goes on to another country; it is not shown yet.</summary>
-    NextCountryModel? _nextCountry;
+    WorldV3CountryModel? _nextCountry;
+
+    /// <summary>It opened with that country, and is not shown yet either.</summary>
+    WorldV3ContinentModel? _unlockedContinent;
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
@@ -34,7 +40,7 @@ public sealed class WorldFlowController : IService, IDisposable
             DataModel.CurrentCountryProgressInt >= FullProgress
             && !DataModel.IsInWorldCompletedMode
         )
-            GoToNextCountry(unlocked: null);
+            GoToNextCountry();
     }
 
     public void Dispose()
@@ -76,7 +82,7 @@ public sealed class WorldFlowController : IService, IDisposable
         {
             DataModel.IsInWorldCompletedMode = false;
             DataModel.GamesPlayedSinceLastSimulationStep = 0;
-            GoToNextCountry(unlocked: null);
+            GoToNextCountry();
         }
         OpenHome();
     }
@@ -96,7 +102,7 @@ public sealed class WorldFlowController : IService, IDisposable
         _simulation.Get().Save();
         if (from >= FullProgress)
         {
-            GoToNextCountry(unlocked: null);
+            GoToNextCountry();
             OpenHome();
             return;
         }
@@ -124,26 +130,34 @@ public sealed class WorldFlowController : IService, IDisposable
 
     void LeaveCountry(WorldV3CountryModel country)
     {
-        var unlocked = _continents.Get().TryUnlockNextContinent(isCountryCompleted: true);
+        _unlockedContinent = _continents
+            .Get()
+            .TryUnlockNextContinent(isCountryCompleted: true)
+            ?.Continent;
         if (_countries.Get().TryGetPickableCountriesForLocalPlayer(country, out _))
-            GoToNextCountry(unlocked);
+            GoToNextCountry();
         else if (!DataModel.IsInWorldCompletedMode)
             _world.Get().SetInWorldCompletionMode();
     }
 
-    void GoToNextCountry(WorldV3PendingContinentUnlockModel? unlocked)
-    {
-        if (_world.Get().PickNextCountry() is { } country)
-            _nextCountry = new(country, unlocked?.Continent);
-    }
+    void GoToNextCountry() => _nextCountry = _world.Get().PickNextCountry();
 
     static void OpenHome() => ServiceController.Get<HomeController>()!.Open();
 
+    /// <summary>What is new on the map is told where the player is at rest.</summary>
     void OnMainMenuOpened()
     {
-        if (_nextCountry is not { } next)
-            return;
+        if (_unlockedContinent is { } continent)
+            _instantWin.Get().ShowContinentUnlocked(continent, ShowNextCountry);
+        else
+            ShowNextCountry();
+        _unlockedContinent = null;
+    }
+
+    void ShowNextCountry()
+    {
+        if (_nextCountry is { } country)
+            ServiceController.Get<UIController>()!.OpenPopup<NextCountryPopupView>()?.Show(country);
         _nextCountry = null;
-        ServiceController.Get<Ui.UIController>()!.OpenPopup<NextCountryPopupView>()?.Show(next);
     }
 }

@@ -1,5 +1,6 @@
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
+using Tolva2.WorldUi;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
 
@@ -69,6 +70,8 @@ public static class UIConfiguration
             isCached: true
         ),
         Of<NextCountryPopupView>(NextCountryPopupView.Build, Popups, Pop),
+        Of<CountryInstantWinView>(CountryInstantWinView.Build, Popups, Pop),
+        Of<ContinentUnlockedView>(ContinentUnlockedView.Build, Popups, Pop),
         Of<GameScreenView>(GameScreenView.Build, UIViewLayerType.Screens, isCached: true),
     ];
 }
