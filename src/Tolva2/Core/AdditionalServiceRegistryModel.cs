@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Chests;
 using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.Match;

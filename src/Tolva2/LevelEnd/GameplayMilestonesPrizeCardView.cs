@@ -10,6 +10,8 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     public static readonly Vector2 CardSize = new(250, 296);
 
     const float IconSize = 150;
+    const float FlyerSize = 90;
+    const int MostFlyers = 8;
     const float CountSeconds = 0.5f;
 
     static readonly TextStyle AmountStyle = Kit.Reading with
@@ -31,7 +33,8 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     public static GameplayMilestonesPrizeCardView Make(
         Kit kit,
         CurrencyAmount amount,
-        GameplayMilestonesPrize? prize = null
+        GameplayMilestonesPrize? prize = null,
+        Picture? picture = null
     )
     {
         var card = New<GameplayMilestonesPrizeCardView>($"Prize {amount.Currency}");
@@ -42,7 +45,8 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         card.Add(face);
         face.Stretch();
         card.Add(
-            card.Icon = kit.Icon(Kit.IconOf(amount.Currency), IconSize).On(Placing.Middle, y: 38)
+            card.Icon = kit.Icon(picture ?? Kit.IconOf(amount.Currency), IconSize)
+                .On(Placing.Middle, y: 38)
         );
         card.Add(card._amount = kit.Plain("", AmountStyle, CardSize.X - 30));
         card._amount.On(Placing.Bottom, y: 56);
@@ -60,6 +64,28 @@ public sealed class GameplayMilestonesPrizeCardView : Element
             .WithTarget(this)
             .On(Pace.Unscaled);
         Feedback.Play("Coin_Counter");
+    }
+
+    /// <summary>What is on the card flies to its counter, which already knows the new balance.</summary>
+    /// <param name="layer">What the coins fly over.</param>
+    public async Task SendTo(Counter counter, Element layer)
+    {
+        var balance = CurrenciesController.GetCurrency(Amount.Currency);
+        counter.Show(balance - Amount.Quantity);
+        _ = counter.PopIn(0.2f);
+        await layer.Fly(
+            Icon.Picture!,
+            FlyerSize,
+            Icon,
+            counter.Icon,
+            (int)Math.Clamp(Amount.Quantity, 1, MostFlyers),
+            () =>
+            {
+                counter.Show(balance);
+                counter.Bump();
+                Feedback.Play("Coin_Counter");
+            }
+        );
     }
 
     void Show(long quantity) => _amount.Text = Numbers.Short(quantity);

@@ -26,10 +26,11 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
     public void CreateCard(
         Element source,
         CurrencyAmount amount,
-        GameplayMilestonesPrize? prize = null
+        GameplayMilestonesPrize? prize = null,
+        Picture? picture = null
     )
     {
-        var card = GameplayMilestonesPrizeCardView.Make(_kit, amount, prize);
+        var card = GameplayMilestonesPrizeCardView.Make(_kit, amount, prize, picture);
         Add(card);
         card.Object.Position = source.Object.Position;
         card.Object.LocalScale = Vector3.Zero;

@@ -16,7 +16,6 @@ public sealed class LevelEndScreenView : UIScreenView
     const float CelebrationSeconds = 1;
     const float ContinueDelay = 1;
     const float MergeSeconds = 0.6f;
-    const int MostFlyers = 8;
 
     /// <summary>Nearer to a side, a number would stick out of the country.</summary>
     const float SideOfNumbers = 0.17f;
@@ -217,26 +216,8 @@ public sealed class LevelEndScreenView : UIScreenView
         Continue();
     }
 
-    async Task SendToCounter(GameplayMilestonesPrizeCardView card)
-    {
-        var counter = card.Amount.Currency == Currency.GE ? Gems : Coins;
-        var balance = CurrenciesController.GetCurrency(card.Amount.Currency);
-        counter.Show(balance - card.Amount.Quantity);
-        _ = counter.PopIn(0.2f);
-        await Content.Fly(
-            card.Icon.Picture!,
-            90,
-            card.Icon,
-            counter.Icon,
-            (int)Math.Clamp(card.Amount.Quantity, 1, MostFlyers),
-            () =>
-            {
-                counter.Show(balance);
-                counter.Bump();
-                Feedback.Play("Coin_Counter");
-            }
-        );
-    }
+    Task SendToCounter(GameplayMilestonesPrizeCardView card) =>
+        card.SendTo(card.Amount.Currency == Currency.GE ? Gems : Coins, Content);
 
     void Continue()
     {

@@ -1,3 +1,4 @@
+using Tolva2.Chests;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.WorldUi;
@@ -70,6 +71,7 @@ public static class UIConfiguration
             isCached: true
         ),
         Of<NextCountryPopupView>(NextCountryPopupView.Build, Popups, Pop),
+        Of<ChestsPopupView>(ChestsPopupView.Build, Popups, Fade),
         Of<CountryInstantWinView>(CountryInstantWinView.Build, Popups, Pop),
         Of<ContinentUnlockedView>(ContinentUnlockedView.Build, Popups, Pop),
         Of<GameScreenView>(GameScreenView.Build, UIViewLayerType.Screens, isCached: true),
