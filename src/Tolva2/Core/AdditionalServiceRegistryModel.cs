@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Economy;
 
 namespace Tolva2.Core;
 
@@ -12,6 +13,7 @@ static class AdditionalServiceRegistryModel
         [
             typeof(SettingsController),
             typeof(StatisticsController),
+            typeof(EconomyController),
         ],
         [ServiceControllerIds.SceneMain] = [],
         [ServiceControllerIds.SceneUI] = [],
