@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.Chests;
 using Tolva2.Core;
 using Tolva2.Match;
 using Tolva2.Ui;
@@ -20,6 +21,7 @@ static class Steps
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
+        ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
         ["steer"] = words => Now(() => Input.FeedStick(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
@@ -64,6 +66,9 @@ static class Steps
         ServiceController
             .Get<GameplayController>()!
             .FinishGame(percent, win: false, victoryPlayer: null);
+
+    static void OpenChest(ChestType type) =>
+        ServiceController.Get<ChestsController>()!.Open(type, "stage");
 
     static void PlayFor(string code)
     {

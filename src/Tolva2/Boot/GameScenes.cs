@@ -71,7 +71,6 @@ public static class GameScenes
                 SceneServices =
                 [
                     new ProfileController(),
-                    new EconomyController(),
                     new SkinController(),
                     new BonusManager(),
                     new StartingShapesController(),

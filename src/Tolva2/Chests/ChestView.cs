@@ -8,7 +8,7 @@ public sealed class ChestView : Element
     const float ChestWidth = 440;
     const float BodyHeight = 250;
     const float LidHeight = 170;
-    const float LidRise = 120;
+    const float LidRise = 150;
     const float LidTilt = 14;
 
     static readonly Colour Metal = "#FFCB2E";
@@ -18,7 +18,7 @@ public sealed class ChestView : Element
     Image _lid = null!;
     Image _light = null!;
 
-    static Vector2 LidPlace => new(0, BodyHeight / 2 + LidHeight / 2 - 26);
+    static Vector2 LidPlace => new(0, BodyHeight / 2 + LidHeight / 2 - 64);
 
     public static ChestView Make(Kit kit)
     {
@@ -47,7 +47,7 @@ public sealed class ChestView : Element
     public static Colour ColourOf(ChestType type) =>
         type switch
         {
-            ChestType.Gems => "#2F9BE8",
+            ChestType.Gems => "#22C08A",
             ChestType.Skin => "#A65BFF",
             _ => "#C97A2B",
         };
@@ -85,9 +85,15 @@ public sealed class ChestView : Element
                 var box = Shape.Box(0, 0, ChestWidth, BodyHeight, 34);
                 drawing.Shadow(box, Palette.Ink.WithAlpha(0.35f), 12, 16);
                 drawing.Fill(box, colour.Darker(0.5f));
-                drawing.Fill(Shape.Box(0, 0, ChestWidth, BodyHeight - 26, 34), colour.Darker(0.12f));
+                drawing.Fill(
+                    Shape.Box(0, 0, ChestWidth, BodyHeight - 26, 34),
+                    colour.Darker(0.12f)
+                );
                 // The dark inside, seen as soon as the lid is up
-                drawing.Fill(Shape.Box(16, 10, ChestWidth - 32, 44, 18), Palette.Ink.WithAlpha(0.75f));
+                drawing.Fill(
+                    Shape.Box(16, 10, ChestWidth - 32, 44, 18),
+                    Palette.Ink.WithAlpha(0.75f)
+                );
                 foreach (var x in (ReadOnlySpan<float>)[58, ChestWidth - 58 - 40])
                 {
                     drawing.Fill(Shape.Box(x, 60, 40, BodyHeight - 60, 6), MetalShade);

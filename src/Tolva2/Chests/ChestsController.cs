@@ -1,6 +1,7 @@
 using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Missions;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -11,7 +12,7 @@ namespace Tolva2.Chests;
 /// Keeps the chests that were won until they are claimed, and opens one after the other. Each is paid once, however often it
 /// is shown.
 /// </summary>
-public sealed partial class ChestsController : IService
+public sealed partial class ChestsController : IService, IDisposable
 {
     const string PendingKey = "ChestsPending";
 
@@ -31,7 +32,18 @@ public sealed partial class ChestsController : IService
 
     static Feature<ChestsConfig> Feature => FeatureManager.Configuration.Chests;
 
-    public void OnServiceInitialize() => Load();
+    public void OnServiceInitialize()
+    {
+        Load();
+        ServiceController.TryGet<HomeController>()?.OnHomeOpened += ShowWaitingChests;
+        _ui.TryGet()?.PopupClosed += OnPopupClosed;
+    }
+
+    public void Dispose()
+    {
+        ServiceController.TryGet<HomeController>()?.OnHomeOpened -= ShowWaitingChests;
+        _ui.TryGet()?.PopupClosed -= OnPopupClosed;
+    }
 
     /// <summary>Draws what the chest holds and stores it, to be opened later.</summary>
     public Prize PreSave(ChestType type)
@@ -162,6 +174,15 @@ public sealed partial class ChestsController : IService
             Enqueue(prize, onCompleted: null);
         ShowNext();
         return true;
+    }
+
+    void OnPopupClosed(UIPopupView popup) => ShowWaitingChests();
+
+    /// <summary>Only where nothing else wants to be seen.</summary>
+    void ShowWaitingChests()
+    {
+        if (_ui.Get() is { CurrentScreen: HomeScreenView, CurrentPopup: null })
+            CheckAndShow();
     }
 
     Prize GeneratePrize(ChestType type)

@@ -46,8 +46,8 @@ public sealed class ChestsPopupView : UIPopupView
         view._cards.SetSize(new(1000, 300));
         return kit.Layers(
             rays,
-            view._chest = ChestView.Make(kit).On(Middle, y: -160),
-            view._cards.On(Middle, y: 420),
+            view._chest = ChestView.Make(kit).On(Middle, y: -190),
+            view._cards.On(Middle, y: 440),
             view._chips = kit.Row().On(Middle, y: -500),
             view._hint = kit.Text("TapToOpen", Kit.Reading with { Colour = Colour.White }, 900)
                 .On(Middle, y: -620),
@@ -181,13 +181,19 @@ public sealed class ChestsPopupView : UIPopupView
             ? card.SendTo(card.Amount.Currency == Currency.GE ? _gems : _coins, Popup)
             : Task.CompletedTask;
 
+    static Picture Chip =>
+        Picture.Of("Chip of a chest", ChipSize, ChipSize, drawing =>
+            drawing.Fill(Shape.Circle(ChipSize / 2, ChipSize / 2, ChipSize / 2), Palette.Gold)
+        );
+
+    /// <summary>One for each tap that is left.</summary>
     void SetChips(int count)
     {
         foreach (var chip in _chips.Object.Children.ToArray())
             chip.Destroy();
         var kit = new Kit();
         for (var i = 0; i < count; i++)
-            _chips.Add(kit.Icon(Surface.Pill(Palette.Gold, ChipSize), ChipSize));
+            _chips.Add(kit.Icon(Chip, ChipSize));
     }
 
     async Task Pause(float seconds)

@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Chests;
+using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.Match;
@@ -20,11 +21,13 @@ static class AdditionalServiceRegistryModel
             typeof(SettingsController),
             typeof(StatisticsController),
             typeof(WorldEventBus),
+            typeof(EconomyController),
         ],
         [ServiceControllerIds.SceneMain] =
         [
             typeof(WorldJourneyAdapter),
             typeof(InstantWinController),
+            typeof(ChestsController),
         ],
         [ServiceControllerIds.SceneUI] =
         [

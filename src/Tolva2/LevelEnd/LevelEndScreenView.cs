@@ -1,3 +1,4 @@
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -155,7 +156,10 @@ public sealed class LevelEndScreenView : UIScreenView
         {
             var at = Math.Clamp(Model.ToUnclamped - prize.Position, CountryView.Progress, Model.To);
             await FillTo(at, seconds * (at - CountryView.Progress) / way);
-            Prizes.CreateCard(CountryView.AttractorTarget, prize.CurrencyAmount, prize);
+            if (prize.CurrencyAmount.IsChest())
+                await OpenChest(prize);
+            else
+                Prizes.CreateCard(CountryView.AttractorTarget, prize.CurrencyAmount, prize);
         }
         await FillTo(Model.To, seconds * (Model.To - CountryView.Progress) / way);
         Confetti.Rain(Model.IsCountryCompleted ? 0 : 30 + Percent(Model.FillAmount));
@@ -163,12 +167,28 @@ public sealed class LevelEndScreenView : UIScreenView
 
     /// <summary>The paint runs out of the match into the country, so the prize that was reached last comes first.</summary>
     static IEnumerable<GameplayMilestonesPrize> GetPrizesOnTheWay() =>
-        LevelEndModel.HasMilestonePrizesToClaim
-            ? ServiceController
-                .Get<GameplayMilestonesController>()!
-                .GetPendingPrizesWithCurrency()
-                .OrderByDescending(prize => prize.Position)
+        ServiceController.TryGet<GameplayMilestonesController>()
+            is { IsEnabledAndReachFTA: true } milestones
+            ?
+            [
+                .. milestones
+                    .GetPendingPrizes()
+                    .Where(prize => prize.CurrencyAmount.Currency != Currency.None)
+                    .OrderByDescending(prize => prize.Position),
+            ]
             : [];
+
+    /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>
+    static async Task OpenChest(GameplayMilestonesPrize prize)
+    {
+        var opening = ServiceController
+            .Get<ChestsController>()!
+            .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
+        ServiceController
+            .Get<GameplayMilestonesController>()!
+            .RedeemPendingPrize(prize, reward: false, multiplier: 1);
+        await opening;
+    }
 
     async Task FillTo(float share, float seconds)
     {
