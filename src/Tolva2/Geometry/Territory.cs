@@ -8,6 +8,8 @@ public static class Territory
     /// <summary>How far a trail may move when points that hardly bend it are left out.</summary>
     const float TrailTolerance = 0.005f;
 
+    const float BridgeRadius = 0.1f;
+
     static readonly List<Vector2> Trail = [];
     static readonly List<Vector2> Forwards = [];
     static readonly List<Vector2> Backwards = [];
@@ -20,13 +22,24 @@ public static class Territory
     {
         Thin(trailFromExit);
         var border = land.AsSpan();
-        var (exit, entry) = FindEnds(border);
+        var (exit, entry) = (NearestPoint(border, Trail[0]), NearestPoint(border, Trail[^1]));
         Close(border, exit, entry, 1, Forwards);
         Close(border, exit, entry, border.Length - 1, Backwards);
         // The other one of the two loops runs around the land.
         var isForwards =
             MathUtils.GetPolygonSurface(Forwards) < MathUtils.GetPolygonSurface(Backwards);
         return [.. isForwards ? Forwards : Backwards];
+    }
+
+    /// <summary>The land with a loop that it won.</summary>
+    public static Vector2[] Join(IReadOnlyList<Vector2> land, IReadOnlyList<Vector2> loop)
+    {
+        var parts = TolvaClipper.ClipAll(land, loop, ClipType.Union);
+        if (parts.Count < 2)
+            return parts is [var whole] ? whole : [];
+        // A trail that crossed itself, or came back where it had left, encloses parts that hang together by a point.
+        var bridges = parts.Skip(1).Select((part, i) => BridgeTo(part, parts.Take(i + 1)));
+        return TolvaClipper.Clip([.. parts], [.. bridges], ClipType.Union);
     }
 
     /// <summary>What is left to an owner who belongs to the place; empty when all is lost.</summary>
@@ -60,19 +73,16 @@ public static class Territory
         return nearest;
     }
 
-    /// <summary>
-    /// Where on the border the trail left and came back: two different points, for a loop that hangs on the land by one point
-    /// only is no part of it.
-    /// </summary>
-    static (int Exit, int Entry) FindEnds(ReadOnlySpan<Vector2> border)
+    /// <summary>A narrow piece of land from the part to the nearest of the others.</summary>
+    static Vector2[] BridgeTo(Vector2[] part, IEnumerable<Vector2[]> others)
     {
-        var (exit, entry) = (NearestPoint(border, Trail[0]), NearestPoint(border, Trail[^1]));
-        if (exit != entry)
-            return (exit, entry);
-        var before = (exit + border.Length - 1) % border.Length;
-        var after = (exit + 1) % border.Length;
-        var along = border[after] - border[before];
-        return Vector2.Dot(Trail[^1] - Trail[0], along) >= 0 ? (before, after) : (after, before);
+        var (from, to) = others
+            .SelectMany(other => other)
+            .Select(point => (From: point, To: part[NearestPoint(part, point)]))
+            .MinBy(ends => Vector2.DistanceSquared(ends.From, ends.To));
+        var along = from == to ? Vector2.UnitX : Vector2.Normalize(to - from);
+        var (ahead, aside) = (along * BridgeRadius, along.Turned(90) * BridgeRadius);
+        return [from - ahead - aside, to + ahead - aside, to + ahead + aside, from - ahead + aside];
     }
 
     /// <summary>Walks along the border from the exit to the entry, and back along the trail.</summary>

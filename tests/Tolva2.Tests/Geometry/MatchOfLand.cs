@@ -34,18 +34,24 @@ sealed class MatchOfLand
             return;
         Capture(ref _lands[winner], trail);
         for (var victim = 0; victim < Rivals; victim++)
-            if (victim != winner && TolvaClipper.TryGetOverlapSurfaceArea(_lands[winner], _lands[victim], out var lost))
+            if (
+                victim != winner
+                && TolvaClipper.TryGetOverlapSurfaceArea(
+                    _lands[winner],
+                    _lands[victim],
+                    out var lost
+                )
+            )
                 Cut(ref _lands[victim], _lands[winner], lost);
     }
 
     void Capture(ref Vector2[] land, List<Vector2> trail)
     {
         var loop = Territory.LoopOf(land, trail);
-        var grown = TolvaClipper.Union(land, loop);
+        var grown = Territory.Join(land, loop);
         Check(grown);
         Assert.Empty(TolvaClipper.ClipAll(land, grown, ClipType.Difference));
-        if (!RingChecks.CrossesItself(loop))
-            Assert.Empty(TolvaClipper.ClipAll(loop, grown, ClipType.Difference));
+        Assert.Empty(TolvaClipper.ClipAll(loop, grown, ClipType.Difference));
         land = grown;
         Moves++;
     }
@@ -72,7 +78,11 @@ sealed class MatchOfLand
         Assert.False(RingChecks.CrossesItself(ring), "Land crosses itself");
         Assert.True(MathUtils.SignedSurface(ring) > 0, "Land was a hole");
         var triangles = Triangulator.Triangulate(ring);
-        Assert.Equal(MathUtils.GetPolygonSurface(ring), MeshUtils.GetMeshArea(ring, triangles), 0.01f);
+        Assert.Equal(
+            MathUtils.GetPolygonSurface(ring),
+            MeshUtils.GetMeshArea(ring, triangles),
+            0.01f
+        );
     }
 
     /// <summary>A circle at a free place, or anywhere when there is none.</summary>
@@ -86,20 +96,29 @@ sealed class MatchOfLand
             );
             if (
                 MeshUtils.IsPointInside(centre, _arena)
-                && (tries > 100 || !Array.Exists(_lands, land => MeshUtils.IsPointInside(centre, land)))
+                && (
+                    tries > 100
+                    || !Array.Exists(_lands, land => MeshUtils.IsPointInside(centre, land))
+                )
             )
-                return TolvaClipper.Intersection(VectorExtends.GetCirclePoints(centre, _dice.Between(3, 9)), _arena);
+                return TolvaClipper.Intersection(
+                    VectorExtends.GetCirclePoints(centre, _dice.Between(3, 9)),
+                    _arena
+                );
         }
     }
 
-    /// <summary>Wanders out of the land and back; no trail where the way home is blocked.</summary>
+    /// <summary>Wanders out of the land and back; no trail where it meets itself or finds no way home.</summary>
     List<Vector2> Walk(Vector2[] land)
     {
         const float Step = 0.4f;
         const int MostSteps = 600;
+        const int Head = 4;
 
         var start = _dice.Next(land.Length);
-        var outwards = (land[(start + 1) % land.Length] - land[start]).Turned(-90).NormalizedOrZero();
+        var outwards = (land[(start + 1) % land.Length] - land[start])
+            .Turned(-90)
+            .NormalizedOrZero();
         var at = land[start] + outwards * Step;
         var (heading, turn, wander) = (outwards.Angle(), 0f, _dice.Next(5, 160));
         var trail = new List<Vector2> { at };
@@ -108,17 +127,24 @@ sealed class MatchOfLand
         while (MeshUtils.IsPointInside(at, _arena) && trail.Count < MostSteps)
         {
             var home = land[Territory.NearestPoint(land, at)] - at;
-            turn = trail.Count < wander
-                ? turn + _dice.Between(-8, 8)
-                : Maths.AngleBetween(Maths.Direction(heading), home);
+            turn =
+                trail.Count < wander
+                    ? turn / 2 + _dice.Between(-8, 8)
+                    : Maths.AngleBetween(Maths.Direction(heading), home);
             turn = Math.Clamp(turn, -25, 25);
             heading += turn;
-            for (var i = 0; i < 24 && !MeshUtils.IsPointInside(at + Maths.Direction(heading) * Step, _arena); i++)
+            for (
+                var i = 0;
+                i < 24 && !MeshUtils.IsPointInside(at + Maths.Direction(heading) * Step, _arena);
+                i++
+            )
                 heading += 15;
             at += Maths.Direction(heading) * Step * _dice.Between(0.7f, 1.2f);
             trail.Add(at);
             if (MeshUtils.IsPointInside(at, land))
                 return trail;
+            if (trail.SkipLast(Head).Any(point => Vector2.Distance(point, at) < Step))
+                return [];
         }
         return [];
     }
