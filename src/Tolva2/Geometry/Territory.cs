@@ -11,8 +11,7 @@ public static class Territory
     const float BridgeRadius = 0.1f;
 
     static readonly List<Vector2> Trail = [];
-    static readonly List<Vector2> Forwards = [];
-    static readonly List<Vector2> Backwards = [];
+    static readonly List<Vector2> Loop = [];
 
     /// <summary>What a trail won between the places where it left the land and came back, without the land itself.</summary>
     public static Vector2[] LoopOf(
@@ -22,13 +21,16 @@ public static class Territory
     {
         Thin(trailFromExit);
         var border = land.AsSpan();
-        var (exit, entry) = (NearestPoint(border, Trail[0]), NearestPoint(border, Trail[^1]));
-        Close(border, exit, entry, 1, Forwards);
-        Close(border, exit, entry, border.Length - 1, Backwards);
-        // The other one of the two loops runs around the land.
-        var isForwards =
-            MathUtils.GetPolygonSurface(Forwards) < MathUtils.GetPolygonSurface(Backwards);
-        return [.. isForwards ? Forwards : Backwards];
+        var (exit, entry) = FindEnds(border);
+        var edgesAhead = (entry - exit + border.Length) % border.Length;
+        var edgesBehind = border.Length - edgesAhead;
+        Close(border, exit, edgesAhead);
+        // One of the two ways along the border makes a loop around the land: it holds the other way.
+        var behind = exit + border.Length - edgesBehind / 2;
+        var middle = (border[behind % border.Length] + border[(behind - 1) % border.Length]) / 2;
+        if (MeshUtils.IsPointInside(middle, Loop))
+            Close(border, exit, -edgesBehind);
+        return [.. Loop];
     }
 
     /// <summary>The land with a loop that it won.</summary>
@@ -85,21 +87,25 @@ public static class Territory
         return [from - ahead - aside, to + ahead - aside, to + ahead + aside, from - ahead + aside];
     }
 
-    /// <summary>Walks along the border from the exit to the entry, and back along the trail.</summary>
-    static void Close(
-        ReadOnlySpan<Vector2> border,
-        int exit,
-        int entry,
-        int step,
-        List<Vector2> loop
-    )
+    /// <summary>Where on the border the trail left and came back; neighbours, where that is the same point.</summary>
+    static (int Exit, int Entry) FindEnds(ReadOnlySpan<Vector2> border)
     {
-        loop.Clear();
-        for (var i = exit; i != entry; i = (i + step) % border.Length)
-            loop.Add(border[i]);
-        loop.Add(border[entry]);
+        var (exit, entry) = (NearestPoint(border, Trail[0]), NearestPoint(border, Trail[^1]));
+        if (exit != entry)
+            return (exit, entry);
+        var after = (exit + 1) % border.Length;
+        var isAhead = Vector2.Dot(Trail[^1] - Trail[0], border[after] - border[exit]) >= 0;
+        return (exit, isAhead ? after : (exit + border.Length - 1) % border.Length);
+    }
+
+    /// <summary>Walks along the border from the exit to the entry, forwards or backwards, and back along the trail.</summary>
+    static void Close(ReadOnlySpan<Vector2> border, int exit, int edges)
+    {
+        Loop.Clear();
+        for (var i = 0; i <= Math.Abs(edges); i++)
+            Loop.Add(border[(exit + Math.Sign(edges) * i + border.Length) % border.Length]);
         for (var i = Trail.Count - 1; i >= 0; i--)
-            loop.Add(Trail[i]);
+            Loop.Add(Trail[i]);
     }
 
     static void Thin(IReadOnlyList<Vector2> trail)
