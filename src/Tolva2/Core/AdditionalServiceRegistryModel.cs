@@ -3,8 +3,10 @@ using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Journey;
+using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
@@ -21,6 +23,7 @@ static class AdditionalServiceRegistryModel
             typeof(SettingsController),
             typeof(StatisticsController),
             typeof(WorldEventBus),
+            typeof(ZandorHalvexWrapper),
             typeof(EconomyController),
         ],
         [ServiceControllerIds.SceneMain] =
@@ -28,6 +31,7 @@ static class AdditionalServiceRegistryModel
             typeof(WorldJourneyAdapter),
             typeof(InstantWinController),
             typeof(ChestsController),
+            typeof(GameplayMilestonesController),
         ],
         [ServiceControllerIds.SceneUI] =
         [

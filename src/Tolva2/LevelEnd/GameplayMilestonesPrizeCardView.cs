@@ -57,10 +57,11 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     /// <summary>Counts up to the multiplied amount.</summary>
     public async Task Multiply(float multiplier)
     {
-        var to = Maths.Round(Amount.Quantity * multiplier);
+        var (from, to) = (Amount.Quantity, Maths.Round(Amount.Quantity * multiplier));
+        Amount = Amount with { Quantity = to };
         _ = this.Punch(0.2f, CountSeconds).On(Pace.Unscaled);
         await Tweens
-            .Number(Amount.Quantity, to, CountSeconds, value => Show(Maths.Round(value)))
+            .Number(from, to, CountSeconds, value => Show(Maths.Round(value)))
             .WithTarget(this)
             .On(Pace.Unscaled);
         Feedback.Play("Coin_Counter");

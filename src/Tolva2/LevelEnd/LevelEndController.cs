@@ -1,7 +1,9 @@
+using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
@@ -10,8 +12,11 @@ public sealed class LevelEndController : IService
 {
     readonly CachedService<UIController> _ui = new();
 
+    readonly CachedService<ZandorHalvexWrapper> _wrapper = new();
+
     LevelEndScreenView? _screen;
     LevelEndModel? _model;
+    bool _isMultiplying;
 
     /// <summary>The player goes on. The screen stays until another takes its place.</summary>
     public event Action<LevelEndModel>? Close;
@@ -44,6 +49,8 @@ public sealed class LevelEndController : IService
             return _screen;
         _screen = _ui.Get().GetScreenSync<LevelEndScreenView>()!;
         _screen.ContinueClick += Leave;
+        _screen.PaintbucketClick += TakePaintbucket;
+        _screen.RvMultiplierView.Click += Multiply;
         _screen.GameplayMilestoneClaim += Claim;
         return _screen;
     }
@@ -62,6 +69,55 @@ public sealed class LevelEndController : IService
             Maths.Round(model.OverfillCoinAmount),
             Placement.levelend_overfill
         );
+    }
+
+    void TakePaintbucket()
+    {
+        if (_model is not { CanShowPaintbucket: true })
+            return;
+        _wrapper
+            .Get()
+            .ShowRVOrConsumeSkipIts(
+                isEarned =>
+                {
+                    if (isEarned && _model is { CanShowPaintbucket: true } model)
+                        Pour(model);
+                },
+                Placement.worldv3_paintbucket
+            );
+    }
+
+    /// <summary>The paint is in the country before the bucket flies.</summary>
+    void Pour(LevelEndModel model)
+    {
+        ServiceController.Get<WorldController>()!.ApplyPaintbucket();
+        model.From = model.To;
+        model.FillAmount = LevelEndModel.PaintbucketFillAmount / 100f;
+        model.PlayPaintbucket = true;
+        PayOverfill(model);
+        _screen!.Play().Forget("Pouring the bucket");
+    }
+
+    void Multiply(int index)
+    {
+        var multipliers = FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
+        if (_isMultiplying || index < 0 || index >= multipliers.Length)
+            return;
+        _isMultiplying = true;
+        _screen!.RvMultiplierView.SelectCurrent();
+        _wrapper
+            .Get()
+            .ShowRVOrConsumeSkipIts(
+                isEarned =>
+                {
+                    _isMultiplying = false;
+                    if (isEarned)
+                        _screen.MultiplyPrizes(multipliers[index]).Forget("Multiplying the prizes");
+                    else
+                        _screen.RvMultiplierView.Sweep();
+                },
+                Placement.level_end_rv_multiplier
+            );
     }
 
     static void Claim(GameplayMilestonesPrize prize, float multiplier) =>

@@ -44,7 +44,7 @@ static class LevelEndScreenTemplate
         view.Gain = kit.Plain("", ShareStyle with { Size = 72 }, 300);
         view.CountryView.Add(view.Share);
         view.CountryView.Add(view.Gain);
-        return kit.Layers(
+        var screen = kit.Layers(
             background,
             view.Title = kit.Plain("", TitleStyle, 1000).At(Top, y: -150),
             view.Remark = kit.Plain("", RemarkStyle, 900).At(Top, y: -285),
@@ -52,9 +52,11 @@ static class LevelEndScreenTemplate
                 view.CountryView,
                 view.CountryName = kit.Plain("", NameStyle, 900).On(Middle, y: -430)
             ),
-            view.Prizes = MakePrizes().On(Bottom, y: 620),
+            view.Prizes = MakePrizes().On(Bottom),
             view.Confetti,
             anywhere,
+            view.PaintBucket = PaintBucketButtonView.Make(kit).On(Bottom, y: 320),
+            view.RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),
             view.Coins = kit.Counter("Coins", Icons.Coin).At(TopRight, x: -30, y: -30),
             view.Gems = kit.Counter("Gems", Icons.Gem).At(TopRight, x: -300, y: -30),
             view.Collect = kit.Button("Collect", Palette.Gain, view.OnPressed, 500, 164)
@@ -62,6 +64,8 @@ static class LevelEndScreenTemplate
             view.Hint = kit.Text("TapToContinue", RemarkStyle with { Size = 40 }, 900)
                 .On(Bottom, y: 140)
         );
+        view.PaintBucket.Click += view.OnPaintBucketPressed;
+        return screen;
     }
 
     static GameplayMilestonesPrizeLayoutView MakePrizes()

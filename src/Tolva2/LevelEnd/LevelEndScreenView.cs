@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
@@ -17,6 +18,11 @@ public sealed class LevelEndScreenView : UIScreenView
     const float CelebrationSeconds = 1;
     const float ContinueDelay = 1;
     const float MergeSeconds = 0.6f;
+    const float ClaimDelay = 0.4f;
+    const float ChoiceDelay = 0.3f;
+
+    /// <summary>For one way of the needle over the multipliers.</summary>
+    const float SweepSeconds = 0.88f;
 
     /// <summary>Nearer to a side, a number would stick out of the country.</summary>
     const float SideOfNumbers = 0.17f;
@@ -26,6 +32,10 @@ public sealed class LevelEndScreenView : UIScreenView
 
     const float HeightWithPrizes = 200;
     const float HeightWithoutPrizes = 40;
+    const float HeightAboveGauge = 260;
+    const float ScaleAboveGauge = 0.82f;
+    const float PrizesHeight = 620;
+    const float PrizesAboveGauge = 720;
 
     bool _isHurried;
     bool _isOver;
@@ -33,6 +43,9 @@ public sealed class LevelEndScreenView : UIScreenView
 
     /// <summary>The player goes on; raised once each time that the screen opens.</summary>
     public event Action? ContinueClick;
+
+    /// <summary>The player wants the bucket of paint.</summary>
+    public event Action? PaintbucketClick;
 
     /// <summary>A prize is to be paid, so many times.</summary>
     public event Action<GameplayMilestonesPrize, float>? GameplayMilestoneClaim;
@@ -57,6 +70,10 @@ public sealed class LevelEndScreenView : UIScreenView
     internal Label Gain { get; set; } = null!;
 
     internal Label Hint { get; set; } = null!;
+
+    public PaintBucketButtonView PaintBucket { get; internal set; } = null!;
+
+    public RvMultiplierView RvMultiplierView { get; internal set; } = null!;
 
     internal Element Collect { get; set; } = null!;
 
@@ -83,12 +100,17 @@ public sealed class LevelEndScreenView : UIScreenView
             Hurry();
     }
 
-    async Task Play()
+    /// <summary>Shows what the model says; again, when a bucket of paint came to it.</summary>
+    internal async Task Play()
     {
+        (_isHurried, _isOver, _hasContinued) = (false, false, false);
+        HideChoices();
         try
         {
-            Prepare();
-            await ShowCountry();
+            if (Model.PlayPaintbucket)
+                await Pour();
+            else
+                await ShowCountry();
             await Fill();
             if (Model.IsCountryCompleted)
                 await Celebrate();
@@ -99,24 +121,68 @@ public sealed class LevelEndScreenView : UIScreenView
             // What was earned is safe; only its picture is missing.
             Log.Error("The end of the match cannot be shown to its end", e);
         }
+        OfferChoices();
+        // A tap that was meant to hurry does not turn down what has just appeared.
+        await Wait.Seconds(ChoiceDelay, Pace.Unscaled);
         _isOver = true;
-        if (Prizes.Cards.Count > 0)
-            _ = Collect.PopIn();
+    }
+
+    void HideChoices()
+    {
+        foreach (var choice in (Element[])[Collect, Hint, Coins, Gems])
+            choice.Object.IsActive = false;
+    }
+
+    /// <summary>At most one thing is offered. Without any, and without prizes, the game goes on by itself.</summary>
+    void OfferChoices()
+    {
+        var hasOffer = TryOffer();
         Hint.Object.IsActive = true;
         Hint.Alpha = 0;
         _ = Hint.FadeTo(0.75f, 0.3f);
-        if (
-            Boot.FeatureManager.Configuration.LevelEnd.Config.AutoNavigate
-            && Prizes.Cards.Count == 0
-        )
+        if (hasOffer)
+            return;
+        if (Prizes.Cards.Count > 0)
+            _ = Collect.PopIn();
+        else if (FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
             Call.After(ContinueDelay, Continue, Pace.Unscaled, owner: this);
+    }
+
+    bool TryOffer()
+    {
+        if (ServiceController.TryGet<ZandorHalvexWrapper>() is not { IsRVOrSkipItsAvailable: true })
+            return false;
+        var multipliers = FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
+        if (LevelEndModel.HasMilestonePrizesToClaim && multipliers.Length > 0)
+        {
+            _ = Stage.GrowTo(ScaleAboveGauge, ClaimDelay);
+            _ = Stage.GlideTo(new(0, HeightAboveGauge), ClaimDelay);
+            _ = Prizes.GlideTo(new(0, PrizesAboveGauge), ClaimDelay);
+            RvMultiplierView.Show(multipliers, SweepSeconds);
+        }
+        else if (Model.CanShowPaintbucket)
+            PaintBucket.Show();
+        else
+            return false;
+        return true;
+    }
+
+    /// <summary>The prizes are paid so many times, and the player goes on.</summary>
+    public async Task MultiplyPrizes(float multiplier)
+    {
+        RvMultiplierView.Hide();
+        Claim(multiplier);
+        await Prizes.MultiplyCards(multiplier);
+        await Pause(ClaimDelay);
+        await SendPrizes();
     }
 
     void Prepare()
     {
-        (_isHurried, _isOver, _hasContinued) = (false, false, false);
-        foreach (var later in (Element[])[Collect, Hint, Coins, Gems, Gain])
-            later.Object.IsActive = false;
+        foreach (var offer in (Element[])[PaintBucket, RvMultiplierView, Gain])
+            offer.Object.IsActive = false;
+        PaintBucket.SetColor(Model.SkinModel.ZoneColor);
+        PaintBucket.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
         Prizes.Reset();
         Confetti.Clear();
         Title.Text = Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
@@ -126,6 +192,8 @@ public sealed class LevelEndScreenView : UIScreenView
                 : Say("LevelEnd_Best", "PERCENT", $"{MathF.Floor(Model.Best)}");
         CountryName.Text = Model.CountryModel.LocalizedName;
         var hasPrizes = LevelEndModel.HasMilestonePrizesToClaim || Model.IsOverfilling;
+        Prizes.AnchoredPosition = new(0, PrizesHeight);
+        Stage.Object.LocalScale = Vector3.One;
         Stage.AnchoredPosition = new(0, hasPrizes ? HeightWithPrizes : HeightWithoutPrizes);
         CountryName.Object.IsActive = !hasPrizes;
         CountryView.IndicatorView.IsEnabled = false;
@@ -139,10 +207,18 @@ public sealed class LevelEndScreenView : UIScreenView
 
     async Task ShowCountry()
     {
+        Prepare();
         _ = Title.PopIn();
         await Pause(ShowDelay);
         await CountryView.PlayShowAnimation();
         await Pause(FillDelay);
+    }
+
+    async Task Pour()
+    {
+        await PaintBucket.PlayApplyAnimation(Content, CountryView.AttractorTarget, Confetti);
+        await CountryView.MergeGain(MergeSeconds / 2);
+        CountryView.MarkGainFrom(Model.From);
     }
 
     /// <summary>Prizes come out at their places on the way.</summary>
@@ -217,23 +293,45 @@ public sealed class LevelEndScreenView : UIScreenView
     void ShowOverfill()
     {
         var coins = Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
-        if (coins > 0)
-            Prizes.CreateCard(CountryView, new(Currency.CO, coins));
+        if (coins == 0)
+            return;
+        CountryName.Object.IsActive = false;
+        _ = Stage.GlideTo(new(0, HeightWithPrizes), ClaimDelay);
+        Prizes.CreateCard(CountryView, new(Currency.CO, coins));
     }
 
-    /// <summary>All prizes are paid at once; then they fly to their counters.</summary>
     async Task Leave()
     {
-        if (_hasContinued)
-            return;
+        _isOver = false;
+        PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
+        Claim(multiplier: 1);
+        await SendPrizes();
+    }
+
+    /// <summary>All prizes are paid before the first of them moves.</summary>
+    void Claim(float multiplier)
+    {
         foreach (var card in Prizes.Cards)
             if (card.Prize is { } prize)
-                GameplayMilestoneClaim?.Invoke(prize, 1);
-        _isOver = false;
-        _ = Collect.PopOut();
-        _ = Hint.FadeTo(0, 0.1f);
-        await Task.WhenAll(Prizes.Cards.Select(SendToCounter));
-        Continue();
+                Safely.Raise(
+                    GameplayMilestoneClaim,
+                    prize,
+                    multiplier,
+                    nameof(GameplayMilestoneClaim)
+                );
+    }
+
+    async Task SendPrizes()
+    {
+        HideChoices();
+        try
+        {
+            await Task.WhenAll(Prizes.Cards.Select(SendToCounter));
+        }
+        finally
+        {
+            Continue();
+        }
     }
 
     Task SendToCounter(GameplayMilestonesPrizeCardView card) =>
@@ -246,6 +344,9 @@ public sealed class LevelEndScreenView : UIScreenView
         _hasContinued = true;
         Safely.Raise(ContinueClick, nameof(ContinueClick));
     }
+
+    internal void OnPaintBucketPressed() =>
+        Safely.Raise(PaintbucketClick, nameof(PaintbucketClick));
 
     void Hurry()
     {
