@@ -1,0 +1,144 @@
+using ClipType = Clipper2Lib.ClipType;
+
+namespace Tolva2.Geometry;
+
+/// <summary>How land grows and shrinks, as plain geometry.</summary>
+public static class Territory
+{
+    /// <summary>How far a trail may move when points that hardly bend it are left out.</summary>
+    const float TrailTolerance = 0.005f;
+
+    const float BridgeRadius = 0.1f;
+
+    static readonly List<Vector2> Trail = [];
+    static readonly List<Vector2> Loop = [];
+
+    /// <summary>What a trail won between the places where it left the land and came back, without the land itself.</summary>
+    public static Vector2[] LoopOf(
+        IReadOnlyList<Vector2> land,
+        IReadOnlyList<Vector2> trailFromExit
+    )
+    {
+        Thin(trailFromExit);
+        var border = land.AsSpan();
+        var (exit, entry) = FindEnds(border);
+        var edgesAhead = (entry - exit + border.Length) % border.Length;
+        var edgesBehind = border.Length - edgesAhead;
+        Close(border, exit, edgesAhead);
+        // One of the two ways along the border makes a loop around the land: it holds the other way.
+        var behind = exit + border.Length - edgesBehind / 2;
+        var middle = (border[behind % border.Length] + border[(behind - 1) % border.Length]) / 2;
+        if (MeshUtils.IsPointInside(middle, Loop))
+            Close(border, exit, -edgesBehind);
+        return [.. Loop];
+    }
+
+    /// <summary>The land with a loop that it won.</summary>
+    public static Vector2[] Join(IReadOnlyList<Vector2> land, IReadOnlyList<Vector2> loop)
+    {
+        var parts = TolvaClipper.ClipAll(land, loop, ClipType.Union);
+        if (parts.Count < 2)
+            return parts is [var whole] ? whole : [];
+        // A trail that crossed itself, or came back where it had left, encloses parts that hang together by a point.
+        var bridges = parts.Skip(1).Select((part, i) => BridgeTo(part, parts.Take(i + 1)));
+        return TolvaClipper.Clip([.. parts], [.. bridges], ClipType.Union);
+    }
+
+    /// <summary>What is left to an owner who belongs to the place; empty when all is lost.</summary>
+    public static Vector2[] Cut(
+        IReadOnlyList<Vector2> land,
+        IReadOnlyList<Vector2> cutter,
+        Vector2 place
+    )
+    {
+        Vector2[] kept = [];
+        var least = float.MaxValue;
+        foreach (var piece in TolvaClipper.ClipAll(land, cutter, ClipType.Difference))
+        {
+            var distance = Vector2.DistanceSquared(piece[NearestPoint(piece, place)], place);
+            if (distance < least)
+                (kept, least) = (piece, distance);
+        }
+        return kept;
+    }
+
+    /// <summary>The index of the first among the nearest points.</summary>
+    public static int NearestPoint(ReadOnlySpan<Vector2> points, Vector2 to)
+    {
+        var (nearest, least) = (0, float.MaxValue);
+        for (var i = 0; i < points.Length; i++)
+        {
+            var distance = Vector2.DistanceSquared(points[i], to);
+            if (distance < least)
+                (nearest, least) = (i, distance);
+        }
+        return nearest;
+    }
+
+    /// <summary>A narrow piece of land from the part to the nearest of the others.</summary>
+    static Vector2[] BridgeTo(Vector2[] part, IEnumerable<Vector2[]> others)
+    {
+        var (from, to) = others
+            .SelectMany(other => other)
+            .Select(point => (From: point, To: part[NearestPoint(part, point)]))
+            .MinBy(ends => Vector2.DistanceSquared(ends.From, ends.To));
+        var along = from == to ? Vector2.UnitX : Vector2.Normalize(to - from);
+        var (ahead, aside) = (along * BridgeRadius, along.Turned(90) * BridgeRadius);
+        return [from - ahead - aside, to + ahead - aside, to + ahead + aside, from - ahead + aside];
+    }
+
+    /// <summary>Where on the border the trail left and came back; neighbours, where that is the same point.</summary>
+    static (int Exit, int Entry) FindEnds(ReadOnlySpan<Vector2> border)
+    {
+        var (exit, entry) = (NearestPoint(border, Trail[0]), NearestPoint(border, Trail[^1]));
+        if (exit != entry)
+            return (exit, entry);
+        var after = (exit + 1) % border.Length;
+        var isAhead = Vector2.Dot(Trail[^1] - Trail[0], border[after] - border[exit]) >= 0;
+        return (exit, isAhead ? after : (exit + border.Length - 1) % border.Length);
+    }
+
+    /// <summary>Walks along the border from the exit to the entry, forwards or backwards, and back along the trail.</summary>
+    static void Close(ReadOnlySpan<Vector2> border, int exit, int edges)
+    {
+        Loop.Clear();
+        for (var i = 0; i <= Math.Abs(edges); i++)
+            Loop.Add(border[(exit + Math.Sign(edges) * i + border.Length) % border.Length]);
+        for (var i = Trail.Count - 1; i >= 0; i--)
+            Loop.Add(Trail[i]);
+    }
+
+    static void Thin(IReadOnlyList<Vector2> trail)
+    {
+        var points = trail.AsSpan();
+        Trail.Clear();
+        Trail.Add(points[0]);
+        var from = 0;
+        for (var to = 2; to < points.Length; to++)
+        {
+            if (IsNearlyStraight(points[from..(to + 1)]))
+                continue;
+            from = to - 1;
+            Trail.Add(points[from]);
+        }
+        Trail.Add(points[^1]);
+    }
+
+    /// <summary>Whether a line of at most a unit can stand for the way.</summary>
+    static bool IsNearlyStraight(ReadOnlySpan<Vector2> way)
+    {
+        var (from, to) = (way[0], way[^1]);
+        var line = to - from;
+        var length = line.Length();
+        if (length > 1)
+            return false;
+        foreach (var point in way[1..^1])
+            if (
+                MathF.Abs(Maths.Cross(line, point - from)) > TrailTolerance * length
+                || Vector2.Distance(from, point) > length
+                || Vector2.Distance(point, to) > length
+            )
+                return false;
+        return true;
+    }
+}
