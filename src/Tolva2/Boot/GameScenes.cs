@@ -71,6 +71,7 @@ public static class GameScenes
                 SceneServices =
                 [
                     new ProfileController(),
+                    new EconomyController(),
                     new SkinController(),
                     new BonusManager(),
                     new StartingShapesController(),

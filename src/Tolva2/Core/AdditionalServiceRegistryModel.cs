@@ -1,6 +1,5 @@
 using Tolva2.Boot;
 using Tolva2.Chests;
-using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
@@ -24,7 +23,6 @@ static class AdditionalServiceRegistryModel
             typeof(StatisticsController),
             typeof(WorldEventBus),
             typeof(ZandorHalvexWrapper),
-            typeof(EconomyController),
         ],
         [ServiceControllerIds.SceneMain] =
         [

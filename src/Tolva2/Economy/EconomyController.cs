@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Tolva2.Boot;
 using Tolva2.Sdk;
 

@@ -3,6 +3,7 @@ using NCalc;
 using NCalc.Exceptions;
 using Tolva2.Match;
 using Tolva2.Sdk;
+using Tolva2.World;
 
 namespace Tolva2.Economy;
 
@@ -44,20 +45,6 @@ public static class EconomyFormulaHelper
         }
     }
 
-    static int DepthOf(string formula)
-    {
-        var (depth, deepest) = (0, 0);
-        foreach (var letter in formula)
-        {
-            depth +=
-                letter is '(' ? 1
-                : letter is ')' ? -1
-                : 0;
-            deepest = Math.Max(deepest, depth);
-        }
-        return deepest;
-    }
-
     /// <summary>1 for a name that nobody knows.</summary>
     public static double GetVariableValue(string variableName) =>
         variableName switch
@@ -66,13 +53,13 @@ public static class EconomyFormulaHelper
             "countryLevel" => CountryLevel,
             "countryCapturedIndex" => CountryCapturedIndex,
             "matchCount" => AnalyticsHelper.GetGameCount(),
-            "killCount" => ServiceController.TryGet<GameplayController>()?.MainPlayer?.KillCount
-                ?? 0,
+            "countryOwned" => World?.LocalPlayer.Countries.Count ?? 0,
+            "killCount" => Match?.MainPlayer?.KillCount ?? 0,
+            "serialKillCount" => Match?.MainPlayer?.SerialKillCount ?? 0,
+            // The one on offer now.
+            "reviveCount" => (Match?.TotalReviveCount ?? 0) + 1,
             "totalUpgradesDone"
-            or "countryOwned"
             or "hourly"
-            or "reviveCount"
-            or "serialKillCount"
             or "commonSkinsUnlocked"
             or "rareSkinsUnlocked"
             or "epicSkinsUnlocked"
@@ -80,6 +67,22 @@ public static class EconomyFormulaHelper
             _ => 1,
         };
 
-    [StandIn("the map, the second chance and the skin shop")]
+    static int DepthOf(string formula)
+    {
+        var (depth, deepest) = (0, 0);
+        foreach (var letter in formula)
+            if (letter == '(')
+                deepest = Math.Max(deepest, ++depth);
+            else if (letter == ')')
+                depth--;
+        return deepest;
+    }
+
+    static GameplayController? Match => ServiceController.TryGet<GameplayController>();
+
+    static WorldSimulationController? World =>
+        ServiceController.TryGet<WorldSimulationController>();
+
+    [StandIn("the earnings of countries and the skin shop")]
     static double NotCountedYet => 0;
 }

@@ -120,6 +120,8 @@ public sealed class LevelEndScreenView : UIScreenView
         {
             // What was earned is safe; only its picture is missing.
             Log.Error("The end of the match cannot be shown to its end", e);
+            ContinueSoon();
+            return;
         }
         OfferChoices();
         // A tap that was meant to hurry does not turn down what has just appeared.
@@ -145,8 +147,10 @@ public sealed class LevelEndScreenView : UIScreenView
         if (Prizes.Cards.Count > 0)
             _ = Collect.PopIn();
         else if (FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
-            Call.After(ContinueDelay, Continue, Pace.Unscaled, owner: this);
+            ContinueSoon();
     }
+
+    void ContinueSoon() => Call.After(ContinueDelay, Continue, Pace.Unscaled, owner: this);
 
     bool TryOffer()
     {
