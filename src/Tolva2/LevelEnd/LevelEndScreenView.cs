@@ -371,9 +371,11 @@ public sealed class LevelEndScreenView : UIScreenView
     {
         var hasShare = Model.From >= SmallestNumbered;
         var share = Math.Clamp(Model.From / 2, SideOfNumbers, 1 - 3 * SideOfNumbers);
-        var gain = Math.Clamp(
-            (Model.From + CountryView.Progress) / 2,
-            hasShare ? share + 2 * SideOfNumbers : SideOfNumbers,
+        var gain = Math.Min(
+            Math.Max(
+                (Model.From + CountryView.Progress) / 2,
+                hasShare ? share + 2 * SideOfNumbers : SideOfNumbers
+            ),
             1 - SideOfNumbers
         );
         Share.Object.IsActive = hasShare;
