@@ -24,6 +24,9 @@ public sealed partial class ChestsController : IService, IDisposable
     readonly Queue<Opening> _openings = new();
 
     Opening? _current;
+
+    /// <summary>It came out of the chest on the screen, and is shown after it.</summary>
+    SkinModel? _newSkin;
     int _lastId;
 
     public bool IsOpen => _current is not null;
@@ -142,7 +145,9 @@ public sealed partial class ChestsController : IService, IDisposable
         if (prize.Chest is ChestType.Gems or ChestType.Skin)
             CurrenciesController.AddCurrency(Currency.GE, prize.Gems, placement);
         if (prize.Skin != "")
-            ServiceController.Get<SkinController>()?.UnlockSkinById(prize.Skin, "chests_skin");
+            _newSkin = ServiceController
+                .Get<SkinController>()
+                ?.UnlockSkinById(prize.Skin, "chests_skin");
     }
 
     /// <summary>The chest on the screen is done; the next one follows.</summary>
@@ -151,6 +156,17 @@ public sealed partial class ChestsController : IService, IDisposable
         if (_current is not { } opening)
             return;
         _current = null;
+        if (_newSkin is { } skin)
+            ServiceController
+                .Get<SkinNotificationController>()!
+                .ShowSkinUnlockedPopup(skin, () => Finish(opening));
+        else
+            Finish(opening);
+        _newSkin = null;
+    }
+
+    void Finish(Opening opening)
+    {
         Safely.Run(opening.Completed, "What follows a chest");
         ShowNext();
     }

@@ -91,8 +91,9 @@ public sealed class ChestsPopupView : UIPopupView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
+        // Whoever waits for the chest may open something else, so the closing comes to its end first.
         if (_chests.TryGet() is { IsOpen: true } chests)
-            chests.GiveUp();
+            Call.NextFrame(chests.GiveUp);
     }
 
     void OpenChest()

@@ -6,6 +6,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
@@ -29,6 +30,7 @@ static class AdditionalServiceRegistryModel
             typeof(WorldJourneyAdapter),
             typeof(InstantWinController),
             typeof(ChestsController),
+            typeof(SkinNotificationController),
             typeof(GameplayMilestonesController),
         ],
         [ServiceControllerIds.SceneUI] =

@@ -21,6 +21,8 @@ public sealed class SkinController : IService
 
     public SkinModel? GetSkinById(string id) => Array.Find(Cubes, skin => skin.Id == id);
 
+    public void SetCurrentSkin(SkinModel skin) { }
+
     /// <summary>A skin that the player does not have yet, of the kind that this token stands for.</summary>
     public SkinModel? GetRandomSkinByToken(Currency token) => null;
 

@@ -80,10 +80,32 @@ public sealed class ChestTests : GameTest
         _chests.Open(Gems, "test", () => _notes.Add("done"));
 
         _ui.Clear();
+        Run(2);
 
         Assert.Equal(["done"], _notes);
         Assert.Equal((0, 0), Wallet);
         Assert.True(_chests.CheckAndShow());
+    }
+
+    [Fact]
+    public void New_skins_are_shown_one_after_the_other_and_nobody_waits_for_ever()
+    {
+        var skins = ServiceController.Get<SkinNotificationController>()!;
+        var skin = new SkinController().GetCurrentSkin();
+        skins.NotifySkinUnlocked(skin, forceShowNotification: false);
+        Assert.Null(_ui.CurrentPopup);
+
+        skins.ShowSkinUnlockedPopup(skin, () => _notes.Add("seen"));
+        skins.ShowSkinUnlockedPopup(skin, () => _notes.Add("seen too"));
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Assert.Empty(_notes);
+            _ui.CurrentPopup!.GoBack();
+            Run(2);
+        }
+
+        Assert.Equal(["seen", "seen too"], _notes);
+        Assert.Null(_ui.CurrentPopup);
     }
 
     void ClaimAndClose()
@@ -107,6 +129,7 @@ public sealed class ChestTests : GameTest
             _ui,
             new EconomyController(),
             new SkinController(),
+            new SkinNotificationController(),
             _chests
         );
     }

@@ -1,6 +1,7 @@
 using Tolva2.Chests;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
+using Tolva2.Skins;
 using Tolva2.WorldUi;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
@@ -72,6 +73,7 @@ public static class UIConfiguration
         ),
         Of<NextCountryPopupView>(NextCountryPopupView.Build, Popups, Pop),
         Of<ChestsPopupView>(ChestsPopupView.Build, Popups, Fade),
+        Of<SkinUnlockedPopupView>(SkinUnlockedPopupView.Build, Popups, Fade),
         Of<CountryInstantWinView>(CountryInstantWinView.Build, Popups, Pop),
         Of<ContinentUnlockedView>(ContinentUnlockedView.Build, Popups, Pop),
         Of<GameScreenView>(GameScreenView.Build, UIViewLayerType.Screens, isCached: true),
