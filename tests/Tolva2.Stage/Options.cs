@@ -23,6 +23,7 @@ public sealed class Options
           --log FILE         every log line and analytics event, one JSON line each
           --trial NAME:N     one of our long trials instead: kills
           --stand-ins        list what only answers "off" so far
+          --sounds DIR       write every sound and loop as a wave file
 
         Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
         shot FILE.png, state FILE.json, clock +HOURS, restart, quit

@@ -11,6 +11,12 @@ if (args is ["--stand-ins"])
     return 0;
 }
 
+if (args is ["--sounds", var folder])
+{
+    SoundFiles.Write(folder);
+    return 0;
+}
+
 return Options.TryParse(args, out var options, out var complaint)
     ? Runs.Play(options, args)
     : Fail($"{complaint}\n\n{Options.Help}");

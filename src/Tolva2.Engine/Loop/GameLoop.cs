@@ -29,6 +29,8 @@ public static class GameLoop
         PendingWait.RunEndOfFrame();
         Lifecycle.TakeDownDoomed();
         Renderer.Draw();
+        Speakers.Run();
+        Rumble.Run();
         RunLastSteps();
     }
 
@@ -62,6 +64,8 @@ public static class GameLoop
         Camera.Reset();
         Visual.Reset();
         Input.Reset();
+        Sounds.Reset();
+        Rumble.Stop();
         App.Reset();
         Clock.Reset();
         LastSteps.Clear();

@@ -47,6 +47,8 @@ public static class GameWindow
         if (options.Size is null)
             FitToMonitor();
         GraphicsCard.Start();
+        if (!_isForTrials)
+            Speakers.Open();
         IsOpen = true;
         FitCanvas();
         if (!_isForTrials && Preferences.GetInt(FullScreenKey) == 1)
@@ -71,6 +73,7 @@ public static class GameWindow
             App.SetFocus(Raylib.IsWindowFocused());
             if (App.IsPaused || !App.HasFocus)
             {
+                Rumble.Rest();
                 Raylib.WaitTime(SleepWhileUnseen);
                 Raylib.PollInputEvents();
                 return;
@@ -91,6 +94,7 @@ public static class GameWindow
     {
         if (!IsOpen)
             return;
+        Speakers.Close();
         GraphicsCard.Stop();
         Raylib.CloseWindow();
         IsOpen = false;

@@ -1,0 +1,52 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Tolva2.Engine;
+
+/// <summary>The sound device, if there is one; it asks the mixer for samples on a thread of its own.</summary>
+static unsafe class Speakers
+{
+    const int Ears = 2;
+    const int BitsPerSample = 32;
+
+    static Task _opening = Task.CompletedTask;
+    static AudioStream _stream;
+    static volatile bool _areOn;
+
+    public static bool AreOn => _areOn;
+
+    /// <summary>Opens the device beside the game, which need not wait for it.</summary>
+    public static void Open() => _opening = Task.Run(OpenDevice);
+
+    public static void Close()
+    {
+        _opening.Wait();
+        if (!_areOn)
+            return;
+        _areOn = false;
+        Raylib.UnloadAudioStream(_stream);
+        Raylib.CloseAudioDevice();
+    }
+
+    /// <summary>Without a device, sounds last as long as they would.</summary>
+    public static void Run()
+    {
+        if (!_areOn)
+            Mixer.Skip(Clock.RealDelta);
+    }
+
+    static void OpenDevice()
+    {
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+            return;
+        _stream = Raylib.LoadAudioStream(Synthesiser.Rate, BitsPerSample, Ears);
+        Raylib.SetAudioStreamCallback(_stream, &Feed);
+        Raylib.PlayAudioStream(_stream);
+        _areOn = true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Feed(void* buffer, uint frames) => Mixer.Mix(new(buffer, (int)frames * Ears));
+}
