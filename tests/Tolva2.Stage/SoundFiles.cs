@@ -9,9 +9,8 @@ static class SoundFiles
     {
         Directory.CreateDirectory(folder);
         AudioManager.LoadSounds();
-        Parallel.ForEach(
-            Sounds.Names,
-            name => Sounds.Render(name).Save(Path.Combine(folder, $"{name}.wav"))
+        Parallel.ForEach(Sounds.Names, name =>
+            Sounds.Render(name).Save(Path.Combine(folder, $"{name}.wav"))
         );
         Console.WriteLine($"{Sounds.Names.Count} sounds in {folder}");
     }

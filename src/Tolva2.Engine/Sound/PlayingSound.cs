@@ -69,8 +69,9 @@ public sealed class PlayingSound
             _isOver = _isStopped;
             return;
         }
+        // A loop begins in the middle of what rings; other sounds begin in silence, and lose nothing of their attack.
         if (_volume < 0)
-            _volume = volume;
+            _volume = Loops ? 0 : volume;
         if (_volume > 0 || volume > 0)
             Add(recording.Samples, output, volume);
         if (!isHeld || _volume > 0)

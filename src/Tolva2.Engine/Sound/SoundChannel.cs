@@ -9,6 +9,8 @@ public sealed class SoundChannel
 
     public float Volume { get; set; } = 1;
 
+    public IEnumerable<PlayingSound> Playing => _playing.Where(static sound => sound.IsPlaying);
+
     /// <summary>
     /// Starts a sound; null where none has that name. A loop that is heard already, or a sound that began just now, is not
     /// started a second time.
@@ -32,9 +34,6 @@ public sealed class SoundChannel
         Sounds.RaiseStarted(name);
         return playing;
     }
-
-    public bool IsPlaying(string name) =>
-        _playing.Exists(sound => sound.Name == name && sound.IsPlaying);
 
     public void Stop(string name)
     {

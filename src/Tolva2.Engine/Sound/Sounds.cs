@@ -39,6 +39,8 @@ public static class Sounds
             );
     }
 
+    public static bool IsLoop(string name) => Table[name].Loops;
+
     /// <summary>Makes the samples of a sound at once.</summary>
     public static Recording Render(string name) => Table[name].Render();
 

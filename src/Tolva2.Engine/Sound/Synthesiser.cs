@@ -11,7 +11,7 @@ sealed class Synthesiser
     /// <summary>Within so many samples pitch and volume move in a straight line.</summary>
     const int Block = 32;
     const float HighestOvertone = 14000;
-    const float RoomTail = 0.6f;
+    const float RoomTail = 0.7f;
     const float LastFade = 0.02f;
 
     readonly float[] _left;
@@ -25,7 +25,7 @@ sealed class Synthesiser
         if (recipe.Loops)
             return ToBlock(score.Seconds);
         var rings = score.Notes.Max(note => note.Start + note.Seconds);
-        return ToBlock(rings + (recipe.Room > 0 ? RoomTail : 0));
+        return ToBlock(rings + RoomTail * MathF.Sqrt(recipe.Room));
     }
 
     public static Recording Render(SoundRecipe recipe, Score score)

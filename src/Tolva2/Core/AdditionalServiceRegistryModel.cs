@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Presentation;
 using Tolva2.World;
 
 namespace Tolva2.Core;
@@ -11,6 +12,8 @@ static class AdditionalServiceRegistryModel
         [ServiceControllerIds.ProjectPreloader] = [typeof(StatisticsController)],
         [ServiceControllerIds.ProjectMain] =
         [
+            typeof(AudioManager),
+            typeof(AbstractHapticController),
             typeof(SettingsController),
             typeof(StatisticsController),
             typeof(WorldEventBus),

@@ -1,4 +1,5 @@
 using Tolva2.Geometry;
+using Tolva2.Presentation;
 
 namespace Tolva2.Match;
 
@@ -21,6 +22,7 @@ public static class GameplayScene
                     arena.Add(new ZoneManager()),
                     arena.Add(new CountryShapesController()),
                     arena.Add(new GameplayController()),
+                    arena.Add(new MatchFeedback()),
                 ],
             }
         );
