@@ -6,6 +6,7 @@ using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.Match;
 
@@ -165,6 +166,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         _containers.Get().Object.IsActive = true;
         IsInGame = true;
         ResetCoins();
+        PrepareCameras();
         MatchDurationInSeconds = 0;
         ServiceController.Get<CountryShapesController>()?.OnStartGame();
         ServiceController.Get<WorldJourneyAdapter>()?.OnGameStart();
@@ -206,19 +208,23 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         TimeBetweenGames = 0;
         IsReadyToSpawnBots = true;
         Subscribe(player);
-        ServiceController.Get<GameScreenController>()?.Open();
+        AdaptCamera();
+        ServiceController.TryGet<UIController>()?.OpenScreenSync<GameScreenView>();
     }
 
     void Subscribe(Player player)
     {
         player.KilledOtherPlayer += OnLocalPlayerKills;
         player.PercentUpdated += OnLocalPlayerPaintUpdated;
+        player.LoopClosed += OnLocalPlayerLoopClosed;
         player.Dying += OnLocalPlayerDying;
         player.Revive += OnLocalPlayerRevive;
         player.RespawnRequested += OnLocalPlayerRespawnRequested;
         player.Won += OnLocalPlayerWon;
         player.Lost += OnLocalPlayerLost;
     }
+
+    void OnLocalPlayerLoopClosed(Player player) => AdaptCamera();
 
     void OnLocalPlayerRespawnRequested() =>
         _zoneManager.Get().SpawnPlayer(new() { SpawnCallback = Subscribe });

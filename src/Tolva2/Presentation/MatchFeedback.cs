@@ -10,20 +10,22 @@ public sealed class MatchFeedback : Component, IService
     const float TinyArea = 1;
     const string InEnemyLand = "PlayerEating";
 
-    readonly CachedService<AudioManager> _audio = new();
-    readonly CachedService<AbstractHapticController> _haptics = new();
     readonly CachedService<GameplayController> _match = new();
     readonly CachedService<PlaygroundView> _playground = new();
 
     /// <summary>What the way outside has won so far, in square arena units.</summary>
     float _gainedArea;
 
+    static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
+
+    static HapticController? Haptics => ServiceController.TryGet<HapticController>();
+
     public void OnServiceInitialize()
     {
         ServiceController.Get<ZoneManager>()!.PlayerSpawn += Follow;
         var match = _match.Get();
-        match.OnGameStart += () => _audio.TryGet()?.SwitchMusic(MusicFade, MusicType.Music);
-        match.OnGameEndScreen += () => _audio.TryGet()?.SwitchMusic(MusicFade, MusicType.Ambient);
+        match.OnGameStart += () => Audio?.SwitchMusic(MusicFade, MusicType.Music);
+        match.OnGameEndScreen += () => Audio?.SwitchMusic(MusicFade, MusicType.Ambient);
         match.OnGamePause += OnPause;
         match.OnGameResume += OnResume;
     }
@@ -45,8 +47,8 @@ public sealed class MatchFeedback : Component, IService
     {
         if (isOwn)
             return;
-        Play(InEnemyLand);
-        Play(HapticGroups.MoveThroughZone);
+        Feedback.Play(InEnemyLand);
+        Feedback.Play(HapticGroups.MoveThroughZone);
     }
 
     void OnExitedZone(IPlayer player, bool isOwn)
@@ -62,8 +64,8 @@ public sealed class MatchFeedback : Component, IService
 
     void OnLoopClosed(Player player)
     {
-        Play(CaptureSound(_gainedArea));
-        Play(HapticGroups.Paint);
+        Feedback.Play(CaptureSound(_gainedArea));
+        Feedback.Play(HapticGroups.Paint);
     }
 
     void OnDying(Player player, Player? killer)
@@ -74,33 +76,33 @@ public sealed class MatchFeedback : Component, IService
             return;
         if (player.IsLocalPlayer)
         {
-            Play("PlayerDie");
-            Play(HapticGroups.Die);
+            Feedback.Play("PlayerDie");
+            Feedback.Play(HapticGroups.Die);
         }
         else if (killer.IsLocalPlayer)
         {
-            Play("Kill");
-            Play(HapticGroups.Kill);
+            Feedback.Play("Kill");
+            Feedback.Play(HapticGroups.Kill);
         }
     }
 
     void OnPause()
     {
-        _audio.TryGet()?.Pause();
-        _haptics.TryGet()?.StopAll();
+        Audio?.Pause();
+        Haptics?.StopAll();
     }
 
     void OnResume()
     {
-        _audio.TryGet()?.Resume();
+        Audio?.Resume();
         if (_match.Get().MainPlayer is { IsInEnemyZone: true })
-            Play(HapticGroups.MoveThroughZone);
+            Feedback.Play(HapticGroups.MoveThroughZone);
     }
 
     void LeaveEnemyLand()
     {
-        _audio.TryGet()?.Stop(InEnemyLand);
-        _haptics.TryGet()?.Stop(HapticGroups.MoveThroughZone);
+        Audio?.Stop(InEnemyLand);
+        Haptics?.Stop(HapticGroups.MoveThroughZone);
     }
 
     /// <summary>The more land, the higher the chord climbs.</summary>
@@ -115,8 +117,4 @@ public sealed class MatchFeedback : Component, IService
             _ => "ZoneCaptured_Big",
         };
     }
-
-    void Play(string sound) => _audio.TryGet()?.Play(sound);
-
-    void Play(HapticGroups group) => _haptics.TryGet()?.Play(group);
 }

@@ -25,7 +25,7 @@ public class MatchFeedbackTests : GameTest
         Serve(
             ServiceControllerIds.ProjectMain,
             new AudioManager(),
-            new AbstractHapticController(),
+            new HapticController(),
             new GameFlowController(),
             new WorldJourneyAdapter(),
             new SkinController(),

@@ -1,7 +1,7 @@
 namespace Tolva2.Presentation;
 
 /// <summary>Lets the pad tremble, as long as the player wants that.</summary>
-public sealed class AbstractHapticController : IService
+public sealed class HapticController : IService
 {
     const float TrembleStrength = 0.15f;
 
