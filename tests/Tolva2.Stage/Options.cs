@@ -20,7 +20,7 @@ public sealed class Options
           --do "step; step"  what to do
           --script FILE      the same, one step a line
           --state FILE       the state at the end, as JSON
-          --log FILE         every log line and analytics event, one JSON line each
+          --log FILE         every log line, analytics event and sound, one JSON line each
           --trial NAME:N     one of our long trials instead: kills
           --stand-ins        list what only answers "off" so far
           --sounds DIR       write every sound and loop as a wave file
