@@ -8,26 +8,39 @@ static class SoundCases
     const int FramesAsked = 441;
     const int Voices = 16;
 
+    static readonly float[] Output = new float[FramesAsked * 2];
+    static string[] _effects = [];
+
     public static void All()
     {
         GameLoop.Reset();
-        AudioManager.LoadSounds();
-        string[] loops = [.. Sounds.Names.Where(name => name.EndsWith("_Music"))];
-        string[] effects = [.. Sounds.Names.Where(name => Sounds.Render(name).Frames < 400_000)];
+        var tracks = AudioManager.LoadSounds();
+        string[] loops =
+        [
+            .. tracks.SelectMany(track => new[] { track.AmbientLoop, track.MusicLoop }),
+        ];
+        _effects = [.. Sounds.Names.Except(loops)];
 
-        Bench.Case($"making all {effects.Length} sounds", () => Make(effects));
-        Bench.Case("making a loop of music", () => Make(loops[0]));
+        Bench.Case($"making all {_effects.Length} sounds", () => Make(_effects));
+        Bench.Case("making both loops of a track", () => Make(loops.AsSpan(0, 2)));
 
-        foreach (var name in effects.Take(Voices))
-            Sounds.Effects.Play(name)!.Volume = 0.1f;
-        var output = new float[FramesAsked * 2];
-        Bench.Case($"10 ms of {Voices} sounds", () => Mixer.Mix(output));
+        foreach (var name in _effects.Take(Voices))
+            while (Sounds.Find(name)!.Recording is null)
+                Thread.Yield();
+        Bench.Case($"10 ms of {Voices} sounds", Mix, rounds: 500);
         GameLoop.Reset();
     }
 
-    static void Make(params ReadOnlySpan<string> names)
+    static void Make(ReadOnlySpan<string> names)
     {
         foreach (var name in names)
             Sounds.Render(name);
+    }
+
+    static void Mix()
+    {
+        foreach (var name in _effects.AsSpan(0, Voices))
+            Sounds.Effects.Play(name);
+        Mixer.Mix(Output);
     }
 }

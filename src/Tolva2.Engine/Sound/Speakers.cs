@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Tolva2.Engine;
 
 /// <summary>The sound device, if there is one; it asks the mixer for samples on a thread of its own.</summary>
-static unsafe class Speakers
+static unsafe partial class Speakers
 {
     const int Ears = 2;
     const int BitsPerSample = 32;
@@ -38,6 +38,8 @@ static unsafe class Speakers
 
     static void OpenDevice()
     {
+        if (OperatingSystem.IsLinux())
+            HushAlsa();
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
             return;
@@ -49,4 +51,25 @@ static unsafe class Speakers
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Feed(void* buffer, uint frames) => Mixer.Mix(new(buffer, (int)frames * Ears));
+
+    /// <summary>Where there is no sound card, its library would fill the terminal.</summary>
+    static void HushAlsa()
+    {
+        try
+        {
+            snd_lib_error_set_handler(&Ignore);
+        }
+        catch (DllNotFoundException)
+        {
+            // Then nobody talks.
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
+
+    [LibraryImport("libasound.so.2")]
+    private static partial int snd_lib_error_set_handler(
+        delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void> handler
+    );
 }
