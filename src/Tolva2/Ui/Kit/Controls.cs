@@ -1,5 +1,3 @@
-using Tolva2.Presentation;
-
 namespace Tolva2.Ui;
 
 /// <summary>A button that sinks onto its side while it is held.</summary>
@@ -26,12 +24,6 @@ public sealed class PressButton : Button
     }
 
     public void SetLook(Colour colour) => _colour = colour;
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Object.Add(new TapSound());
-    }
 
     protected override void Draw(Painter painter)
     {
