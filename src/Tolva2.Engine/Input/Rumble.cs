@@ -19,6 +19,8 @@ public static partial class Rumble
     /// <summary>How the motors turn now: X is the deep one, Y the light one.</summary>
     public static Vector2 Strength { get; private set; }
 
+    public static bool IsOffered => _isOffered;
+
     /// <summary>Shakes the pad for a moment.</summary>
     public static void Pulse(Vector2 strength, float seconds) =>
         (_pulse, _pulseEnd) = (strength, Clock.RealTime + seconds);

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Tolva2.Presentation;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Presentation;
+
+public class HapticTests : GameTest
+{
+    readonly HapticController _haptics = new();
+
+    public HapticTests() => _haptics.OnServiceInitialize();
+
+    [Fact]
+    public void A_kill_is_felt_above_the_hum_of_foreign_land()
+    {
+        var hum = FeelAfter(() => _haptics.Play(HapticGroups.MoveThroughZone));
+        var kill = FeelAfter(() => _haptics.Play(HapticGroups.Kill));
+        Run(30);
+        var humAgain = Rumble.Strength;
+        var home = FeelAfter(() => _haptics.Stop(HapticGroups.MoveThroughZone));
+
+        Assert.True(kill.Length() > hum.Length() && hum.Length() > 0);
+        Assert.Equal(hum, humAgain);
+        Assert.Equal(Vector2.Zero, home);
+    }
+
+    [Fact]
+    public void Who_wants_no_vibration_feels_none()
+    {
+        _haptics.Play(HapticGroups.Fever);
+        Run();
+        _haptics.SetEnabled(false);
+
+        Assert.Equal(Vector2.Zero, Rumble.Strength);
+        Assert.Equal(Vector2.Zero, FeelAfter(() => _haptics.Play(HapticGroups.Die)));
+    }
+
+    Vector2 FeelAfter(Action happens)
+    {
+        happens();
+        Run();
+        return Rumble.Strength;
+    }
+}
