@@ -14,12 +14,11 @@ public static partial class Rumble
     static Vector2 _hum;
     static Vector2 _pulse;
     static double _pulseEnd;
-    static bool _isOffered = OperatingSystem.IsWindows();
 
     /// <summary>How the motors turn now: X is the deep one, Y the light one.</summary>
     public static Vector2 Strength { get; private set; }
 
-    public static bool IsOffered => _isOffered;
+    public static bool IsOffered { get; private set; } = OperatingSystem.IsWindows();
 
     /// <summary>Shakes the pad for a moment.</summary>
     public static void Pulse(Vector2 strength, float seconds) =>
@@ -44,7 +43,7 @@ public static partial class Rumble
         if (strength == Strength)
             return;
         Strength = strength;
-        if (!_isOffered)
+        if (!IsOffered)
             return;
         try
         {
@@ -52,7 +51,7 @@ public static partial class Rumble
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            _isOffered = false;
+            IsOffered = false;
         }
     }
 

@@ -8,6 +8,8 @@ sealed class Score
     const int Octave = 12;
     const int MiddleC = 60;
     const float PartSpread = 0.3f;
+    const float OnBeat = 0.88f;
+    const float OffBeat = 0.7f;
 
     static readonly Dictionary<char, int> Naturals = new()
     {
@@ -73,7 +75,8 @@ sealed class Score
 
     void ReadBar(string pattern, int bar, Note sample)
     {
-        var step = bar * _recipe.StepsPerChord;
+        var first = bar * _recipe.StepsPerChord;
+        var step = first;
         foreach (var token in pattern.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var (tones, count) = Halves(token, ':');
@@ -86,6 +89,7 @@ sealed class Score
                         sample with
                         {
                             Start = step * _recipe.Step,
+                            Volume = sample.Volume * AccentOf(step - first),
                             Length = steps * _recipe.Step,
                         }
                     );
@@ -93,6 +97,12 @@ sealed class Score
         }
         Seconds = Math.Max(Seconds, step * _recipe.Step);
     }
+
+    /// <summary>Over chords, players lean on the first note and touch those between the beats.</summary>
+    float AccentOf(int step) =>
+        step == 0 || _recipe.Chords.Count == 0 ? 1
+        : step % 2 == 0 ? OnBeat
+        : OffBeat;
 
     void Add(string tone, int[] chord, Note sample)
     {
