@@ -26,7 +26,7 @@ public sealed class Options
           --sounds DIR       write every sound and loop as a wave file
 
         Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
-        shot FILE.png, state FILE.json, clock +HOURS, restart, quit
+        country CODE, shot FILE.png, state FILE.json, clock +HOURS, restart, quit
         """;
 
     public string? Save { get; private set; }

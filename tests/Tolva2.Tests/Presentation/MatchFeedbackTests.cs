@@ -52,7 +52,7 @@ public class MatchFeedbackTests : GameTest
                 Run(Second / 2);
                 break;
             case "comes home with a small loop":
-                RunLoop(seconds: 0.4f);
+                RunLoop(seconds: 0.25f);
                 break;
             case "comes home with a large loop":
                 RunLoop(seconds: 1);
