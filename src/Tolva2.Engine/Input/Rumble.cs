@@ -35,7 +35,7 @@ public static partial class Rumble
 
     internal static void Run() => Turn(Clock.RealTime < _pulseEnd ? _pulse : _hum);
 
-    /// <summary>Nobody holds the pad for us now; the hum comes back with the next frame.</summary>
+    /// <summary>Holds the motors until the next frame, which may be long in coming.</summary>
     internal static void Rest() => Turn(default);
 
     static void Turn(Vector2 strength)

@@ -73,7 +73,6 @@ public static class GameWindow
             App.SetFocus(Raylib.IsWindowFocused());
             if (App.IsPaused || !App.HasFocus)
             {
-                Rumble.Rest();
                 Raylib.WaitTime(SleepWhileUnseen);
                 Raylib.PollInputEvents();
                 return;
