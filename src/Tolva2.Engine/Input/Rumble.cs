@@ -33,7 +33,13 @@ public static partial class Rumble
         Turn(default);
     }
 
-    internal static void Run() => Turn(Clock.RealTime < _pulseEnd ? _pulse : _hum);
+    /// <summary>A pad that lies on the table stays quiet.</summary>
+    internal static void Run() =>
+        Turn(
+            !Input.IsPadInHand ? default
+            : Clock.RealTime < _pulseEnd ? _pulse
+            : _hum
+        );
 
     /// <summary>Holds the motors until the next frame, which may be long in coming.</summary>
     internal static void Rest() => Turn(default);

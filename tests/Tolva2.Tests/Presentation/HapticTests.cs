@@ -8,7 +8,11 @@ public class HapticTests : GameTest
 {
     readonly HapticController _haptics = new();
 
-    public HapticTests() => _haptics.OnServiceInitialize();
+    public HapticTests()
+    {
+        _haptics.OnServiceInitialize();
+        Input.FeedStick(Vector2.UnitX);
+    }
 
     [Fact]
     public void A_kill_is_felt_above_the_hum_of_foreign_land()
@@ -22,6 +26,15 @@ public class HapticTests : GameTest
         Assert.True(kill.Length() > hum.Length() && hum.Length() > 0);
         Assert.Equal(hum, humAgain);
         Assert.Equal(Vector2.Zero, home);
+    }
+
+    [Fact]
+    public void A_pad_that_nobody_holds_stays_quiet()
+    {
+        Input.FeedStick(Vector2.Zero);
+        Run(660);
+
+        Assert.Equal(Vector2.Zero, FeelAfter(() => _haptics.Play(HapticGroups.Die)));
     }
 
     [Fact]
