@@ -20,7 +20,11 @@ public class Button : Element
     public bool IsLocked
     {
         get;
-        set => Change(ref field, value);
+        set
+        {
+            field = value;
+            OnStateChanged();
+        }
     }
 
     public event Action? LockedClick;
@@ -61,12 +65,15 @@ public class Button : Element
             OnPointerUp(CanvasCentre, isInside: true);
     }
 
+    /// <summary>It is pressed or locked now, or no longer.</summary>
+    protected virtual void OnStateChanged() { }
+
     void SetPressed(bool isPressed)
     {
         if (IsPressed == isPressed)
             return;
         IsPressed = isPressed;
-        Redraw();
+        OnStateChanged();
         Safely.Raise(Pressed, isPressed, nameof(Pressed));
     }
 }
