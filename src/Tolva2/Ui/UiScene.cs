@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
@@ -21,6 +22,7 @@ public static class UiScene
                     ui,
                     NavBarController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Screens).Object),
                     ToastController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
+                    LoadingView.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
                 ],
             }
         );
