@@ -18,6 +18,7 @@ public static class GameLoop
             ContactStep.Run();
         }
         PointerRouter.Run();
+        MenuFocus.Run();
         Lifecycle.RunStarts();
         HookList.Updates.Run();
         Routines.Run();
@@ -63,6 +64,7 @@ public static class GameLoop
         Interface.Reset();
         Camera.Reset();
         Visual.Reset();
+        Light.Reset();
         Input.Reset();
         Sounds.Reset();
         Rumble.Stop();
