@@ -18,6 +18,7 @@ static class AdditionalServiceRegistryModel
         [
             typeof(AudioManager),
             typeof(HapticController),
+            typeof(TapSound),
             typeof(SettingsController),
             typeof(StatisticsController),
             typeof(WorldEventBus),

@@ -1,26 +1,19 @@
+using Tolva2.Ui;
+
 namespace Tolva2.Presentation;
 
-/// <summary>Lets a button answer to taps, and say no while it is locked.</summary>
-public sealed class TapSound : Component
+/// <summary>Lets every button answer to its press, and say no while it is locked.</summary>
+public sealed class TapSound : IService
 {
-    public HapticGroups HapticGroup { get; set; } = HapticGroups.UiDefaultClick;
+    public void OnServiceInitialize() => Button.AnyPressed += Answer;
 
-    protected override void OnCreated()
+    static void Answer(Button button)
     {
-        var button = Get<Button>()!;
-        button.Click += OnClick;
-        button.LockedClick += OnLockedClick;
-    }
-
-    void OnClick()
-    {
-        Feedback.Play("Tap");
-        Feedback.Play(HapticGroup);
-    }
-
-    static void OnLockedClick()
-    {
-        Feedback.Play("Tap_Locked");
-        Feedback.Play(HapticGroups.UiFail);
+        Feedback.Play(button.IsLocked ? "Tap_Locked" : "Tap");
+        Feedback.Play(
+            button.IsLocked
+                ? HapticGroups.UiFail
+                : button.Get<UIButtonView>()?.HapticGroup ?? HapticGroups.UiDefaultClick
+        );
     }
 }

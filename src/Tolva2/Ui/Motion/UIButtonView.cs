@@ -29,7 +29,6 @@ public sealed class UIButtonView : Component
         _rest = Object.LocalScale;
         _button.Pressed += OnPressed;
         _button.LockedClick += ShakeLock;
-        Object.Add(new TapSound { HapticGroup = HapticGroup });
     }
 
     /// <summary>A button that vanishes while it is held comes back in its own size.</summary>
