@@ -79,8 +79,6 @@ public enum Key
 /// <summary>What the player does. It is read once at the start of a frame and stays the same through it.</summary>
 public static class Input
 {
-    const double PadPatience = 10;
-
     static readonly HashSet<Key> Down = [];
     static readonly HashSet<Key> Pressed = [];
     static readonly HashSet<Key> Released = [];
@@ -90,7 +88,6 @@ public static class Input
     static float _nextWheel;
     static Vector2 _nextStick;
     static string _nextText = "";
-    static double _padRests;
 
     /// <summary>The pointer on the canvas, from the lower left corner.</summary>
     public static Vector2 Pointer { get; private set; }
@@ -107,9 +104,6 @@ public static class Input
 
     /// <summary>The stick of a pad, or one on the screen; each axis from -1 to 1.</summary>
     public static Vector2 Stick { get; set; }
-
-    /// <summary>Its stick was moved lately, so somebody holds it.</summary>
-    internal static bool IsPadInHand => Clock.RealTime < _padRests;
 
     public static bool IsDown(Key key) => Down.Contains(key);
 
@@ -143,7 +137,7 @@ public static class Input
     {
         _nextStick = stick;
         if (stick != Vector2.Zero)
-            _padRests = Clock.RealTime + PadPatience;
+            Rumble.FindHand();
     }
 
     public static void FeedText(string typed) => _nextText += typed;
@@ -179,7 +173,6 @@ public static class Input
         Pressed.Clear();
         Released.Clear();
         Waiting.Clear();
-        _padRests = 0;
         (_nextPointer, _nextPointerDown, _nextWheel, _nextStick, _nextText) = (
             default,
             false,

@@ -10,10 +10,12 @@ namespace Tolva2.Engine;
 public static partial class Rumble
 {
     const uint Pad = 0;
+    const double HandStays = 10;
 
     static Vector2 _hum;
     static Vector2 _pulse;
     static double _pulseEnd;
+    static double _handLeaves;
 
     /// <summary>How the motors turn now: X is the deep one, Y the light one.</summary>
     public static Vector2 Strength { get; private set; }
@@ -29,14 +31,17 @@ public static partial class Rumble
 
     public static void Stop()
     {
-        (_hum, _pulseEnd) = (default, 0);
+        (_hum, _pulseEnd, _handLeaves) = (default, 0, 0);
         Turn(default);
     }
+
+    /// <summary>Somebody moved the stick.</summary>
+    internal static void FindHand() => _handLeaves = Clock.RealTime + HandStays;
 
     /// <summary>A pad that lies on the table stays quiet.</summary>
     internal static void Run() =>
         Turn(
-            !Input.IsPadInHand ? default
+            Clock.RealTime > _handLeaves ? default
             : Clock.RealTime < _pulseEnd ? _pulse
             : _hum
         );
