@@ -7,6 +7,7 @@ static class Performance
     {
         Yard.Register();
         WorldGallery.Register();
+        CaptureGallery.Register();
         KitGallery.Register();
         if (options.Scene is null)
             throw new StageException("There is no game yet; name a scene with --scene");
