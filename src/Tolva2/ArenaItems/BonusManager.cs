@@ -14,5 +14,9 @@ public sealed class BonusManager : IService
     /// <summary>Whether a shield protects the character.</summary>
     public bool IsDefended(Player player) => false;
 
+    public void Add(StateBonus bonus) { }
+
+    public void Reset() { }
+
     public void OnServiceInitialize() { }
 }

@@ -79,6 +79,12 @@ public sealed partial class Zone : GenericZone<Player>
             Call.NextFrame(() => RoundPaintedZoneView.GenerateBorder(ZonePoints), owner: this);
     }
 
+    public void Unite(Vector2[] shape, bool checkOverflow)
+    {
+        if (shape.Length > 2)
+            GenerateZoneMesh(TolvaClipper.Union(ZonePoints, shape), checkOverflow, true);
+    }
+
     /// <summary>The shadow on the ground where the owner is about to land.</summary>
     public void SetPlayerStartShadow(bool active) => _startShadow.Enabled = active;
 

@@ -47,7 +47,8 @@ public abstract class ZoneBase : Component, IZone
 
     protected override void OnCreated()
     {
-        Object.Layer = Layers.Zone;
+        Object.Layer = MatchLayers.Zone;
+        Object.Tag = "Zone";
         Object.Add(ZoneCollider);
         Object.Add(Land);
     }

@@ -1,17 +1,15 @@
 using Tolva2.Core;
 using Tolva2.Geometry;
 using Tolva2.Match;
-using Tolva2.Tests.Core;
+using Tolva2.Tests.Match;
 
 namespace Tolva2.Tests.Geometry;
 
 /// <summary>Two neighbours: the owner of a square of 10 by 10 units, and somebody who comes from the right.</summary>
-public class ZoneTests : GameTest
+public class ZoneTests : MatchTest
 {
     const string Square = "M 0 0 H 10 V 10 H 0";
 
-    readonly ZoneManager _characters = new SceneObject("Characters").Add<ZoneManager>();
-    readonly GameplayZonesManager _zones = new();
     readonly Player _owner;
     readonly Player _rival;
     readonly Zone _land;
@@ -19,11 +17,9 @@ public class ZoneTests : GameTest
 
     public ZoneTests()
     {
-        var arena = new SceneObject("Arena").Add<PlaygroundView>();
-        arena.Points = Drawn.Points("M -100 -100 H 100 V 100 H -100");
-        Serve(_characters, _zones, arena);
         (_owner, _land) = Settle(id: 2, Square, at: new(5, 5));
         (_rival, _rivalLand) = Settle(id: 1, "M 20 0 H 30 V 10 H 20", at: new(25, 5));
+        Run();
     }
 
     [Theory]
@@ -93,41 +89,30 @@ public class ZoneTests : GameTest
     [Fact]
     public void Shielded_land_does_not_die_but_can_be_taken_away()
     {
-        _owner.IsInDefence = true;
+        _owner.ShowShield();
 
         _land.Die();
-        Assert.Contains(_land, _zones.GetZones());
+        Assert.Contains(_land, Zones.GetZones());
 
         _land.Object.Destroy();
         Run();
-        Assert.DoesNotContain(_land, _zones.GetZones());
+        Assert.DoesNotContain(_land, Zones.GetZones());
     }
 
     [Fact]
-    public void Dying_land_lets_everybody_go()
+    public void Dying_land_lets_its_visitors_go_once()
     {
         var left = 0;
         _land.PlayerExitedZone += (_, _) => left++;
-        _land.OnPlayerEnter(_owner);
-        _land.OnPlayerEnter(_rival);
+        _rival.Position = new(5, 5, 0);
+        Run(frames: 3);
+        Assert.True(_rival.IsInEnemyZone);
 
         _land.Die();
+        Run(frames: 3);
 
-        Assert.Equal(2, left);
+        Assert.Equal((1, false), (left, _rival.IsInEnemyZone));
         Assert.Empty(_land.PlayersInZone);
-    }
-
-    (Player, Zone) Settle(int id, string land, Vector2 at)
-    {
-        var player = new SceneObject($"Player {id}").Add(
-            new Player { OwnerID = id, IsAI = id > 1 }
-        );
-        player.Position = at.WithZ(0);
-        _characters.Players.Add(player);
-        var zone = new SceneObject().Add(new Zone { OwnerID = id, Offset = at });
-        zone.Owner = player;
-        zone.Init(new(), Drawn.Points(land));
-        return (player, zone);
     }
 
     void Leave(Vector2 at, Vector2 to)
