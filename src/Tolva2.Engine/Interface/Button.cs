@@ -9,6 +9,9 @@ public class Button : Element
 
     public Button() => TakesPointer = true;
 
+    /// <summary>Some button was pressed, and is about to answer.</summary>
+    public static event Action<Button>? AnyPressed;
+
     public event Action? Click;
 
     /// <summary>It went down, or came up again: also when the pointer left it, or turned to something else.</summary>
@@ -20,14 +23,24 @@ public class Button : Element
     public bool IsLocked
     {
         get;
-        set => Change(ref field, value);
+        set
+        {
+            field = value;
+            OnStateChanged();
+        }
     }
 
     public event Action? LockedClick;
 
     protected internal override bool TakesFocus => true;
 
-    public void Press() => Safely.Raise(IsLocked ? LockedClick : Click, $"The button {Name}");
+    public void Press()
+    {
+        Safely.Raise(AnyPressed, this, nameof(AnyPressed));
+        Safely.Raise(IsLocked ? LockedClick : Click, $"The button {Name}");
+    }
+
+    internal static void Reset() => AnyPressed = null;
 
     protected internal override void OnPointerDown(Vector2 place)
     {
@@ -61,12 +74,15 @@ public class Button : Element
             OnPointerUp(CanvasCentre, isInside: true);
     }
 
+    /// <summary>It is pressed or locked now, or no longer.</summary>
+    protected virtual void OnStateChanged() { }
+
     void SetPressed(bool isPressed)
     {
         if (IsPressed == isPressed)
             return;
         IsPressed = isPressed;
-        Redraw();
+        OnStateChanged();
         Safely.Raise(Pressed, isPressed, nameof(Pressed));
     }
 }

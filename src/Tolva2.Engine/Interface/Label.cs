@@ -37,12 +37,19 @@ public sealed class Label : Element
         set => ChangeText(ref field, value);
     } = true;
 
-    /// <summary>The rectangle takes the size of the text, which stands in one line.</summary>
+    /// <summary>The rectangle takes the size of the text.</summary>
     public bool FitsText
     {
         get;
         set => ChangeText(ref field, value);
     }
+
+    /// <summary>A rectangle that fits grows no wider: longer texts go on in the next line, or become smaller.</summary>
+    public float MostWidth
+    {
+        get;
+        set => ChangeText(ref field, value);
+    } = float.PositiveInfinity;
 
     /// <summary>The width stays, and the height follows from the lines.</summary>
     public bool FitsHeight
@@ -105,7 +112,7 @@ public sealed class Label : Element
     }
 
     /// <summary>Where the next letter would be written, on the line and measured from the pivot.</summary>
-    public Vector2 CaretAt(int index) => new Vector2(Inside.X, Inside.Y) + Set().CaretAt(index);
+    public Vector2 CaretAt(int index) => Set().CaretAt(index) + Corner;
 
     protected internal override void Arrange()
     {
@@ -116,11 +123,11 @@ public sealed class Label : Element
     }
 
     protected internal override void Draw(Painter painter) =>
-        painter.Add(Set().Quads, new(Inside.X, Inside.Y), Colour.White);
+        painter.Add(Set().Quads, Corner, Colour.White);
 
     protected internal override void OnPointerUp(Vector2 place, bool isInside)
     {
-        if (isInside && Set().LinkAt(FromCanvas(place) - new Vector2(Inside.X, Inside.Y)) is { } id)
+        if (isInside && Set().LinkAt(FromCanvas(place) - Corner) is { } id)
             Safely.Raise(_linkClick, id, nameof(LinkClick));
     }
 
@@ -136,9 +143,21 @@ public sealed class Label : Element
 
     ReadOnlySpan<char> Shown => _letters.AsSpan(0, _length);
 
+    /// <summary>The lower left corner of the box that the text is set into, which may be wider than the rectangle.</summary>
+    Vector2 Corner
+    {
+        get
+        {
+            var corner = new Vector2(Inside.X, Inside.Y);
+            if (!FitsText || float.IsInfinity(MostWidth))
+                return corner;
+            return corner with { X = corner.X - (int)Style.Align / 2f * (MostWidth - Size.X) };
+        }
+    }
+
     TextLayout Set()
     {
-        var width = FitsText ? float.PositiveInfinity : Size.X;
+        var width = FitsText ? MostWidth : Size.X;
         var height = FitsText || FitsHeight ? float.PositiveInfinity : Size.Y;
         _layout.Set(Shown, Style, width, height, ReadsTags);
         return _layout;

@@ -44,7 +44,7 @@ public sealed class RecyclingList : ScrollView
             Free(row);
         _shown.Clear();
         Content?.SetSize(new(Size.X, _tops[^1]));
-        OnScrolled();
+        MoveTo(Offset);
     }
 
     /// <summary>Moves until a row stands in the middle, also one that was not made yet.</summary>

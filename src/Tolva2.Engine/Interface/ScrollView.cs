@@ -183,7 +183,8 @@ public class ScrollView : Element
         (_goal, _speed, _rate) = (Offset, Vector2.Zero, 0);
     }
 
-    void MoveTo(Vector2 offset)
+    /// <summary>Moves as far as there is room.</summary>
+    protected void MoveTo(Vector2 offset)
     {
         if (Content is null)
             return;

@@ -15,11 +15,11 @@ public sealed class Slider : Element
     /// <summary>The player let it go.</summary>
     public event Action<float>? Chosen;
 
-    /// <summary>Moved to the place of the value.</summary>
-    public Element? Knob { get; set; }
+    /// <summary>It stands at another value, whoever moved it.</summary>
+    public event Action<float>? Moved;
 
-    /// <summary>Filled up to the value.</summary>
-    public Element? Bar { get; set; }
+    /// <summary>Stands at the value, and wholly on the slider.</summary>
+    public Element? Knob { get; set; }
 
     public float Value
     {
@@ -27,8 +27,8 @@ public sealed class Slider : Element
         set
         {
             field = Math.Clamp(value, 0, 1);
-            Knob?.AnchoredPosition = new(field * Size.X, 0);
-            Bar?.Width = field * Size.X;
+            Knob?.AnchoredPosition = new((field - 0.5f) * Way, 0);
+            Safely.Raise(Moved, field, nameof(Moved));
         }
     }
 
@@ -55,10 +55,13 @@ public sealed class Slider : Element
 
     protected override void OnResized() => Value = Value;
 
+    /// <summary>How far the knob can be pushed.</summary>
+    float Way => Size.X - (Knob?.Width ?? 0);
+
     void Follow(Vector2 place)
     {
-        if (Size.X > 0)
-            MoveTo((FromCanvas(place).X - Inside.X) / Size.X);
+        if (Way > 0)
+            MoveTo((FromCanvas(place).X - Inside.Centre.X) / Way + 0.5f);
     }
 
     void MoveTo(float value)

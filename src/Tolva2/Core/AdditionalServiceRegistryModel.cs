@@ -4,6 +4,7 @@ using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -20,6 +21,9 @@ static class AdditionalServiceRegistryModel
         [ServiceControllerIds.ProjectPreloader] = [typeof(StatisticsController)],
         [ServiceControllerIds.ProjectMain] =
         [
+            typeof(AudioManager),
+            typeof(HapticController),
+            typeof(TapSound),
             typeof(SettingsController),
             typeof(StatisticsController),
             typeof(WorldEventBus),
