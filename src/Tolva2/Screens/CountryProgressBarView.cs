@@ -9,6 +9,9 @@ public sealed class CountryProgressBarView : Element
 {
     const float BarWidth = 560;
     const float BarHeight = 56;
+    const float FlagWidth = 108;
+    const float FlagCorner = 20;
+    const float FlagEdge = 8;
     const float ShowSeconds = 0.5f;
 
     Label _name = null!;
@@ -26,8 +29,8 @@ public sealed class CountryProgressBarView : Element
         view.Add(view._name = kit.Headline("").At(Placing.Top));
         view.Add(view._bar = kit.Bar("Country Bar", Palette.Gold, BarWidth, BarHeight));
         view._bar.At(Placing.Bottom, y: 14);
-        view._bar.Add(view._flag = New<Image>("Flag").At(new(0, 0.5f), x: -50));
-        view._flag.SetSize(new(Flags.Width * 0.62f, Flags.Height * 0.62f));
+        view._bar.Add(view._flag = New<Image>("Flag").On(new(0, 0.5f), x: -4));
+        view._flag.SetSize(new(FlagWidth, FlagWidth * Flags.Height / Flags.Width));
         view.Object.Add(new UIFloatingAnimation { Offset = new(0, -10), Duration = 2 });
         return view;
     }
@@ -48,7 +51,7 @@ public sealed class CountryProgressBarView : Element
         if (country is null)
             return;
         _name.Text = country.LocalizedName.ToUpperInvariant();
-        _flag.Picture = country.Flag;
+        _flag.Picture = FlagOf(country.Code);
         SetProgress(progress);
     }
 
@@ -85,4 +88,20 @@ public sealed class CountryProgressBarView : Element
         Feedback.Play(HapticGroups.UiSmallImpact);
         _flag.Punch(0.5f, ShowSeconds).On(Pace.Unscaled);
     }
+
+    /// <summary>The flag as a small solid thing.</summary>
+    static Picture FlagOf(string code) =>
+        Picture.Of(
+            $"Badge with the flag {code}",
+            Flags.Width,
+            Flags.Height,
+            drawing =>
+            {
+                var cloth = Shape.Box(0, 0, Flags.Width, Flags.Height, FlagCorner);
+                drawing.Shadow(cloth, Palette.Ink.WithAlpha(0.3f), 6, 8);
+                drawing.Line(cloth, Colour.White, FlagEdge * 2);
+                drawing.Inside(cloth, () => Flags.Draw(drawing, code));
+            },
+            overhang: 24
+        );
 }

@@ -1,3 +1,4 @@
+using Tolva2.Screens;
 using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
@@ -42,6 +43,7 @@ public abstract class UIView : Element
     public virtual void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         Stop(Opening, nameof(Opening));
+        UIController.NoteOpening(this);
         ZandorHalvex.LogCrashReportingMessage($"Open {Name}");
         Content.Object.IsActive = true;
         IsInteractive = true;
@@ -55,6 +57,7 @@ public abstract class UIView : Element
     public virtual void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         Stop(Closing, nameof(Closing));
+        UIController.NoteClosing(this);
         IsInteractive = false;
         if (!useTransition || Config.Transition is not { } transition)
             OnClosed();
@@ -96,6 +99,7 @@ public abstract class UIView : Element
     {
         if (_movement is { IsComplete: false })
             UIController.BlockRaycasting(false);
+        UIController.NoteClosing(this);
         _template?.Release();
         base.OnDestroyed();
     }
@@ -121,7 +125,8 @@ public abstract class UIView : Element
 /// <summary>Fills the whole canvas. There is one at a time.</summary>
 public abstract class UIScreenView : UIView
 {
-    public override void GoBack() { }
+    /// <summary>Leads home.</summary>
+    public override void GoBack() => ServiceController.TryGet<HomeController>()?.Open();
 
     internal override void Fill(Element made)
     {
