@@ -19,8 +19,10 @@ public sealed class CountryProgressBarView : Element
     Image _flag = null!;
     bool _hasCelebrated;
 
+    public float Share => _bar.Share;
+
     /// <summary>Halves go to the even neighbour.</summary>
-    int Percent => Maths.Round(_bar.Share * 100);
+    int Percent => Maths.Round(Share * 100);
 
     public static CountryProgressBarView Make(Kit kit)
     {
