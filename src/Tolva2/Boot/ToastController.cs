@@ -32,7 +32,9 @@ public sealed class ToastController : Element, IService
     public void OnServiceInitialize()
     {
         EventBus.GameStartedAllModes += OnGameStarted;
-        ServiceController.Get<UIController>()!.ScreenClosed += OnScreenClosed;
+        var ui = ServiceController.Get<UIController>()!;
+        ui.ScreenClosed += OnViewChanged;
+        ui.PopupOpened += OnViewChanged;
     }
 
     public void Show(string text)
@@ -93,13 +95,16 @@ public sealed class ToastController : Element, IService
     {
         EventBus.GameStartedAllModes -= OnGameStarted;
         if (ServiceController.TryGet<UIController>() is { } ui)
-            ui.ScreenClosed -= OnScreenClosed;
+        {
+            ui.ScreenClosed -= OnViewChanged;
+            ui.PopupOpened -= OnViewChanged;
+        }
         base.OnDestroyed();
     }
 
     void OnGameStarted(GameMode gameMode) => Hide(animated: false);
 
-    void OnScreenClosed(UIScreenView screen) => Hide(animated: true);
+    void OnViewChanged(UIView view) => Hide(animated: true);
 
     void Disable()
     {

@@ -16,6 +16,8 @@ public sealed class CountryProgressBarView : Element
 
     Label _name = null!;
     Bar _bar = null!;
+    ProgressBubblesView _bubblesView = null!;
+    ProgressDividerView _dividerView = null!;
     Image _flag = null!;
     bool _hasCelebrated;
 
@@ -31,6 +33,8 @@ public sealed class CountryProgressBarView : Element
         view.Add(view._name = kit.Headline("").At(Placing.Top));
         view.Add(view._bar = kit.Bar("Country Bar", Palette.Gold, BarWidth, BarHeight));
         view._bar.At(Placing.Bottom, y: 14);
+        view._bubblesView = ProgressBubblesView.Make(view._bar);
+        view._dividerView = ProgressDividerView.Make(view._bar);
         view._bar.Add(view._flag = New<Image>("Flag").On(new(0, 0.5f), x: -4));
         view._flag.SetSize(new(FlagWidth, FlagWidth * Flags.Height / Flags.Width));
         view.Object.Add(new UIFloatingAnimation { Offset = new(0, -10), Duration = 2 });
@@ -67,6 +71,8 @@ public sealed class CountryProgressBarView : Element
     public async Task AnimateProgress(float target, float seconds, Ease ease)
     {
         Feedback.Tremble(seconds);
+        _bubblesView.Play(1, seconds);
+        _dividerView.Play(seconds);
         await Tweens
             .To(() => _bar.Share, SetProgress, target, seconds)
             .Ease(ease)

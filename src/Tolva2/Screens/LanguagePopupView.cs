@@ -50,7 +50,7 @@ static class LanguagePopupTemplate
     {
         var current = LocalizationManager.CurrentLanguage;
         return kit.Popup(
-            "Language",
+            "Languages",
             view.GoBack,
             kit.Grid(
                 columns: 3,

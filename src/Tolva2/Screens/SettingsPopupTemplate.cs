@@ -7,6 +7,12 @@ static class SettingsPopupTemplate
     const float SliderWidth = 450;
     const int LongestName = 14;
 
+    static readonly TextStyle VersionStyle = Lettering.Reading with
+    {
+        Size = 28,
+        Colour = "#93A3CC",
+    };
+
     public static Element Build(SettingsPopupViewV2 view, Kit kit)
     {
         view.Music = kit.Slider("MusicVolume", 0, view.OnMusicValueChanging, SliderWidth);
@@ -30,7 +36,8 @@ static class SettingsPopupTemplate
                 kit.Entry("Name", view.PlayerName)
             ),
             kit.Row([.. SettingsPopupViewV2.Pages.Select(link => LinkButton(kit, link))]),
-            kit.Button("Quit", "#93A3CC", App.Quit, 360, 110)
+            kit.Button("Quit", "#93A3CC", App.Quit, 360, 110),
+            kit.Plain($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
         );
     }
 

@@ -9,8 +9,7 @@ public sealed class ShopTests : MenuTest
 {
     static ShopController Shop => ServiceController.Get<ShopController>()!;
 
-    static NotEnoughPopUpController NotEnough =>
-        ServiceController.Get<NotEnoughPopUpController>()!;
+    static NotEnoughPopUpController NotEnough => ServiceController.Get<NotEnoughPopUpController>()!;
 
     [Fact]
     public void Packs_that_cover_what_is_missing()

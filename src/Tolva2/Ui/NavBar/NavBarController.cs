@@ -77,11 +77,10 @@ public sealed class NavBarController : Element, IService
     /// <summary>Lights what lies behind the bar; a clear colour puts the light out.</summary>
     public void SetGlowColor(Colour colour, bool instant)
     {
+        if (colour.A > 0)
+            _glow.Tint = colour.WithAlpha(1);
         Tweens.Kill(_glow);
-        Tweens
-            .To(() => _glow.Tint, tint => _glow.Tint = tint, colour, instant ? 0 : GlowSeconds)
-            .WithTarget(_glow)
-            .On(Pace.Unscaled);
+        _glow.FadeTo(colour.A, instant ? 0 : GlowSeconds);
     }
 
     /// <summary>Whether a visible tab stands for the screen.</summary>
