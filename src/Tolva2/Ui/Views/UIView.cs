@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 
@@ -125,8 +126,14 @@ public abstract class UIView : Element
 /// <summary>Fills the whole canvas. There is one at a time.</summary>
 public abstract class UIScreenView : UIView
 {
-    /// <summary>Leads home.</summary>
-    public override void GoBack() => ServiceController.TryGet<HomeController>()?.Open();
+    /// <summary>Leads home. A running match is not left that way: there the settings open, and the time stands still.</summary>
+    public override void GoBack()
+    {
+        if (ServiceController.TryGet<GameplayController>() is { IsInGame: true })
+            EventBus.FireSettingsClick();
+        else
+            ServiceController.TryGet<HomeController>()?.Open();
+    }
 
     internal override void Fill(Element made)
     {
