@@ -11,5 +11,6 @@ Bench.Run(
         TextCases.All,
         WorldCases.All,
         SoundCases.All,
+        ScreenCases.All,
     ]
 );

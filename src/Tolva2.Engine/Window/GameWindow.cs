@@ -99,6 +99,8 @@ public static class GameWindow
         IsOpen = false;
     }
 
+    public static bool IsFullScreen => IsOpen && Raylib.IsWindowFullscreen();
+
     public static void ToggleFullScreen()
     {
         if (Raylib.IsWindowFullscreen())

@@ -1,7 +1,6 @@
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Presentation;
-using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
@@ -12,7 +11,8 @@ public sealed class ChestsPopupView : UIPopupView
 {
     const float RattleSeconds = 0.7f;
     const float CardSeconds = 0.7f;
-    const float ClaimSeconds = 0.3f;
+    const float ClaimSeconds = 1.2f;
+    const float HeaderSeconds = 1;
     const float ChipSize = 34;
 
     static readonly string[] Sounds = ["Chests_Coin", "Chests_Gems", "Chests_Skin"];
@@ -24,13 +24,13 @@ public sealed class ChestsPopupView : UIPopupView
     Element _chips = null!;
     Label _hint = null!;
     Element _claim = null!;
-    Counter _coins = null!;
-    Counter _gems = null!;
 
     ChestsController.Prize _prize = null!;
     int _steps;
     bool _isOpening;
     bool _isHurried;
+
+    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
     /// <summary>A chest of coins holds one card, each better one holds one more.</summary>
     int StepCount => _prize.Chest is ChestType.Gems or ChestType.Skin ? (int)_prize.Chest + 1 : 1;
@@ -49,13 +49,18 @@ public sealed class ChestsPopupView : UIPopupView
             view._chest = ChestView.Make(kit).On(Middle, y: -190),
             view._cards.On(Middle, y: 440),
             view._chips = kit.Row().On(Middle, y: -500),
-            view._hint = kit.Text("TapToOpen", Kit.Reading with { Colour = Colour.White }, 900)
+            view._hint = kit.Text(
+                    "TapToOpen",
+                    Lettering.Reading with
+                    {
+                        Colour = Colour.White,
+                    },
+                    900
+                )
                 .On(Middle, y: -620),
             anywhere,
             view._claim = kit.Button("Collect", Palette.Gain, view.Claim, 500, 164)
-                .On(Middle, y: -620),
-            view._coins = kit.Counter("Coins", Icons.Coin).On(Middle, x: 385, y: 894),
-            view._gems = kit.Counter("Gems", Icons.Gem).On(Middle, x: 115, y: 894)
+                .On(Middle, y: -620)
         );
     }
 
@@ -65,7 +70,7 @@ public sealed class ChestsPopupView : UIPopupView
         (_steps, _isOpening) = (0, false);
         _cards.Reset();
         _chest.Init(prize.Chest);
-        _coins.Object.IsActive = _gems.Object.IsActive = _claim.Object.IsActive = false;
+        _claim.Object.IsActive = false;
         SetChips(StepCount);
         if (prize.State > 0)
         {
@@ -91,6 +96,8 @@ public sealed class ChestsPopupView : UIPopupView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
+        Header?.BringBack();
+        Header?.HideWithDelay(HeaderSeconds);
         // Whoever waits for the chest may open something else, so the closing comes to its end first.
         if (_chests.TryGet() is { IsOpen: true } chests)
             Call.NextFrame(chests.GiveUp);
@@ -130,28 +137,16 @@ public sealed class ChestsPopupView : UIPopupView
         OfferClaim();
     }
 
-    void ShowCard()
-    {
-        switch (_steps)
-        {
-            case 0:
-                _cards.CreateCard(_chest, new(Currency.CO, _prize.Coins));
-                break;
-            case 1:
-                _cards.CreateCard(_chest, new(Currency.GE, _prize.Gems));
-                break;
-            default:
-                _cards.CreateCard(
-                    _chest,
-                    new(Currency.SKIN_SPECIAL_TOKEN, 1),
-                    picture: Icons.Cube(
-                        ServiceController.Get<SkinController>()!.GetSkinById(_prize.Skin)?.ZoneColor
-                            ?? Palette.You
-                    )
-                );
-                break;
-        }
-    }
+    void ShowCard() =>
+        _cards.CreateCard(
+            _chest,
+            _steps switch
+            {
+                0 => new(Currency.CO, _prize.Coins),
+                1 => new(Currency.GE, _prize.Gems),
+                _ => new(Currency.SKIN_SPECIAL_TOKEN, 1),
+            }
+        );
 
     void OfferClaim()
     {
@@ -172,15 +167,13 @@ public sealed class ChestsPopupView : UIPopupView
     async Task Pay()
     {
         _chests.Get().Claim();
-        await Task.WhenAll(_cards.Cards.Select(SendToCounter));
+        Header?.Show(showPlus: false);
+        Header?.BringToTop();
+        foreach (var card in _cards.Cards)
+            card.ShowGain();
         await Wait.Seconds(ClaimSeconds, Pace.Unscaled);
         _chests.Get().Close();
     }
-
-    Task SendToCounter(GameplayMilestonesPrizeCardView card) =>
-        card.Amount.IsNormalCurrency()
-            ? card.SendTo(card.Amount.Currency == Currency.GE ? _gems : _coins, Popup)
-            : Task.CompletedTask;
 
     static Picture Chip =>
         Picture.Of("Chip of a chest", ChipSize, ChipSize, drawing =>

@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Chests;
+using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
@@ -36,6 +37,8 @@ static class AdditionalServiceRegistryModel
             typeof(ChestsController),
             typeof(SkinNotificationController),
             typeof(GameplayMilestonesController),
+            typeof(ShopController),
+            typeof(NotEnoughPopUpController),
         ],
         [ServiceControllerIds.SceneUI] =
         [

@@ -11,7 +11,6 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
     const float Seconds = 0.4f;
 
     readonly List<GameplayMilestonesPrizeCardView> _cards = [];
-    readonly Kit _kit = new();
 
     public IReadOnlyList<GameplayMilestonesPrizeCardView> Cards => _cards;
 
@@ -26,11 +25,10 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
     public void CreateCard(
         Element source,
         CurrencyAmount amount,
-        GameplayMilestonesPrize? prize = null,
-        Picture? picture = null
+        GameplayMilestonesPrize? prize = null
     )
     {
-        var card = GameplayMilestonesPrizeCardView.Make(_kit, amount, prize, picture);
+        var card = GameplayMilestonesPrizeCardView.Make(amount, prize);
         Add(card);
         card.Object.Position = source.Object.Position;
         card.Object.LocalScale = Vector3.Zero;
@@ -45,7 +43,7 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
     /// <summary>All of them in one row; many become smaller.</summary>
     void Arrange(float seconds)
     {
-        var step = GameplayMilestonesPrizeCardView.CardSize.X + Gap;
+        var step = _cards[0].Width + Gap;
         var scale = Math.Min(1, Width / (_cards.Count * step));
         for (var i = 0; i < _cards.Count; i++)
         {

@@ -18,7 +18,11 @@ static class LevelEndScreenTemplate
         Wraps = false,
     };
 
-    static readonly TextStyle RemarkStyle = Kit.Reading with { Colour = Colour.White, Size = 44 };
+    static readonly TextStyle RemarkStyle = Lettering.Reading with
+    {
+        Colour = Colour.White,
+        Size = 44,
+    };
 
     static readonly TextStyle NameStyle = RemarkStyle with { Weight = TextWeight.Heavy, Size = 56 };
 
@@ -37,8 +41,6 @@ static class LevelEndScreenTemplate
         var anywhere = Element.New<Button>("Anywhere");
         anywhere.Stretch();
         anywhere.Click += view.OnPressed;
-        view.Confetti = Element.New<Confetti>("Confetti");
-        view.Confetti.Stretch();
         view.CountryView = CountryView.Make(kit, CountrySize);
         view.Share = kit.Plain("", ShareStyle, 300);
         view.Gain = kit.Plain("", ShareStyle with { Size = 72 }, 300);
@@ -53,12 +55,9 @@ static class LevelEndScreenTemplate
                 view.CountryName = kit.Plain("", NameStyle, 900).On(Middle, y: -430)
             ),
             view.Prizes = MakePrizes().On(Bottom),
-            view.Confetti,
             anywhere,
             view.PaintBucket = PaintBucketButtonView.Make(kit).On(Bottom, y: 320),
             view.RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),
-            view.Coins = kit.Counter("Coins", Icons.Coin).At(TopRight, x: -30, y: -30),
-            view.Gems = kit.Counter("Gems", Icons.Gem).At(TopRight, x: -300, y: -30),
             view.Collect = kit.Button("Collect", Palette.Gain, view.OnPressed, 500, 164)
                 .On(Bottom, y: 300),
             view.Hint = kit.Text("TapToContinue", RemarkStyle with { Size = 40 }, 900)

@@ -20,6 +20,7 @@ public sealed class LevelEndScreenView : UIScreenView
     const float MergeSeconds = 0.6f;
     const float ClaimDelay = 0.4f;
     const float ChoiceDelay = 0.3f;
+    const float FlightSeconds = 1.1f;
 
     /// <summary>For one way of the needle over the multipliers.</summary>
     const float SweepSeconds = 0.88f;
@@ -77,12 +78,6 @@ public sealed class LevelEndScreenView : UIScreenView
 
     internal Element Collect { get; set; } = null!;
 
-    internal Confetti Confetti { get; set; } = null!;
-
-    internal Counter Coins { get; set; } = null!;
-
-    internal Counter Gems { get; set; } = null!;
-
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
@@ -131,7 +126,7 @@ public sealed class LevelEndScreenView : UIScreenView
 
     void HideChoices()
     {
-        foreach (var choice in (Element[])[Collect, Hint, Coins, Gems])
+        foreach (var choice in (Element[])[Collect, Hint])
             choice.Object.IsActive = false;
     }
 
@@ -188,12 +183,10 @@ public sealed class LevelEndScreenView : UIScreenView
         PaintBucket.SetColor(Model.SkinModel.ZoneColor);
         PaintBucket.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
         Prizes.Reset();
-        Confetti.Clear();
         Title.Text = Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
-        Remark.Text =
-            Percent(Model.FillAmount) >= MathF.Floor(Model.Best)
-                ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
-                : Say("LevelEnd_Best", "PERCENT", $"{MathF.Floor(Model.Best)}");
+        Remark.Text = IsNewBest
+            ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
+            : Say("LevelEnd_Best", "PERCENT", $"{MathF.Floor(Model.Best)}");
         CountryName.Text = Model.CountryModel.LocalizedName;
         var hasPrizes = LevelEndModel.HasMilestonePrizesToClaim || Model.IsOverfilling;
         Prizes.AnchoredPosition = new(0, PrizesHeight);
@@ -211,6 +204,7 @@ public sealed class LevelEndScreenView : UIScreenView
 
     async Task ShowCountry()
     {
+        ServiceController.TryGet<HeaderView>()?.Hide();
         Prepare();
         _ = Title.PopIn();
         await Pause(ShowDelay);
@@ -220,7 +214,7 @@ public sealed class LevelEndScreenView : UIScreenView
 
     async Task Pour()
     {
-        await PaintBucket.PlayApplyAnimation(Content, CountryView.AttractorTarget, Confetti);
+        await PaintBucket.PlayApplyAnimation(Content, CountryView.AttractorTarget);
         await CountryView.MergeGain(MergeSeconds / 2);
         CountryView.MarkGainFrom(Model.From);
     }
@@ -242,7 +236,8 @@ public sealed class LevelEndScreenView : UIScreenView
                 Prizes.CreateCard(CountryView.AttractorTarget, prize.CurrencyAmount, prize);
         }
         await FillTo(Model.To, seconds * (Model.To - CountryView.Progress) / way);
-        Confetti.Rain(Model.IsCountryCompleted ? 0 : 30 + Percent(Model.FillAmount));
+        if (IsNewBest)
+            Cheer();
     }
 
     /// <summary>The paint runs out of the match into the country, so the prize that was reached last comes first.</summary>
@@ -281,10 +276,7 @@ public sealed class LevelEndScreenView : UIScreenView
     {
         Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         _ = Title.Punch(0.2f, 0.4f).On(Pace.Unscaled);
-        Feedback.Play("ConfettiBig");
-        Feedback.Play(HapticGroups.Confetti);
-        Confetti.Burst(Stage.LocalPosition.XY(), 90);
-        Confetti.Rain(70);
+        Cheer();
         _ = Gain.PopOut();
         CountryView.FlagView.SetEnabled(true);
         CountryView.FlagView.PlayShowAnimation().Forget("Planting the flag");
@@ -328,18 +320,15 @@ public sealed class LevelEndScreenView : UIScreenView
     async Task SendPrizes()
     {
         HideChoices();
-        try
+        if (Prizes.Cards.Count > 0)
         {
-            await Task.WhenAll(Prizes.Cards.Select(SendToCounter));
+            ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+            foreach (var card in Prizes.Cards)
+                card.ShowGain();
+            await Wait.Seconds(FlightSeconds, Pace.Unscaled);
         }
-        finally
-        {
-            Continue();
-        }
+        Continue();
     }
-
-    Task SendToCounter(GameplayMilestonesPrizeCardView card) =>
-        card.SendTo(card.Amount.Currency == Currency.GE ? Gems : Coins, Content);
 
     void Continue()
     {
@@ -384,6 +373,10 @@ public sealed class LevelEndScreenView : UIScreenView
         Gain.Text = $"+{Percent(Model.FillAmount)}";
         Gain.AnchoredPosition = CountryView.MiddleAt(gain);
     }
+
+    bool IsNewBest => Percent(Model.FillAmount) >= MathF.Floor(Model.Best);
+
+    static void Cheer() => ServiceController.TryGet<PersistentConfettiView>()?.Play();
 
     static int Percent(float share) => Maths.Round(share * 100);
 

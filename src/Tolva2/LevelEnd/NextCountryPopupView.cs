@@ -22,7 +22,7 @@ public sealed class NextCountryPopupView : UIPopupView
             MakeSea(view._country = CountryView.Make(kit, CountrySize)),
             view._name = kit.Plain(
                 "",
-                Kit.Reading with
+                Lettering.Reading with
                 {
                     Weight = TextWeight.Heavy,
                     Size = 64,

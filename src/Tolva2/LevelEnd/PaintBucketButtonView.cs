@@ -11,6 +11,8 @@ public sealed class PaintBucketButtonView : Element
     const float FlightSeconds = 0.7f;
     const float FlightHeight = 320;
     const float PouringSeconds = 0.25f;
+    const float SplashSeconds = 1;
+    const int Drops = 26;
 
     Button _button = null!;
     Label _percent = null!;
@@ -32,7 +34,10 @@ public sealed class PaintBucketButtonView : Element
         face.Add(
             view._bucket = kit.Icon(Bucket(Palette.You), BucketSize).On(Placing.Middle, x: -130)
         );
-        face.Add(view._percent = kit.Plain("", PercentStyle, 300).On(Placing.Middle, x: 70));
+        face.Add(
+            view._percent = kit.Plain("", Lettering.On(Palette.Go, 78), 300)
+                .On(Placing.Middle, x: 70)
+        );
         view.Object.IsActive = false;
         return view;
     }
@@ -55,7 +60,7 @@ public sealed class PaintBucketButtonView : Element
     public void Hide() => _ = this.PopOut();
 
     /// <summary>The bucket flies to the front of the paint and is poured out there.</summary>
-    public async Task PlayApplyAnimation(Element layer, Element target, Confetti splash)
+    public async Task PlayApplyAnimation(Element layer, Element target)
     {
         _isBusy = true;
         Feedback.Play("PaintBucket");
@@ -72,9 +77,32 @@ public sealed class PaintBucketButtonView : Element
             .On(Pace.Unscaled);
         await flyer.TurnTo(-125, PouringSeconds).On(Pace.Unscaled);
         Feedback.Play(HapticGroups.Impact);
-        splash.Burst(splash.ParentElement!.Inside.Centre, 24);
+        Splash(layer, end);
         _ = flyer.FadeTo(0, PouringSeconds).OnComplete(flyer.Object.Destroy);
         _isBusy = false;
+    }
+
+    /// <summary>Drops of paint, which fall out of the picture.</summary>
+    void Splash(Element layer, Vector3 place)
+    {
+        var splash = New<Element>("Splash", layer.Object)
+            .Object.Add(
+                new ParticleEmitter
+                {
+                    Look = new(Drop(_colour))
+                    {
+                        Life = (0.4f, 0.8f),
+                        Size = (20, 56),
+                        Speed = (300, 1000),
+                        Gravity = new(0, -2200),
+                    },
+                    Burst = Drops,
+                    Shape = EmissionShape.Cone(20, direction: 90, angle: 150),
+                    Pace = Pace.Unscaled,
+                }
+            );
+        splash.Position = place;
+        Call.After(SplashSeconds, splash.Object.Destroy, Pace.Unscaled, owner: splash);
     }
 
     void OnClicked()
@@ -83,13 +111,10 @@ public sealed class PaintBucketButtonView : Element
             Safely.Raise(Click, nameof(Click));
     }
 
-    static TextStyle PercentStyle =>
-        new()
-        {
-            Size = 78,
-            Outline = Palette.Go.Darker(0.55f),
-            OutlineWidth = 18,
-        };
+    static Picture Drop(Colour paint) =>
+        Picture.Of($"Drop of paint {paint.ToHex()}", 40, 40, drawing =>
+            drawing.Fill(Shape.Circle(20, 20, 20), paint)
+        );
 
     static Picture Bucket(Colour paint) =>
         Picture.Of($"Paint bucket {paint.ToHex()}", 100, 100, drawing =>

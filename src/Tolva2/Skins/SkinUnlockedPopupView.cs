@@ -11,7 +11,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     const float RattleSeconds = 0.8f;
     const float FigureSize = 420;
 
-    static readonly TextStyle WaitingStyle = Kit.Reading with { Colour = Colour.White };
+    static readonly TextStyle WaitingStyle = Lettering.Reading with { Colour = Colour.White };
 
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<SkinNotificationController> _notifications = new();
@@ -21,7 +21,6 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     Image _figure = null!;
     Label _title = null!;
     Label _count = null!;
-    Confetti _confetti = null!;
 
     /// <summary>Counts the unboxings, so that one that was skipped ends without a trace.</summary>
     int _turn;
@@ -33,14 +32,11 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         var next = Element.New<Button>("NextSkin");
         next.SetSize(Camera.Canvas);
         next.Click += view.OnNext;
-        view._confetti = Element.New<Confetti>("Confetti");
-        view._confetti.SetSize(Camera.Canvas);
         return kit.Layers(
             rays,
-            view._title = kit.Headline("NewSkin").On(Middle, y: 640),
+            view._title = kit.Headline("SkinUnlocked").On(Middle, y: 640),
             view._box = ChestView.Make(kit).On(Middle, y: -310),
             view._figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 300),
-            view._confetti,
             view._count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -600),
             kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760),
             next
@@ -90,9 +86,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         if (turn != _turn)
             return;
         _box.Open();
-        Feedback.Play("ConfettiSmall");
-        Feedback.Play(HapticGroups.Impact);
-        _confetti.Burst(new(0, -100), 70);
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _title.PopIn();
         _ = _figure.PopIn(0.4f);
     }

@@ -1,4 +1,3 @@
-using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -25,7 +24,6 @@ public abstract class CelebrationView : UIPopupView
     Image _figure = null!;
     Image _glow = null!;
     Label _message = null!;
-    Confetti _confetti = null!;
     Action? _done;
 
     protected override bool ClosesBeside => true;
@@ -52,22 +50,16 @@ public abstract class CelebrationView : UIPopupView
             view._figure = kit.Icon(Icons.Cube(Palette.You), MascotSize),
             kit.Icon(Icons.Crown, CrownSize).On(Middle, y: MascotSize / 2 + 20)
         );
-        view._confetti = Element.New<Confetti>("Confetti");
-        view._confetti.SetSize(Camera.Canvas);
         return kit.Layers(
             view._glow = kit.Icon(Glow, 1300).On(Middle, y: 120),
             view._mascot.On(Middle, y: 120),
-            view._message = kit.Plain("", MessageStyle, 980).On(Middle, y: -290),
-            view._confetti
+            view._message = kit.Plain("", MessageStyle, 980).On(Middle, y: -290)
         );
     }
 
     void Cheer()
     {
-        Feedback.Play("ConfettiBig");
-        Feedback.Play(HapticGroups.Confetti);
-        _confetti.Burst(Vector2.Zero, 90);
-        _confetti.Rain(60);
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _mascot.PunchPosition(new(0, 70, 0), 1.4f, vibrato: 4, elasticity: 0).On(Pace.Unscaled);
     }
 

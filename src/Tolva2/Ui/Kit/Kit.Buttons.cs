@@ -60,6 +60,7 @@ public sealed partial class Kit
         button.SetSize(new(420, 90));
         button.Add(Text(term, Lettering.Caption with { Size = 44 }, 420, 90));
         button.Click += click;
+        button.Object.Add(new UIButtonView());
         return button;
     }
 
@@ -71,6 +72,7 @@ public sealed partial class Kit
         Back(button, Surface.Pill(FieldColour, 84));
         button.Add(Plain(chosen, Lettering.Strong, width - 60));
         button.Click += click;
+        button.Object.Add(new UIButtonView());
         return button;
     }
 

@@ -31,6 +31,7 @@ public class PressButton : Button
         (button.Face.IsRow, button.Face.Spacing) = (true, Spacing);
         button.Colour = colour;
         button.Click += click;
+        button.Object.Add(new UIButtonView { IsScaled = false });
         return button;
     }
 

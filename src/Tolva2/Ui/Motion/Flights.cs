@@ -1,73 +1,77 @@
 namespace Tolva2.Ui;
 
-/// <summary>What is earned flies to the counter that it raises.</summary>
+/// <summary>Small pictures that fly to an element of the interface: what was gained, on its way to where it is counted.</summary>
 public static class Flights
 {
-    const float Seconds = 0.55f;
-    const float Interval = 0.05f;
+    const int Most = 50;
+    const float Size = 74;
+    const float Spread = 420;
 
-    /// <summary>How far the ways bend to the sides, in the units of the world.</summary>
-    const float Bend = 1.6f;
+    static readonly Spread Seconds = (0.45f, 0.75f);
 
-    /// <summary>Sends so many copies of a picture from one element to another, over everything on the layer.</summary>
-    /// <param name="arrived">Called for each of them.</param>
-    public static async Task Fly(
-        this Element layer,
+    /// <summary>All start at one place of the world, together.</summary>
+    /// <param name="arrived">Called for each; also when the target is switched off meanwhile.</param>
+    public static void Burst(
         Picture picture,
-        float size,
-        Element from,
-        Element to,
         int count,
-        Action? arrived = null
+        Vector3 from,
+        Element to,
+        Action<Arrival> arrived,
+        float delay = 0
     )
     {
-        List<Tween> flights = [];
-        for (var i = 0; i < count; i++)
-            flights.Add(Start(layer, picture, size, from, to, i * Interval, arrived));
-        foreach (var flight in flights)
-            await flight;
+        var emitter = Make(picture, from, to, arrived);
+        (emitter.Burst, emitter.Delay) = (Math.Clamp(count, 1, Most), delay);
     }
 
-    static Tween Start(
-        Element layer,
+    /// <summary>They leave a thing one after another, wherever that moves.</summary>
+    public static void Stream(
         Picture picture,
-        float size,
-        Element from,
+        int count,
+        float seconds,
+        SceneObject from,
         Element to,
-        float delay,
-        Action? arrived
+        Action<Arrival> arrived
     )
     {
-        var flyer = Element.New<Image>("Flying");
-        layer.Add(flyer);
-        flyer.Picture = picture;
-        flyer.SetSize(new(size));
-        var start = from.Object.Position;
-        flyer.Object.Position = start;
-        var side = new Vector3(
-            Dice.Effects.Between(-Bend, Bend),
-            Dice.Effects.Between(-Bend, Bend / 2),
-            0
-        );
-        return Tweens
-            .Number(0, 1, Seconds, way =>
-            {
-                var end = to.Object.Position;
-                var bend = (start + end) / 2 + side;
-                flyer.Object.Position = Vector3.Lerp(
-                    Vector3.Lerp(start, bend, way),
-                    Vector3.Lerp(bend, end, way),
-                    way
-                );
-            })
-            .Ease(Ease.InQuad)
-            .Delay(delay)
-            .On(Pace.Unscaled)
-            .WithTarget(flyer)
-            .OnComplete(() =>
-            {
-                flyer.Object.Destroy();
-                arrived?.Invoke();
-            });
+        var emitter = Make(picture, from.Position, to, arrived);
+        emitter.Burst = 1;
+        emitter.Duration = seconds;
+        emitter.Rate = (Math.Clamp(count, 1, Most) - 1) / seconds;
+        Tweens
+            .Number(0, 1, seconds, _ => emitter.Position = from.Position)
+            .WithTarget(from)
+            .On(Pace.Unscaled);
+    }
+
+    static ParticleEmitter Make(Picture picture, Vector3 from, Element to, Action<Arrival> arrived)
+    {
+        var canvas = to;
+        while (canvas.ParentElement is { } above)
+            canvas = above;
+        var emitter = Element
+            .New<Element>($"Flight of {picture.Name}", canvas.Object)
+            .Object.Add(
+                new ParticleEmitter
+                {
+                    Look = new(picture)
+                    {
+                        Size = Size,
+                        Life = Seconds,
+                        Speed = (Spread / 4, Spread),
+                        SizeOverLife = new((0, 0.3f), (0.2f, 1), (1, 0.8f)),
+                    },
+                    Target = to.Object,
+                    Pace = Pace.Unscaled,
+                }
+            );
+        emitter.Position = from;
+        emitter.Arrived += arrived;
+        emitter.Arrived += arrival =>
+        {
+            if (arrival.IsLast)
+                emitter.Object.Destroy();
+        };
+        return emitter;
     }
 }

@@ -1,4 +1,5 @@
 using Tolva2.Chests;
+using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Skins;
@@ -62,6 +63,12 @@ public static class UIConfiguration
         OutDuration = 0.18f,
     };
 
+    static readonly UITransition Grow = new UITransformTransition
+    {
+        Duration = 0.3f,
+        OutDuration = 0.18f,
+    };
+
     public static readonly UIViewConfig[] Views =
     [
         Of<HomeScreenView>(HomeScreenTemplate.Build, MainScreens, Slide, isCached: true),
@@ -77,5 +84,8 @@ public static class UIConfiguration
         Of<CountryInstantWinView>(CountryInstantWinView.Build, Popups, Pop),
         Of<ContinentUnlockedView>(ContinentUnlockedView.Build, Popups, Pop),
         Of<GameScreenView>(GameScreenView.Build, UIViewLayerType.Screens, isCached: true),
+        Of<SettingsPopupViewV2>(SettingsPopupTemplate.Build, Popups, Grow),
+        Of<LanguagePopupView>(LanguagePopupTemplate.Build, Popups, Pop),
+        Of<NotEnoughPopUpView>(NotEnoughPopUpTemplate.Build, Overlay, Pop, isCached: true),
     ];
 }
