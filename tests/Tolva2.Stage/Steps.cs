@@ -12,6 +12,8 @@ static class Steps
         ["wait"] = words => Sleep(Number(words[0])),
         ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
+        ["tap"] = words => Pointer.Tap(words[0]),
+        ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["steer"] = words => Now(() => Input.FeedStick(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
@@ -33,7 +35,10 @@ static class Steps
     }
 
     static bool IsThere(string name) =>
-        Scenes.FindAll<Component>().Exists(c => c.IsActiveAndEnabled && c.GetType().Name == name);
+        Interface.Find(name) is not null
+        || Scenes
+            .FindAll<Component>()
+            .Exists(c => c.IsActiveAndEnabled && c.GetType().Name == name);
 
     static async Task Press(Key key)
     {

@@ -11,7 +11,9 @@ public sealed class TextField : Element
     const float BlinkSeconds = 1;
     const float CaretWidth = 4;
 
+    Caret? _line;
     int _caret;
+    float _changedAt;
     float _repeatAt;
 
     public TextField() => TakesPointer = true;
@@ -54,7 +56,9 @@ public sealed class TextField : Element
             return;
         Written?.Submit();
         Written = this;
-        _caret = Text.Length;
+        _line ??= New<Caret>("Caret", Object);
+        _line.Field = this;
+        MoveCaret(Text.Length);
         ShowHint();
     }
 
@@ -64,15 +68,6 @@ public sealed class TextField : Element
     {
         if (!isDown)
             BeginWriting();
-    }
-
-    protected internal override void Draw(Painter painter)
-    {
-        if (!IsFocused || Clock.UnscaledTime % BlinkSeconds > BlinkSeconds / 2)
-            return;
-        var (place, height) = (Label.CaretAt(_caret), Label.Style.Size);
-        var corner = Label.LocalPosition.XY() + place - new Vector2(CaretWidth / 2, height * 0.2f);
-        painter.Fill(new(corner.X, corner.Y, CaretWidth, height * 1.1f), Label.Style.Colour);
     }
 
     protected override void OnUpdate()
@@ -95,13 +90,13 @@ public sealed class TextField : Element
     void Write()
     {
         if (IsTyped(Key.Left))
-            _caret = Before(Text, _caret);
+            MoveCaret(Before(Text, _caret));
         if (IsTyped(Key.Right))
-            _caret = After(Text, _caret);
+            MoveCaret(After(Text, _caret));
         if (IsTyped(Key.Home))
-            _caret = 0;
+            MoveCaret(0);
         if (IsTyped(Key.End))
-            _caret = Text.Length;
+            MoveCaret(Text.Length);
         if (IsTyped(Key.Backspace))
             Replace(Before(Text, _caret), _caret, "");
         if (IsTyped(Key.Delete))
@@ -110,10 +105,13 @@ public sealed class TextField : Element
             Replace(_caret, _caret, Input.Typed);
     }
 
+    /// <summary>The caret is seen at once where it has come to.</summary>
+    void MoveCaret(int index) => (_caret, _changedAt) = (index, Clock.UnscaledTime);
+
     void Replace(int from, int to, string by)
     {
         var before = Text;
-        _caret = from + by.Length;
+        MoveCaret(from + by.Length);
         SetText(before[..from] + by + before[to..]);
         if (Text != before)
             Safely.Raise(Changed, Text, nameof(Changed));
@@ -153,4 +151,23 @@ public sealed class TextField : Element
     }
 
     internal static void Reset() => Written = null;
+
+    /// <summary>The line that blinks where the next letter will stand.</summary>
+    sealed class Caret : Element
+    {
+        public TextField Field { get; set; } = null!;
+
+        protected internal override void Draw(Painter painter)
+        {
+            var sinceChange = Clock.UnscaledTime - Field._changedAt;
+            if (!Field.IsFocused || sinceChange % BlinkSeconds > BlinkSeconds / 2)
+                return;
+            var (label, height) = (Field.Label, Field.Label.Style.Size);
+            var foot = label.LocalPosition.XY() + label.CaretAt(Field._caret);
+            painter.Fill(
+                new(foot.X - CaretWidth / 2, foot.Y - height * 0.2f, CaretWidth, height * 1.1f),
+                label.Style.Colour
+            );
+        }
+    }
 }

@@ -54,11 +54,12 @@ public sealed partial class Kit
     }
 
     /// <summary>A quiet way out: only a text.</summary>
-    public Button TextButton(string term, Action? click = null)
+    public Button TextButton(string term, Action? click = null, Colour? colour = null)
     {
         var button = Element.New<Button>(term);
         button.SetSize(new(420, 90));
-        button.Add(Text(term, Lettering.Caption with { Size = 44 }, 420, 90));
+        var style = Lettering.Caption with { Size = 44, Colour = colour ?? Colour.White };
+        button.Add(Text(term, style, 420, 90));
         button.Click += click;
         return button;
     }

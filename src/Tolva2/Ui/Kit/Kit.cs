@@ -33,29 +33,29 @@ public sealed partial class Kit
 {
     const float CardCorner = 56;
     const float HeaderHeight = 150;
-    const float EntryHeight = 124;
+    const float CardSpacing = 36;
+    const float EntryHeight = 92;
 
     static readonly Colour LineColour = "#DFE6F3";
 
     /// <summary>A white card; its parts stand below each other.</summary>
     public Element Card(float width, params ReadOnlySpan<Element> parts) =>
-        Fill(EmptyCard(width, top: 56), parts);
+        Fill(EmptyCard(width, Surface.Panel(Colour.White, CardCorner), top: 56), parts);
 
     /// <summary>A card with its name on top, and a way out.</summary>
     public Element Popup(string title, Action? close, params ReadOnlySpan<Element> parts)
     {
-        var card = EmptyCard(900, top: HeaderHeight + 28);
-        var header = Loose<Image>(card, "Header");
-        header.Picture = Surface.Header(Palette.You, CardCorner);
-        header.Anchors = (new(0, 1), Vector2.One);
-        header.Pivot = new(0.5f, 1);
-        header.SetSize(new(900, HeaderHeight));
-        header.AnchoredPosition = Vector2.Zero;
-        header.Add(Text(title, Lettering.On(Palette.You, 66), 660, HeaderHeight));
+        const float width = 900;
+        var look = Surface.Popup(Palette.You, CardCorner, HeaderHeight);
+        var card = EmptyCard(width, look, top: HeaderHeight + CardSpacing);
+        var name = Text(title, Lettering.On(Palette.You, 72), width - 240, HeaderHeight);
+        name.IgnoresLayout = true;
+        card.Add(name);
+        name.Place(new(0.5f, 1));
         Fill(card, parts);
         if (close is null)
             return card;
-        var cross = IconButton("Close", Icons.Cross, Palette.Danger, close, 94);
+        var cross = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
         card.Add(cross);
         cross.IgnoresLayout = true;
         cross.Anchors = (Vector2.One, Vector2.One);
@@ -107,7 +107,7 @@ public sealed partial class Kit
         line.Picture = Surface.Box(LineColour, 2);
         line.Anchors = (Vector2.Zero, Vector2.UnitX);
         line.SetSize(new(width, 4));
-        line.AnchoredPosition = Vector2.Zero;
+        line.AnchoredPosition = new(0, -CardSpacing / 2);
         return entry;
     }
 
@@ -159,15 +159,15 @@ public sealed partial class Kit
         return shade;
     }
 
-    static Stack EmptyCard(float width, float top)
+    static Stack EmptyCard(float width, Picture look, float top)
     {
-        var card = Line(isRow: false, 36);
+        var card = Line(isRow: false, CardSpacing);
         card.Object.Name = "Card";
         card.Fits = (false, true);
         card.Padding = new(48, top, 48, 64);
         card.SetSize(new(width, 0));
         card.TakesPointer = true;
-        Back(card, Surface.Panel(Colour.White, CardCorner));
+        Back(card, look);
         return card;
     }
 
