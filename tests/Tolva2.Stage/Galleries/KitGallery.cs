@@ -35,6 +35,7 @@ static class KitGallery
         gems.Show(12);
         var free = kit.Button("FREE", Palette.Go, width: 300);
         kit.Badge(free, "1");
+        free.Click += free.Shine;
         var steps = kit.Bar("Steps", Palette.Gold, 622);
         steps.SetShare(0.4f);
         steps.Label.Text = "8 / 20";

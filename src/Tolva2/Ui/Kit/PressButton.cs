@@ -4,6 +4,7 @@ namespace Tolva2.Ui;
 public class PressButton : Button
 {
     const float Spacing = 14;
+    const float ShineSeconds = 0.7f;
 
     protected Image Body { get; private set; } = null!;
 
@@ -40,6 +41,26 @@ public class PressButton : Button
         Face.Add(content);
         OnStateChanged();
         return this;
+    }
+
+    /// <summary>Lets a light run over the button once, so that it is noticed.</summary>
+    public void Shine()
+    {
+        var body = New<Image>("Shine");
+        (body.Picture, body.Masks) = (Look, true);
+        Add(body);
+        body.Stretch();
+        var light = New<Image>("Light");
+        light.Picture = Surface.Light;
+        light.SetSize(new(Height, Height * 1.2f));
+        body.Add(light);
+        var way = Width / 2 + Height;
+        Tweens
+            .Number(-way, way, ShineSeconds, x => light.AnchoredPosition = new(x, 0))
+            .Ease(Ease.InOutSine)
+            .WithTarget(light)
+            .On(Pace.Unscaled)
+            .OnComplete(body.Object.Destroy);
     }
 
     protected virtual Picture Look =>

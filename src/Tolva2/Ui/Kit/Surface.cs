@@ -131,6 +131,21 @@ static class Surface
             drawing.Fill(Shape.Circle(31, 31, 25), "#FF4D5E");
         });
 
+    /// <summary>A slanted beam that runs over things.</summary>
+    public static Picture Light => Picture.Of("Light", 100, 100, drawing =>
+        {
+            drawing.Fill(Beam(12, 34), Colour.White.WithAlpha(0.6f));
+            drawing.Fill(Beam(56, 12), Colour.White.WithAlpha(0.4f));
+
+            static Shape Beam(float x, float width) =>
+                Shape.Polygon(
+                    new(x + 20, 0),
+                    new(x + 20 + width, 0),
+                    new(x - 20 + width, 100),
+                    new(x - 20, 100)
+                );
+        });
+
     /// <summary>What is pushed along a slider, or to the end of a switch.</summary>
     /// <param name="dot">The colour in its middle.</param>
     public static Picture Knob(float size, Colour? dot = null) =>
