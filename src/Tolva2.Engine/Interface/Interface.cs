@@ -10,13 +10,19 @@ public static class Interface
 {
     const float WorldHeight = 10;
 
+    internal static float CanvasPerUnit => Camera.Canvas.Y / WorldHeight;
+
     static readonly List<Element> RootList = [];
     static readonly Painter Painter = new();
 
     /// <summary>From the world in which the interface hangs to the canvas.</summary>
     public static Matrix3x2 FromWorld { get; } =
-        Matrix3x2.CreateScale(Camera.Canvas.Y / WorldHeight)
-        * Matrix3x2.CreateTranslation(Camera.Canvas / 2);
+        Matrix3x2.CreateScale(CanvasPerUnit) * Matrix3x2.CreateTranslation(Camera.Canvas / 2);
+
+    /// <summary>The same for bodies, as deep on the canvas as they are wide.</summary>
+    internal static Matrix4x4 FromWorldInDepth { get; } =
+        Matrix4x4.CreateScale(CanvasPerUnit)
+        * Matrix4x4.CreateTranslation(Camera.Canvas.X / 2, Camera.Canvas.Y / 2, 0);
 
     /// <summary>Something changed its size or place, so that layouts look again.</summary>
     internal static bool NeedsLayout { get; set; }

@@ -28,6 +28,8 @@ public sealed class Painter
         var (alpha, clip) = (_alpha, _clip);
         if (element is not null)
             PaintItself(element);
+        if (Visual.StandOnCanvas)
+            PaintVisuals(thing);
         for (var i = 0; i < thing.ChildCount; i++)
             Paint(thing.Children[i]);
         (_alpha, _clip) = (alpha, clip);
@@ -40,6 +42,17 @@ public sealed class Painter
         element.Draw(this);
         if (element.Clips)
             _clip = _clip is { } outer ? outer.Intersection(OnCanvas(element)) : OnCanvas(element);
+    }
+
+    void PaintVisuals(SceneObject thing)
+    {
+        foreach (var component in thing.Components)
+            if (component is Visual { IsOnCanvas: true, IsActiveAndEnabled: true } visual)
+            {
+                _list.BeginOnCanvas(Interface.FromWorldInDepth, _alpha, _clip);
+                Renderer.Draw(_list, visual, Interface.CanvasPerUnit);
+                _list.EndOnCanvas();
+            }
     }
 
     /// <summary>A picture over an area of the element's rectangle.</summary>

@@ -41,7 +41,7 @@ public static class Renderer
                 layer.Prepare(camera, seen[(i + 1)..]);
         List.Clear();
         foreach (var visual in seen)
-            Draw(visual, camera.CanvasPerUnit(visual.Depth));
+            Draw(List, visual, camera.CanvasPerUnit(visual.Depth));
         var view = new View(camera.Projection)
         {
             Bend = camera.Bend,
@@ -56,7 +56,7 @@ public static class Renderer
         Seen.Clear();
         foreach (var visual in Visual.All)
         {
-            if (visual.IsOnCanvas || (camera.Layers >> visual.Object.Layer & 1) == 0)
+            if ((camera.Layers >> visual.Object.Layer & 1) == 0)
                 continue;
             visual.Depth = visual.Position.Z;
             if (camera.IsInView(visual.Bounds, visual.Depth))
@@ -65,13 +65,13 @@ public static class Renderer
         Seen.Sort(Visual.DrawingOrder);
     }
 
-    static void Draw(Visual visual, float canvasPerUnit)
+    internal static void Draw(DrawList list, Visual visual, float canvasPerUnit)
     {
-        List.CanvasPerUnit = canvasPerUnit;
-        List.Begin(visual);
+        list.CanvasPerUnit = canvasPerUnit;
+        list.Begin(visual);
         try
         {
-            visual.Draw(List);
+            visual.Draw(list);
         }
         catch (Exception e)
         {
@@ -93,6 +93,6 @@ public static class Renderer
             -CanvasDepth,
             CanvasDepth
         );
-        GraphicsCard.Draw(List, new View(projection));
+        GraphicsCard.Draw(List, new View(projection) { HasLayers = true });
     }
 }

@@ -14,6 +14,7 @@ static unsafe class GraphicsCard
 
     static int _nextBuffer;
     static ShaderProgram? _program;
+    static bool _isSolid;
     static (int Calls, int Triangles) _effort;
 
     public static bool IsReady { get; private set; }
@@ -67,7 +68,7 @@ static unsafe class GraphicsCard
 
     public static void Draw(DrawList list, in View view)
     {
-        _program = null;
+        (_program, _isSolid) = (null, false);
         Begin(view);
         Send(list, view);
         Rlgl.DisableVertexArray();
@@ -175,12 +176,20 @@ static unsafe class GraphicsCard
         Stencil.Set(material, run.Owner);
         var isSeen = material.Mask is not (Mask.Marks or Mask.Unmarks);
         Rlgl.ColorMask(isSeen, isSeen, isSeen, isSeen);
-        if (material.IsSolid)
+        SetDepth(material.IsSolid, view);
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(CardTextures.IdOf(run.Page));
+    }
+
+    static void SetDepth(bool isSolid, in View view)
+    {
+        if (isSolid && !_isSolid && view.HasLayers)
+            Clear(null);
+        if (isSolid)
             Rlgl.EnableDepthTest();
         else
             Rlgl.DisableDepthTest();
-        Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(CardTextures.IdOf(run.Page));
+        _isSolid = isSolid;
     }
 
     static void DrawTriangles(int indexCount, int offset)
