@@ -1,3 +1,6 @@
 using Tolva2.Bench;
 
-Bench.Run(args, [EngineCases.All, ContactCases.All, ServiceCases.All, TextCases.All]);
+Bench.Run(
+    args,
+    [EngineCases.All, ContactCases.All, ServiceCases.All, TextCases.All, WorldCases.All]
+);

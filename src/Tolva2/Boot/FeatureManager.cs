@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.World;
 
 namespace Tolva2.Boot;
 
@@ -14,6 +15,8 @@ public sealed class FeatureConfiguration
 {
     public Feature<AudioDefaultsConfig> AudioDefaults = new();
     public Feature<HapticConfig> Haptics = new();
+    public Feature<WorldV3Config> WorldV3 = new();
+    public Feature<WorldV3ContinentSegmentationConfig> ContinentSegmentation = new();
 }
 
 [StandIn("all configurations")]

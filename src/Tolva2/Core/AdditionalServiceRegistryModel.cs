@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.World;
 
 namespace Tolva2.Core;
 
@@ -12,6 +13,7 @@ static class AdditionalServiceRegistryModel
         [
             typeof(SettingsController),
             typeof(StatisticsController),
+            typeof(WorldEventBus),
         ],
         [ServiceControllerIds.SceneMain] = [],
         [ServiceControllerIds.SceneUI] = [],

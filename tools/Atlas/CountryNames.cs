@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 namespace Tolva2.Atlas;
 
 /// <summary>Puts the names of countries and continents among the texts of the game.</summary>
-static class Texts
+static class CountryNames
 {
     static readonly string[] Languages =
         "en zh id ja pt ru vi hi es tr ar de fr th it ko nl pl".Split(' ');
