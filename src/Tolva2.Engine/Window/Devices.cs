@@ -65,10 +65,8 @@ static class Devices
             Keys[KeyboardKey.F1 + (key - Key.F1)] = key;
     }
 
-    /// <summary>F11, or Enter together with Alt.</summary>
-    public static bool WantsOtherMode =>
-        Raylib.IsKeyPressed(KeyboardKey.F11)
-        || (IsAltDown && Raylib.IsKeyPressed(KeyboardKey.Enter));
+    /// <summary>The player pressed F11, or Enter together with Alt.</summary>
+    public static bool WantsOtherMode { get; private set; }
 
     static bool IsAltDown =>
         Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
@@ -80,17 +78,34 @@ static class Devices
             Raylib.IsMouseButtonDown(MouseButton.Left),
             Raylib.GetMouseWheelMove()
         );
+        FeedPresses();
         foreach (var (from, key) in Keys)
-        {
-            var wasPressed =
-                Raylib.IsKeyPressed(from)
-                || (Repeating.Contains(key) && Raylib.IsKeyPressedRepeat(from));
-            // With Alt a key is meant for the window.
-            Feed(key, wasPressed && (!IsAltDown || key == Key.Alt), Raylib.IsKeyReleased(from));
-        }
+            if (Raylib.IsKeyReleased(from))
+                Input.FeedKey(key, isDown: false);
+            else if (Repeating.Contains(key) && Raylib.IsKeyPressedRepeat(from))
+                Input.FeedKey(key, isDown: true);
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
             Input.FeedText(char.ConvertFromUtf32(letter));
         FeedPad();
+    }
+
+    /// <summary>Read from the queue of presses, which also knows a key that was let go within the same frame.</summary>
+    static void FeedPresses()
+    {
+        WantsOtherMode = false;
+        for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
+        {
+            var from = (KeyboardKey)code;
+            if (from == KeyboardKey.F11 || (from == KeyboardKey.Enter && IsAltDown))
+                WantsOtherMode = true;
+            // With Alt a key is meant for the window.
+            else if (Keys.TryGetValue(from, out var key) && (!IsAltDown || key == Key.Alt))
+            {
+                Input.FeedKey(key, isDown: true);
+                if (!Raylib.IsKeyDown(from))
+                    Input.FeedKey(key, isDown: false);
+            }
+        }
     }
 
     static void FeedPad()

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Tolva2.Engine;
@@ -29,6 +30,8 @@ public static class GameWindow
     {
         if (!TryOpen(options))
             return false;
+        using var interrupt = QuitOn(PosixSignal.SIGINT);
+        using var end = QuitOn(PosixSignal.SIGTERM);
         MainThread.Adopt();
         begin();
         var last = Stopwatch.GetTimestamp();
@@ -46,9 +49,9 @@ public static class GameWindow
 
     public static bool TryOpen(WindowOptions options)
     {
-        if (OperatingSystem.IsLinux() && !HasDisplay)
+        if (!Display.IsThere)
         {
-            Log.Error("There is no display to open a window on");
+            Log.Error("There is no display with OpenGL to open a window on");
             return false;
         }
         _isForTrials = options.IsForTrials;
@@ -123,9 +126,16 @@ public static class GameWindow
         WantedShots.Clear();
     }
 
-    static bool HasDisplay =>
-        !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
-        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
+    /// <summary>The system's wish to end the program is met in order, like a closed window.</summary>
+    static PosixSignalRegistration QuitOn(PosixSignal signal) =>
+        PosixSignalRegistration.Create(
+            signal,
+            context =>
+            {
+                context.Cancel = true;
+                App.Quit();
+            }
+        );
 
     static bool IsStandingStill()
     {
@@ -151,8 +161,8 @@ public static class GameWindow
             Raylib.SetTargetFPS(_frameCap = Clock.FrameCap);
         if (Math.Abs((DateTime.UtcNow - Clock.UtcNow).TotalSeconds) > TolerableClockError)
             Clock.SetUtc(DateTime.UtcNow);
+        Devices.Feed();
         if (Devices.WantsOtherMode)
             WindowShape.ToggleFullScreen();
-        Devices.Feed();
     }
 }
