@@ -85,7 +85,7 @@ public sealed class Image : Element
         {
             var from = 90 - i * DegreesPerStep;
             var to = 90 - Math.Min((i + 1) * DegreesPerStep, Amount * 360);
-            painter.AddSlice(whole, OnEdge(from), OnEdge(to), Tint);
+            painter.AddPart(whole, [new(0.5f), OnEdge(from), OnEdge(to)], [0, 1, 2], Tint);
         }
     }
 

@@ -75,16 +75,19 @@ public sealed class Painter
             _clip
         );
 
-    /// <summary>The triangle of a quad between its centre and two places, in shares from its upper left corner.</summary>
-    internal void AddSlice(in Quad quad, Vector2 from, Vector2 to, Colour tint)
+    /// <summary>A part of a quad: triangles between places on it, in shares from its upper left corner.</summary>
+    public void AddPart(
+        in Quad quad,
+        ReadOnlySpan<Vector2> places,
+        ReadOnlySpan<int> triangles,
+        Colour tint
+    )
     {
+        Span<FlatVertex> corners = stackalloc FlatVertex[places.Length];
         var rgba = (tint with { A = tint.A * _alpha }).ToRgba();
-        _list.Add(
-            quad.Page,
-            _clip,
-            [Corner(quad, new(0.5f), rgba), Corner(quad, from, rgba), Corner(quad, to, rgba)],
-            [0, 1, 2]
-        );
+        for (var i = 0; i < places.Length; i++)
+            corners[i] = Corner(quad, places[i], rgba);
+        _list.Add(quad.Page, _clip, corners, triangles);
     }
 
     FlatVertex Corner(in Quad quad, Vector2 share, uint rgba)

@@ -32,7 +32,6 @@ public static class GameWindow
             return false;
         using var interrupt = QuitOn(PosixSignal.SIGINT);
         using var end = QuitOn(PosixSignal.SIGTERM);
-        MainThread.Adopt();
         begin();
         var last = Stopwatch.GetTimestamp();
         while (!Raylib.WindowShouldClose() && !App.WantsToQuit)

@@ -60,7 +60,7 @@ public sealed class WorldContinentController : IService
         return IsAllContinentsUnlocked()
             ? _countries.Get().AllActiveCountries.Count
             : Maths.Round(
-                Config.countriesToOwnRequirementPercentage
+                Config.CountriesToOwnRequirementPercentage
                     * Unlocked.Sum(continent => continent.Countries.Count)
             );
     }

@@ -114,7 +114,7 @@ public sealed class WorldCountryController : IService
     }
 
     static string GetStartCode() =>
-        Config.alwaysStartInUsa || SystemLocale.Country is "" or UnknownRegion
+        Config.AlwaysStartInUsa || SystemLocale.Country is "" or UnknownRegion
             ? UnitedStates
             : SystemLocale.Country;
 
