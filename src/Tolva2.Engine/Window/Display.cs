@@ -5,19 +5,19 @@ namespace Tolva2.Engine;
 /// <summary>Finds out whether a window can be opened here, since Raylib ends the program where it cannot.</summary>
 static partial class Display
 {
+    static nint _connection;
+
     public static bool IsThere
     {
         get
         {
-            if (!OperatingSystem.IsLinux())
+            if (!OperatingSystem.IsLinux() || _connection != 0)
                 return true;
             try
             {
-                var display = XOpenDisplay(0);
-                if (display == 0)
-                    return false;
-                _ = XCloseDisplay(display);
-                return NativeLibrary.TryLoad("libGL.so.1", out _);
+                // Never closed: a screen that nobody uses any more starts over, just when the window is about to open.
+                _connection = XOpenDisplay(0);
+                return _connection != 0 && NativeLibrary.TryLoad("libGL.so.1", out _);
             }
             catch (DllNotFoundException)
             {
@@ -28,7 +28,4 @@ static partial class Display
 
     [LibraryImport("libX11.so.6")]
     private static partial nint XOpenDisplay(nint name);
-
-    [LibraryImport("libX11.so.6")]
-    private static partial int XCloseDisplay(nint display);
 }
