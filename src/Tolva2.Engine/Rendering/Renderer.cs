@@ -19,8 +19,8 @@ public static class Renderer
     {
         if (!GraphicsCard.IsReady)
             return;
-        GameWindow.BeginDrawing();
         GraphicsCard.BeginFrame();
+        GameWindow.BeginDrawing();
         foreach (var camera in Camera.All)
             if (camera.Target is not null)
                 Draw(camera);

@@ -26,8 +26,10 @@ public static class Surfaces
         var corners = Corners(ring.Length);
         var (white, page) = White;
         var rgba = colour.ToRgba();
+        // The first row of a picture is its uppermost.
+        var upright = new Vector2(1, -1) / patternSize;
         for (var i = 0; i < ring.Length; i++)
-            corners[i] = new(ring[i], pattern is null ? white : ring[i] / patternSize, rgba);
+            corners[i] = new(ring[i], pattern is null ? white : ring[i] * upright, rgba);
         list.Add(pattern ?? page, null, corners, triangles);
     }
 

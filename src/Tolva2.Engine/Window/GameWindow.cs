@@ -54,7 +54,7 @@ public static class GameWindow
             return false;
         }
         _isForTrials = options.IsForTrials;
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(
             ConfigFlags.ResizableWindow | ConfigFlags.Msaa4xHint | ConfigFlags.HiddenWindow
         );
@@ -114,27 +114,17 @@ public static class GameWindow
     internal static void TakeShots()
     {
         foreach (var path in WantedShots)
-        {
-            if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
-                Directory.CreateDirectory(folder);
-            var image = Raylib.LoadImageFromScreen();
-            if (!Raylib.ExportImage(image, path))
-                Log.Error($"The picture {path} could not be written");
-            Raylib.UnloadImage(image);
-        }
+            Screenshot.Save(path);
         WantedShots.Clear();
     }
 
     /// <summary>The system's wish to end the program is met in order, like a closed window.</summary>
     static PosixSignalRegistration QuitOn(PosixSignal signal) =>
-        PosixSignalRegistration.Create(
-            signal,
-            context =>
-            {
-                context.Cancel = true;
-                App.Quit();
-            }
-        );
+        PosixSignalRegistration.Create(signal, context =>
+        {
+            context.Cancel = true;
+            App.Quit();
+        });
 
     static bool IsStandingStill()
     {

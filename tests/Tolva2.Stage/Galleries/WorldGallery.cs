@@ -6,7 +6,7 @@ namespace Tolva2.Stage;
 /// <summary>A piece of a match that stands still: ground, land, trails and characters.</summary>
 static class WorldGallery
 {
-    public static void Register() => Scenes.Register("World", Build);
+    public static void Register() => Scenes.Register("WorldGallery", Build);
 
     static void Build()
     {

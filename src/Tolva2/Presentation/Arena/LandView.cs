@@ -36,6 +36,8 @@ public sealed class LandView : Visual
         _bounds = Bounds.Of(ring).Grown(Thickness);
     }
 
+    public LandView() => CastsShadow = true;
+
     protected override void Draw(DrawList list)
     {
         if (_ring.Length < 3)
