@@ -5,6 +5,11 @@ namespace Tolva2.Engine;
 /// <summary>Adds plain surfaces, lines and pictures to a list, in places of the world or the canvas.</summary>
 public static class Surfaces
 {
+    /// <summary>Lays a pattern upon the colour of a surface, so that both are drawn at once.</summary>
+    public static readonly Material Patterned = new(
+        "vec4 colour(vec4 texel, vec4 tint) { return tint * (1.0 - texel.a) + texel * tint.a; }"
+    );
+
     const float SharpestMiter = 0.3f;
     const int CapCorners = 8;
 

@@ -52,7 +52,7 @@ public abstract class Visual : Component
     public abstract Bounds Bounds { get; }
 
     /// <summary>Those in the world.</summary>
-    internal static IReadOnlyList<Visual> All => AllVisuals;
+    internal static List<Visual> All => AllVisuals;
 
     internal static bool StandOnCanvas => _countOnCanvas > 0;
 

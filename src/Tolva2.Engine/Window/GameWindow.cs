@@ -102,15 +102,6 @@ public static class GameWindow
         IsOpen = false;
     }
 
-    internal static void BeginDrawing()
-    {
-        Raylib.BeginDrawing();
-        var rgba = Surround.ToRgba();
-        Raylib.ClearBackground(
-            new((byte)(rgba >> 24), (byte)(rgba >> 16), (byte)(rgba >> 8), byte.MaxValue)
-        );
-    }
-
     internal static void TakeShots()
     {
         foreach (var path in WantedShots)

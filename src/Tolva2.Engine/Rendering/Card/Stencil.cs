@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Raylib_cs;
 
 namespace Tolva2.Engine;
 
@@ -10,6 +11,7 @@ static unsafe class Stencil
 {
     const uint Test = 0x0B90;
     const uint Buffer = 0x0400;
+    const uint AllBuffers = Buffer | 0x0100 | 0x4000;
     const uint Always = 0x0207;
     const uint Equal = 0x0202;
     const uint NotEqual = 0x0205;
@@ -51,6 +53,18 @@ static unsafe class Stencil
             return;
         _write(uint.MaxValue);
         _clear(Buffer);
+    }
+
+    /// <summary>Clears colours and depths too: all at once costs the card least.</summary>
+    public static void ClearAll()
+    {
+        if (!_isThere)
+        {
+            Rlgl.ClearScreenBuffers();
+            return;
+        }
+        _write(uint.MaxValue);
+        _clear(AllBuffers);
     }
 
     /// <summary>Lets the next triangles through as their material asks.</summary>

@@ -40,11 +40,11 @@ public sealed class GroundView : Visual
         if (_ring.Length < 3)
             return;
         list.AddSide(_ring, 0, Thickness, Palette.GroundSide, Palette.GroundSide);
-        list.AddSurface(_ring, _triangles, Palette.Ground);
+        list.Use(Surfaces.Patterned);
         list.AddSurface(
             _ring,
             _triangles,
-            Colour.White,
+            Palette.Ground,
             _marks ??= DrawMarks(),
             MarkStep * 2 / ArenaScale.UnitsPerWorldUnit
         );

@@ -44,8 +44,9 @@ public sealed class LandView : Visual
             return;
         var side = Tint.Darker(0.35f);
         list.AddSide(_ring, 0, Thickness, side, side);
-        list.AddSurface(_ring, _triangles, Tint);
-        list.AddSurface(_ring, _triangles, Colour.White, PatternOf(Pattern), PatternSize);
+        list.Use(Surfaces.Patterned);
+        list.AddSurface(_ring, _triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.Use(null);
         list.AddLine(_ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
     }
 
