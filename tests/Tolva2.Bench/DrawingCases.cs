@@ -46,60 +46,7 @@ static class DrawingCases
         Bench.Note(
             $"{calls} draw calls and {triangles} triangles, the bare loop {Batches.Count} and {Batches.Sum(batch => batch.Corners.Length) / 3}"
         );
-        if (Environment.GetEnvironmentVariable("EXP") is not null)
-            Experiment();
         GameLoop.Reset();
-    }
-
-    static void Experiment()
-    {
-        void T(string n, Action a)
-        {
-            var t = System.Diagnostics.Stopwatch.GetTimestamp();
-            for (var i = 0; i < 15; i++)
-                a();
-            Console.WriteLine(
-                $"{n} {System.Diagnostics.Stopwatch.GetElapsedTime(t).TotalMilliseconds / 15:0.0}"
-            );
-        }
-        void F() => GameWindow.Frame(Frame);
-        for (var round = 0; round < 3; round++)
-        {
-            T("all", F);
-            T("bare", DrawBarely);
-            var shadows = Visual.All.OfType<ShadowLayer>().ToList();
-            shadows.ForEach(v => v.Enabled = false);
-            T("no shadows", F);
-            var cams = Camera.All.Where(c => c.Target != null).ToList();
-            cams.ForEach(v => v.Enabled = false);
-            T("nor figure", F);
-            var bodies = Visual.All.OfType<Presentation.CharacterView>().ToList();
-            bodies.ForEach(v => v.Enabled = false);
-            T("nor bodies", F);
-            var trails = Visual.All.OfType<Presentation.TrailView>().ToList();
-            trails.ForEach(v => v.Enabled = false);
-            T("nor trails", F);
-            var lands = Visual.All.OfType<Presentation.LandView>().ToList();
-            lands.ForEach(v => v.Enabled = false);
-            T("nor lands", F);
-            var g = Visual.All.OfType<Presentation.GroundView>().ToList();
-            g.ForEach(v => v.Enabled = false);
-            T("nor ground", F);
-            var se = Visual.All.OfType<Presentation.SeaView>().ToList();
-            se.ForEach(v => v.Enabled = false);
-            T("nor sea", F);
-            foreach (
-                Component v in shadows
-                    .Cast<Component>()
-                    .Concat(cams)
-                    .Concat(bodies)
-                    .Concat(trails)
-                    .Concat(lands)
-                    .Concat(g)
-                    .Concat(se)
-            )
-                v.Enabled = true;
-        }
     }
 
     static void Collect()

@@ -1,15 +1,10 @@
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Tolva2.Engine;
 
 /// <summary>Writes what the window shows to a file.</summary>
-static unsafe partial class Screenshot
+static unsafe class Screenshot
 {
-    const int ReadFramebuffer = 0x8CA8;
-    const int DrawFramebuffer = 0x8CA9;
-    const int ColourBuffer = 0x4000;
-
     public static void Save(string path)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
@@ -17,10 +12,7 @@ static unsafe partial class Screenshot
         var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         var copy = Raylib.LoadRenderTexture(width, height);
         // The window has several samples for each pixel; only a copy of it joins them.
-        Rlgl.BindFramebuffer(ReadFramebuffer, 0);
-        Rlgl.BindFramebuffer(DrawFramebuffer, copy.Id);
-        CopyPixels(0, 0, width, height, 0, 0, width, height, ColourBuffer);
-        Rlgl.DisableFramebuffer();
+        SampledFrame.Copy(0, copy.Id, (width, height));
         var image = Raylib.LoadImageFromTexture(copy.Texture);
         Raylib.ImageFlipVertical(&image);
         Raylib.ImageFormat(&image, PixelFormat.UncompressedR8G8B8);
@@ -29,17 +21,4 @@ static unsafe partial class Screenshot
         Raylib.UnloadImage(image);
         Raylib.UnloadRenderTexture(copy);
     }
-
-    [LibraryImport(Raylib.NativeLibName, EntryPoint = "rlBlitFramebuffer")]
-    private static partial void CopyPixels(
-        int fromX,
-        int fromY,
-        int fromWidth,
-        int fromHeight,
-        int toX,
-        int toY,
-        int toWidth,
-        int toHeight,
-        int buffers
-    );
 }

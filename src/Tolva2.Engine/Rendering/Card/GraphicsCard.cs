@@ -37,7 +37,7 @@ static unsafe class GraphicsCard
         for (var i = 0; i < BufferCount; i++)
             Buffers[i] = new();
         CardTextures.Start();
-        Stencil.Start();
+        OpenGl.Load();
         IsReady = true;
     }
 
@@ -98,8 +98,9 @@ static unsafe class GraphicsCard
         Rlgl.DisableScissorTest();
         Rlgl.DisableDepthTest();
         Stencil.End();
-        if (view.Target is not null)
-            Rlgl.DisableFramebuffer();
+        if (view.Target is { } target)
+            target.Samples?.CopyTo(target.Framebuffer);
+        Rlgl.DisableFramebuffer();
     }
 
     static void Begin(in View view)
@@ -108,7 +109,10 @@ static unsafe class GraphicsCard
         if (view.Target is { } target)
         {
             CardTextures.Prepare(target);
-            Rlgl.EnableFramebuffer(target.Framebuffer);
+            if (target.Samples is { } samples)
+                samples.Enable();
+            else
+                Rlgl.EnableFramebuffer(target.Framebuffer);
             area = new(0, 0, target.CardSize.Width, target.CardSize.Height);
         }
         Rlgl.Viewport((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
@@ -117,9 +121,9 @@ static unsafe class GraphicsCard
         Rlgl.EnableScissorTest();
         Rlgl.Scissor((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
         SetClearColour(view.Background ?? default);
-        Rlgl.ClearScreenBuffers();
+        Stencil.ClearAll();
         Rlgl.DisableScissorTest();
-        _depths = Leftovers.None;
+        (_depths, _masks) = (Leftovers.None, Leftovers.None);
     }
 
     static void SetClearColour(Colour colour)
