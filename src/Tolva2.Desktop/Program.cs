@@ -1,1 +1,27 @@
-Console.WriteLine("Tolva 2");
+using Tolva2.Boot;
+using Tolva2.Core;
+using Tolva2.Engine;
+using Tolva2.Sdk;
+
+var save = args is ["--save", var folder]
+    ? folder
+    : Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData),
+        "Tolva2"
+    );
+Log.Written += entry =>
+{
+    if (entry.Level == LogLevel.Error)
+        Console.Error.WriteLine($"{entry.Message}\n{entry.Exception}".TrimEnd());
+};
+MainThread.Adopt();
+Preferences.Open(save);
+TolvaStorage.Initialize();
+ZandorHalvex.Start(save);
+return GameWindow.Run(new("Tolva 2"), Begin) ? 0 : 1;
+
+static void Begin()
+{
+    GameScenes.Register();
+    Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+}

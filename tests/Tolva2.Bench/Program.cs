@@ -1,3 +1,13 @@
 using Tolva2.Bench;
 
-Bench.Run(args, [EngineCases.All, ContactCases.All, ServiceCases.All, TextCases.All]);
+Bench.Run(
+    args,
+    [
+        EngineCases.All,
+        ContactCases.All,
+        ServiceCases.All,
+        TextCases.All,
+        WorldCases.All,
+        DrawingCases.All,
+    ]
+);

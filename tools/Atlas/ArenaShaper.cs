@@ -16,32 +16,27 @@ static class ArenaShaper
     const double NarrowestInlet = 3;
     const double NarrowestNeck = 6;
 
+    const double WallDistance = 1;
+
     /// <summary>The corners that steer the smooth outline, around the origin.</summary>
     public static PathD Shape(IEnumerable<PathD> lands, double playedScale)
     {
         var land = Outlines.Union(lands).Largest();
         land = Clipper.ScalePath(land, Math.Sqrt(Area / Clipper.Area(land)));
-        land = WithInletsFilled(land, NarrowestInlet / playedScale);
-        var neck = NarrowestNeck / playedScale;
-        // Smoothing takes a little off each neck again.
-        for (var wanted = neck * 1.05; ; wanted *= 1.05)
+        var (inlet, neck) = (NarrowestInlet / playedScale, NarrowestNeck / playedScale);
+        land = WithInletsFilled(land, inlet);
+        // Smoothing narrows both again, by more where the coast is rugged.
+        for (var margin = 1.05; ; margin += 0.05)
         {
-            var corners = WithNecksWidened(land, wanted).WithCornersEvery(CornerSpacing);
-            corners = Rounded(Fitted(corners));
-            if (IsOnePieceFor(corners, neck))
+            var shape = WithInletsFilled(WithNecksWidened(land, neck * margin), inlet * margin);
+            var corners = Rounded(Fitted(shape.WithCornersEvery(CornerSpacing)));
+            if (IsOnePieceFor(corners, neck) && HasRoomForWall(corners))
                 return corners;
         }
     }
 
     /// <summary>The outline as it is played.</summary>
-    public static PathD Smooth(PathD corners) =>
-        new(
-            CountrySmoother
-                .Smooth([
-                    .. corners.Select(corner => new Vector2((float)corner.x, (float)corner.y)),
-                ])
-                .Select(point => new PointD(point.X, point.Y))
-        );
+    public static PathD Smooth(PathD corners) => ToPath(CountrySmoother.Smooth(ToPoints(corners)));
 
     static PathD WithInletsFilled(PathD land, double width) =>
         new PathsD { land }
@@ -73,6 +68,14 @@ static class ArenaShaper
             .Grown(-width / 2)
             .CountLands() == 1;
 
+    /// <summary>Nowhere does the coast turn so sharply that the wall beyond it would cross itself.</summary>
+    static bool HasRoomForWall(PathD corners)
+    {
+        var ring = Smooth(corners);
+        return ToPath(CountrySmoother.Grow(ToPoints(ring), (float)WallDistance))
+            .All(point => ring.DistanceTo(point) > WallDistance * 0.95);
+    }
+
     /// <summary>The same shape in the right size, with its middle at the origin.</summary>
     static PathD Fitted(PathD corners)
     {
@@ -85,4 +88,10 @@ static class ArenaShaper
 
     static PathD Rounded(PathD corners) =>
         new(corners.Select(corner => new PointD(Math.Round(corner.x, 1), Math.Round(corner.y, 1))));
+
+    static Vector2[] ToPoints(PathD path) =>
+        [.. path.Select(point => new Vector2((float)point.x, (float)point.y))];
+
+    static PathD ToPath(Vector2[] points) =>
+        new(points.Select(point => new PointD(point.X, point.Y)));
 }

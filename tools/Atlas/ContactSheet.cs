@@ -1,53 +1,81 @@
+using System.Numerics;
 using Clipper2Lib;
-using SkiaSharp;
+using Tolva2.Engine;
+using Tolva2.World;
 
 namespace Tolva2.Atlas;
 
-/// <summary>One picture with every arena, to see whether one still knows the country.</summary>
+/// <summary>Many small drawings in one picture, each with its name, to be looked at.</summary>
 static class ContactSheet
 {
+    const string Folder = "artifacts";
     const int Columns = 16;
-    const int Cell = 240;
-    const float Margin = 24;
-    const float LabelSize = 16;
+    const float LabelHeight = 22;
+    const float Gap = 12;
+    const float ArenaSize = 220;
 
-    static readonly SKPaint Land = new() { Color = new(0xF5, 0xF7, 0xFC), IsAntialias = true };
-    static readonly SKPaint Ink = new() { Color = new(0x24, 0x2B, 0x4A), IsAntialias = true };
-    static readonly SKColor Water = new(0x58, 0xC4, 0xF0);
+    static readonly TextStyle Label = new() { Size = 16, Colour = "#242B4A" };
 
-    public static void Draw(string file, IReadOnlyList<Country> countries)
+    public static void DrawAll(IReadOnlyList<Country> countries)
     {
-        var rows = (countries.Count + Columns - 1) / Columns;
-        using var surface = SKSurface.Create(new SKImageInfo(Columns * Cell, rows * Cell));
-        surface.Canvas.Clear(Water);
-        for (var i = 0; i < countries.Count; i++)
-        {
-            surface.Canvas.Save();
-            surface.Canvas.Translate(i % Columns * Cell, i / Columns * Cell);
-            Draw(surface.Canvas, countries[i]);
-            surface.Canvas.Restore();
-        }
-        using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, data.ToArray());
+        Draw(
+            "arenas",
+            new(ArenaSize),
+            [.. countries.Select(country => country.Name)],
+            (drawing, i) => DrawArena(drawing, ArenaShaper.Smooth(countries[i].Corners))
+        );
+        Draw(
+            "flags",
+            new(Flags.Width, Flags.Height),
+            [.. countries.Select(country => country.Name)],
+            (drawing, i) => Flags.Draw(drawing, countries[i].Code)
+        );
+        Draw(
+            "faces",
+            new(ProfilePictures.Size),
+            [.. Enumerable.Range(0, ProfilePictures.All.Count).Select(id => $"{id}")],
+            ProfilePictures.Draw
+        );
     }
 
-    static void Draw(SKCanvas canvas, Country country)
+    static void DrawArena(Drawing drawing, PathD ring)
     {
-        var ring = ArenaShaper.Smooth(country.Corners);
         var box = Clipper.GetBounds(ring);
-        var scale = (Cell - 2 * Margin) / Math.Max(box.Width, box.Height);
-        using var outline = new SKPathBuilder();
-        outline.AddPoly([
-            .. ring.Select(point => new SKPoint(
-                (float)(Cell / 2 + point.x * scale),
-                (float)(Cell / 2 - point.y * scale)
-            )),
-        ]);
-        using var path = outline.Detach();
-        canvas.DrawPath(path, Land);
-        using var font = new SKFont(SKTypeface.Default, LabelSize);
-        canvas.DrawText(country.Name, Cell / 2, LabelSize, SKTextAlign.Center, font, Ink);
+        var scale = ArenaSize / Math.Max(box.Width, box.Height);
+        var points = ring.Select(point => new Vector2(
+            (float)(ArenaSize / 2 + point.x * scale),
+            (float)(ArenaSize / 2 - point.y * scale)
+        ));
+        drawing.Fill(Shape.Polygon([.. points]), "#F5F7FC");
+    }
+
+    static void Draw(
+        string name,
+        Vector2 size,
+        IReadOnlyList<string> labels,
+        Action<Drawing, int> draw
+    )
+    {
+        var cell = size + new Vector2(Gap, Gap + LabelHeight);
+        var rows = (labels.Count + Columns - 1) / Columns;
+        var sheet = Picture.Of($"Sheet of {name}", Columns * cell.X, rows * cell.Y, drawing =>
+        {
+            drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height), "#58C4F0");
+            for (var i = 0; i < labels.Count; i++)
+                drawing.At(
+                    new Vector2(i % Columns, i / Columns) * cell + new Vector2(Gap / 2),
+                    () => DrawEntry(drawing, size, labels[i], () => draw(drawing, i))
+                );
+        });
+        Directory.CreateDirectory(Folder);
+        sheet.SavePng(Path.Combine(Folder, $"{name}.png"));
+    }
+
+    static void DrawEntry(Drawing drawing, Vector2 size, string label, Action draw)
+    {
+        drawing.Text(label, Label, 0, 0, size.X, LabelHeight);
+        drawing.At(new(0, LabelHeight), () =>
+            drawing.Inside(Shape.Box(0, 0, size.X, size.Y), draw)
+        );
     }
 }

@@ -12,7 +12,7 @@ sealed record Country(
     string Name,
     PointD Position,
     double Size,
-    IReadOnlyList<(string Code, double Distance)> Neighbours,
+    IReadOnlyList<Neighbour> Neighbours,
     PathD Corners,
     IReadOnlyList<PathD> Islands
 );

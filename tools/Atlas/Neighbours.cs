@@ -2,78 +2,66 @@ using Clipper2Lib;
 
 namespace Tolva2.Atlas;
 
+/// <summary>Another country, and how far its border is from the centre of the first.</summary>
+sealed record Neighbour(string Code, double Distance);
+
 /// <summary>Finds out which countries can be taken from which.</summary>
-static class Neighbours
+sealed class Neighbours
 {
     const int Fewest = 12;
 
+    readonly Dictionary<string, List<Neighbour>> _others;
+    readonly HashSet<(string From, string To)> _links = [];
+
     /// <summary>
-    /// For each country the others next to it, nearest first, by the way from its centre to their border. Who is a
-    /// neighbour has one, and every country can be reached from every other.
+    /// Links every country with the nearest others in both directions, and the groups that are then still apart by the
+    /// shortest way over the sea.
     /// </summary>
-    public static Dictionary<string, List<(string Code, double Distance)>> Find(
-        IReadOnlyDictionary<string, (PointD Centre, List<PathD> Islands)> map
-    )
+    public Neighbours(IReadOnlyDictionary<string, (PointD Centre, List<PathD> Islands)> map)
     {
-        var distances = map.Keys.ToDictionary(
-            code => code,
-            code =>
-                map.Keys.Where(other => other != code)
-                    .Select(other =>
-                        (
-                            Code: other,
-                            Distance: Math.Round(
-                                map[other].Islands.Min(land => land.DistanceTo(map[code].Centre)),
-                                1
-                            )
-                        )
-                    )
-                    .OrderBy(other => other.Distance)
-                    .ThenBy(other => other.Code, StringComparer.Ordinal)
-                    .ToList()
-        );
-        var links = distances
-            .SelectMany(country =>
-                country.Value.Take(Fewest).Select(other => (country.Key, other.Code))
-            )
-            .ToHashSet();
-        while (FindGap(map.Keys, links) is { } reached)
-            links.Add(
-                reached
-                    .SelectMany(code => distances[code].Select(other => (From: code, To: other)))
-                    .Where(way => !reached.Contains(way.To.Code))
-                    .OrderBy(way => way.To.Distance)
-                    .Select(way => (way.From, way.To.Code))
-                    .First()
-            );
-        return distances.ToDictionary(
+        _others = map.ToDictionary(
             country => country.Key,
             country =>
-                country
-                    .Value.Where(other =>
-                        links.Contains((country.Key, other.Code))
-                        || links.Contains((other.Code, country.Key))
-                    )
+                map.Where(other => other.Key != country.Key)
+                    .Select(other => new Neighbour(
+                        other.Key,
+                        other.Value.Islands.Min(land => land.DistanceTo(country.Value.Centre))
+                    ))
+                    .OrderBy(other => other.Distance)
                     .ToList()
         );
+        foreach (var (code, others) in _others)
+        foreach (var other in others.Take(Fewest))
+            Link(code, other.Code);
+        while (FindGroup() is var group && group.Count < map.Count)
+        {
+            var (from, to) = group
+                .SelectMany(code => _others[code].Select(other => (From: code, To: other)))
+                .Where(way => !group.Contains(way.To.Code))
+                .MinBy(way => way.To.Distance);
+            Link(from, to.Code);
+        }
     }
 
-    /// <summary>Those who can be reached from the first country, unless these are all.</summary>
-    static HashSet<string>? FindGap(
-        IEnumerable<string> countries,
-        IReadOnlySet<(string From, string To)> links
-    )
+    /// <summary>The neighbours of a country, nearest first.</summary>
+    public IReadOnlyList<Neighbour> Of(string code) =>
+        [.. _others[code].Where(other => _links.Contains((code, other.Code)))];
+
+    void Link(string one, string other)
     {
-        var reached = new HashSet<string> { countries.First() };
-        while (
-            links.Where(link => reached.Contains(link.From) != reached.Contains(link.To)).ToList()
-                is { Count: > 0 } next
-        )
-            foreach (var (from, to) in next)
-            {
-                reached.Add(from);
-                reached.Add(to);
-            }
-        return reached.Count == countries.Count() ? null : reached;
+        _links.Add((one, other));
+        _links.Add((other, one));
+    }
+
+    /// <summary>All that can be reached from the first country.</summary>
+    HashSet<string> FindGroup()
+    {
+        var group = new HashSet<string>();
+        var next = new Queue<string>([_others.Keys.First()]);
+        while (next.TryDequeue(out var code))
+            if (group.Add(code))
+                foreach (var other in Of(code))
+                    next.Enqueue(other.Code);
+        return group;
     }
 }

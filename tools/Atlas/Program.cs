@@ -1,7 +1,6 @@
 using Clipper2Lib;
 using Newtonsoft.Json.Linq;
 using Tolva2.Atlas;
-using Tolva2.World;
 
 const string packages = "tools/Atlas/node_modules";
 
@@ -40,7 +39,7 @@ var map = codes.ToDictionary(
             Islands: WorldMap.WithoutOverseas(islands[code])
         )
 );
-var neighbours = Neighbours.Find(map);
+var neighbours = new Neighbours(map);
 
 var countries = codes
     .AsParallel()
@@ -54,7 +53,7 @@ var countries = codes
             names[code.ToUpperInvariant()],
             map[code].Centre,
             smallestSize + rank * (largestSize - smallestSize),
-            neighbours[code],
+            neighbours.Of(code),
             ArenaShaper.Shape(lands[code], Math.Sqrt(scale)),
             map[code].Islands
         );
@@ -64,11 +63,6 @@ var otherLand = islands[Owners.Nobody]
     .Concat(codes.SelectMany(code => islands[code].Except(map[code].Islands)));
 
 CountryFile.Write("data/countries.json", countries, otherLand);
-Texts.Write("data/texts", packages, codes);
-ContactSheet.Draw("artifacts/arenas.png", countries);
-PictureSheet.Draw(
-    "artifacts/flags.png",
-    new(Flags.Width, Flags.Height),
-    codes.Count,
-    (drawing, i) => Flags.Draw(drawing, codes[i])
-);
+CountryNames.Write("data/texts", packages, codes);
+
+ContactSheet.DrawAll(countries);

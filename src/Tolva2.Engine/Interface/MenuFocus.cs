@@ -120,7 +120,8 @@ public static class MenuFocus
         foreach (var (key, direction) in Arrows)
             if (Input.WasPressed(key))
                 return direction;
-        var stick = Input.Stick;
+        // A held pointer can be a stick too, but not one for menus.
+        var stick = Input.IsPointerDown ? Vector2.Zero : Input.Stick;
         var wasPushed = _isStickPushed;
         _isStickPushed = stick.Length() > (wasPushed ? StickReleased : StickPushed);
         if (wasPushed || !_isStickPushed)

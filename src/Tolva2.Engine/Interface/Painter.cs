@@ -166,17 +166,15 @@ public sealed class Painter
         }
     }
 
-    static Matrix4x4 FromWorld => new(Interface.FromWorld) { M33 = Interface.CanvasPerWorld };
-
     /// <summary>Bodies, lines and particles may stand among the elements.</summary>
     void DrawVisuals(SceneObject thing)
     {
-        if (thing.Get<Visual>() is null)
+        if (!Visual.StandOnCanvas || thing.Get<Visual>() is null)
             return;
-        _list.BeginOnCanvas(FromWorld, _alpha, _clip);
+        _list.BeginOnCanvas(Interface.FromWorldInDepth, _alpha, _clip);
         foreach (var component in thing.Components)
             if (component is Visual { IsActiveAndEnabled: true } visual)
-                Renderer.Draw(visual, _list, Interface.CanvasPerWorld);
+                Renderer.Draw(_list, visual, Interface.CanvasPerUnit);
         _list.EndOnCanvas();
     }
 

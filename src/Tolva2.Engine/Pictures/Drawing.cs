@@ -104,6 +104,10 @@ public sealed class Drawing
             Fill(letter, style.Colour, style.FootColour ?? style.Colour);
     }
 
+    /// <summary>Shows an image, stretched to a box.</summary>
+    public void Show(Photo photo, float x, float y, float width, float height) =>
+        photo.Draw(_canvas, SKRect.Create(x, y, width, height));
+
     /// <summary>Draws what follows only inside the shape.</summary>
     public void Inside(Shape shape, Action draw)
     {

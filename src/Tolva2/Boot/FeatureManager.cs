@@ -1,26 +1,21 @@
-using Tolva2.Presentation;
-
 namespace Tolva2.Boot;
 
-/// <summary>The configuration of every feature.</summary>
-[StandIn("all configurations")]
+/// <summary>Where everybody finds the configuration of every feature.</summary>
 public static class FeatureManager
 {
-    public static FeatureConfiguration Configuration { get; } = new();
-}
+    static Func<int>? _levelFunc;
 
-[StandIn("all configurations")]
-public sealed class FeatureConfiguration
-{
-    public Feature<AudioDefaultsConfig> AudioDefaults = new();
-    public Feature<HapticConfig> Haptics = new();
-}
+    /// <summary>The defaults, until the files were read.</summary>
+    public static FeatureConfiguration Configuration { get; private set; } = new();
 
-[StandIn("all configurations")]
-public sealed class Feature<TConfig>
-    where TConfig : new()
-{
-    public TConfig Config { get; set; } = new();
+    /// <summary>The files were read. Whoever keeps a configuration object waits for this, since reading replaces them.</summary>
+    public static bool IsInitialized { get; set; }
 
-    public bool IsEnabled => true;
+    /// <summary>The matches played so far, by which features appear.</summary>
+    public static int CurrentLevel => _levelFunc?.Invoke() ?? 0;
+
+    public static void Initialize(Func<int> levelFunc) => _levelFunc = levelFunc;
+
+    internal static void Reset() =>
+        (Configuration, _levelFunc, IsInitialized) = (new(), null, false);
 }

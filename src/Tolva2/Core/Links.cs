@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Tolva2.Core;
 
@@ -17,16 +18,17 @@ public static class Links
     {
         if (string.IsNullOrWhiteSpace(address))
             return;
-        if (
-            !Uri.TryCreate(address, UriKind.Absolute, out var uri)
-            || (uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps)
-        )
+        if (!TryParse(address, out var uri))
         {
             Log.Warning($"'{address}' is no web address and was not opened");
             return;
         }
         Browser(uri);
     }
+
+    public static bool TryParse(string? address, [NotNullWhen(true)] out Uri? uri) =>
+        Uri.TryCreate(address, UriKind.Absolute, out uri)
+        && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps);
 
     static void OpenInBrowser(Uri uri)
     {

@@ -5,4 +5,6 @@ namespace Tolva2.Economy;
 public static class CurrenciesController
 {
     public static long GetCurrency(Currency type) => 0;
+
+    public static void AddCurrency(Currency type, long qty, Sdk.Placement placement) { }
 }

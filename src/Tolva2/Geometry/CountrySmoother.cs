@@ -29,6 +29,18 @@ public static class CountrySmoother
         return grown;
     }
 
+    /// <summary>The inside of the ring as a flat surface that faces the viewer.</summary>
+    public static Mesh ToMesh(Vector2[] ring)
+    {
+        var mesh = new Mesh();
+        mesh.Set(
+            Array.ConvertAll(ring, point => point.WithZ(0)),
+            Triangulator.Triangulate(ring),
+            normals: Enumerable.Repeat(-Vector3.UnitZ, ring.Length).ToArray()
+        );
+        return mesh;
+    }
+
     static Vector2 PointAt(ReadOnlySpan<Vector2> corners, float place)
     {
         var first = (int)place;

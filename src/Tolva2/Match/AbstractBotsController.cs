@@ -1,11 +1,157 @@
+using Tolva2.Boot;
+using Tolva2.Journey;
+using Tolva2.Sdk;
+using Tolva2.World;
+
 namespace Tolva2.Match;
 
-/// <summary>Says how many bots there may be.</summary>
-[StandIn("the bots")]
-public abstract class AbstractBotsController : IService
+/// <summary>Decides how many bots the arena holds, and asks for one more when there is room.</summary>
+public abstract class AbstractBotsController : IService, IDisposable
 {
-    /// <summary>The most bots that lived at the same time in this match.</summary>
-    public int PeakConcurrentBots => 0;
+    bool _hasSpawnedAll;
+
+    /// <summary>The most bots that lived at once since the last reset.</summary>
+    public int PeakConcurrentBots { get; private set; }
+
+    public int MaxBotsCount => GetMaxBotCount();
+
+    protected CachedService<ZoneManager> ZoneManager { get; } = new();
+
+    int LivingBots =>
+        ZoneManager.TryGet()?.Players.Count(player => player is { IsAI: true, IsDead: false }) ?? 0;
+
+    public abstract int GetMaxBotCount();
+
+    public virtual void UpdateValues() { }
 
     public void OnServiceInitialize() { }
+
+    public virtual void Activate()
+    {
+        if (ZoneManager.TryGet() is { } zones)
+            zones.PlayerSpawn += OnPlayerSpawned;
+    }
+
+    public virtual void Dispose()
+    {
+        if (ZoneManager.TryGet() is { } zones)
+            zones.PlayerSpawn -= OnPlayerSpawned;
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Asks for at most one bot. Once the arena was full, each new one keeps the dead waiting a little.</summary>
+    public void TrySpawnBot()
+    {
+        if (ZoneManager.TryGet() is not { } zones)
+            return;
+        if (GetMaxBotCount() > CountPlayers(zones))
+            zones.SpawnPlayer(new() { IsBot = true, UseSpawnDelay = _hasSpawnedAll });
+        else
+            _hasSpawnedAll = true;
+    }
+
+    /// <summary>The next bots come without delay, until the arena is full again.</summary>
+    public void ResetSpawnedAllBots() => _hasSpawnedAll = false;
+
+    public void ResetTrackMaxConcurrentBots() => PeakConcurrentBots = LivingBots;
+
+    protected virtual int CountPlayers(ZoneManager zones) =>
+        zones.GetNbPlayers(excludePlayer: false, excludePending: false);
+
+    void OnPlayerSpawned(Player player) =>
+        PeakConcurrentBots = Math.Max(PeakConcurrentBots, LivingBots);
+}
+
+/// <summary>More bots with every few matches, as the configuration says.</summary>
+public sealed class DefaultBotsController : AbstractBotsController
+{
+    readonly CachedService<WorldJourneyAdapter> _world = new();
+
+    static LimitBotsConfig Config => FeatureManager.Configuration.LimitBots.Config;
+
+    public override int GetMaxBotCount()
+    {
+        var ownsNothing =
+            ServiceController.TryGet<WorldSimulationController>()
+            is not { LocalPlayer.Countries.Count: > 0 };
+        return Config.OpponentIntroduction && ownsNothing
+            ? OpponentsForProgress()
+            : ByGamesPlayed();
+    }
+
+    static int ByGamesPlayed()
+    {
+        var every = Config.LimitBots_LevelsPerAddedBot;
+        var added = every == 0 ? 0 : AnalyticsHelper.GetGameCount() / every;
+        return Math.Min(Config.LimitBots_Min + added, Config.LimitBots_Max);
+    }
+
+    int OpponentsForProgress()
+    {
+        var share = ZoneManager.TryGet()?.MainPlayer?.ZonePercent ?? 0;
+        var progress = _world.Get().CurrentCountryProgress + Maths.Round(share);
+        var step = Array.FindLastIndex(Config.PercentageSteps, from => from <= progress);
+        return Config.Opponents[Math.Clamp(step, 0, Config.Opponents.Length - 1)];
+    }
+}
+
+/// <summary>As many bots as a tester asks for.</summary>
+public sealed class DebugBotsController : AbstractBotsController
+{
+    public int MaxBotCount { get; set; }
+
+    public override int GetMaxBotCount() => MaxBotCount;
+}
+
+/// <summary>Chooses who counts the bots.</summary>
+public sealed class BotsProvider : AbstractServiceProvider, IDisposable
+{
+    AbstractBotsController? _instance;
+
+    public bool IsDebugEnabled { get; set; }
+
+    public override Type BindingType => typeof(AbstractBotsController);
+
+    public override bool IsLazy => false;
+
+    public override IService Get()
+    {
+        AbstractBotsController wanted = IsDebugEnabled
+            ? ServiceController.Get<DebugBotsController>()!
+            : ServiceController.Get<DefaultBotsController>()!;
+        if (wanted == _instance)
+            return wanted;
+        _instance?.Dispose();
+        _instance = wanted;
+        wanted.Activate();
+        return wanted;
+    }
+
+    public void Dispose()
+    {
+        _instance?.Dispose();
+        _instance = null;
+    }
+}
+
+/// <summary>When bots come and when they stand still; plain defaults until the player has come far enough.</summary>
+public static class BotSpawnHelper
+{
+    static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
+
+    public static bool SpawnBotsFirstLaunch => !IsConfigured || Config.SpawnBotsFirstLaunch;
+    public static bool SpawnBotsPostFirstLaunch => !IsConfigured || Config.SpawnBotsPostFirstLaunch;
+    public static bool PauseBotsDuringRevive => IsConfigured && Config.PauseBotsDuringRevive;
+    public static bool PauseBotsDuringBreaktime => !IsConfigured || Config.PauseBotsDuringBreaktime;
+    public static bool PauseBotsAfterGame => IsConfigured && Config.PauseBotsAfterGame;
+
+    static bool IsConfigured => Counter >= Config.DisabledBotsFTA;
+
+    static int Counter =>
+        Config.DisabledBotsFTAType switch
+        {
+            1 => ServiceController.TryGet<WorldJourneyAdapter>()?.TotalCountriesConqueredCount ?? 0,
+            2 => AnalyticsHelper.GetSessionCount(),
+            _ => AnalyticsHelper.GetGameCount(),
+        };
 }

@@ -1,10 +1,71 @@
+using Tolva2.Boot;
+using Tolva2.Journey;
+
 namespace Tolva2.Match;
 
-/// <summary>Says how large the arena is.</summary>
-[StandIn("the size of the arena")]
+/// <summary>Says how large the arena is: its area is that of the country's outline times this.</summary>
 public abstract class AbstractLevelSizeController : IService
 {
-    public float GetScaleFactor() => 1;
+    public abstract float GetScaleFactor();
 
     public void OnServiceInitialize() { }
+}
+
+/// <summary>Larger countries have larger arenas.</summary>
+public sealed class DefaultLevelSizeController : AbstractLevelSizeController
+{
+    const float WithoutCountry = 0.5f;
+    const float SmallestCountry = 1.76f;
+    const float LargestCountry = 32.75f;
+
+    public override float GetScaleFactor()
+    {
+        var config = FeatureManager.Configuration.ReducedLevelSize.Config;
+        if (config.UniformScale)
+            return config.UniformMultiplier;
+        if (ServiceController.TryGet<WorldJourneyAdapter>()?.GetPlayingCountry() is not { } country)
+            return WithoutCountry;
+        var size = Maths.InverseLerp(SmallestCountry, LargestCountry, country.BoundsSizeMagnitude);
+        return Maths.Lerp(config.RangeMultiplierMin, config.RangeMultiplierMax, size);
+    }
+}
+
+/// <summary>The size that a tester asks for.</summary>
+public sealed class DebugLevelSizeController : AbstractLevelSizeController
+{
+    public float ScaleFactor { get; set; } = 1;
+
+    public override float GetScaleFactor() =>
+        ScaleFactor
+        * (
+            ServiceController
+                .TryGet<WorldJourneyAdapter>()
+                ?.GetPlayingCountry()
+                ?.NormalizeMultiplier
+            ?? 1
+        );
+}
+
+/// <summary>Chooses who says how large the arena is, and has it built anew when that changes.</summary>
+public sealed class LevelSizeProvider : AbstractServiceProvider
+{
+    AbstractLevelSizeController? _instance;
+
+    public bool IsDebugEnabled { get; set; }
+
+    public override Type BindingType => typeof(AbstractLevelSizeController);
+
+    public override bool IsLazy => false;
+
+    public override IService Get()
+    {
+        AbstractLevelSizeController wanted = IsDebugEnabled
+            ? ServiceController.Get<DebugLevelSizeController>()!
+            : ServiceController.Get<DefaultLevelSizeController>()!;
+        var hasChanged = _instance is not null && _instance != wanted;
+        _instance = wanted;
+        if (hasChanged)
+            ServiceController.TryGet<CountryShapesController>()?.RebuildCountryShape(force: true);
+        return wanted;
+    }
 }

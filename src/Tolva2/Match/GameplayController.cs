@@ -1,35 +1,237 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Journey;
+using Tolva2.Missions;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
 namespace Tolva2.Match;
 
-/// <summary>Runs the classic match.</summary>
-[StandIn("the match")]
-public sealed class GameplayController : Component, IService
+/// <summary>Runs the classic match: from the call to play until the map has its result.</summary>
+public sealed partial class GameplayController : Component, IService, IGameModeController
 {
+    const float BotSpawnDelay = 1;
+
+    readonly CachedService<ZoneManager> _zoneManager = new();
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<AbstractBotsController> _bots = new();
+    readonly CachedService<GameplayContainerController> _containers = new();
+
+    bool _isInitialized;
+
+    public event Action? OnGameStart;
+    public event Action? OnGameFinish;
+    public event Action? OnGameEndScreen;
+    public event Action? OnGamePause;
+    public event Action? OnGameResume;
+
     /// <summary>Bots killed by others since the game was started.</summary>
-    public static int AccumulatedKills => 0;
+    public static int AccumulatedKills { get; set; }
 
-    public Player? MainPlayer => null;
+    public bool IsStarted { get; private set; }
 
-    public int RvReviveCount => 0;
+    public bool IsPaused { get; private set; }
 
-    public int TotalReviveCount => 0;
+    public bool IsInGame { get; private set; }
 
-    public int TotalGemsSpentForRevives => 0;
+    public bool IsReadyToSpawnBots { get; private set; }
 
-    public long CoinsGameplay => 0;
+    public bool IsPlayFromWorldMap { get; private set; }
 
-    public float MatchDurationInSeconds => 0;
+    /// <summary>The player starts this match with more land.</summary>
+    public bool TookStartRV { get; private set; }
+
+    public StateBonus? StartingPowerup { get; private set; }
+
+    public int GameCountThisSession { get; private set; }
+
+    public float LastGameStartTime { get; private set; }
+
+    public float MatchDurationInSeconds { get; private set; }
 
     /// <summary>How long the player was out of a match before this one.</summary>
-    public float TimeBetweenGames => 0;
+    public float TimeBetweenGames { get; private set; }
 
-    public float AccumulatedTimeSinceStarted => 0;
+    public float AccumulatedTimeSinceStarted { get; private set; }
 
-    public void OnServiceInitialize() { }
+    public Player? MainPlayer => _zoneManager.TryGet()?.MainPlayer;
 
-    /// <summary>Who killed the local player.</summary>
-    public readonly record struct KillerInfoStruct(
-        string CharacterId,
-        int CharacterLevel,
-        bool IsPowerActive
-    );
+    public void OnServiceInitialize()
+    {
+        if (_isInitialized)
+            return;
+        _zoneManager.Get().PlayerSpawn += OnPlayerSpawned;
+        _zoneManager.Get().ZonesChanged += OnZonesChanged;
+        _isInitialized = true;
+    }
+
+    /// <summary>The scene of the match is there: the player sees the home screen, and bots begin to roam behind it.</summary>
+    public void OnGameModeLoaded()
+    {
+        ServiceController.Get<HomeController>()?.Open();
+        if (!IsStarted)
+            StartRoutine(GameStart());
+        EventBus.FireGameModeLoaded(this);
+    }
+
+    /// <summary>Starts a match, if the connection gate allows it.</summary>
+    public void Play(bool fromWorldV3 = false, Action? onStartingGame = null)
+    {
+        ZandorHalvex.LogCrashReportingMessage("Play");
+        ResetRevives();
+        IsPlayFromWorldMap = fromWorldV3;
+        if (fromWorldV3)
+            Start();
+        else
+            ServiceController.Get<FlightModeController>()!.TryStartGame(Start);
+
+        void Start()
+        {
+            onStartingGame?.Invoke();
+            InternalStartGame();
+        }
+    }
+
+    public void PauseGame()
+    {
+        IsPaused = true;
+        Safely.Raise(OnGamePause, nameof(OnGamePause));
+        EventBus.FireGamePausedResumedAllModes(true);
+    }
+
+    public void ResumeGame()
+    {
+        IsPaused = false;
+        Safely.Raise(OnGameResume, nameof(OnGameResume));
+        EventBus.FireGamePausedResumedAllModes(false);
+    }
+
+    public bool ShouldPauseBots() =>
+        IsWaitingForRevive
+            ? BotSpawnHelper.PauseBotsDuringRevive
+            : BotSpawnHelper.PauseBotsAfterGame;
+
+    public void SetStartRV(bool tookStartRV) => TookStartRV = tookStartRV;
+
+    public void SetStartPowerup(StateBonus powerup) => StartingPowerup = powerup;
+
+    public void ResetStartingPowerup() => StartingPowerup = null;
+
+    protected override void OnUpdate()
+    {
+        if (!_isInitialized || !_playground.Get().IsReady)
+            return;
+        if (IsReadyToSpawnBots && (!IsPaused || !ShouldPauseBots()))
+            _bots.Get().TrySpawnBot();
+        if (IsInGame)
+            MatchDurationInSeconds += Clock.Delta;
+        else
+            TimeBetweenGames += Clock.Delta;
+        AccumulatedTimeSinceStarted += Clock.Delta;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_zoneManager.TryGet() is not { } zones)
+            return;
+        zones.PlayerSpawn -= OnPlayerSpawned;
+        zones.ZonesChanged -= OnZonesChanged;
+    }
+
+    IEnumerator<Wait> GameStart()
+    {
+        yield return Wait.NextFrame;
+        IsStarted = true;
+        var isFirstLaunch = AnalyticsHelper.GetGameCount() == 0;
+        if (
+            !(
+                isFirstLaunch
+                    ? BotSpawnHelper.SpawnBotsFirstLaunch
+                    : BotSpawnHelper.SpawnBotsPostFirstLaunch
+            )
+        )
+            yield break;
+        yield return Wait.Seconds(BotSpawnDelay);
+        IsReadyToSpawnBots = true;
+    }
+
+    void InternalStartGame()
+    {
+        if (IsInGame)
+            return;
+        GameCountThisSession++;
+        _containers.Get().Object.IsActive = true;
+        IsInGame = true;
+        ResetCoins();
+        PrepareCameras();
+        MatchDurationInSeconds = 0;
+        ServiceController.Get<CountryShapesController>()?.OnStartGame();
+        ServiceController.Get<WorldJourneyAdapter>()?.OnGameStart();
+        ServiceController
+            .TryGet<MissionProgressController>()
+            ?.RegisterProgress(MissionMetrics.Plays, 1);
+        _killer = default;
+        ReplaceSkinDuplicates();
+        SpawnPlayer();
+        ResumeGame();
+    }
+
+    /// <summary>Nobody else wears the player's skin; plain cubes are everybody's.</summary>
+    void ReplaceSkinDuplicates()
+    {
+        var skins = ServiceController.Get<SkinController>()!;
+        var current = skins.GetCurrentSkin().Id;
+        foreach (var player in _zoneManager.Get().Players)
+            if (player.IsAI && player.SkinId == current && current != "CUBE")
+                player.Wear(skins.GetRandomSkin([current]));
+    }
+
+    void SpawnPlayer()
+    {
+        _zoneManager
+            .Get()
+            .SpawnPlayer(
+                new() { SpawnCallback = OnLocalPlayerSpawned },
+                GameplayTrackingHelper.TrackGameStarted
+            );
+        Safely.Raise(OnGameStart, nameof(OnGameStart));
+        EventBus.FireGameStartedAllModes(GameMode.Default);
+        EventBus.FireGameStarted(null);
+    }
+
+    void OnLocalPlayerSpawned(Player player)
+    {
+        LastGameStartTime = Clock.Time;
+        TimeBetweenGames = 0;
+        IsReadyToSpawnBots = true;
+        Subscribe(player);
+        AdaptCamera();
+        ServiceController.TryGet<UIController>()?.OpenScreenSync<GameScreenView>();
+    }
+
+    void Subscribe(Player player)
+    {
+        player.KilledOtherPlayer += OnLocalPlayerKills;
+        player.PercentUpdated += OnLocalPlayerPaintUpdated;
+        player.LoopClosed += OnLocalPlayerLoopClosed;
+        player.Dying += OnLocalPlayerDying;
+        player.Revive += OnLocalPlayerRevive;
+        player.RespawnRequested += OnLocalPlayerRespawnRequested;
+        player.Won += OnLocalPlayerWon;
+        player.Lost += OnLocalPlayerLost;
+    }
+
+    void OnLocalPlayerLoopClosed(Player player) => AdaptCamera();
+
+    void OnLocalPlayerRespawnRequested() =>
+        _zoneManager.Get().SpawnPlayer(new() { SpawnCallback = Subscribe });
+
+    void OnPlayerSpawned(Player player)
+    {
+        if (IsInGame && player.IsAI)
+            player.Object.IsActive = true;
+    }
 }

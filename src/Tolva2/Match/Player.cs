@@ -1,26 +1,178 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Geometry;
+using Tolva2.Skins;
+
 namespace Tolva2.Match;
 
-/// <summary>A character in the arena, steered by the player or by a bot.</summary>
-[StandIn("the characters of a match")]
-public sealed partial class Player : Component
+/// <summary>
+/// A character of the classic match. Its parts: how it comes in, how it moves and draws its trail, how it wins land, and how
+/// it dies.
+/// </summary>
+public sealed partial class Player : PlayerBase
 {
-    public bool IsLocalPlayer => false;
+    public const int LocalPlayerID = 1;
 
-    public DeathReason DeathReason => DeathReason.none;
+    const float SpawnDelay = 0.5f;
+    const float BotAngularSpeed = 4;
+    const float LocalAngularSpeed = 8;
+    const float LevelGrowth = 0.2f;
 
-    public int KillCount => 0;
+    readonly CachedService<ZoneManager> _zoneManager = new();
+    readonly CachedService<GameplayZonesManager> _zones = new();
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
+    readonly CachedService<GameplayContainerController> _containers = new();
+    readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<BonusManager> _bonuses = new();
 
-    /// <summary>How often the character went into hiding, as a pump makes it do.</summary>
-    public int PumpUsed => 0;
+    public event Action<Player>? Started;
 
-    public string SkinId => "";
+    public int OwnerID { get; set; }
 
-    /// <summary>The share of the arena in percent.</summary>
-    public float ZonePercent => 0;
+    public override int ID => OwnerID;
 
-    public float PercentLost => 0;
+    public override bool IsLocalPlayer => OwnerID == LocalPlayerID;
 
-    public int NumberOfZoneSizeChanges => 0;
+    public SpawnPlayerModel SpawnPlayerModel { get; set; } = new();
 
-    public bool IsCountingForBreakTime() => false;
+    /// <summary>Its own land.</summary>
+    public Zone? PlayerZone { get; set; }
+
+    /// <summary>What the trail is painted over with.</summary>
+    public Colour? TrailColour { get; private set; }
+
+    public PlayerTrail Trail { get; private set; } = null!;
+
+    public Body Body { get; private set; } = null!;
+
+    public override PlayerSpeedModel SpeedModel => _speed;
+
+    public override IEnemyTrain? Train => Get<GameplayTrain>();
+
+    public override int ViscosityEffectId { get; set; } = PlayerSpeedModel.None;
+
+    public string SkinId => SkinModel?.Id ?? "";
+
+    /// <summary>The radius with which it touches others, in the world, however large it looks.</summary>
+    public float BodyRadius { get; set; } = 0.4f;
+
+    public int Level { get; private set; } = 1;
+
+    public float CurrentScale => 1 + LevelGrowth * (Level - 1);
+
+    /// <summary>A defence is on it.</summary>
+    public bool IsInDefence { get; private set; }
+
+    /// <summary>It may show its crown; not in its first seconds.</summary>
+    public bool IsKing { get; private set; }
+
+    /// <summary>The match stands still.</summary>
+    public bool IsHeld => Mode is { IsPaused: true };
+
+    /// <summary>Runs faster and kills whoever touches its trail.</summary>
+    public bool IsInFever { get; private set; }
+
+    IGameModeController? Mode => _gameFlow.TryGet()?.CurrentGameMode;
+
+    PlayerSpeedModel _speed = new(0, 0);
+
+    public void SetInitialLevel(int level) => Level = level;
+
+    public void SetKing(bool isKing) => IsKing = isKing;
+
+    public void ShowShield() => IsInDefence = true;
+
+    public void HideShield() => IsInDefence = false;
+
+    /// <summary>Paints the trail over; without a colour it gets its own back.</summary>
+    public void ShowTrailColour(Colour? colour) => TrailColour = colour;
+
+    public void Wear(SkinModel? skin) => SkinModel = skin ?? SkinModel;
+
+    /// <summary>Says that it has arrived and plays.</summary>
+    public void SetPlayerStarted()
+    {
+        FinishSpawning();
+        LeadCamera();
+        Safely.Raise(Started, this, nameof(Started));
+    }
+
+    static FollowTarget? MainCamera =>
+        ServiceController.TryGet<MainCameraController>()?.FollowTarget;
+
+    void LeadCamera()
+    {
+        if (IsLocalPlayer && MainCamera is { } follow)
+            follow.Target = Object;
+    }
+
+    /// <summary>The camera stays where it is.</summary>
+    void ReleaseCamera()
+    {
+        if (IsLocalPlayer && MainCamera is { } follow)
+            follow.Target = null;
+    }
+
+    public void InitializeSpeed()
+    {
+        var config = FeatureManager.Configuration.Gameplay.Config;
+        _speed = IsAI
+            ? new(config.BotBaseSpeed, BotAngularSpeed)
+            : new(config.PlayerBaseSpeed, LocalAngularSpeed);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Body = Get<Body>()!;
+    }
+
+    /// <summary>What the character is was said between its creation and its first frame.</summary>
+    protected override void OnStart()
+    {
+        InitializeSpeed();
+        Circle.Radius = BodyRadius * LevelScale();
+        SkinModel = ChooseSkin();
+        Trail = new(
+            this,
+            _containers
+                .Get()
+                .GetContainer(GameplayContainerController.ContainerEnum.Player, OwnerID),
+            _playground.Get(),
+            _zoneManager.Get()
+        );
+        if (IsAI)
+        {
+            SetPlayerStarted();
+            return;
+        }
+        ReleaseCamera();
+        MainCamera?.SetInstantly(Position, Object.Angle);
+        Call.After(SpawnDelay, SetPlayerStarted, Pace.Unscaled, owner: this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        PlayerZone.OrNull()?.Die();
+        _speed.Clear();
+        _zoneManager.TryGet()?.DeregisterPlayer(this);
+        _containers
+            .TryGet()
+            ?.DestroyContainer(GameplayContainerController.ContainerEnum.Player, OwnerID);
+    }
+
+    /// <summary>Bodies grow with the arena, so that its paths feel equally wide.</summary>
+    float LevelScale() =>
+        _playground.Get().IsRound
+            ? 1
+            : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>()!.GetScaleFactor());
+
+    SkinModel? ChooseSkin()
+    {
+        var skins = _skins.Get();
+        return IsAI
+            ? SpawnPlayerModel.Skin ?? skins.GetRandomSkin(_zoneManager.Get().GetAllSkinIdsInUse())
+            : skins.GetCurrentSkin();
+    }
 }

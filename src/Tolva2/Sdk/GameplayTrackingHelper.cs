@@ -22,7 +22,7 @@ public static class GameplayTrackingHelper
     static GameplayController? Game => ServiceController.TryGet<GameplayController>();
     static WorldJourneyAdapter? World => ServiceController.TryGet<WorldJourneyAdapter>();
     static BonusManager? PowerUps => ServiceController.TryGet<BonusManager>();
-    static List<Player>? Players => ServiceController.TryGet<GameplayZonesManager>()?.Players;
+    static List<Player>? Players => ServiceController.TryGet<ZoneManager>()?.Players;
 
     static string LevelId => Text((World?.TotalCountriesConqueredCount ?? 0) + 1);
 

@@ -15,7 +15,7 @@ static class KitGallery
 
     public static void Register() => Scenes.Register("Kit", Build);
 
-    static void Build()
+    internal static void Build()
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20.01f }

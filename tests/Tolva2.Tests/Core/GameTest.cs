@@ -1,3 +1,5 @@
+using Tolva2.Boot;
+using Tolva2.Sdk;
 using Tolva2.Tests.Engine;
 
 namespace Tolva2.Tests.Core;
@@ -52,6 +54,8 @@ public class GameTest : EngineTest
     {
         Preferences.Open(Folder);
         TolvaStorage.Initialize();
+        ZandorHalvex.Configuration = new();
+        FeatureManager.Reset();
         PreferencesSaver.RegisterForUpdate();
     }
 }

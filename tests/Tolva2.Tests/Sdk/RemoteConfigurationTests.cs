@@ -1,4 +1,4 @@
-using System.ComponentModel.DataAnnotations;
+using Tolva2.Boot;
 using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 
@@ -29,11 +29,19 @@ public class RemoteConfigurationTests : GameTest
     [InlineData("Poles", "0")]
     [InlineData("Height", "\"high\"")]
     [InlineData("Height", "1e99")]
+    [InlineData("Height", "-0.1")]
     [InlineData("Name", "null")]
     [InlineData("Name", "5")]
     [InlineData("Kind", "\"Lukewarm\"")]
     [InlineData("Kind", "9")]
     [InlineData("Sizes", "3")]
+    [InlineData("Sizes", "[]")]
+    [InlineData("Sizes", "[1, -2]")]
+    [InlineData("Colours", "[]")]
+    [InlineData("Plan", "\"{ \"")]
+    [InlineData("Plan", "\"[1]\"")]
+    [InlineData("Plan", "{ \"Width\": -1 }")]
+    [InlineData("Page", "\"file:///etc/passwd\"")]
     [InlineData("Sizes", "[1, \"two\"]")]
     [InlineData("Door", "[]")]
     [InlineData("Door", "{ \"Width\": \"wide\" }")]
@@ -75,16 +83,24 @@ public class RemoteConfigurationTests : GameTest
         public int Width = 1;
     }
 
+    [SameLength(nameof(Sizes), nameof(Colours))]
     sealed class TentConfig
     {
         public bool IsDry = true;
 
-        [Range(1, 100)]
+        [Limits(1, 100)]
         public int Poles = 4;
         public float Height = 2.5f;
         public string Name = "Small";
         public Season Kind = Season.Warm;
         public List<float> Sizes = [2, 3];
+        public string[] Colours = ["red", "blue"];
+
+        [Document(typeof(Door))]
+        public string Plan = "";
+
+        [WebAddress]
+        public string Page = "";
         public Door Door = new();
     }
 

@@ -1,0 +1,39 @@
+using SkiaSharp;
+
+namespace Tolva2.Engine;
+
+/// <summary>An image that somebody brought along, as opposed to a picture that is drawn in code.</summary>
+public sealed class Photo
+{
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    readonly SKImage _image;
+
+    Photo(SKImage image) => _image = image;
+
+    public int Width => _image.Width;
+
+    public int Height => _image.Height;
+
+    /// <summary>Reads the contents of an image file; null where they are none.</summary>
+    public static Photo? Read(byte[] data) =>
+        data.Length > 0 && SKImage.FromEncodedData(data) is { } image ? new(image) : null;
+
+    /// <summary>The middle of the image as a square with sides of so many pixels.</summary>
+    public Photo ToSquare(int side)
+    {
+        var part = Math.Min(Width, Height);
+        var middle = SKRect.Create((Width - part) / 2f, (Height - part) / 2f, part, part);
+        using var surface = SKSurface.Create(new SKImageInfo(side, side));
+        surface.Canvas.DrawImage(_image, middle, SKRect.Create(side, side), Smooth);
+        return new(surface.Snapshot());
+    }
+
+    public byte[] ToPng()
+    {
+        using var data = _image.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
+    internal void Draw(SKCanvas canvas, SKRect place) => canvas.DrawImage(_image, place, Smooth);
+}

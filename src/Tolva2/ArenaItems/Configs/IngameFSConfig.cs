@@ -1,0 +1,29 @@
+using Newtonsoft.Json;
+using Tolva2.Boot;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>Breaks within a match.</summary>
+public sealed class IngameFSConfig : FeatureConfig
+{
+    public bool UseIngameFS = true;
+    public bool UseGates = false;
+    public int SecondBetweenGates = 60;
+    public bool HasTriggerFromKill = true;
+
+    /// <summary>A break after every so many kills.</summary>
+    [Limits(1)]
+    public int KillTrigger = 3;
+    public bool HasPercentTrigger = false;
+    public float PercentTrigger = 1;
+    public bool RewardBonus = true;
+    public bool DisableForSpenders = false;
+    public int[] PowerUpOrder = [];
+
+    [JsonProperty("currentPowerupCounter")]
+    public int CurrentPowerupCounter = 0;
+
+    public override bool GetIsEnabledValue() => UseIngameFS;
+
+    public void ResetCounter() => CurrentPowerupCounter = 0;
+}

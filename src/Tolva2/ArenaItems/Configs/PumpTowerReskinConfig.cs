@@ -1,0 +1,13 @@
+using Tolva2.Boot;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>The newer look of the colour pump.</summary>
+public sealed class PumpTowerReskinConfig() : SwitchConfig(isEnabled: false)
+{
+    /// <summary>Shows beforehand how far the pump will reach.</summary>
+    public bool UseAOE = false;
+
+    /// <summary>What is shown grows with each stroke.</summary>
+    public bool ScalingAOE = false;
+}

@@ -1,0 +1,24 @@
+namespace Tolva2.Boot;
+
+/// <summary>Owns the states of the game and knows which mode is played.</summary>
+public sealed class GameFlowController : IService, IDisposable
+{
+    public GameFSM GameFsm { get; } = new();
+
+    /// <summary>The mode that was loaded last; nothing before the first.</summary>
+    public IGameModeController? CurrentGameMode { get; private set; }
+
+    public void OnServiceInitialize()
+    {
+        EventBus.GameModeLoaded += OnGameModeLoaded;
+        GameFsm.Push<LoadGameState>();
+    }
+
+    public void Dispose()
+    {
+        EventBus.GameModeLoaded -= OnGameModeLoaded;
+        GameFsm.Dispose();
+    }
+
+    void OnGameModeLoaded(IGameModeController mode) => CurrentGameMode = mode;
+}

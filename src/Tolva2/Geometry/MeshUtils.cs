@@ -1,0 +1,52 @@
+namespace Tolva2.Geometry;
+
+/// <summary>Areas of triangulated surfaces, and the question whether a point lies in a ring.</summary>
+public static class MeshUtils
+{
+    public static float GetMeshArea(Mesh mesh) => GetMeshArea(mesh.Vertices, mesh.Triangles);
+
+    /// <summary>Every triangle counts, whichever way it turns.</summary>
+    public static float GetMeshArea(Vector3[] vertices, int[] triangles)
+    {
+        var sum = 0.0;
+        for (var i = 0; i + 2 < triangles.Length; i += 3)
+        {
+            var corner = vertices[triangles[i]];
+            var (a, b) = (vertices[triangles[i + 1]] - corner, vertices[triangles[i + 2]] - corner);
+            sum += Vector3.Cross(a, b).Length();
+        }
+        return (float)(sum / 2);
+    }
+
+    public static float GetMeshArea(Vector2[] vertices, int[] triangles)
+    {
+        var sum = 0.0;
+        for (var i = 0; i + 2 < triangles.Length; i += 3)
+        {
+            var corner = vertices[triangles[i]];
+            var (a, b) = (vertices[triangles[i + 1]] - corner, vertices[triangles[i + 2]] - corner);
+            sum += MathF.Abs(Maths.Cross(a, b));
+        }
+        return (float)(sum / 2);
+    }
+
+    /// <summary>Counts the edges to the right of the point; there is nothing in a missing ring.</summary>
+    public static bool IsPointInside(Vector2 point, IReadOnlyList<Vector2>? ring)
+    {
+        if (ring is null or { Count: 0 })
+            return false;
+        var points = ring.AsSpan();
+        var inside = false;
+        var before = points[^1];
+        foreach (var at in points)
+        {
+            if (
+                at.Y <= point.Y != before.Y <= point.Y
+                && point.X < at.X + (point.Y - at.Y) * (before.X - at.X) / (before.Y - at.Y)
+            )
+                inside = !inside;
+            before = at;
+        }
+        return inside;
+    }
+}

@@ -1,0 +1,199 @@
+using Tolva2.ArenaItems;
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Geometry;
+
+/// <summary>The land of one character in the classic match: how it begins, grows and ends, and who is in it.</summary>
+public sealed partial class Zone : GenericZone<Player>
+{
+    readonly CachedService<GameplayZonesManager> _zones = new();
+    readonly CachedService<ZoneManager> _characters = new();
+    readonly CachedService<PlaygroundView> _arena = new();
+    readonly CachedService<BonusManager> _powerUps = new();
+    readonly List<Player> _playersInZone = [];
+
+    LandingShadowView _startShadow = null!;
+
+    /// <summary>A character came in; true for the owner.</summary>
+    public event Action<IPlayer, bool>? PlayerEnteredZone;
+
+    /// <summary>A character went out; true for the owner.</summary>
+    public event Action<IPlayer, bool>? PlayerExitedZone;
+
+    public Player? Owner { get; set; }
+
+    /// <summary>1 for the local player, 2 and more for bots.</summary>
+    public required int OwnerID { get; init; }
+
+    public bool IsPlayer => OwnerID == Player.LocalPlayerID;
+
+    /// <summary>Where the land began.</summary>
+    public Vector2 Offset { get; init; }
+
+    /// <summary>Dead land neither grows nor is cut; it only waits to be taken away.</summary>
+    public bool IsDead { get; private set; }
+
+    /// <summary>Who is in it, in the order of entry.</summary>
+    public IReadOnlyList<Player> PlayersInZone => _playersInZone;
+
+    /// <summary>What was won last.</summary>
+    public WonLandView WonLand { get; private set; } = null!;
+
+    public RoundPaintedZoneView RoundPaintedZoneView { get; private set; } = null!;
+
+    public override int ZoneId => OwnerID;
+
+    /// <summary>The colour of the land.</summary>
+    public Colour Color
+    {
+        get;
+        set => Land.Tint = field = value;
+    }
+
+    /// <summary>A darker one for what is told about the land.</summary>
+    public Colour ShadowColor { get; set; }
+
+    public override bool IsOwnedBy(int ownerId) => ownerId == OwnerID;
+
+    /// <summary>Begins the land on what of the outline lies in the arena, and brings its owner.</summary>
+    public void Init(SpawnPlayerModel spawnPlayerModel, Vector2[] zonePoints)
+    {
+        Object.Name = $"Zone_{OwnerID}";
+        _zones.TryGet()?.RegisterZone(this);
+        _characters.TryGet()?.RegisterZone(this, spawnPlayerModel);
+        GenerateZoneMesh(zonePoints, checkOverflow: true, updateBorder: true);
+    }
+
+    public void GenerateZoneMesh(Vector2[] points, bool checkOverflow, bool updateBorder)
+    {
+        if (checkOverflow && _arena.TryGet() is { } arena)
+            points = TolvaClipper.Intersection(points, arena.Points);
+        GenerateZoneMesh(points);
+        Owner.OrNull()?.SetPercent();
+        if (updateBorder && RoundPaintedZoneView.IsEnabled)
+            Call.NextFrame(() => RoundPaintedZoneView.GenerateBorder(ZonePoints), owner: this);
+    }
+
+    public void Unite(Vector2[] shape, bool checkOverflow)
+    {
+        if (shape.Length > 2)
+            GenerateZoneMesh(TolvaClipper.Union(ZonePoints, shape), checkOverflow, true);
+    }
+
+    /// <summary>The shadow on the ground where the owner is about to land.</summary>
+    public void SetPlayerStartShadow(bool active) => _startShadow.Enabled = active;
+
+    /// <summary>Shows by the colour of land and trail that the owner is shielded; without a colour they get their own back.</summary>
+    public void ModifyMeshColor(Colour? shield)
+    {
+        Land.Tint = shield ?? Color;
+        Owner.OrNull()?.ShowTrailColour(shield is null ? default(Colour?) : Colour.White);
+    }
+
+    public void OnPlayerEnter(Player player)
+    {
+        if (player.IsAI && Owner is { IsAI: false } owner)
+            Defend(owner, player);
+        if (player.IsDead)
+            return;
+        _playersInZone.Add(player);
+        Safely.Raise(PlayerEnteredZone, player, player == Owner, nameof(PlayerEnteredZone));
+    }
+
+    public void OnPlayerExit(Player player)
+    {
+        if (player != Owner && player.ViscosityEffectId >= 0)
+        {
+            if (player.SpeedModel.HasMultiplier(player.ViscosityEffectId))
+                player.SpeedModel.RemoveMultiplier(player.ViscosityEffectId, 0, Ease.InOutQuad);
+            player.ViscosityEffectId = -1;
+        }
+        _playersInZone.Remove(player);
+        Safely.Raise(PlayerExitedZone, player, player == Owner, nameof(PlayerExitedZone));
+    }
+
+    /// <summary>Gives the land up; a shielded owner keeps it.</summary>
+    public void Die()
+    {
+        if (Owner.OrNull() is not { IsInDefence: true })
+            End();
+    }
+
+    protected override void ProcessDrawnZone(
+        Player player,
+        Vector2[] mergedZonePoints,
+        Vector2[] addedZonePoints
+    )
+    {
+        GenerateZoneMesh(mergedZonePoints, checkOverflow: false, updateBorder: false);
+        ShowWonLand(addedZonePoints);
+        CheckPlayersToKillInArea(addedZonePoints, player);
+    }
+
+    protected override bool CanDrawZone(IReadOnlyList<Vector2> points, Player player) =>
+        !IsDead && base.CanDrawZone(points, player);
+
+    protected override List<Player> GetPlayers() => [.. _characters.TryGet()?.Players ?? []];
+
+    protected override bool CanKillPlayer(Player player) =>
+        player.IsAlive()
+        && player.OwnerID != OwnerID
+        && player is { IsDead: false, IsInFever: false }
+        && _powerUps.TryGet()?.IsDefended(player) != true;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        RoundPaintedZoneView = Object.Add<RoundPaintedZoneView>();
+        WonLand = Object.Add(new WonLandView { Queue = Land.Queue });
+        _startShadow = Object.Add(
+            new LandingShadowView
+            {
+                Place = Offset,
+                Queue = Land.Queue,
+                Enabled = false,
+            }
+        );
+    }
+
+    protected override void OnDestroyed() => End();
+
+    void ShowWonLand(Vector2[] loop)
+    {
+        var showing = WonLand.Show(loop);
+        if (!RoundPaintedZoneView.IsEnabled)
+            return;
+        Call.NextFrame(() => RoundPaintedZoneView.GenerateCreatedMeshBorder(loop), owner: this);
+        RoundPaintedZoneView.AnimateCreatedMeshBorder();
+        showing.OnComplete(() =>
+        {
+            RoundPaintedZoneView.GenerateBorder(ZonePoints);
+            RoundPaintedZoneView.EndAnimateCreatedMeshBorder();
+        });
+    }
+
+    /// <summary>Bots die in the land of a player who is shielded, or who is being asked whether to go on.</summary>
+    void Defend(Player owner, Player intruder)
+    {
+        if (_powerUps.TryGet()?.IsDefended(owner) == true)
+            intruder.Die(deathReason: DeathReason.defence_kill, killer: owner);
+        if (
+            owner.IsLocalPlayer
+            && ServiceController.TryGet<GameplayController>() is { IsWaitingForRevive: true }
+        )
+            intruder.Die(countKill: false, deathReason: DeathReason.kill_while_revive);
+    }
+
+    void End()
+    {
+        if (IsDead)
+            return;
+        IsDead = true;
+        _zones.TryGet()?.DeregisterZone(this);
+        foreach (var player in _playersInZone.ToArray())
+            if (player.IsAlive())
+                player.ForceZoneExit(this);
+        _playersInZone.Clear();
+    }
+}

@@ -1,0 +1,163 @@
+namespace Tolva2.Match;
+
+public enum ChooseDestinationReasons
+{
+    Default = 0,
+    OnZoneEnter = 1,
+}
+
+/// <summary>
+/// Steers a bot: out of its land, about, and back with a loop. It hunts the player's trail where it sees it, and looks for
+/// another way when its own trail lies ahead.
+/// </summary>
+public class AIController : Component
+{
+    const float WaypointDistance = 5;
+    const float StuckCheckInterval = 1;
+    const float ForwardSeeDistance = 10;
+    const float ObstacleRadius = 1;
+    const float OwnTrailAhead = 0.1f;
+    const float LandlessWander = 5;
+
+    static readonly Vector2 WanderDistance = new(3, 15);
+    static readonly List<Collider> Seen = [];
+
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly List<Vector2> _waypoints = [];
+    readonly List<Vector2> _path = [];
+
+    Player _player = null!;
+    Vector2 _pointToReach;
+    Vector2 _lastPointToReach;
+    float _sinceCheck;
+    bool _isHunting;
+
+    public Vector3 GetCurrentDestination() => _pointToReach.WithZ(0);
+
+    public void ChooseDestinations(ChooseDestinationReasons reason)
+    {
+        _waypoints.Clear();
+        _path.Clear();
+        _isHunting = false;
+        var start = ChooseRandomZoneDest();
+        var outside = ChooseRandomWorldDest(start);
+        _waypoints.AddRange([
+            start,
+            outside,
+            ChooseRandomWorldDest(outside),
+            ChooseRandomZoneDest(),
+        ]);
+        for (var i = 0; i < _waypoints.Count; i++)
+            _waypoints[i] = Reachable(_waypoints[i]);
+    }
+
+    protected override void OnStart()
+    {
+        _player = Get<Player>()!;
+        Enabled = _player.IsAI;
+        if (_player.IsAI)
+            _player.Driver = this;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_player.IsHeld || _player.IsDead)
+            return;
+        if (_waypoints.Count == 0)
+            ChooseDestinations(ChooseDestinationReasons.Default);
+        CheckStuck();
+        LookAhead();
+        FollowPath();
+    }
+
+    void CheckStuck()
+    {
+        _sinceCheck += Clock.Delta;
+        if (_sinceCheck < StuckCheckInterval)
+            return;
+        if (_lastPointToReach == _pointToReach)
+            ChooseDestinations(ChooseDestinationReasons.Default);
+        _lastPointToReach = _pointToReach;
+        _sinceCheck = 0;
+    }
+
+    void LookAhead()
+    {
+        if (_isHunting)
+            return;
+        var place = Position.XY();
+        var ahead = Object.Up.XY();
+        Contacts.OverlapCircle(
+            place + ahead * ForwardSeeDistance,
+            ForwardSeeDistance,
+            Seen,
+            MatchLayers.Trails
+        );
+        if (Seen.Count == 0 || Seen[0].Get<TrailCollider>() is not { } trail)
+            return;
+        var nearest = Seen[0].ClosestPoint(place);
+        if (trail.OwnerID == 1)
+        {
+            _waypoints[0] = nearest;
+            FindPath();
+            _isHunting = true;
+        }
+        else if (trail.OwnerID == _player.OwnerID && IsAhead(nearest - place, ahead))
+            ChooseDestinations(ChooseDestinationReasons.Default);
+    }
+
+    static bool IsAhead(Vector2 way, Vector2 ahead) =>
+        way.Length() < ForwardSeeDistance
+        && Vector2.Dot(way.NormalizedOrZero(), ahead) > OwnTrailAhead;
+
+    void FollowPath()
+    {
+        if (_path.Count == 0)
+            FindPath();
+        if (_path.Count == 0)
+            _pointToReach = _waypoints[0];
+        else
+        {
+            _pointToReach = _path[0];
+            if (IsWaypointMet(_path[0]))
+                _path.RemoveAt(0);
+        }
+        if (!IsWaypointMet(_waypoints[0]))
+            return;
+        _waypoints.RemoveAt(0);
+        _path.Clear();
+        _isHunting = false;
+    }
+
+    /// <summary>Without a way, the bot heads straight for its waypoint.</summary>
+    void FindPath() => _playground.Get().Grid?.TryFindPath(Position.XY(), _waypoints[0], _path);
+
+    bool IsWaypointMet(Vector2 point) =>
+        Vector2.DistanceSquared(point, Position.XY()) <= WaypointDistance * WaypointDistance;
+
+    Vector2 Reachable(Vector2 waypoint)
+    {
+        var isBlocked =
+            !_playground.Get().IsPositionInside(waypoint)
+            || Contacts.FirstAt(waypoint, ObstacleRadius, ContactLayers.Mask(MatchLayers.Obstacle))
+                is not null;
+        return isBlocked ? _playground.Get().Grid?.NearestWalkable(waypoint) ?? waypoint : waypoint;
+    }
+
+    Vector2 ChooseRandomZoneDest()
+    {
+        if (_player.PlayerZone is { ZonePoints: { Length: > 0 } points })
+            return Dice.Game.Pick(points);
+        return Position.XY() + new Vector2(Signed(0, LandlessWander), Signed(0, LandlessWander));
+    }
+
+    static Vector2 ChooseRandomWorldDest(Vector2 origin) =>
+        origin
+        + new Vector2(
+            Signed(WanderDistance.X, WanderDistance.Y),
+            Signed(WanderDistance.X, WanderDistance.Y)
+        );
+
+    static float Signed(float from, float to) =>
+        Dice.Game.Between(from, to) * (Dice.Game.Chance(0.5f) ? 1 : -1);
+}

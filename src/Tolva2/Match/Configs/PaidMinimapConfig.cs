@@ -1,0 +1,11 @@
+using Tolva2.Boot;
+
+namespace Tolva2.Match;
+
+/// <summary>Nothing follows these values.</summary>
+public sealed class PaidMinimapConfig() : SwitchConfig(isEnabled: false)
+{
+    public int RVUnlocks = 0;
+    public int UnlockTimeInHours = 12;
+    public int GemsCost = 20;
+}

@@ -1,0 +1,44 @@
+using Tolva2.Boot;
+using Tolva2.Journey;
+using Tolva2.Sdk;
+
+namespace Tolva2.Match;
+
+/// <summary>Keeps the arena in the shape of the country that is played for.</summary>
+public sealed class CountryShapesController : Component, IService
+{
+    const string RoundArena = "FTUE";
+
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<WorldJourneyAdapter> _world = new();
+
+    string? _current;
+
+    /// <summary>After every call to rebuild, whether or not the arena changed.</summary>
+    public event Action? Rebuild;
+
+    public void OnServiceInitialize() => RebuildCountryShape(force: false);
+
+    public void RebuildCountryShape(bool force)
+    {
+        var wanted = _world.Get().IsRoundArena
+            ? RoundArena
+            : _world.Get().GetPlayingCountry()?.Code ?? RoundArena;
+        if (wanted != _current || force)
+        {
+            _playground.Get().GenerateNewLevel();
+            ZandorHalvex.LogCrashReportingMessage(
+                $"Country shape generated: \"{wanted}\" (previously: \"{_current}\")"
+            );
+            _current = wanted;
+        }
+        Safely.Raise(Rebuild, nameof(Rebuild));
+    }
+
+    public void OnStartGame()
+    {
+        if (_playground.Get().Points.Length == 0)
+            RebuildCountryShape(force: true);
+        ServiceController.TryGet<MinimapCameraController>()?.AdjustCameraToLevel(padding: 0);
+    }
+}

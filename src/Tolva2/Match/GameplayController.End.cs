@@ -1,0 +1,55 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Sdk;
+
+namespace Tolva2.Match;
+
+/// <summary>How a match ends: first everything earned is stored, then the others hear of it, last of all the map.</summary>
+public sealed partial class GameplayController
+{
+    KillerInfoStruct _killer;
+
+    /// <summary>The whole percent of the last match, at least 1.</summary>
+    public int LastCompletedPercent { get; private set; }
+
+    /// <summary>Who killed the local player.</summary>
+    public readonly record struct KillerInfoStruct(
+        string CharacterId,
+        int CharacterLevel,
+        bool IsPowerActive
+    );
+
+    public void FinishGame(float fillPercentage, bool win, Player? victoryPlayer)
+    {
+        if (!IsInGame)
+            return;
+        LastCompletedPercent = (int)MathF.Floor(MathF.Max(fillPercentage, 1));
+        GameplayTrackingHelper.TrackGameFinished(win, LastCompletedPercent, _killer);
+        ZandorHalvex.SetCrashReportingCustomData("game_count", $"{AnalyticsHelper.GetGameCount()}");
+        RedeemCoins();
+        ServiceController.TryGet<BonusManager>()?.Reset();
+        CleanUpAndExit(victoryPlayer);
+    }
+
+    void CleanUpAndExit(Player? victoryPlayer)
+    {
+        IsWaitingForRevive = false;
+        EnhanceVision(null, 0);
+        ServiceController.TryGet<MinimapCameraController>()?.Disable();
+        Safely.Raise(OnGameFinish, nameof(OnGameFinish));
+        EventBus.FireGameFinishedAllModes(GameMode.Default);
+        EventBus.FireGameEnded(null, LastCompletedPercent);
+        IsInGame = false;
+        Safely.Raise(OnGameEndScreen, nameof(OnGameEndScreen));
+        victoryPlayer.OrNull()?.KillPlayer(fromVictory: true);
+        EventBus.FireCoreMatchFinished(LastCompletedPercent);
+    }
+
+    void OnLocalPlayerWon(Player player) => FinishGame(player.ZonePercent, win: true, player);
+
+    void OnLocalPlayerLost(Player player) =>
+        FinishGame(player.ZonePercent, win: false, victoryPlayer: null);
+
+    void OnLocalPlayerDying(Player player, Player? killer) =>
+        _killer = killer is null || killer == player ? default : new("Classic", 0, false);
+}

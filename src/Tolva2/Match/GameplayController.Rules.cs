@@ -1,0 +1,153 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Missions;
+using Tolva2.Sdk;
+
+namespace Tolva2.Match;
+
+/// <summary>What a match pays, who is king, and the second chance.</summary>
+public sealed partial class GameplayController
+{
+    const float ReviveDelay = 1;
+
+    int _reviveCount;
+
+    public event Action<int>? LocalPlayerKills;
+
+    /// <summary>The coins of the match changed: those, and with the wallet's.</summary>
+    public event Action<long, long>? OnGameplayCurrencyChanged;
+
+    /// <summary>The local player is dead and may come back.</summary>
+    public bool IsWaitingForRevive { get; private set; }
+
+    public int RvReviveCount { get; private set; }
+
+    public int GemReviveCount { get; private set; }
+
+    public int TotalReviveCount => RvReviveCount + GemReviveCount;
+
+    public int TotalGemsSpentForRevives { get; private set; }
+
+    /// <summary>Earned in this match and not yet in the wallet.</summary>
+    public long CoinsGameplay { get; private set; }
+
+    public long TotalCoinsGameplay => CoinsGameplay + CurrenciesController.GetCurrency(Currency.CO);
+
+    static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
+
+    public void AddGameplayCoins(long amount)
+    {
+        CoinsGameplay += amount;
+        Safely.Raise(
+            OnGameplayCurrencyChanged,
+            CoinsGameplay,
+            TotalCoinsGameplay,
+            nameof(OnGameplayCurrencyChanged)
+        );
+    }
+
+    /// <summary>Moves the coins of the match into the wallet; what was moved is not there a second time.</summary>
+    public void RedeemCoins()
+    {
+        var coins = CoinsGameplay;
+        CoinsGameplay = 0;
+        if (coins > 0)
+            CurrenciesController.AddCurrency(Currency.CO, coins, Placement.gameplay);
+    }
+
+    public void UsePowerUp(StateBonus bonus)
+    {
+        ServiceController.TryGet<BonusManager>()?.Add(bonus);
+        if (IsPaused)
+            ResumeGame();
+    }
+
+    void ResetCoins()
+    {
+        CoinsGameplay = 0;
+        AddGameplayCoins(0);
+    }
+
+    void ResetRevives()
+    {
+        (_reviveCount, RvReviveCount, GemReviveCount, TotalGemsSpentForRevives) = (0, 0, 0, 0);
+        IsWaitingForRevive = false;
+    }
+
+    void OnLocalPlayerKills(Player player)
+    {
+        Safely.Raise(LocalPlayerKills, player.KillCount, nameof(LocalPlayerKills));
+        if (player.KillCount > 0)
+            AddGameplayCoins(
+                ServiceController.Get<EconomyController>()!.GetTap(Config.KillTap).Quantity
+            );
+    }
+
+    /// <summary>Painted land is paid by the whole percent; the land to begin with is not.</summary>
+    void OnLocalPlayerPaintUpdated(IPlayer player, float change, float gain, bool isFirst)
+    {
+        if (gain <= 0 || isFirst)
+            return;
+        var perPercent = ServiceController
+            .Get<EconomyController>()!
+            .GetTap(Config.ZoneCreationTap)
+            .Quantity;
+        AddGameplayCoins(Maths.Round(perPercent * gain));
+    }
+
+    void OnZonesChanged(List<Player> players)
+    {
+        foreach (var player in players)
+            player.SetKing(player == players[0]);
+    }
+
+    void OnLocalPlayerRevive(Player player, Player? killer)
+    {
+        var offer = ServiceController.TryGet<ReviveController>();
+        var isOffered = _reviveCount > 0 || offer is { CanOffer: true };
+        if (isOffered)
+        {
+            IsWaitingForRevive = true;
+            _reviveCount++;
+        }
+        GameplayTrackingHelper.TrackPlayerKilled(player.PumpUsed, isOffered);
+        Call.After(
+            ReviveDelay,
+            () =>
+            {
+                if (!isOffered || offer is null)
+                    player.KillPlayer(fromVictory: false);
+                else
+                    offer.Open(_reviveCount, killer, OnReviveAnswered);
+            },
+            Pace.Unscaled,
+            owner: this
+        );
+    }
+
+    /// <summary>The player paid for a second chance, or let it go.</summary>
+    void OnReviveAnswered(CurrencyAmount? paid)
+    {
+        ResumeGame();
+        if (MainPlayer is not { } player)
+            return;
+        if (paid is not { } cost)
+        {
+            player.KillPlayer(fromVictory: false);
+            return;
+        }
+        player.Respawn();
+        IsWaitingForRevive = false;
+        if (cost.Currency == Currency.GE)
+        {
+            GemReviveCount++;
+            TotalGemsSpentForRevives += (int)cost.Quantity;
+        }
+        else
+            RvReviveCount++;
+        ServiceController
+            .TryGet<MissionProgressController>()
+            ?.RegisterProgress(MissionMetrics.Revives, 1);
+    }
+}

@@ -1,0 +1,74 @@
+using Tolva2.Geometry;
+using Tolva2.Skins;
+
+namespace Tolva2.Match;
+
+/// <summary>A character as powers, towers and effects see it, whatever the mode.</summary>
+public interface IPlayer
+{
+    bool IsLocalPlayer { get; }
+
+    /// <summary>1 for the local player, from 2 on for the others.</summary>
+    int ID { get; }
+
+    string Name { get; }
+    SceneObject Object { get; }
+    Vector3 Position { get; }
+
+    /// <summary>It has come into the arena and plays.</summary>
+    bool IsStarted { get; }
+    bool IsFinished { get; }
+    bool IsDead { get; }
+
+    /// <summary>It stands on its own land.</summary>
+    bool IsPlayerInZone { get; }
+    bool IsInEnemyZone { get; }
+
+    /// <summary>It is hidden, as in a pump.</summary>
+    bool IsPumping { get; }
+
+    PlayerSpeedModel SpeedModel { get; }
+    SkinModel? SkinModel { get; }
+    Zone? CurrentZone { get; }
+    IEnemyTrain? Train { get; }
+
+    /// <summary>The multiplier that tough land has put on it.</summary>
+    int ViscosityEffectId { get; set; }
+
+    /// <summary>The trail since it left its land.</summary>
+    List<Vector2> Points { get; }
+
+    /// <summary>It entered land; true for its own.</summary>
+    event Action<IPlayer, bool>? EnteredZone;
+    event Action<IPlayer, bool>? ExitedZone;
+
+    /// <summary>Its share changed: by how much, rounded, and whether that was its first land.</summary>
+    event Action<IPlayer, float, float, bool>? PercentUpdated;
+    event Action? Respawned;
+
+    /// <summary>True when it was hidden, false when it came back.</summary>
+    event Action<bool>? Hidden;
+
+    /// <summary>Unites a shape with its land.</summary>
+    void DrawGivenShape(
+        Vector2[] shape,
+        bool showFlyingText,
+        bool killPlayersInsideCreatedZone,
+        bool ignoreTrail = false
+    );
+
+    void SetHidden(bool hideCrown = false, bool hideName = false, bool hideEnemyTrain = false);
+    void SetVisible();
+    void SetFinished();
+
+    void Die(
+        bool playDestroyFx = true,
+        bool countKill = true,
+        DeathReason deathReason = DeathReason.none,
+        IPlayer? killer = null,
+        bool checkOverlapBeforeTakingZone = false,
+        IReadOnlyList<IReadOnlyList<Vector2>>? additionalSubjects = null,
+        IReadOnlyList<IReadOnlyList<Vector2>>? additionalClips = null,
+        bool isTakingTerritory = true
+    );
+}

@@ -1,0 +1,28 @@
+namespace Tolva2.Match;
+
+/// <summary>The layers of a match, who notices whom, and what is told first.</summary>
+public static class MatchLayers
+{
+    public const int Default = 0;
+    public const int LocalTrail = 7;
+    public const int BotTrail = 9;
+
+    /// <summary>What makes a place unusable for the way of a bot.</summary>
+    public const int Obstacle = 11;
+    public const int Zone = 12;
+    public const int Character = 13;
+    public const int Wall = 14;
+    public const int Pickup = 15;
+
+    public static readonly uint Trails = ContactLayers.Mask(LocalTrail, BotTrail);
+    public static readonly uint Zones = ContactLayers.Mask(Zone);
+
+    /// <summary>Land, trails and walls stand still, so only characters notice them; characters pass each other.</summary>
+    public static void Apply()
+    {
+        int[] still = [LocalTrail, BotTrail, Zone, Wall, Pickup, Obstacle];
+        foreach (var layer in still)
+            ContactLayers.Separate(layer, still);
+        ContactLayers.Separate(Character, Character);
+    }
+}

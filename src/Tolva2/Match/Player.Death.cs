@@ -1,0 +1,313 @@
+using Clipper2Lib;
+using Tolva2.Boot;
+using Tolva2.Geometry;
+using Tolva2.Sdk;
+
+namespace Tolva2.Match;
+
+/// <summary>How it is hit, dies, gives its land to its killer, and comes back.</summary>
+public sealed partial class Player
+{
+    const int CentreTries = 100;
+    const int CentreCorners = 4;
+    const float SmallestHitCircle = 1;
+
+    bool _isAtEdge;
+    bool _isRemoved;
+    int _killCount;
+
+    /// <summary>It begins to die; with its killer, if that counts.</summary>
+    public event Action<Player, Player?>? Dying;
+    public event Action<Player, Player?>? Died;
+
+    /// <summary>Its kill count was set.</summary>
+    public event Action<Player>? KilledOtherPlayer;
+
+    /// <summary>It gives its land to its killer.</summary>
+    public event Action<Player, Player>? SurrenderingZone;
+
+    /// <summary>The local player died and may be brought back.</summary>
+    public event Action<Player, Player?>? Revive;
+    public override event Action? Respawned;
+
+    /// <summary>There is no room left in its land; it has to come in anew.</summary>
+    public event Action? RespawnRequested;
+
+    /// <summary>It was taken out of the match.</summary>
+    public event Action<Player>? Lost;
+
+    public override bool IsDead { get; protected set; }
+
+    public DeathReason DeathReason { get; private set; }
+
+    /// <summary>Kills since it came home last.</summary>
+    public int SerialKillCount { get; private set; }
+
+    public int KillCount
+    {
+        get => _killCount;
+        private set
+        {
+            SerialKillCount += Math.Max(0, value - _killCount);
+            _killCount = value;
+            Safely.Raise(KilledOtherPlayer, this, nameof(KilledOtherPlayer));
+            if (IsLocalPlayer)
+                EventBus.FireLocalPlayerKilledOtherPlayer(this);
+        }
+    }
+
+    public bool IsCountingForBreakTime() => false;
+
+    public void IncreaseKillCount() => KillCount++;
+
+    /// <summary>Somebody ran over its trail.</summary>
+    public void Hit(Player? killer) =>
+        Die(
+            deathReason: killer is null || killer == this
+                ? DeathReason.hit_own_trail
+                : DeathReason.hit_trail,
+            killer: killer
+        );
+
+    void TouchTrail(TrailCollider trail)
+    {
+        if (trail.OwnerID == OwnerID)
+            TouchOwnTrail(trail);
+        else if (_zoneManager.Get().GetPlayerByID(trail.OwnerID) is { } owner)
+            TouchTrailOf(owner);
+    }
+
+    void TouchOwnTrail(TrailCollider trail)
+    {
+        if (!trail.IsActive || IsInvincible || !Trail.IsDeadlyFor(Circle))
+            return;
+        if (FeatureManager.Configuration.TrailCutForgiveness.IsEnabled)
+            DrawShapeOnPump();
+        else
+            Hit(this);
+    }
+
+    void TouchTrailOf(Player owner)
+    {
+        if (owner.IsInFever)
+            Die(deathReason: DeathReason.fever_kill, killer: owner);
+        else if (_bonuses.TryGet()?.IsDefended(owner) == true)
+            Die(deathReason: DeathReason.defence_kill, killer: owner);
+        else if (!owner.IsInvincible && !owner.IsInDefence)
+            owner.Hit(this);
+    }
+
+    public override void Die(
+        bool playDestroyFx = true,
+        bool countKill = true,
+        DeathReason deathReason = DeathReason.none,
+        IPlayer? killer = null,
+        bool checkOverlapBeforeTakingZone = false,
+        IReadOnlyList<IReadOnlyList<Vector2>>? additionalSubjects = null,
+        IReadOnlyList<IReadOnlyList<Vector2>>? additionalClips = null,
+        bool isTakingTerritory = true
+    )
+    {
+        if (IsDestroyed || IsDead || _isRemoved || IsInvincible || (IsLocalPlayer && IsPumping))
+            return;
+        var killerPlayer = killer as Player;
+        var countedKiller = countKill ? killerPlayer : null;
+        _triggeredZones.Clear();
+        if (deathReason != DeathReason.none)
+            DeathReason = deathReason;
+        IsDead = true;
+        Dying?.Invoke(this, countedKiller);
+        if (IsAI && killerPlayer is { IsLocalPlayer: true })
+            EventBus.FireOpponentKilled(IsKing, null);
+        if (isTakingTerritory && CanTakeTerritory(killerPlayer))
+            Surrender(
+                killerPlayer!,
+                checkOverlapBeforeTakingZone,
+                additionalSubjects ?? [],
+                additionalClips ?? []
+            );
+        Object.IsActive = false;
+        ClearTrail();
+        if (countKill)
+            CreditKill(killerPlayer);
+        Died?.Invoke(this, countedKiller);
+        if (IsAI && killer is not null && killer.ID != ID)
+            GameplayController.AccumulatedKills++;
+        if (IsAI)
+            Remove();
+    }
+
+    bool CanTakeTerritory(Player? killer) =>
+        IsAI
+        && killer is not null
+        && killer != this
+        && !killer.IsDead
+        && FeatureManager.Configuration.TakeTerritoryWhenKilling.IsEnabled
+        && Mode is { IsInGame: true };
+
+    void Surrender(
+        Player killer,
+        bool checkOverlap,
+        IReadOnlyList<IReadOnlyList<Vector2>> subjects,
+        IReadOnlyList<IReadOnlyList<Vector2>> clips
+    )
+    {
+        if (killer.IsLocalPlayer)
+            EventBus.FirePaintStolen(ZonePercent, null);
+        SurrenderingZone?.Invoke(this, killer);
+        killer.TakeEnemyZone(this, checkOverlap, subjects, clips);
+    }
+
+    void CreditKill(Player? killer)
+    {
+        if (killer is not null && killer != this && PlayerZone.IsAlive())
+        {
+            Safely.Run(killer.IncreaseKillCount, "Counting a kill");
+            if (IsAI && killer.IsLocalPlayer)
+                Safely.Run(() => GameplayTrackingHelper.TrackEnemyKilled(this), "Reporting a kill");
+        }
+        if (IsLocalPlayer && !_isVictorious)
+            Revive?.Invoke(this, killer);
+    }
+
+    void Remove()
+    {
+        Get<GameplayTrain>()?.DestroyTrain();
+        PlayerZone.OrNull()?.Die();
+        Safely.Raise(Lost, this, nameof(Lost));
+        Object.Destroy();
+    }
+
+    /// <summary>Unites the land and the trail of a victim, and what lies between, with its own.</summary>
+    void TakeEnemyZone(
+        Player victim,
+        bool checkOverlap,
+        IReadOnlyList<IReadOnlyList<Vector2>> subjects,
+        IReadOnlyList<IReadOnlyList<Vector2>> clips
+    )
+    {
+        if (PlayerZone is not { } own || victim.PlayerZone is not { } taken)
+            return;
+        if (victim.DeathReason == DeathReason.hit_trail)
+            victim.KeepTrailUpTo(Place);
+        var victimBand = TrailBand.Of(victim.Points, victim._returnPoints);
+        var isHome = _inZone || Points.Count < 2;
+        if (!isHome)
+            AddCurrentPositionToTrail();
+        var ownBand = isHome ? [] : TrailBand.Of(Points, _returnPoints);
+        var reach = isHome ? own.ZonePoints : ownBand;
+        if (
+            checkOverlap
+            && !TolvaClipper.IsOverlapping(victimBand, reach)
+            && !TolvaClipper.IsOverlapping(taken.ZonePoints, reach)
+        )
+            return;
+
+        List<IReadOnlyList<Vector2>> all =
+        [
+            own.ZonePoints,
+            taken.ZonePoints,
+            .. subjects,
+            .. clips,
+            ownBand,
+            victimBand,
+        ];
+        if (HitCircle(victim, ownBand, victimBand) is { } circle)
+            all.Add(circle);
+        all.RemoveAll(outline => outline.Count < 3);
+        var land = TolvaClipper.Clip(all.ToArray(), [], ClipType.Union);
+        if (land.Length > 0)
+            own.GenerateZoneMesh(land, checkOverflow: _isAtEdge, updateBorder: true);
+        ClearTrail();
+        if (_inZone)
+            CutZones();
+        else
+            OnZoneEnter();
+    }
+
+    /// <summary>A disc that joins killer and victim where the kill happened.</summary>
+    Vector2[]? HitCircle(Player victim, Vector2[] ownBand, Vector2[] victimBand) =>
+        victim.DeathReason switch
+        {
+            DeathReason.hit_trail => HitCircle(Place, ownBand),
+            DeathReason.fever_kill or DeathReason.defence_kill or DeathReason.zone_cut => HitCircle(
+                victim.Place,
+                victimBand
+            ),
+            _ => null,
+        };
+
+    static Vector2[] HitCircle(Vector2 centre, Vector2[] trail)
+    {
+        var radius = trail.Length == 0 ? 0 : Vector2.Distance(centre, trail[trail.Length / 2]);
+        return Circles.Around(centre, Math.Max(SmallestHitCircle, radius), CircleSpacing);
+    }
+
+    /// <summary>The piece beyond the cut is lost.</summary>
+    void KeepTrailUpTo(Vector2 cut)
+    {
+        if (Points.Count < 2)
+            return;
+        var nearest = 0;
+        for (var i = 1; i < Points.Count; i++)
+            if (
+                Vector2.DistanceSquared(Points[i], cut)
+                < Vector2.DistanceSquared(Points[nearest], cut)
+            )
+                nearest = i;
+        Points.RemoveRange(nearest + 1, Points.Count - nearest - 1);
+        _returnPoints.RemoveRange(nearest + 1, _returnPoints.Count - nearest - 1);
+    }
+
+    /// <summary>Takes it out of the match without the ceremony of a death.</summary>
+    public void KillPlayer(bool fromVictory, DeathReason killReason = DeathReason.none)
+    {
+        ReleaseCamera();
+        if (_isRemoved)
+            return;
+        if (killReason != DeathReason.none)
+            DeathReason = killReason;
+        _isRemoved = true;
+        if (!fromVictory)
+            Safely.Raise(Lost, this, nameof(Lost));
+        Object.Destroy();
+    }
+
+    /// <summary>Brings it back into its land after a second chance.</summary>
+    public void Respawn()
+    {
+        _isRemoved = false;
+        _inZone = true;
+        if (!TryFindZoneCenter(out var centre))
+        {
+            PlayerZone.OrNull()?.Die();
+            Object.Destroy();
+            RespawnRequested?.Invoke();
+            return;
+        }
+        Position = centre.WithZ(0);
+        _lastPosition = centre;
+        IsDead = false;
+        Object.IsActive = true;
+        PlayerZone?.ReinitPlayerExitPosition();
+        LeadCamera();
+        Safely.Raise(Respawned, nameof(Respawned));
+    }
+
+    bool TryFindZoneCenter(out Vector2 centre)
+    {
+        centre = Place;
+        if (PlayerZone.OrNull() is not { ZonePoints: { Length: > 0 } points } zone)
+            return false;
+        Span<Vector2> corners = stackalloc Vector2[CentreCorners];
+        for (var i = 0; i < CentreTries; i++)
+        {
+            foreach (ref var corner in corners)
+                corner = Dice.Game.Pick(points);
+            centre = Bounds.Of(corners).Centre;
+            if (zone.IsPointInside(centre))
+                return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,238 @@
+using Tolva2.Boot;
+using Tolva2.Geometry;
+using Tolva2.Journey;
+
+namespace Tolva2.Match;
+
+/// <summary>
+/// The arena: the outline of the country that is played for, or a circle. It says how much of it a territory is, and finds
+/// free places in it.
+/// </summary>
+public sealed class PlaygroundView : Component, IService
+{
+    const float RoundSpacing = 0.15f;
+    const float WallWidth = 20;
+    const float RoundWallDistance = 1;
+    const int PositionTries = 100;
+    const int AroundTargetTries = 50;
+    const float GridNodeSize = 2;
+
+    static readonly Vector2[] Directions =
+    [
+        new(-1, -1),
+        new(1, -1),
+        new(-1, 1),
+        new(1, 1),
+        new(0, -1),
+        new(-1, 0),
+        new(0, 1),
+        new(1, 0),
+    ];
+
+    readonly CachedService<ZoneManager> _zoneManager = new();
+    readonly CachedService<WorldJourneyAdapter> _world = new();
+    readonly CachedService<AbstractBotsController> _bots = new();
+    readonly CachedService<GameplayContainerController> _containers = new();
+
+    Bounds _bounds;
+
+    /// <summary>The service is there; raised once.</summary>
+    public event Action? Initialize;
+
+    /// <summary>The arena is round whatever the map says.</summary>
+    public bool ForceRoundArena { get; set; }
+
+    /// <summary>The arena is built and cleared; until then no match goes on.</summary>
+    public bool IsReady { get; private set; }
+
+    public float Radius { get; init; } = 100;
+
+    /// <summary>One ring, without a repeated last point.</summary>
+    public Vector2[] Points { get; private set; } = [];
+
+    public Mesh Floor { get; } = new();
+
+    public OutlineCollider Walls { get; private set; } = null!;
+
+    /// <summary>Where bots can walk.</summary>
+    public WalkingGrid? Grid { get; private set; }
+
+    public float Area { get; private set; }
+
+    public Vector2 AreaSize => _bounds.Size;
+
+    public Bounds Bounds => _bounds;
+
+    /// <summary>Whether the service was there before who asks.</summary>
+    public bool IsFirstGenerated { get; private set; }
+
+    public bool IsRound => ForceRoundArena || _world.Get().IsRoundArena;
+
+    public void OnServiceInitialize()
+    {
+        IsReady = false;
+        IsFirstGenerated = true;
+        Safely.Raise(Initialize, nameof(Initialize));
+    }
+
+    /// <summary>Builds the arena anew; every bot in it is gone a frame later.</summary>
+    public void GenerateNewLevel()
+    {
+        IsReady = false;
+        var scale = IsRound
+            ? 1
+            : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>()!.GetScaleFactor());
+        var country = IsRound ? null : _world.Get().GetPlayingCountry();
+        SetOutline(
+            country is null
+                ? Circles.Around(Vector2.Zero, Radius, RoundSpacing)
+                : Scaled(country.Points, scale)
+        );
+        SetWalls(
+            country is null
+                ? Circles.Around(Vector2.Zero, Radius + RoundWallDistance, RoundSpacing)
+                : Scaled(country.CollisionPoints, scale)
+        );
+        EventBus.FirePlaygroundRegenerated();
+        StartRoutine(ClearArena());
+    }
+
+    /// <summary>
+    /// The share of the arena in percent. Half a point is given away, so that nobody hunts the last crumbs of a coast.
+    /// </summary>
+    public float GetPercent(float areaToCompare) =>
+        MathF.Min(100, (areaToCompare / Area + 0.005f) * 100);
+
+    public float GetPercentUnclamped(float areaToCompare) =>
+        MathF.Max(0, areaToCompare / Area * 100);
+
+    public float GetArea(float percentToCompare) => Area * percentToCompare / 100;
+
+    public bool IsPositionInside(Vector2 position) => MeshUtils.IsPointInside(position, Points);
+
+    /// <summary>Whether a place lies this far from the coast and, unless that does not matter, from everything else.</summary>
+    public bool IsPositionAvailable(
+        Vector2 position,
+        float edgeOffset,
+        float zoneOffset,
+        bool canBeOccupied
+    )
+    {
+        if (!IsPositionInside(position) || (!canBeOccupied && IsOccupied(position)))
+            return false;
+        foreach (var direction in Directions)
+            if (!IsPositionInside(position + direction * edgeOffset))
+                return false;
+        if (canBeOccupied)
+            return true;
+        foreach (var corner in Directions.AsSpan(0, 4))
+            if (IsOccupied(position + corner * zoneOffset))
+                return false;
+        return true;
+    }
+
+    public bool TryGetAvailablePositionWithCheck(
+        float edgeOffset,
+        float zoneOffset,
+        out Vector2 result,
+        bool canBeOccupied = false
+    )
+    {
+        result = Draw(_bounds);
+        return IsPositionAvailable(result, edgeOffset, zoneOffset, canBeOccupied);
+    }
+
+    /// <summary>A place in the arena; the zero point stands for none.</summary>
+    public Vector2 GetAvailablePosition(float radius) =>
+        GetAvailablePointInPlaygroundWithRate(1, radius);
+
+    public Vector2 GetAvailablePointInPlaygroundWithRate(float rate, float radius)
+    {
+        var area = new Bounds(_bounds.Min * rate, _bounds.Max * rate).Grown(-radius);
+        for (var i = 0; i < PositionTries; i++)
+            if (Draw(area) is var position && IsPositionInside(position))
+                return position;
+        return Vector2.Zero;
+    }
+
+    public Vector2 GetAvailablePositionAroundTarget(
+        Bounds around,
+        Bounds excluded,
+        float edgeOffset
+    )
+    {
+        var excludesNothing = excluded.Size.LengthSquared() < 1e-10f;
+        for (var i = 0; i < AroundTargetTries; i++)
+        {
+            var position = Draw(around);
+            if (!excludesNothing && excluded.Contains(position))
+                continue;
+            if (IsPositionAvailable(position, Math.Max(0, edgeOffset), 0, canBeOccupied: true))
+                return position;
+        }
+        return Vector2.Zero;
+    }
+
+    protected override void OnCreated()
+    {
+        Object.Layer = MatchLayers.Wall;
+        Object.Tag = "Playground";
+        Walls = Object.Add(new OutlineCollider { IsSolid = true });
+    }
+
+    void SetOutline(Vector2[] outline)
+    {
+        Points = outline;
+        _bounds = Bounds.Of(outline);
+        var triangles = Triangulator.Triangulate(outline);
+        var vertices = new Vector3[outline.Length];
+        var texture = new Vector2[outline.Length];
+        for (var i = 0; i < outline.Length; i++)
+        {
+            vertices[i] = outline[i].WithZ(0);
+            texture[i] = outline[i] / (2 * Radius) + new Vector2(0.5f);
+        }
+        Floor.Set(vertices, triangles, texture);
+        Area = MeshUtils.GetMeshArea(outline, triangles);
+    }
+
+    void SetWalls(Vector2[] inner)
+    {
+        var outer = _bounds.Grown(WallWidth);
+        Walls.SetOutline(
+            [outer.Min, new(outer.Min.X, outer.Max.Y), outer.Max, new(outer.Max.X, outer.Min.Y)],
+            inner
+        );
+        Grid = new(_bounds, IsWalkable, GridNodeSize);
+        Grid.Update(_bounds);
+    }
+
+    /// <summary>Asks anew where bots can walk in a part of the arena, after a trail grew or went there.</summary>
+    public void UpdateGrid(Bounds part) => Grid?.Update(part);
+
+    bool IsWalkable(Vector2 position) =>
+        IsPositionInside(position)
+        && Contacts.FirstAt(position, GridNodeSize / 2, MatchLayers.Trails) is null;
+
+    /// <summary>The bots of the old arena go a frame later, and those of the new one come without waiting.</summary>
+    IEnumerator<Wait> ClearArena()
+    {
+        _containers.Get().Object.IsActive = true;
+        yield return Wait.NextFrame;
+        var zones = _zoneManager.Get();
+        zones.KillBots(countAsKill: false);
+        zones.IsSpawnDelaySuspended = true;
+        _bots.Get().ResetSpawnedAllBots();
+        IsReady = true;
+        yield return Wait.Seconds(1);
+        zones.IsSpawnDelaySuspended = false;
+    }
+
+    bool IsOccupied(Vector2 position) => _zoneManager.Get().IsPositionOccupied(position);
+
+    static Vector2 Draw(Bounds area) =>
+        new(Dice.Game.Between(area.Min.X, area.Max.X), Dice.Game.Between(area.Min.Y, area.Max.Y));
+
+    static Vector2[] Scaled(Vector2[] points, float scale) =>
+        Array.ConvertAll(points, point => point * scale);
+}

@@ -1,0 +1,352 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Geometry;
+using Tolva2.World;
+using static Tolva2.Match.GameplayContainerController;
+
+namespace Tolva2.Match;
+
+/// <summary>Brings characters and their land into the arena and keeps them in the order of their share.</summary>
+public class ZoneManager : Component, IService
+{
+    const int LocalOwnerId = 1;
+    const int LocalPlaceTries = 10;
+    const float DistanceToLocalPlayer = 20;
+    const float StartingShapeClearance = 10;
+    const float BiggerBotChance = 0.1f;
+    const int BiggerStartLevel = 4;
+    const float BiggerStartBodyRadius = 0.61f;
+    const float RetryDelay = 0.1f;
+    const float AnnouncementDelay = 1;
+
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
+    readonly CachedService<StartingShapesController> _startingShapes = new();
+    readonly CachedService<GameplayZonesManager> _zones = new();
+    readonly CachedService<GameplayContainerController> _containers = new();
+    readonly List<Collider> _found = [];
+    readonly List<Bounds> _gridChanges = [];
+
+    int _nextId = LocalOwnerId + 1;
+    int _pendingPlayers;
+    Player? _mainPlayer;
+
+    public event Action<Player>? PlayerSpawn;
+    public event Action<Player>? PlayerDespawn;
+
+    /// <summary>Any share changed; with the players, the largest share first.</summary>
+    public event Action<List<Player>>? ZonesChanged;
+
+    /// <summary>The largest share first.</summary>
+    public List<Player> Players { get; } = [];
+
+    /// <summary>When the local player came into the arena; -1 before.</summary>
+    public float MainPlayerInGameDuration { get; private set; } = -1;
+
+    /// <summary>Seconds until the bot comes that takes the place of a dead one.</summary>
+    public int SecondsSpawnDelay { get; init; } = 3;
+
+    /// <summary>The arena was built anew, so that bots come at once.</summary>
+    public bool IsSpawnDelaySuspended { get; set; }
+
+    public Player? MainPlayer =>
+        _mainPlayer.IsAlive() ? _mainPlayer : _mainPlayer = GetPlayerByID(LocalOwnerId);
+
+    GameplayController? ClassicMatch => _gameFlow.TryGet()?.CurrentGameMode as GameplayController;
+
+    GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
+
+    public virtual void OnServiceInitialize() { }
+
+    public void SpawnPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn = null)
+    {
+        if (model.IsBot)
+            StartRoutine(SpawnBotDelayed(model, onPlayerSpawn));
+        else
+            SpawnLocalPlayer(model, onPlayerSpawn);
+    }
+
+    /// <summary>A free centre for new land; the zero point stands for none.</summary>
+    public virtual Vector2 GetAvailablePosition(float radius, float safeZoneRadius)
+    {
+        var position = _playground.Get().GetAvailablePosition(radius);
+        if (
+            MainPlayer is { } main
+            && Vector2.Distance(main.Position.XY(), position) <= DistanceToLocalPlayer
+        )
+            return Vector2.Zero;
+        FindColliders(position, radius + safeZoneRadius);
+        foreach (var collider in _found.ToArray())
+        {
+            if (collider.Object.Tag == "DeathCollider")
+                return Vector2.Zero;
+            if (safeZoneRadius > 0)
+                ClearAway(collider);
+            else if (collider.Object.Tag is "Zone" or "TrailCollider")
+                return Vector2.Zero;
+        }
+        return _zones.Get().IsPointInside(position) ? Vector2.Zero : position;
+    }
+
+    /// <summary>Kills whoever stands or owns land in the circle.</summary>
+    public void CleanSafeZone(Vector2 center, float radius)
+    {
+        FindColliders(center, radius);
+        foreach (var collider in _found.ToArray())
+            ClearAway(collider);
+    }
+
+    public bool IsPositionOccupied(Vector2 position)
+    {
+        FindColliders(position, 0);
+        return _found.Exists(collider => collider.Object.Tag != "Playground");
+    }
+
+    public void KillBots(bool countAsKill)
+    {
+        foreach (var player in Players.ToArray())
+            if (player.IsAI)
+                player.Die(playDestroyFx: false, countAsKill);
+    }
+
+    /// <summary>Creates the character to whom a new territory belongs.</summary>
+    public void RegisterZone(Zone zone, SpawnPlayerModel model)
+    {
+        var container = _containers.Get().GetContainer(ContainerEnum.Player, zone.OwnerID);
+        var player = PlayerTemplates.Player.Instantiate<Player>(container);
+        player.Position = zone.Offset.WithZ(0);
+        player.IsAI = !zone.IsPlayer;
+        player.OwnerID = zone.OwnerID;
+        player.PlayerZone = zone;
+        player.SpawnPlayerModel = model;
+        zone.Owner = player;
+        player.PlayerName = player.IsAI
+            ? ServiceController.Get<ProfileController>()?.GetRandomName() ?? ""
+            : ProfileController.GetPlayerName();
+        RegisterPlayer(player);
+        if (!player.IsAI && ClassicMatch is { TookStartRV: true })
+            player.BodyRadius = BiggerStartBodyRadius;
+    }
+
+    public void RegisterPlayer(Player player)
+    {
+        if (!Players.Contains(player))
+            Players.Add(player);
+    }
+
+    public void DeregisterPlayer(Player player)
+    {
+        if (Players.Remove(player))
+            Safely.Raise(PlayerDespawn, player, nameof(PlayerDespawn));
+    }
+
+    public Player? GetPlayerByID(int ownerId) => Players.Find(player => player.OwnerID == ownerId);
+
+    /// <summary>How many characters there are, with those who are on their way.</summary>
+    public int GetNbPlayers(bool excludePlayer, bool excludePending)
+    {
+        if (FeatureManager.Configuration.LimitBots.Config.OpponentIntroduction && IsInGame)
+            return Players.Count + _pendingPlayers - 1;
+        var count = excludePlayer ? Players.Count(player => player.IsAI) : Players.Count;
+        return excludePending ? count : count + _pendingPlayers;
+    }
+
+    public int PlayersLeft() => Players.Count(player => !player.IsDead);
+
+    /// <summary>Puts the characters in the order of their share, since one of them changed.</summary>
+    public void OnZoneChanged()
+    {
+        Players.Sort(
+            static (a, b) =>
+                a.ZonePercentSortable == b.ZonePercentSortable
+                    ? a.OwnerID - b.OwnerID
+                    : b.ZonePercentSortable.CompareTo(a.ZonePercentSortable)
+        );
+        Safely.Raise(ZonesChanged, Players, nameof(ZonesChanged));
+    }
+
+    /// <summary>1 for who leads, -1 for who is not there.</summary>
+    public int GetPlayerRankById(int ownerId) =>
+        Players.FindIndex(player => player.OwnerID == ownerId) is var index && index < 0
+            ? -1
+            : index + 1;
+
+    /// <summary>Forgets the bots that are on their way.</summary>
+    public void ClearPendingPlayerCount()
+    {
+        _pendingPlayers = 0;
+        foreach (var routine in _spawns)
+            routine.Stop();
+        _spawns.Clear();
+    }
+
+    readonly List<Routine> _spawns = [];
+
+    /// <summary>Has the ways of the bots looked at again where a trail was.</summary>
+    public void AddPathGridRecalculation(Bounds bounds) => _gridChanges.Add(bounds);
+
+    public string[] GetAllSkinIdsInUse() =>
+        [.. Players.Where(p => p.SkinModel is not null).Select(p => p.SkinId)];
+
+    protected override void OnUpdate()
+    {
+        foreach (var bounds in _gridChanges)
+            _playground.Get().UpdateGrid(bounds);
+        _gridChanges.Clear();
+    }
+
+    protected override void OnDisabled()
+    {
+        _pendingPlayers = 0;
+        MainPlayerInGameDuration = -1;
+    }
+
+    bool IsInGame => _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true };
+
+    IEnumerator<Wait> SpawnBotDelayed(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    {
+        if (model.UseSpawnDelay)
+        {
+            _pendingPlayers++;
+            yield return Wait.Seconds(IsSpawnDelaySuspended ? 0 : SecondsSpawnDelay);
+            while (ClassicMatch is { IsPaused: true } match && match.ShouldPauseBots())
+                yield return Wait.NextFrame;
+            _pendingPlayers--;
+        }
+        var shorter = FeatureManager.Configuration.ShorterGameplay.Config;
+        if (
+            model.UseSpawnChance
+            && Dice.Game.Next() > shorter.ChanceToRespawn
+            && shorter.LessRespawn
+            && IsInGame
+        )
+            yield break;
+
+        var radius = Config.ZoneStartRadius * model.StartZoneSizeMultiplier;
+        var centre = GetAvailablePosition(radius, 0);
+        if (centre == Vector2.Zero)
+            yield break;
+        var ring = _startingShapes.Get().GetStartCircle(centre, radius);
+        var player = SpawnZone(_nextId++, centre, ring, model);
+        if (
+            model.UseChanceForBiggerStartSize
+            && FeatureManager.Configuration.EnableStartPowerups.IsEnabled
+            && Dice.Game.Next() <= BiggerBotChance
+        )
+            player.SetInitialLevel(BiggerStartLevel);
+        Announce(player, model, onPlayerSpawn);
+    }
+
+    void SpawnLocalPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    {
+        var match = ClassicMatch;
+        var isBigger = match is { TookStartRV: true };
+        var shapes = _startingShapes.Get();
+        var startRadius = isBigger
+            ? Config.StartBiggerZoneStartRadius
+            : Config.ZoneStartRadius
+                + (ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 0);
+        var radius = startRadius * model.StartZoneSizeMultiplier;
+        var centre = Vector2.Zero;
+        if (shapes.IsActive)
+        {
+            if (isBigger)
+                model.StartZoneSizeMultiplier = FeatureManager
+                    .Configuration
+                    .StartingShapes
+                    .Config
+                    .StartBiggerMultiplier;
+            CleanSafeZone(centre, StartingShapeClearance);
+        }
+        else if (!TryFindPlace(model, radius, out centre))
+        {
+            StartRoutine(MakeRoom(model, onPlayerSpawn));
+            return;
+        }
+
+        var ring = shapes.GetPlayerStartingZone(centre, radius, model.StartZoneSizeMultiplier);
+        var player = SpawnZone(LocalOwnerId, centre, ring, model);
+        if (isBigger)
+        {
+            player.SetInitialLevel(BiggerStartLevel);
+            match!.SetStartRV(false);
+        }
+        Announce(player, model, onPlayerSpawn);
+        MainPlayerInGameDuration = Clock.Time;
+        UseStartingPowerup(match);
+    }
+
+    bool TryFindPlace(SpawnPlayerModel model, float radius, out Vector2 centre)
+    {
+        var safeZoneRadius = model.IgnoreSafeZone ? 0 : Config.SafeZoneRadius;
+        centre = model.ForceSpawnPosition ?? GetAvailablePosition(radius, safeZoneRadius);
+        for (var i = 0; i < LocalPlaceTries && centre == Vector2.Zero; i++)
+            centre = GetAvailablePosition(radius, safeZoneRadius);
+        return centre != Vector2.Zero;
+    }
+
+    /// <summary>The arena is full: the oldest owner of land makes room, and the player tries again.</summary>
+    IEnumerator<Wait> MakeRoom(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    {
+        _zones
+            .Get()
+            .GetZones()
+            .Find(zone => !zone.IsDestroyed && zone.Owner.IsAlive())
+            ?.Owner?.Die();
+        yield return Wait.Seconds(RetryDelay);
+        SpawnLocalPlayer(model.Again() with { IgnoreSafeZone = true }, onPlayerSpawn);
+    }
+
+    Player SpawnZone(int id, Vector2 centre, Vector2[] ring, SpawnPlayerModel model)
+    {
+        var container = _containers.Get().GetContainer(ContainerEnum.Player, id);
+        var zone = new SceneObject("Zone", container).Add(
+            new Zone { OwnerID = id, Offset = centre }
+        );
+        zone.Init(model, ring);
+        return zone.Owner!;
+    }
+
+    void Announce(Player player, SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    {
+        onPlayerSpawn?.Invoke(player);
+        Safely.Raise(PlayerSpawn, player, nameof(PlayerSpawn));
+        model.SpawnCallback?.Invoke(player);
+    }
+
+    static void UseStartingPowerup(GameplayController? match)
+    {
+        if (match?.StartingPowerup is not { } powerup)
+            return;
+        var delay = FeatureManager.Configuration.GameplayVfx.Config.IsPowerUpAnnouncementText
+            ? AnnouncementDelay
+            : 0;
+        Call.After(
+            delay,
+            () =>
+            {
+                match.UsePowerUp(powerup);
+                match.ResetStartingPowerup();
+            },
+            Pace.Unscaled,
+            match
+        );
+    }
+
+    void FindColliders(Vector2 centre, float radius)
+    {
+        _found.Clear();
+        Contacts.OverlapCircle(centre, radius, _found);
+    }
+
+    static void ClearAway(Collider collider)
+    {
+        var owner = collider.Object.Tag switch
+        {
+            "Zone" => collider.Object.Get<Zone>()?.Owner,
+            "Player" => collider.Object.GetAbove<Player>(),
+            _ => null,
+        };
+        owner?.Die(playDestroyFx: false);
+    }
+}

@@ -1,0 +1,11 @@
+using Tolva2.Boot;
+
+namespace Tolva2.Presentation;
+
+/// <summary>How the camera follows the player.</summary>
+public sealed class CameraBehaviourConfig() : SwitchConfig(isEnabled: false)
+{
+    public int CameraSettingsIndex = 0;
+    public bool EnableCameraLag = false;
+    public float CameraLagSpeed = 8;
+}

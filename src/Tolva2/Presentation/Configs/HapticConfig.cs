@@ -1,0 +1,10 @@
+using Tolva2.Boot;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Whether devices vibrate, as long as the player did not choose.</summary>
+public sealed class HapticConfig : SwitchConfig
+{
+    public bool AndroidEnabledByDefault = true;
+    public bool IosEnabledByDefault = true;
+}

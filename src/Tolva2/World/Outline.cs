@@ -1,0 +1,21 @@
+using System.Globalization;
+
+namespace Tolva2.World;
+
+/// <summary>The corners of a shape, written as "x,y x,y …" and read when they are first needed.</summary>
+sealed class Outline(string text)
+{
+    public static readonly Outline Empty = new("");
+
+    public Vector2[] Points =>
+        field ??= [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ReadPoint)];
+
+    public static Vector2 ReadPoint(string text)
+    {
+        var comma = text.IndexOf(',');
+        return new(Read(text.AsSpan(0, comma)), Read(text.AsSpan(comma + 1)));
+    }
+
+    static float Read(ReadOnlySpan<char> number) =>
+        float.Parse(number, CultureInfo.InvariantCulture);
+}

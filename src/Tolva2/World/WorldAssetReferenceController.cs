@@ -1,0 +1,64 @@
+namespace Tolva2.World;
+
+/// <summary>
+/// Turns countries, continents and pictures into the short texts by which saved worlds know them, and back.
+/// </summary>
+public sealed class WorldAssetReferenceController : IService
+{
+    readonly Dictionary<string, object> _assets = [];
+    readonly Dictionary<object, string> _ids = new(ReferenceEqualityComparer.Instance);
+    bool _isInitialized;
+
+    public IReadOnlyList<AbstractAssetReferenceModel> AssetReferenceModels { get; init; } =
+        CreateReferenceModels();
+
+    public void OnServiceInitialize() => Initialize();
+
+    /// <summary>The thing of this id; none for an id that is empty, unknown or that of another kind.</summary>
+    public T? GetAssetFromId<T>(string? id)
+        where T : class
+    {
+        Initialize();
+        return string.IsNullOrEmpty(id) ? null : _assets.GetValueOrDefault(id) as T;
+    }
+
+    /// <summary>The id of a thing; empty for one that no group knows.</summary>
+    public string GetIdFromAsset(object? asset)
+    {
+        Initialize();
+        return asset is null ? "" : _ids.GetValueOrDefault(asset, "");
+    }
+
+    void Initialize()
+    {
+        if (_isInitialized)
+            return;
+        _isInitialized = true;
+        foreach (var group in AssetReferenceModels)
+        foreach (var reference in group.AssetReferences)
+            Add($"{group.GroupId}_{reference.Id}", reference.Object);
+    }
+
+    /// <summary>The first of two with the same id keeps it, and all others keep theirs.</summary>
+    void Add(string id, object asset)
+    {
+        if (_assets.ContainsKey(id) || _ids.ContainsKey(asset))
+        {
+            Log.Error($"The asset id {id} or its asset {asset} is listed twice");
+            return;
+        }
+        _assets.Add(id, asset);
+        _ids.Add(asset, id);
+    }
+
+    static AbstractAssetReferenceModel[] CreateReferenceModels()
+    {
+        var countries = new CountryAssetReferenceModel("country");
+        countries.AddRange(WorldAssets.Countries);
+        var continents = new ContinentAssetReferenceModel("continent");
+        continents.AddRange(WorldAssets.Continents);
+        var pictures = new IdAssetReferenceModel("picture");
+        pictures.AddRange(ProfilePictures.All);
+        return [countries, continents, pictures];
+    }
+}

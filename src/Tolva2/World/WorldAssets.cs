@@ -1,0 +1,80 @@
+using Newtonsoft.Json.Linq;
+using Tolva2.Presentation;
+
+namespace Tolva2.World;
+
+/// <summary>The map as it lies in the tables: countries, continents and the land that nobody can take.</summary>
+public static class WorldAssets
+{
+    static readonly Lazy<Map> Loaded = new(Load);
+
+    public static IReadOnlyList<WorldV3CountryModel> Countries => Loaded.Value.Countries;
+
+    public static IReadOnlyList<WorldV3ContinentModel> Continents => Loaded.Value.Continents;
+
+    /// <summary>Land that is drawn on the map and belongs to no country of the game.</summary>
+    public static IReadOnlyList<Vector2[]> OtherLand =>
+        field ??= [.. Loaded.Value.OtherLand.Select(land => land.Points)];
+
+    /// <summary>Reads the tables token by token, which starts several times faster than mapping them to types.</summary>
+    internal static Map Load()
+    {
+        var table = DataFiles.Read<JObject>("countries.json");
+        var countries = new Dictionary<string, WorldV3CountryModel>();
+        foreach (var row in table["countries"]!)
+            countries.Add((string)row["code"]!, ToCountry(row));
+        foreach (var row in table["countries"]!)
+            countries[(string)row["code"]!].NearestCountries =
+            [
+                .. ((JObject)row["nearestCountries"]!)
+                    .Properties()
+                    .Select(near => new WorldNearestCountryModel(
+                        countries[near.Name],
+                        (float)near.Value
+                    )),
+            ];
+        return new(
+            [.. countries.Values],
+            [
+                .. DataFiles
+                    .Read<JArray>("continents.json")
+                    .Select(row => ToContinent(row, countries)),
+            ],
+            ToOutlines(table["otherLand"]!)
+        );
+    }
+
+    static WorldV3CountryModel ToCountry(JToken row) =>
+        new()
+        {
+            Code = (string)row["code"]!,
+            Name = (string)row["name"]!,
+            Position = Outline.ReadPoint((string)row["position"]!),
+            BoundsSizeMagnitude = (float)row["boundsSizeMagnitude"]!,
+            Corners = new((string)row["corners"]!),
+            Islands = ToOutlines(row["outlineIslands"]!),
+        };
+
+    static WorldV3ContinentModel ToContinent(
+        JToken row,
+        IReadOnlyDictionary<string, WorldV3CountryModel> countries
+    ) =>
+        new()
+        {
+            Id = (string)row["id"]!,
+            TitleTerm = (string)row["title"]!,
+            DecorationsVariant = Enum.Parse<GameplayDecorationsVariantId>(
+                (string)row["decorationVariant"]!
+            ),
+            Countries = [.. row["countries"]!.Select(code => countries[(string)code!])],
+        };
+
+    static Outline[] ToOutlines(JToken lands) =>
+        [.. lands.Select(land => new Outline((string)land!))];
+
+    internal sealed record Map(
+        WorldV3CountryModel[] Countries,
+        WorldV3ContinentModel[] Continents,
+        Outline[] OtherLand
+    );
+}

@@ -1,0 +1,147 @@
+using System.Globalization;
+
+namespace Tolva2.World;
+
+/// <summary>All values at once, to keep a state of the world and to go back to it.</summary>
+public sealed partial class WorldDataModel
+{
+    static readonly Dictionary<string, Entry> Snapshot = new()
+    {
+        [HasUserCompletedWorldKey] = Bool(
+            w => w.IsInWorldCompletedMode,
+            (w, on) => w.IsInWorldCompletedMode = on
+        ),
+        // The old key carries the same percentage here, not a share of 1.
+        [CurrentCountryProgressKey] = Int(
+            w => w.CurrentCountryProgressInt,
+            (w, n) => w.CurrentCountryProgressInt = n
+        ),
+        [CurrentCountryProgressIntKey] = Int(
+            w => w.CurrentCountryProgressInt,
+            (w, n) => w.CurrentCountryProgressInt = n
+        ),
+        [CurrentCountryCodeKey] = Text(
+            w => w.CurrentCountryCode,
+            (w, text) => w.CurrentCountryCode = text
+        ),
+        [CurrentMaxOpponentCountDeductionKey] = Int(
+            w => w.CurrentMaxOpponentCountDeduction,
+            (w, n) => w.CurrentMaxOpponentCountDeduction = n
+        ),
+        [GamesPlayedSinceLastSimulationStepKey] = Int(
+            w => w.GamesPlayedSinceLastSimulationStep,
+            (w, n) => w.GamesPlayedSinceLastSimulationStep = n
+        ),
+        [LastClaimDateKey] = Time(w => w.LastClaimDate, (w, time) => w.LastClaimDate = time),
+        [QuestIndexKey] = Int(w => w.QuestIndex, (w, n) => w.QuestIndex = n),
+        [IsGoldenShieldActiveKey] = Bool(
+            w => w.IsGoldenShieldActive,
+            (w, on) => w.IsGoldenShieldActive = on
+        ),
+        [GoldenShieldActivatedTimeKey] = Time(
+            w => w.GoldenShieldActivatedTime,
+            (w, time) => w.GoldenShieldActivatedTime = time
+        ),
+        [AccurateRegionNameKey] = Text(
+            w => w.AccurateRegionName,
+            (w, text) => w.AccurateRegionName = text
+        ),
+        [WorldDominationProgressKey] = new(
+            w => w.WorldDominationProgress,
+            (w, value) =>
+                w.WorldDominationProgress = Convert.ToSingle(value, CultureInfo.InvariantCulture)
+        ),
+        [LastFillingCountryCodeKey] = Text(
+            w => w.LastFillingCountryCode,
+            (w, text) => w.LastFillingCountryCode = text
+        ),
+        [CurrentCountryGamesStartedKey] = Int(
+            w => w.CurrentCountryGamesStarted,
+            (w, n) => w.CurrentCountryGamesStarted = n
+        ),
+        [CachedMilestonePrizePosition1Key] = Int(
+            w => w.CachedMilestonePrizePosition1,
+            (w, n) => w.CachedMilestonePrizePosition1 = n
+        ),
+        [CachedMilestonePrizePosition2Key] = Int(
+            w => w.CachedMilestonePrizePosition2,
+            (w, n) => w.CachedMilestonePrizePosition2 = n
+        ),
+        [TotalCountriesConqueredCountKey] = Int(
+            w => w.TotalCountriesConqueredCount,
+            (w, n) => w.TotalCountriesConqueredCount = n
+        ),
+        [OverrideFillingCountryActiveKey] = Bool(
+            w => w.IsOverrideFillingCountryActive,
+            (w, on) => w.IsOverrideFillingCountryActive = on
+        ),
+        [OverrideFillingCountryTargetKey] = Text(
+            w => w.OverrideFillingCountryTarget,
+            (w, text) => w.OverrideFillingCountryTarget = text
+        ),
+        [WorldCompletedCountKey] = Int(
+            w => w.WorldCompletedCount,
+            (w, n) => w.WorldCompletedCount = n
+        ),
+        [IsFixedOrderExhaustedKey] = Bool(
+            w => w.IsFixedOrderExhausted,
+            (w, on) => w.IsFixedOrderExhausted = on
+        ),
+        [FixedOrderCountryHashKey] = Text(
+            w => w.FixedOrderCountryHash,
+            (w, text) => w.FixedOrderCountryHash = text
+        ),
+        [WasFixedOrderStartedKey] = Bool(
+            w => w.WasFixedOrderStarted,
+            (w, on) => w.WasFixedOrderStarted = on
+        ),
+    };
+
+    public Dictionary<string, object?> GetWorldState() =>
+        Snapshot.ToDictionary(entry => entry.Key, entry => entry.Value.Read(this));
+
+    /// <summary>Deletes every value that a snapshot holds.</summary>
+    public void ClearPersistence()
+    {
+        foreach (var key in Snapshot.Keys)
+            DeleteKey(key);
+    }
+
+    /// <summary>Goes back to a snapshot; names that it does not know are passed over.</summary>
+    /// <exception cref="FormatException">A value is of another kind. What stood before it has been applied.</exception>
+    public void ApplyWorldState(string json)
+    {
+        foreach (var (name, value) in Json.Read<Dictionary<string, object?>>(json) ?? [])
+            if (Snapshot.TryGetValue(name, out var entry))
+                entry.Write(this, value);
+    }
+
+    static Entry Bool(Func<WorldDataModel, bool> read, Action<WorldDataModel, bool> write) =>
+        new(
+            world => read(world),
+            (world, value) => write(world, Convert.ToBoolean(value, CultureInfo.InvariantCulture))
+        );
+
+    static Entry Int(Func<WorldDataModel, int> read, Action<WorldDataModel, int> write) =>
+        new(
+            world => read(world),
+            (world, value) => write(world, Convert.ToInt32(value, CultureInfo.InvariantCulture))
+        );
+
+    static Entry Text(Func<WorldDataModel, string?> read, Action<WorldDataModel, string> write) =>
+        new(read, (world, value) =>
+            write(world, Convert.ToString(value, CultureInfo.InvariantCulture)!)
+        );
+
+    static Entry Time(
+        Func<WorldDataModel, DateTimeOffset> read,
+        Action<WorldDataModel, DateTimeOffset> write
+    ) =>
+        new(
+            world => read(world).ToString("o", CultureInfo.InvariantCulture),
+            (world, value) =>
+                write(world, DateTimeOffset.Parse($"{value}", CultureInfo.InvariantCulture))
+        );
+
+    sealed record Entry(Func<WorldDataModel, object?> Read, Action<WorldDataModel, object?> Write);
+}

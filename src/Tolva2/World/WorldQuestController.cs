@@ -1,0 +1,15 @@
+namespace Tolva2.World;
+
+/// <summary>Offers a country that is won by doing something in a match.</summary>
+[StandIn("quests")]
+public sealed class WorldQuestController : IService
+{
+    public bool IsQuestBeingPlayedNow => false;
+
+    public WorldV3ActiveQuestModel? GetCurrentQuest() => null;
+
+    public void OnServiceInitialize() { }
+}
+
+[StandIn("quests")]
+public sealed record WorldV3ActiveQuestModel(WorldV3CountryModel Country);

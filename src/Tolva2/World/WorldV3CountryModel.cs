@@ -1,0 +1,59 @@
+using Tolva2.Geometry;
+using Tolva2.Sdk;
+
+namespace Tolva2.World;
+
+/// <summary>A country: its place on the map, the arena in which it is played for, and who lies next to it.</summary>
+public sealed class WorldV3CountryModel
+{
+    const float WallDistance = 1;
+
+    /// <summary>Two small letters. Saved worlds refer to the country by them.</summary>
+    public required string Code { get; init; }
+
+    /// <summary>The name in English.</summary>
+    public required string Name { get; init; }
+
+    /// <summary>Where what belongs to the country stands on the map.</summary>
+    public Vector2 Position { get; init; }
+
+    /// <summary>How large the country is among all, from 1.76 to 32.75.</summary>
+    public float BoundsSizeMagnitude { get; init; }
+
+    public float NormalizeMultiplier { get; init; } = 1;
+
+    /// <summary>The other countries that can be reached from this one, nearest first.</summary>
+    public IReadOnlyList<WorldNearestCountryModel> NearestCountries { get; internal set; } = [];
+
+    public WorldV3ContinentModel? Continent { get; internal set; }
+
+    internal Outline Corners { get; init; } = Outline.Empty;
+
+    internal IReadOnlyList<Outline> Islands { get; init; } = [];
+
+    public string LocalizedName =>
+        LocalizationManager.GetTranslation($"Countries/{Code}") is { Length: > 0 } name
+            ? name
+            : Name;
+
+    /// <summary>The outline of the arena around the origin, before the level size scales it.</summary>
+    public Vector2[] Points => field ??= CountrySmoother.Smooth(Corners.Points);
+
+    /// <summary>The inner side of the arena's walls.</summary>
+    public Vector2[] CollisionPoints => field ??= CountrySmoother.Grow(Points, WallDistance);
+
+    /// <summary>The arena as a surface; its corners are the points of the outline, in order.</summary>
+    public Mesh SmoothMesh => field ??= CountrySmoother.ToMesh(Points);
+
+    /// <summary>The lands of the country on the map, the largest first.</summary>
+    public IReadOnlyList<Vector2[]> OutlineIslands =>
+        field ??= [.. Islands.Select(island => island.Points)];
+
+    public Picture? Flag => Flags.Of(Code);
+
+    public override string ToString() => Name;
+}
+
+/// <summary>A country that can be reached from another.</summary>
+/// <param name="Distance">From the centre of the other country to this one's border, on the map.</param>
+public sealed record WorldNearestCountryModel(WorldV3CountryModel CountryModel, float Distance);

@@ -1,0 +1,27 @@
+using Tolva2.Boot;
+using Tolva2.Core;
+using Tolva2.Screens;
+
+namespace Tolva2.Stage;
+
+/// <summary>The game, gone straight into a match.</summary>
+static class MatchTrial
+{
+    public static void Register() =>
+        Scenes.Register("Match", () =>
+            Scenes.Keep(new SceneObject("Start").Add(new Starter()).Object)
+        );
+
+    sealed class Starter : Component
+    {
+        protected override void OnStart() => StartRoutine(Play());
+
+        static IEnumerator<Wait> Play()
+        {
+            Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+            while (Scenes.FindFirst<HomeScreenView>() is null)
+                yield return Wait.NextFrame;
+            ServiceController.Get<HomeController>()!.Play();
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Tolva2.Boot;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Boot;
+
+public class FeatureTests : GameTest
+{
+    static FeatureConfiguration Features => FeatureManager.Configuration;
+
+    [Fact]
+    public void Every_default_can_also_be_given_by_a_file()
+    {
+        var file = Path.Combine(Folder, "all.json");
+        File.WriteAllText(file, Json.Write(Features.All.ToDictionary(Name, f => f.Settings)));
+
+        ZandorHalvex.Configuration = new(file);
+        Features.InitializeAllFeatures();
+
+        Assert.Equal(96, Features.All.Count);
+        Assert.Equal(
+            File.ReadAllText(file),
+            Json.Write(Features.All.ToDictionary(Name, f => f.Settings))
+        );
+
+        static string Name(Feature feature) => feature.Settings.GetType().Name;
+    }
+
+    [Fact]
+    public void The_game_is_delivered_playable_offline_and_with_music()
+    {
+        ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
+        Features.InitializeAllFeatures();
+
+        Assert.False(Features.PlaneModeBlocker.IsEnabled);
+        Assert.True(SettingsDataModel.Instance.IsMusicActive);
+    }
+
+    [Theory]
+    [InlineData("KeySpawnLogicConfig", "GameIntervalNextKey", "-1")]
+    [InlineData("LimitBotsConfig", "Opponents", "[2, 3]")]
+    [InlineData("ShorterGameplayConfig", "GemCostArray", "[]")]
+    [InlineData("StartingShapesConfig", "CustomPath", "\"M 0 0 L 100 0 L 12\"")]
+    [InlineData("DynamicDifficultyConfig", "Json", "{ \"Looping\": [] }")]
+    [InlineData("KillToWinConfig", "Crons", "[\"on Wednesdays\"]")]
+    public void What_would_break_a_match_is_refused(string config, string field, string value)
+    {
+        var before = Json.Write(Features.All);
+        var file = Path.Combine(Folder, "bad.json");
+        File.WriteAllText(file, $$"""{ "{{config}}": { "{{field}}": {{value}} } }""");
+
+        ZandorHalvex.Configuration = new(file);
+        Features.InitializeAllFeatures();
+
+        Assert.Equal(before, Json.Write(Features.All));
+        ExpectError(field);
+    }
+
+    [Theory]
+    [InlineData(true, 2, false)]
+    [InlineData(true, 3, true)]
+    [InlineData(false, 3, false)]
+    public void A_feature_appears_after_some_matches(bool isOn, int matches, bool isEnabled)
+    {
+        FeatureManager.Initialize(() => matches);
+        Features.Haptics.Initialize(new HapticConfig { IsEnabled = isOn, FirstTimeAppearance = 3 });
+
+        Assert.Equal(isEnabled, Features.Haptics.IsEnabled);
+    }
+}

@@ -1,0 +1,124 @@
+using Tolva2.Presentation;
+using Tolva2.Tests.Core;
+using Tolva2.World;
+
+namespace Tolva2.Tests.World;
+
+public class ContinentTests : GameTest
+{
+    readonly WorldSimulationController _simulation = new();
+
+    [Theory]
+    [InlineData(30, 22)] // 22.5
+    [InlineData(34, 26)] // 25.5
+    public void The_next_continent_takes_three_quarters_of_the_open_countries(int open, int target)
+    {
+        var continents = Start(Continent("home", open), Continent("away", 5, x: 100));
+
+        Own(continents, target - 1);
+        Assert.Null(continents.TryUnlockNextContinent(isCountryCompleted: true));
+        Own(continents, target);
+        Assert.Null(continents.TryUnlockNextContinent(isCountryCompleted: false));
+        var unlock = continents.TryUnlockNextContinent(isCountryCompleted: true);
+
+        Assert.Equal(
+            ("away", target, target),
+            (unlock?.Continent.Id, unlock?.CurrentCount, unlock?.TargetCount)
+        );
+        Assert.True(continents.IsAllContinentsUnlocked());
+        Assert.Equal(open + 5, continents.GetTargetCountryCount());
+    }
+
+    [Fact]
+    public void The_nearest_continent_is_next_and_the_first_of_two_equal_ones()
+    {
+        var continents = Start(
+            Continent("home", 1),
+            Continent("far", 1, x: 300),
+            Continent("left", 1, x: -100),
+            Continent("right", 1, x: 100)
+        );
+
+        Assert.Equal("left", continents.GetNextUnlockableContinent()?.Id);
+        Assert.Equal(
+            ["far", "left", "right"],
+            continents.GetAllLockedCountries().Select(country => country.Continent!.Id)
+        );
+    }
+
+    [Fact]
+    public void A_continent_that_is_played_on_is_open()
+    {
+        WorldDataModel.Instance.CurrentCountryCode = "away0";
+        var continents = Start(Continent("home", 4), Continent("away", 4, x: 100));
+
+        Assert.Equal(
+            ["away"],
+            continents.GetUnlockedContinents().Select(continent => continent.Id)
+        );
+    }
+
+    [Fact]
+    public void From_every_start_the_continents_follow_each_other_round_the_shipped_world()
+    {
+        Serve(new WorldCountryController(), _simulation);
+        var continents = new WorldContinentController();
+        continents.OnServiceInitialize();
+        List<string> order = [];
+        for (
+            var next = continents.GetUnlockedContinents()[0];
+            next is not null;
+            next = continents.GetNextUnlockableContinent()
+        )
+        {
+            continents.TryUnlockContinentAndSave(next);
+            order.Add(next.Id);
+        }
+
+        Assert.Equal(
+            ["north_america", "south_america", "africa", "europe", "asia", "oceania"],
+            order
+        );
+    }
+
+    /// <summary>A world of these continents, played on the first.</summary>
+    WorldContinentController Start(params WorldV3ContinentModel[] continents)
+    {
+        var countries = new WorldCountryController
+        {
+            AllActiveCountries = [.. continents.SelectMany(continent => continent.Countries)],
+        };
+        var controller = new WorldContinentController { Continents = continents };
+        if (WorldDataModel.Instance.CurrentCountryCode is null)
+            WorldDataModel.Instance.CurrentCountryCode = "home0";
+        Serve(countries, _simulation, controller);
+        return controller;
+    }
+
+    void Own(WorldContinentController continents, int count)
+    {
+        _simulation.LocalPlayer.Countries.Clear();
+        _simulation.LocalPlayer.Countries.AddRange(
+            continents.GetAllUnlockedCountries().Take(count)
+        );
+    }
+
+    static WorldV3ContinentModel Continent(string id, int countries, float x = 0) =>
+        new()
+        {
+            Id = id,
+            TitleTerm = id,
+            DecorationsVariant = GameplayDecorationsVariantId.Standard,
+            Countries =
+            [
+                .. Enumerable
+                    .Range(0, countries)
+                    .Select(i => new WorldV3CountryModel
+                    {
+                        Code = $"{id}{i}",
+                        Name = $"{id}{i}",
+                        Position = new(x, i),
+                    }),
+            ],
+        };
+}

@@ -1,0 +1,160 @@
+using Clipper2Lib;
+using Tolva2.World;
+
+namespace Tolva2.Tests.World;
+
+/// <summary>What the shipped map has to satisfy.</summary>
+public class MapTests
+{
+    /// <summary>Saved worlds and texts know the countries by these codes: one may come, none may go.</summary>
+    const string Codes =
+        "ae af al am ao ar at au az ba bd be bf bg bi bj bo br bt bw by bz ca cd cf cg ch ci cl cm cn co cr cu cz de dj "
+        + "dk do dz ec ee eg er es et fi fr ga gb ge gh gn gq gr gt gw gy hn hr ht hu id ie il in iq ir is it jo jp ke kg "
+        + "kh kp kr kz la lk lr ls lt lv ly ma md mg mk ml mm mn mr mw mx my mz na ne ng ni nl no np nz om pa pe pg ph pk "
+        + "pl pt py ro rs ru rw sa sd se sk sl sn so sr ss sv sy td tg th tj tm tn tr tz ua ug us uy uz ve vn ye za zm zw";
+
+    const float SmallestCountry = 1.76f;
+    const float LargestCountry = 32.75f;
+
+    static IReadOnlyList<WorldV3CountryModel> Countries => WorldAssets.Countries;
+
+    [Fact]
+    public void Every_country_is_there_and_on_one_continent()
+    {
+        var onContinents = WorldAssets.Continents.SelectMany(continent => continent.Countries);
+
+        Assert.Equal(148, Countries.Count);
+        Assert.Equal(Codes.Split(' '), Countries.Select(country => country.Code));
+        Assert.Equal(
+            Countries,
+            onContinents.OrderBy(country => country.Code, StringComparer.Ordinal)
+        );
+        Assert.Equal(
+            ["north_america", "south_america", "europe", "africa", "asia", "oceania"],
+            WorldAssets.Continents.Select(continent => continent.Id)
+        );
+    }
+
+    [Fact]
+    public void Every_outline_is_a_ring_of_the_same_size_with_a_wall_around_it() =>
+        Assert.All(Countries, country =>
+        {
+            var ring = ToPath(country.Points);
+            Assert.Equal(667, ring.Count);
+            Assert.Equal(17000, Clipper.Area(ring), 40d);
+            Assert.InRange(Bounds.Of(country.Points).Centre.Length(), 0, 0.2f);
+            Assert.True(IsSimple(ring), "The outline crosses itself");
+
+            var wall = ToPath(country.CollisionPoints);
+            Assert.True(IsSimple(wall), "The wall crosses itself");
+            Assert.Empty(Outside(Grown(ring, 0.9), wall));
+            Assert.Empty(Outside([wall], Grown(ring, 1.1)[0]));
+        });
+
+    [Fact]
+    public void Nobody_is_trapped_behind_a_neck_that_is_too_narrow() =>
+        Assert.All(Countries, country =>
+        {
+            const float narrowest = 6;
+            var scale = PlayedScale(country);
+            var ring = Array.ConvertAll(country.Points, point => point * scale);
+
+            var outline = ToPath(ring);
+            Assert.Single(Grown(outline, -narrowest / 2));
+
+            var grid = new WalkingGrid(Bounds.Of(ring), place => IsInside(place, outline));
+            Assert.Equal(grid.WalkableCount, grid.CountReachable(ring[0]));
+        });
+
+    [Fact]
+    public void The_surface_of_an_arena_has_the_corners_of_its_outline() =>
+        Assert.All(Countries, country =>
+        {
+            var mesh = country.SmoothMesh;
+            Assert.Equal(country.Points, mesh.Vertices.Select(corner => corner.XY()));
+            Assert.Equal(Clipper.Area(ToPath(country.Points)), AreaOf(mesh), 1d);
+        });
+
+    [Fact]
+    public void Sizes_are_spread_by_rank()
+    {
+        var sizes = Countries.Select(country => country.BoundsSizeMagnitude).Order().ToList();
+
+        Assert.Equal((SmallestCountry, LargestCountry), (sizes[0], sizes[^1]));
+        Assert.All(sizes.Zip(sizes.Skip(1)), next =>
+            Assert.InRange(next.Second - next.First, 0.2f, 0.23f)
+        );
+        Assert.Equal("ru", Countries.MaxBy(country => country.BoundsSizeMagnitude)!.Code);
+    }
+
+    [Fact]
+    public void Every_country_can_be_reached_from_every_other()
+    {
+        Assert.All(Countries, country =>
+        {
+            var distances = country.NearestCountries.Select(near => near.Distance).ToList();
+            Assert.True(distances.Count >= 12);
+            Assert.Equal(distances.Order(), distances);
+            Assert.All(country.NearestCountries, near =>
+                Assert.Contains(near.CountryModel.NearestCountries, back =>
+                    back.CountryModel == country
+                )
+            );
+        });
+
+        HashSet<WorldV3CountryModel> reached = [Countries[0]];
+        var next = new Queue<WorldV3CountryModel>(reached);
+        while (next.TryDequeue(out var country))
+            foreach (var near in country.NearestCountries)
+                if (reached.Add(near.CountryModel))
+                    next.Enqueue(near.CountryModel);
+        Assert.Equal(Countries.Count, reached.Count);
+    }
+
+    [Fact]
+    public void Every_country_has_its_own_place_on_the_map()
+    {
+        var land = Countries.SelectMany(country =>
+            country.OutlineIslands.SelectMany(island => island)
+        );
+        Assert.InRange(Bounds.Of([.. land]).Size.X, 1450, 1550);
+        // Lesotho lies inside South Africa, so the smallest counts.
+        Assert.All(Countries, country =>
+            Assert.Equal(
+                country,
+                Countries
+                    .Where(other => IsInside(country.Position, ToPath(other.OutlineIslands[0])))
+                    .MinBy(other => other.BoundsSizeMagnitude)
+            )
+        );
+    }
+
+    /// <summary>As long as the size of an arena follows that of its country.</summary>
+    static float PlayedScale(WorldV3CountryModel country) =>
+        MathF.Sqrt(
+            0.25f + Maths.InverseLerp(SmallestCountry, LargestCountry, country.BoundsSizeMagnitude)
+        );
+
+    static bool IsSimple(PathD ring) =>
+        Clipper.Union([ring], FillRule.EvenOdd) is [var whole]
+        && Math.Abs(Clipper.Area(whole) - Clipper.Area(ring)) < 1;
+
+    static bool IsInside(Vector2 place, PathD ring) =>
+        Clipper.PointInPolygon(new(place.X, place.Y), ring) == PointInPolygonResult.IsInside;
+
+    static PathsD Grown(PathD ring, double by) =>
+        Clipper.InflatePaths([ring], by, JoinType.Round, EndType.Polygon);
+
+    static PathsD Outside(PathsD land, PathD ring) =>
+        Clipper.Difference(land, [ring], FillRule.NonZero);
+
+    static double AreaOf(Mesh mesh) =>
+        mesh
+            .Triangles.Chunk(3)
+            .Select(corners => corners.Select(corner => mesh.Vertices[corner].XY()).ToArray())
+            .Sum(corners =>
+                MathF.Abs(Maths.Cross(corners[1] - corners[0], corners[2] - corners[0])) / 2
+            );
+
+    static PathD ToPath(Vector2[] ring) => new(ring.Select(point => new PointD(point.X, point.Y)));
+}
