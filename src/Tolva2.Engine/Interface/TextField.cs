@@ -6,15 +6,12 @@ namespace Tolva2.Engine;
 /// <summary>A line that the player can write in.</summary>
 public sealed class TextField : Element
 {
-    const float FirstRepeat = 0.4f;
-    const float NextRepeat = 0.05f;
     const float BlinkSeconds = 1;
     const float CaretWidth = 4;
 
     Caret? _line;
     int _caret;
     float _changedAt;
-    float _repeatAt;
 
     public TextField() => TakesPointer = true;
 
@@ -89,17 +86,17 @@ public sealed class TextField : Element
 
     void Write()
     {
-        if (IsTyped(Key.Left))
+        if (Input.WasPressed(Key.Left))
             MoveCaret(Before(Text, _caret));
-        if (IsTyped(Key.Right))
+        if (Input.WasPressed(Key.Right))
             MoveCaret(After(Text, _caret));
-        if (IsTyped(Key.Home))
+        if (Input.WasPressed(Key.Home))
             MoveCaret(0);
-        if (IsTyped(Key.End))
+        if (Input.WasPressed(Key.End))
             MoveCaret(Text.Length);
-        if (IsTyped(Key.Backspace))
+        if (Input.WasPressed(Key.Backspace))
             Replace(Before(Text, _caret), _caret, "");
-        if (IsTyped(Key.Delete))
+        if (Input.WasPressed(Key.Delete))
             Replace(_caret, After(Text, _caret), "");
         if (Input.Typed != "")
             Replace(_caret, _caret, Input.Typed);
@@ -125,18 +122,6 @@ public sealed class TextField : Element
     }
 
     void ShowHint() => Hint?.Object.IsActive = Text == "" && !IsFocused;
-
-    /// <summary>The key went down, or was held long enough to count again.</summary>
-    bool IsTyped(Key key)
-    {
-        if (Input.WasPressed(key))
-            _repeatAt = Clock.UnscaledTime + FirstRepeat;
-        else if (Input.IsDown(key) && Clock.UnscaledTime >= _repeatAt)
-            _repeatAt = Clock.UnscaledTime + NextRepeat;
-        else
-            return false;
-        return true;
-    }
 
     /// <summary>Where the letter ends that begins here; some take several characters.</summary>
     static int After(string text, int index) =>
