@@ -4,6 +4,10 @@ namespace Tolva2.Ui;
 public class PressButton : Button
 {
     const float Spacing = 14;
+
+    /// <summary>Free at both ends together, in shares of the height.</summary>
+    const float Margins = 0.35f;
+
     const float ShineSeconds = 0.7f;
 
     protected Image Body { get; private set; } = null!;
@@ -31,6 +35,7 @@ public class PressButton : Button
         button.Add(button.Face = New<Stack>("Face"));
         (button.Face.IsRow, button.Face.Spacing) = (true, Spacing);
         button.Colour = colour;
+        button.Object.Add(new UIButtonView { IsScaled = false });
         button.Click += click;
         return button;
     }
@@ -61,6 +66,13 @@ public class PressButton : Button
             .WithTarget(light)
             .On(Pace.Unscaled)
             .OnComplete(body.Object.Destroy);
+    }
+
+    /// <summary>Long words and prices become smaller until they stand on the button.</summary>
+    protected override void Arrange()
+    {
+        var room = Width - Height * Margins;
+        Face.Object.LocalScale = new(Math.Min(1, room / Math.Max(1, Face.Width)));
     }
 
     protected virtual Picture Look =>
