@@ -7,6 +7,7 @@ Bench.Run(
         ContactCases.All,
         ServiceCases.All,
         TextCases.All,
+        InterfaceCases.All,
         WorldCases.All,
         DrawingCases.All,
     ]

@@ -118,6 +118,10 @@ public static class Interface
         LayerList.Insert(place < 0 ? LayerList.Count : place, layer);
     }
 
+    /// <summary>Whether a child is to be seen, and seen together with its parent.</summary>
+    internal static bool IsInSameLayer(SceneObject child) =>
+        child.IsActive && child.Element?.Order is null;
+
     /// <summary>Whether the element and all around it can be seen.</summary>
     internal static bool IsVisible(Element element)
     {
@@ -142,9 +146,9 @@ public static class Interface
     static void Arrange(SceneObject thing)
     {
         for (var i = 0; i < thing.ChildCount; i++)
-            if (thing.Children[i].IsActive)
-                Arrange(thing.Children[i]);
-        if (thing.Get<Element>() is not { Enabled: true } element)
+            if (thing.ChildList[i].IsActive)
+                Arrange(thing.ChildList[i]);
+        if (thing.Element is not { Enabled: true } element)
             return;
         try
         {
@@ -159,14 +163,13 @@ public static class Interface
 
     static Element? FindIn(SceneObject thing, string name, ref Element? covered)
     {
-        var element = thing.Get<Element>();
+        var element = thing.Element;
         if (element is { Alpha: <= LeastVisible })
             return null;
         for (var i = thing.ChildCount - 1; i >= 0; i--)
             if (
-                thing.Children[i] is { IsActive: true } child
-                && child.Get<Element>()?.Order is null
-                && FindIn(child, name, ref covered) is { } found
+                IsInSameLayer(thing.ChildList[i])
+                && FindIn(thing.ChildList[i], name, ref covered) is { } found
             )
                 return found;
         if (element is null || thing.Name != name)

@@ -187,10 +187,10 @@ public static class MenuFocus
 
     static void Collect(SceneObject thing)
     {
-        if (thing.Get<Element>() is { TakesFocus: true } element && CanBeChosen(element))
+        if (thing.Element is { TakesFocus: true } element && CanBeChosen(element))
             Candidates.Add(element);
-        foreach (var child in thing.Children)
-            if (child.IsActive && child.Get<Element>()?.Order is null)
+        foreach (var child in thing.ChildList)
+            if (Interface.IsInSameLayer(child))
                 Collect(child);
     }
 

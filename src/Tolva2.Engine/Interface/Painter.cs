@@ -104,21 +104,21 @@ public sealed class Painter
 
     void Paint(SceneObject thing)
     {
-        var element = thing.Get<Element>();
+        var element = thing.Element;
         if (element is { Alpha: <= Interface.LeastVisible })
             return;
         var (alpha, clip, within) = (_alpha, _clip, _within);
         _alpha *= element?.Alpha ?? 1;
         if (element is { Masks: true })
             BeginMask(element);
-        else if (element is not null)
+        else if (element is { IsDrawn: true })
             Draw(element);
         DrawVisuals(thing);
         if (element is { Clips: true })
             _clip = _clip?.Intersection(element.CanvasArea) ?? element.CanvasArea;
         for (var i = 0; i < thing.ChildCount; i++)
-            if (thing.Children[i].IsActive && thing.Children[i].Get<Element>()?.Order is null)
-                Paint(thing.Children[i]);
+            if (Interface.IsInSameLayer(thing.ChildList[i]))
+                Paint(thing.ChildList[i]);
         if (element is { Masks: true })
             DrawNow(element, Unmarking);
         (_alpha, _clip, _within) = (alpha, clip, within);

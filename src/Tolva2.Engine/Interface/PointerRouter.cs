@@ -126,16 +126,15 @@ public static class PointerRouter
 
     static Element? Search(SceneObject thing, Vector2 place)
     {
-        var element = thing.Get<Element>();
+        var element = thing.Element;
         if (element is { IsPassedThrough: true } or { Alpha: <= Interface.LeastVisible })
             return null;
         if (element is { Clips: true } && !element.Contains(place))
             return null;
         for (var i = thing.ChildCount - 1; i >= 0; i--)
             if (
-                thing.Children[i] is { IsActive: true } child
-                && child.Get<Element>()?.Order is null
-                && Search(child, place) is { } found
+                Interface.IsInSameLayer(thing.ChildList[i])
+                && Search(thing.ChildList[i], place) is { } found
             )
                 return found;
         return element is { TakesPointer: true, Enabled: true } && element.Contains(place)
