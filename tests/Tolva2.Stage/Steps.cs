@@ -1,4 +1,6 @@
 using System.Globalization;
+using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -14,6 +16,8 @@ static class Steps
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
+        ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
+        ["country"] = words => Now(() => PlayFor(words[0])),
         ["steer"] = words => Now(() => Input.FeedStick(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
@@ -34,11 +38,16 @@ static class Steps
         }
     }
 
+    /// <summary>A control that can be seen, or something of this class; views count once they are open.</summary>
     static bool IsThere(string name) =>
-        Interface.Find(name) is not null
+        Interface.Find(name) is not (null or UIView { IsOpen: false })
         || Scenes
             .FindAll<Component>()
-            .Exists(c => c.IsActiveAndEnabled && c.GetType().Name == name);
+            .Exists(c =>
+                c.IsActiveAndEnabled
+                && c.GetType().Name == name
+                && c is not UIView { IsOpen: false }
+            );
 
     static async Task Press(Key key)
     {
@@ -47,6 +56,12 @@ static class Steps
         await Wait.NextFrame;
         Input.FeedKey(key, isDown: false);
         await Wait.NextFrame;
+    }
+
+    static void PlayFor(string code)
+    {
+        var world = WorldDataModel.Instance;
+        (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
     }
 
     static Task Now(Action action)
