@@ -133,10 +133,9 @@ static class KitGallery
         return button;
     }
 
-    /// <summary>A finger rests on the button until something else is touched.</summary>
     static Button Held(Button button)
     {
-        Call.NextFrame(() => Input.FeedPointer(button.CanvasCentre, isDown: true), owner: button);
+        button.OnPointerDown(Vector2.Zero);
         return button;
     }
 }
