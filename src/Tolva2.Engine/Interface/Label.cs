@@ -85,7 +85,11 @@ public sealed class Label : Element
     public Action<Span<Quad>>? Reshape
     {
         get => _layout.Reshape;
-        set => _layout.Reshape = value;
+        set
+        {
+            _layout.Reshape = value;
+            _ = Letters;
+        }
     }
 
     protected internal override bool KeepsLook => true;
