@@ -119,7 +119,11 @@ public partial class Element
         Redraw();
     }
 
-    protected override void OnEnabled() => Interface.NeedsLayout = true;
+    protected override void OnEnabled()
+    {
+        Interface.NeedsLayout = true;
+        Redraw();
+    }
 
     protected override void OnDisabled() => Interface.NeedsLayout = true;
 

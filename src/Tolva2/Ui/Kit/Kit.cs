@@ -19,6 +19,9 @@ namespace Tolva2.Ui;
 /// keeps the size that it is given, and texts become smaller where they would not fit.
 /// </para>
 /// <para>
+/// Parts that hang on corners instead of standing in a row go into <see cref="Placing.Layers"/>, each with its At or On.
+/// </para>
+/// <para>
 /// The first argument of a control is its term in data/texts, or a plain name where it shows no words. Scripts and tests find
 /// the control by it: "tap Revive".
 /// </para>
@@ -27,7 +30,9 @@ namespace Tolva2.Ui;
 /// button of a view is the loud one and wears <see cref="Palette.Go"/>. Controls change by what is said to them (Show, SetShare,
 /// FillTo), never by new pictures from outside.
 /// </para>
-/// <para>All controls in all states: <c>Stage --scene Kit --window --do "shot kit.png"</c>.</para>
+/// <para>
+/// See all of it: <c>dotnet run --project tests/Tolva2.Stage -- --scene Kit --window --do "wait 0.1; shot kit.png"</c>.
+/// </para>
 /// </summary>
 public sealed partial class Kit
 {
@@ -50,16 +55,13 @@ public sealed partial class Kit
         var card = EmptyCard(width, look, top: HeaderHeight + CardSpacing);
         var name = Text(title, Lettering.On(Palette.You, 72), width - 240, HeaderHeight);
         name.IgnoresLayout = true;
-        card.Add(name);
-        name.Place(new(0.5f, 1));
+        card.Add(name.At(Placing.Top));
         Fill(card, parts);
         if (close is null)
             return card;
         var cross = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
-        card.Add(cross);
         cross.IgnoresLayout = true;
-        cross.Anchors = (Vector2.One, Vector2.One);
-        cross.AnchoredPosition = new(-50, -22);
+        card.Add(cross.On(Placing.TopRight, -50, -22));
         return card;
     }
 

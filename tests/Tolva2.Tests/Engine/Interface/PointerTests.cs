@@ -69,9 +69,13 @@ public sealed class PointerTests : InterfaceTest
         Turn();
         Assert.Equal(160, list.Offset.Y, 1f);
 
+        list.Position01 = new(0, 0.5f);
+        Turn();
+        Assert.Equal(2350 + 160, list.Offset.Y, 1f);
+
         Interface.AddCanvas("Popup").TakesPointer = true;
         Turn();
-        Assert.Equal(160, list.Offset.Y, 1f);
+        Assert.Equal(2350 + 160, list.Offset.Y, 1f);
 
         void Turn()
         {
