@@ -3,68 +3,56 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// A small cube that looks where it goes: the body stays upright, the eyes and a little lean follow the heading.
+/// A small cube that looks where it goes: the body stays upright and tilted towards the viewer, the eyes and a little lean follow
+/// the heading.
 /// </summary>
 public sealed class CharacterView : Visual
 {
-    /// <summary>Half the width of the body, in units of the canvas.</summary>
-    const float Half = 32;
-    const float LookAhead = 0.1f;
-
-    static readonly Vector2 Size = new(Half * 3, Half * 3);
-
-    readonly List<Quad> _quads = [];
+    /// <summary>In units of the world.</summary>
+    const float Width = 72 / ArenaScale.UnitsPerWorldUnit;
+    const float Tilt = 20;
+    const float Lean = 9;
+    const float LookAhead = 0.06f;
 
     /// <summary>Where it looks; the length says how much.</summary>
     public Vector2 Heading { get; set; }
 
     public bool HasCrown { get; set; }
 
-    public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 2);
+    /// <summary>Shown by itself and from all sides: without a shadow on the ground.</summary>
+    public bool IsFigure { get; init; }
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), Width * 1.5f);
 
     protected override void Draw(DrawList list)
     {
-        _quads.Clear();
-        _quads.Add(Body(Tint).QuadIn(Around(Vector2.Zero, Size), Colour.White));
-        var look = new Vector2(Heading.X, Heading.Y * 0.6f) * Half * LookAhead;
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            _quads.Add(
-                Eye.QuadIn(
-                    Around(new Vector2(side * Half * 0.3f, Half * -0.05f) + look, new(Half)),
-                    Colour.White
-                )
-            );
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            _quads.Add(
-                Pupil.QuadIn(
-                    Around(new Vector2(side * Half * 0.3f, Half * -0.09f) + look * 2, new(Half)),
-                    Colour.White
-                )
-            );
+        var place =
+            Matrix4x4.CreateFromQuaternion(
+                Maths.Turn(Tilt + Heading.Y * Lean / 2, -Heading.X * Lean, -Heading.X * Lean / 3)
+            )
+            * Matrix4x4.CreateScale(Width)
+            * Object.ToWorldMatrix;
+        if (!IsFigure)
+            list.AddPicture(Shadow, new(Width * 1.7f), Object.ToWorldMatrix, Tint.WithAlpha(1));
+        list.Use(IsFigure ? Toy.Solid : Toy.Flat);
+        list.Add(Toy.Body, place, Tint);
+        var look = Heading.WithZ(0) * LookAhead;
+        list.Add(Toy.Eyes, Matrix4x4.CreateTranslation(look) * place, Colour.White);
+        list.Add(Toy.Pupils, Matrix4x4.CreateTranslation(look * 1.8f) * place, Colour.White);
+        list.Use(null);
         if (HasCrown)
-            _quads.Add(Crown.QuadIn(Around(new(0, Half * 1.1f), new(Half * 1.4f)), Colour.White));
-        var scale = Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
-        var place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY());
-        list.Add(
-            System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_quads),
-            place,
-            Colour.White
-        );
+            list.AddPicture(
+                Crown,
+                new(Width * 0.8f),
+                Matrix4x4.CreateTranslation(0, Width * 0.62f, 0) * Object.ToWorldMatrix,
+                Colour.White
+            );
     }
 
-    static Area Around(Vector2 centre, Vector2 size) =>
-        new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y);
-
-    static Picture Eye =>
-        Picture.Of("Eye", 64, 64, drawing =>
-            drawing.Fill(Shape.Ellipse(32, 32, 13, 17), Colour.White)
+    static Picture Shadow =>
+        Picture.Of("Shadow of a cube", 120, 120, drawing =>
+            drawing.Shadow(Shape.Ellipse(69, 94, 38, 16), Palette.Ink.WithAlpha(0.32f), 7, 0)
         );
-
-    static Picture Pupil => Picture.Of("Pupil", 64, 64, drawing =>
-        {
-            drawing.Fill(Shape.Ellipse(32, 32, 7, 10), Palette.Ink);
-            drawing.Fill(Shape.Circle(30, 28, 2.4f), Colour.White);
-        });
 
     static Picture Crown => Picture.Of("Crown", 100, 100, drawing =>
         {
@@ -79,13 +67,5 @@ public sealed class CharacterView : Visual
             );
             drawing.Line(crown, "#B26A00", 11);
             drawing.Fill(crown, "#FFCB2E");
-        });
-
-    static Picture Body(Colour colour) => Picture.Of($"Cube {colour.ToHex()}", 96, 96, drawing =>
-        {
-            drawing.Shadow(Shape.Ellipse(53, 76, 26, 11), Palette.Ink.WithAlpha(0.32f), 4, 0);
-            drawing.Fill(Shape.Box(20, 28, 56, 48, 15), colour.Darker(0.3f));
-            drawing.Fill(Shape.Box(20, 19, 56, 45, 15), colour);
-            drawing.Fill(Shape.Box(25, 22, 46, 15, 7), colour.Lighter(0.45f).WithAlpha(0.75f));
         });
 }

@@ -3,12 +3,15 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The country under everybody's feet: a thick slab on the water.</summary>
+/// <summary>
+/// The country under everybody's feet: a thick slab on the water, with its shadow, and with the shadows of the land upon it.
+/// </summary>
 public sealed class GroundView : Visual
 {
     const float Thickness = 34 / ArenaScale.UnitsPerWorldUnit;
-    const float ShadowLength = 2.2f;
-    const float MarkSize = 1.875f * 2;
+
+    /// <summary>Marks stand in rows that are moved by half a step against each other.</summary>
+    const float MarkStep = 90;
 
     static TexturePage? _marks;
 
@@ -22,34 +25,60 @@ public sealed class GroundView : Visual
     {
         _ring = ring;
         _triangles = Triangulator.Triangulate(ring);
-        _bounds = Bounds.Of(ring).Grown(Thickness + ShadowLength);
+        _bounds = Bounds.Of(ring).Grown(Thickness);
+    }
+
+    protected override void OnCreated()
+    {
+        CastsShadow = true;
+        AddShadow("Shadow on the water", Queue - 1, length: 40, softness: 26);
+        AddShadow("Shadows on the ground", Queue + 1, length: 9, softness: 9);
     }
 
     protected override void Draw(DrawList list)
     {
         if (_ring.Length < 3)
             return;
-        list.AddSide(
-            _ring,
-            0,
-            Thickness + ShadowLength,
-            Palette.Ink.WithAlpha(0.3f),
-            Palette.Ink.WithAlpha(0)
-        );
         list.AddSide(_ring, 0, Thickness, Palette.GroundSide, Palette.GroundSide);
-        list.AddSurface(_ring, _triangles, Palette.Ground);
-        list.AddSurface(_ring, _triangles, Colour.White, _marks ??= DrawMarks(), MarkSize);
+        list.Use(Surfaces.Patterned);
+        list.AddSurface(
+            _ring,
+            _triangles,
+            Palette.Ground,
+            _marks ??= DrawMarks(),
+            MarkStep * 2 / ArenaScale.UnitsPerWorldUnit
+        );
     }
+
+    /// <summary>Lengths are in units of the canvas.</summary>
+    void AddShadow(string name, int queue, float length, float softness) =>
+        new SceneObject(name, Object).Add(
+            new ShadowLayer
+            {
+                Queue = queue,
+                Tint = Palette.Ink.WithAlpha(0.27f),
+                Offset = new(0, -length / ArenaScale.UnitsPerWorldUnit),
+                Softness = softness / ArenaScale.UnitsPerWorldUnit,
+            }
+        );
 
     static TexturePage DrawMarks() =>
         TexturePage.Draw(
-            90,
-            90,
+            (int)MarkStep * 2,
+            (int)MarkStep * 2,
             drawing =>
             {
-                drawing.Line(Shape.Polygon(new(37, 45), new(53, 45)), Palette.GroundMark, 4);
-                drawing.Line(Shape.Polygon(new(45, 37), new(45, 53)), Palette.GroundMark, 4);
+                for (var row = 0; row < 2; row++)
+                for (var x = row * MarkStep / 2; x <= MarkStep * 2; x += MarkStep)
+                    Mark(drawing, new(x, (row + 0.5f) * MarkStep));
             },
             repeats: true
         );
+
+    static void Mark(Drawing drawing, Vector2 at)
+    {
+        const float arm = 8;
+        foreach (var way in (ReadOnlySpan<Vector2>)[new(arm, 0), new(0, arm)])
+            drawing.Line(Shape.Polygon(at - way, at + way), Palette.GroundMark, 5);
+    }
 }

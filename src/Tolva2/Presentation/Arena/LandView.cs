@@ -36,28 +36,30 @@ public sealed class LandView : Visual
         _bounds = Bounds.Of(ring).Grown(Thickness);
     }
 
+    public LandView() => CastsShadow = true;
+
     protected override void Draw(DrawList list)
     {
         if (_ring.Length < 3)
             return;
         var side = Tint.Darker(0.35f);
         list.AddSide(_ring, 0, Thickness, side, side);
-        list.AddSurface(_ring, _triangles, Tint);
-        list.AddSurface(_ring, _triangles, Colour.White, PatternOf(Pattern), PatternSize);
+        list.Use(Surfaces.Patterned);
+        list.AddSurface(_ring, _triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.Use(null);
         list.AddLine(_ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
     }
 
-    static TexturePage PatternOf(LandPattern pattern)
-    {
-        if (!Patterns.TryGetValue(pattern, out var page))
-            Patterns[pattern] = page = TexturePage.Draw(
-                192,
-                192,
-                drawing => DrawPattern(drawing, pattern, new(drawing.Width, drawing.Height)),
-                repeats: true
-            );
-        return page;
-    }
+    static TexturePage PatternOf(LandPattern pattern) =>
+        Patterns.TryGetValue(pattern, out var page) ? page : Patterns[pattern] = Draw(pattern);
+
+    static TexturePage Draw(LandPattern pattern) =>
+        TexturePage.Draw(
+            192,
+            192,
+            drawing => DrawPattern(drawing, pattern, new(drawing.Width, drawing.Height)),
+            repeats: true
+        );
 
     /// <summary>Covers an area with a pattern that repeats every 192 units.</summary>
     internal static void DrawPattern(Drawing drawing, LandPattern pattern, Vector2 area)

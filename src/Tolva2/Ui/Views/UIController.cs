@@ -1,3 +1,5 @@
+using Tolva2.Boot;
+
 namespace Tolva2.Ui;
 
 /// <summary>
@@ -154,9 +156,14 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
+        MenuFocus.IsOn = CurrentPopup is not null || !IsInGame;
         if (Input.WasPressed(Key.Escape) && _raycastBlocker is not { Object.IsActive: true })
             ((UIView?)CurrentPopup ?? CurrentScreen)?.GoBack();
     }
+
+    /// <summary>Arrows and pad steer a character now.</summary>
+    static bool IsInGame =>
+        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true };
 
     T? Get<T>(string kind)
         where T : UIView
