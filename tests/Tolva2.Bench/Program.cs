@@ -13,5 +13,6 @@ Bench.Run(
         WorldCases.All,
         SoundCases.All,
         DrawingCases.All,
+        ScreenCases.All,
     ]
 );

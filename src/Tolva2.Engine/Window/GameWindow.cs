@@ -19,6 +19,8 @@ public static class GameWindow
 
     public static bool IsOpen { get; private set; }
 
+    public static bool IsFullScreen => IsOpen && WindowShape.IsFullScreen;
+
     /// <summary>The colour beside the canvas.</summary>
     public static Colour Surround { get; set; } = "#2F93D8";
 
@@ -44,6 +46,12 @@ public static class GameWindow
         GameLoop.Shutdown();
         Close();
         return true;
+    }
+
+    public static void ToggleFullScreen()
+    {
+        if (IsOpen)
+            WindowShape.ToggleFullScreen();
     }
 
     public static bool TryOpen(WindowOptions options)

@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -43,6 +44,8 @@ public sealed class HomeController : IService, IDisposable
             return;
         screen.SetModel(MakeModel());
         _ui.Get().OpenScreenSync<HomeScreenView>(transitionParams: transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Show();
+        ServiceController.TryGet<NavBarController>()?.SetGlowColor(Colour.Clear, instant: false);
         Safely.Raise(OnHomeOpened, nameof(OnHomeOpened));
     }
 
@@ -88,6 +91,7 @@ public sealed class HomeController : IService, IDisposable
 
     void OpenSettings()
     {
+        _ui.Get().OpenPopup<SettingsPopupViewV2>();
         TrackingHelper.TrackClick("settings_button");
     }
 }

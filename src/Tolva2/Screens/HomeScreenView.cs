@@ -33,6 +33,9 @@ public sealed class HomeScreenView : UIScreenView
         ProgressBar.SetCountryData(model.CountryModel, model.Fill);
     }
 
+    /// <summary>There is nothing behind the home screen but the way out of the game, which is in the settings.</summary>
+    public override void GoBack() => EventBus.FireSettingsClick();
+
     public void SetBlockerEnabled(bool isEnabled) => Blocker.Object.IsActive = isEnabled;
 
     internal void OnPlayButtonClicked() => Safely.Raise(PlayClick, nameof(PlayClick));

@@ -64,6 +64,7 @@ public sealed partial class Kit
         button.Add(Text(term, style, 420, 90));
         button.Object.Add(new UIButtonView());
         button.Click += click;
+        button.Object.Add(new UIButtonView());
         return button;
     }
 
@@ -76,6 +77,7 @@ public sealed partial class Kit
         button.Add(Plain(chosen, Lettering.Strong, width - 60));
         button.Object.Add(new UIButtonView());
         button.Click += click;
+        button.Object.Add(new UIButtonView());
         return button;
     }
 

@@ -37,6 +37,7 @@ public class PressButton : Button
         button.Colour = colour;
         button.Object.Add(new UIButtonView { IsScaled = false });
         button.Click += click;
+        button.Object.Add(new UIButtonView { IsScaled = false });
         return button;
     }
 

@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.Screens;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
@@ -57,9 +58,18 @@ public static class UIConfiguration
         OutDuration = 0.18f,
     };
 
+    static readonly UITransition Grow = new UITransformTransition
+    {
+        Duration = 0.3f,
+        OutDuration = 0.18f,
+    };
+
     public static readonly UIViewConfig[] Views =
     [
         Of<HomeScreenView>(HomeScreenTemplate.Build, MainScreens, Slide, isCached: true),
         Of<GameScreenView>(GameScreenView.Build, UIViewLayerType.Screens, isCached: true),
+        Of<SettingsPopupViewV2>(SettingsPopupTemplate.Build, Popups, Grow),
+        Of<LanguagePopupView>(LanguagePopupTemplate.Build, Popups, Pop),
+        Of<NotEnoughPopUpView>(NotEnoughPopUpTemplate.Build, Overlay, Pop, isCached: true),
     ];
 }

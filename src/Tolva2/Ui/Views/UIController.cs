@@ -10,6 +10,10 @@ public sealed class UIController : Component, IService
 {
     readonly Dictionary<Type, UIView> _views = [];
     readonly Dictionary<UIViewLayerType, Element> _layers = [];
+
+    /// <summary>Whatever is open, in the order in which it was opened.</summary>
+    readonly List<UIView> _open = [];
+
     Element? _raycastBlocker;
     bool _isOpeningPopup;
 
@@ -158,12 +162,24 @@ public sealed class UIController : Component, IService
     {
         MenuFocus.IsOn = CurrentPopup is not null || !IsInGame;
         if (Input.WasPressed(Key.Escape) && _raycastBlocker is not { Object.IsActive: true })
-            ((UIView?)CurrentPopup ?? CurrentScreen)?.GoBack();
+            Topmost?.GoBack();
     }
 
     /// <summary>Arrows and pad steer a character now.</summary>
     static bool IsInGame =>
         ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true };
+
+    internal void NoteOpening(UIView view)
+    {
+        _open.Remove(view);
+        _open.Add(view);
+    }
+
+    internal void NoteClosing(UIView view) => _open.Remove(view);
+
+    /// <summary>The last view that was opened in the highest layer.</summary>
+    UIView? Topmost =>
+        _open.LastOrDefault(view => view.Config.Layer == _open.Max(v => v.Config.Layer));
 
     T? Get<T>(string kind)
         where T : UIView

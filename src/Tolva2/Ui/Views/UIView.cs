@@ -1,3 +1,5 @@
+using Tolva2.Match;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
@@ -42,6 +44,7 @@ public abstract class UIView : Element
     public virtual void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         Stop(Opening, nameof(Opening));
+        UIController.NoteOpening(this);
         ZandorHalvex.LogCrashReportingMessage($"Open {Name}");
         Content.Object.IsActive = true;
         IsInteractive = true;
@@ -55,6 +58,7 @@ public abstract class UIView : Element
     public virtual void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         Stop(Closing, nameof(Closing));
+        UIController.NoteClosing(this);
         IsInteractive = false;
         if (!useTransition || Config.Transition is not { } transition)
             OnClosed();
@@ -96,6 +100,7 @@ public abstract class UIView : Element
     {
         if (_movement is { IsComplete: false })
             UIController.BlockRaycasting(false);
+        UIController.NoteClosing(this);
         _template?.Release();
         base.OnDestroyed();
     }
@@ -121,7 +126,14 @@ public abstract class UIView : Element
 /// <summary>Fills the whole canvas. There is one at a time.</summary>
 public abstract class UIScreenView : UIView
 {
-    public override void GoBack() { }
+    /// <summary>Leads home. A running match is not left that way: there the settings open, and the time stands still.</summary>
+    public override void GoBack()
+    {
+        if (ServiceController.TryGet<GameplayController>() is { IsInGame: true })
+            EventBus.FireSettingsClick();
+        else
+            ServiceController.TryGet<HomeController>()?.Open();
+    }
 
     internal override void Fill(Element made)
     {
