@@ -11,6 +11,7 @@ public sealed class BonusManager : IService
     /// <summary>The name of the power-up that the character has now.</summary>
     public string? GetCurrentPowerupTitle(Player player) => null;
 
+    /// <summary>Whether a shield protects the character.</summary>
     public bool IsDefended(Player player) => false;
 
     public void Add(StateBonus bonus) { }

@@ -8,5 +8,8 @@ public sealed class CharactersManager : IService
 
     public CharacterModel? GetSelectedCharacter() => null;
 
+    /// <summary>The selected character, while the player wears its skin.</summary>
+    public CharacterModel? PlayedCharacter => null;
+
     public void OnServiceInitialize() { }
 }

@@ -4,31 +4,45 @@ namespace Tolva2.Geometry;
 
 /// <summary>
 /// The whole numbers that outlines are clipped on, 10,000 to a unit. A point that came from the grid finds back to the
-/// same place, so land does not creep from one operation to the next.
+/// same place, so borders do not creep from one operation to the next.
 /// </summary>
 static class ClipperGrid
 {
-    public static bool ThinAll = Environment.GetEnvironmentVariable("THIN") != "0";
-    public const double Scale = 10000;
+    public const int Scale = 10000;
+
+    /// <summary>An edge of a unit that was rounded up still counts as one.</summary>
+    const double Rounding = 0.001;
 
     public static Point64 ToGrid(this Vector2 point) =>
-        new((long)Math.Round(point.X * Scale), (long)Math.Round(point.Y * Scale));
+        new((double)point.X * Scale, (double)point.Y * Scale);
 
     public static Vector2 FromGrid(this Point64 point) =>
-        new((float)(point.X / Scale), (float)(point.Y / Scale));
+        new((float)(point.X / (double)Scale), (float)(point.Y / (double)Scale));
 
-    /// <summary>Copies an outline, always counter-clockwise: outlines that run against each other would cancel out.</summary>
+    /// <summary>Copies an outline, always counter-clockwise: those that run against each other would cancel out.</summary>
     public static void Read(this Path64 path, IReadOnlyList<Vector2> outline)
     {
         var points = outline.AsSpan();
-        path.Clear();
-        path.EnsureCapacity(points.Length);
         foreach (var point in points)
             path.Add(point.ToGrid());
         if (MathUtils.SignedSurface(points) < 0)
             path.Reverse();
-        if (ThinAll)
-            RingSpacing.Thin(path);
+    }
+
+    /// <summary>Copies a ring and puts points on its way, so that no edge is longer than a unit.</summary>
+    public static void ReadDensely(this Path64 path, Path64 ring)
+    {
+        var from = ring[^1];
+        foreach (var to in ring)
+        {
+            var edge = to - from;
+            var length = Math.Sqrt(edge.X * edge.X + edge.Y * edge.Y) / Scale;
+            var parts = Math.Ceiling(length - Rounding);
+            for (var i = 1; i < parts; i++)
+                path.Add(new Point64(from.X + edge.X * i / parts, from.Y + edge.Y * i / parts));
+            path.Add(to);
+            from = to;
+        }
     }
 
     public static Vector2[] ToOutline(this Path64 path)

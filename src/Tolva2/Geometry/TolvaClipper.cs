@@ -4,22 +4,23 @@ namespace Tolva2.Geometry;
 
 /// <summary>
 /// Joins, cuts and compares outlines; everything that paints goes through here. It does not matter in which direction an
-/// outline runs. What comes back is ready to be land: evenly spaced rings, the largest first, without their holes.
+/// outline runs. What comes back is ready to be land: rings without holes that touch neither themselves nor each other,
+/// with a point at least every unit, the largest first.
 /// </summary>
 public static class TolvaClipper
 {
+    /// <summary>Less than this, in square units, is what rounding leaves along a common border.</summary>
+    const double LeastArea = 0.001;
+
     static readonly Clipper64 Engine = new();
     static readonly PathBuffer Subjects = new();
     static readonly PathBuffer Clips = new();
-    static readonly Path64 Ring = [];
-
-    /// <summary>Outer rings first, the largest first, then the holes, which have an area below zero.</summary>
+    static readonly PathBuffer Lands = new();
     static readonly Paths64 Solution = [];
 
-    static readonly Comparison<Path64> ByArea = static (a, b) =>
-        Clipper.Area(b).CompareTo(Clipper.Area(a));
+    static readonly Comparison<Path64> ByArea = static (a, b) => AreaOf(b).CompareTo(AreaOf(a));
 
-    /// <summary>The outline around both; the larger one where they do not touch.</summary>
+    /// <summary>The outline around both; the larger one where they do not meet.</summary>
     public static Vector2[] Union(IReadOnlyList<Vector2> subject, IReadOnlyList<Vector2> clip) =>
         Clip([subject], [clip], ClipType.Union);
 
@@ -37,10 +38,11 @@ public static class TolvaClipper
     )
     {
         Solve(subjects, clips, type);
-        return Solution.Count > 0 ? ToLand(Solution[0]) : [];
+        FindLands();
+        return Lands.Paths is [var largest, ..] ? largest.ToOutline() : [];
     }
 
-    /// <summary>Every piece of the result, the largest first.</summary>
+    /// <summary>Every piece of the result.</summary>
     public static List<Vector2[]> ClipAll(
         IReadOnlyList<Vector2> subject,
         IReadOnlyList<Vector2> clip,
@@ -48,11 +50,8 @@ public static class TolvaClipper
     )
     {
         Solve([subject], [clip], type);
-        var pieces = new List<Vector2[]>();
-        foreach (var ring in Solution)
-            if (Clipper.Area(ring) > 0 && ToLand(ring) is { Length: > 0 } piece)
-                pieces.Add(piece);
-        return pieces;
+        FindLands();
+        return Lands.Paths.ConvertAll(static land => land.ToOutline());
     }
 
     public static bool IsOverlapping(IReadOnlyList<Vector2> subject, IReadOnlyList<Vector2> clip) =>
@@ -65,8 +64,11 @@ public static class TolvaClipper
     )
     {
         Solve([subject], [clip], ClipType.Intersection);
-        area = (float)(Clipper.Area(Solution) / (ClipperGrid.Scale * ClipperGrid.Scale));
-        return Solution.Count > 0;
+        var sum = 0.0;
+        foreach (var ring in Solution)
+            sum += AreaOf(ring);
+        area = sum < LeastArea ? 0 : (float)sum;
+        return area > 0;
     }
 
     static void Solve(
@@ -76,40 +78,40 @@ public static class TolvaClipper
     )
     {
         Engine.Clear();
-        Engine.AddSubject(Subjects.Fill(subjects));
-        Engine.AddClip(Clips.Fill(clips));
-        if (!Engine.Execute(type, FillRule.NonZero, Solution))
-        {
-            Log.Error($"{type} of {subjects.Length} and {clips.Length} outlines failed");
-            Solution.Clear();
-        }
-        Pinches.Part(Solution);
-        Solution.Sort(ByArea);
+        Engine.AddSubject(Read(subjects, Subjects));
+        Engine.AddClip(Read(clips, Clips));
+        if (Engine.Execute(type, FillRule.NonZero, Solution))
+            return;
+        Solution.Clear();
+        Log.Error($"{type} of {subjects.Length} and {clips.Length} outlines failed");
     }
 
-    static Vector2[] ToLand(Path64 ring)
+    static Paths64 Read(ReadOnlySpan<IReadOnlyList<Vector2>> outlines, PathBuffer into)
     {
-        RingSpacing.Fill(ring, Ring);
-        return Ring.Count < 3 ? [] : Ring.ToOutline();
-    }
-
-    /// <summary>Paths that are filled again and again.</summary>
-    sealed class PathBuffer
-    {
-        readonly List<Path64> _paths = [];
-        readonly Paths64 _filled = [];
-
-        public Paths64 Fill(ReadOnlySpan<IReadOnlyList<Vector2>> outlines)
+        into.Clear();
+        foreach (var outline in outlines)
         {
-            while (_paths.Count < outlines.Length)
-                _paths.Add([]);
-            _filled.Clear();
-            for (var i = 0; i < outlines.Length; i++)
-            {
-                _paths[i].Read(outlines[i]);
-                _filled.Add(_paths[i]);
-            }
-            return _filled;
+            var path = into.Next();
+            path.Read(outline);
+            into.Paths.Add(path);
         }
+        return into.Paths;
     }
+
+    static void FindLands()
+    {
+        Lands.Clear();
+        foreach (var ring in Solution)
+        {
+            var land = Lands.Next();
+            land.ReadDensely(ring);
+            TouchingRings.Part(land, Lands.Paths);
+        }
+        // A hole has an area below zero.
+        Lands.Paths.RemoveAll(static ring => AreaOf(ring) < LeastArea);
+        Lands.Paths.Sort(ByArea);
+    }
+
+    static double AreaOf(Path64 ring) =>
+        Clipper.Area(ring) / ((double)ClipperGrid.Scale * ClipperGrid.Scale);
 }

@@ -1,65 +1,78 @@
-using Clipper2Lib;
 using Tolva2.ArenaItems;
 using Tolva2.Match;
+using Tolva2.Presentation;
 
 namespace Tolva2.Geometry;
 
-/// <summary>The territory of a character in the classic match.</summary>
-public sealed class Zone : Component, IZone
+/// <summary>The land of one character in the classic match: how it begins, grows and ends, and who is in it.</summary>
+public sealed partial class Zone : GenericZone<Player>
 {
-    const float WidestExitMove = 3;
-
+    readonly CachedService<GameplayZonesManager> _zones = new();
+    readonly CachedService<ZoneManager> _characters = new();
+    readonly CachedService<PlaygroundView> _arena = new();
+    readonly CachedService<BonusManager> _powerUps = new();
     readonly List<Player> _playersInZone = [];
-    OutlineCollider _collider = null!;
-    float _area;
-    Vector2? _exit;
 
+    LandingShadowView _startShadow = null!;
+
+    /// <summary>A character came in; true for the owner.</summary>
     public event Action<IPlayer, bool>? PlayerEnteredZone;
-    public event Action<IPlayer, bool>? PlayerExitedZone;
-    public event Action? Changed;
-    public event Action<Vector2[]>? Captured;
 
-    public int OwnerID { get; set; }
-    public int ZoneId => OwnerID;
-    public Vector2 Offset { get; set; }
-    public bool IsPlayer { get; set; }
+    /// <summary>A character went out; true for the owner.</summary>
+    public event Action<IPlayer, bool>? PlayerExitedZone;
+
     public Player? Owner { get; set; }
-    public Vector2[] ZonePoints { get; private set; } = [];
-    public int[] Triangles { get; private set; } = [];
+
+    /// <summary>1 for the local player, 2 and more for bots.</summary>
+    public required int OwnerID { get; init; }
+
+    public bool IsPlayer => OwnerID == Player.LocalPlayerID;
+
+    /// <summary>Where the land began.</summary>
+    public Vector2 Offset { get; init; }
+
+    /// <summary>Dead land neither grows nor is cut; it only waits to be taken away.</summary>
     public bool IsDead { get; private set; }
 
-    public void Init(SpawnPlayerModel model, Vector2[] ring)
+    /// <summary>Who is in it, in the order of entry.</summary>
+    public IReadOnlyList<Player> PlayersInZone => _playersInZone;
+
+    /// <summary>What was won last.</summary>
+    public WonLandView WonLand { get; private set; } = null!;
+
+    public RoundPaintedZoneView RoundPaintedZoneView { get; private set; } = null!;
+
+    public override int ZoneId => OwnerID;
+
+    /// <summary>The colour of the land.</summary>
+    public Colour Color
     {
-        Object.Name = $"Zone_{OwnerID}";
-        ServiceController.Get<GameplayZonesManager>()!.RegisterZone(this);
-        ServiceController.Get<ZoneManager>()!.RegisterZone(this, model);
-        GenerateZoneMesh(ring, checkOverflow: true, updateBorder: true);
+        get;
+        set => Land.Tint = field = value;
     }
 
-    public bool IsOwnedBy(int ownerId) => ownerId == OwnerID;
+    /// <summary>A darker one for what is told about the land.</summary>
+    public Colour ShadowColor { get; set; }
 
-    public bool IsPointInside(Vector2 point) => MeshUtils.IsPointInside(point, ZonePoints);
+    public override bool IsOwnedBy(int ownerId) => ownerId == OwnerID;
 
-    public float GetMeshArea() => _area;
-
-    public bool IsIntersecting(Zone other) =>
-        Bounds.Of(ZonePoints).Overlaps(Bounds.Of(other.ZonePoints));
+    /// <summary>Begins the land on what of the outline lies in the arena, and brings its owner.</summary>
+    public void Init(SpawnPlayerModel spawnPlayerModel, Vector2[] zonePoints)
+    {
+        Object.Name = $"Zone_{OwnerID}";
+        _zones.TryGet()?.RegisterZone(this);
+        _characters.TryGet()?.RegisterZone(this, spawnPlayerModel);
+        GenerateZoneMesh(zonePoints, checkOverflow: true, updateBorder: true);
+    }
 
     public void GenerateZoneMesh(Vector2[] points, bool checkOverflow, bool updateBorder)
     {
-        if (checkOverflow)
-            points = TolvaClipper.Intersection(
-                points,
-                ServiceController.Get<PlaygroundView>()!.Points
-            );
-        if (points.Length < 3)
-            return;
-        ZonePoints = points;
-        Triangles = Triangulator.Triangulate(points);
-        _area = MeshUtils.GetMeshArea(points, Triangles);
-        _collider.SetOutline(points);
-        Safely.Raise(Changed, nameof(Changed));
+        if (checkOverflow && _arena.TryGet() is { } arena)
+            points = TolvaClipper.Intersection(points, arena.Points);
+        GenerateZoneMesh(points);
         Owner.OrNull()?.SetPercent();
+        if (updateBorder && RoundPaintedZoneView.IsEnabled)
+            Call.NextFrame(() => RoundPaintedZoneView.GenerateBorder(ZonePoints), owner: this);
     }
 
     public void Unite(Vector2[] shape, bool checkOverflow)
@@ -68,107 +81,119 @@ public sealed class Zone : Component, IZone
             GenerateZoneMesh(TolvaClipper.Union(ZonePoints, shape), checkOverflow, true);
     }
 
-    public void DrawZone(List<Vector2> trail, Player player)
+    /// <summary>The shadow on the ground where the owner is about to land.</summary>
+    public void SetPlayerStartShadow(bool active) => _startShadow.Enabled = active;
+
+    /// <summary>Shows by the colour of land and trail that the owner is shielded; without a colour they get their own back.</summary>
+    public void ModifyMeshColor(Colour? shield)
     {
-        if (IsDead || trail.Count == 0 || ZonePoints.Length == 0)
-            return;
-        var loop = Territory.LoopOf(ZonePoints, trail);
-        GenerateZoneMesh(TolvaClipper.Union(ZonePoints, loop), false, false);
-        Safely.Raise(Captured, loop, nameof(Captured));
-        CheckPlayersToKillInArea(loop, player);
+        Land.Tint = shield ?? Color;
+        Owner.OrNull()?.ShowTrailColour(shield is null ? default(Colour?) : Colour.White);
     }
-
-    public void CheckPlayersToKillInArea(Vector2[] area, Player killer)
-    {
-        foreach (var player in ServiceController.Get<ZoneManager>()!.Players.ToArray())
-        {
-            if (!player.IsAlive() || player.OwnerID == OwnerID || player.IsDead || player.IsInFever)
-                continue;
-            if (ServiceController.TryGet<BonusManager>()?.IsDefended(player) == true)
-                continue;
-            if (MeshUtils.IsPointInside(player.Position.XY(), area))
-                player.Die(deathReason: DeathReason.zone_cut, killer: killer);
-            else if (player.Points.Exists(point => MeshUtils.IsPointInside(point, area)))
-                player.Die(deathReason: DeathReason.hit_trail, killer: killer);
-        }
-    }
-
-    public void ReinitPlayerExitPosition() => _exit = null;
-
-    public void SetPlayerExitPosition(Vector3 position) =>
-        _exit =
-            ZonePoints.Length == 0
-                ? null
-                : ZonePoints[Territory.NearestPoint(ZonePoints, position.XY())];
-
-    public void TryCutIfIntersectZoneExists(Zone cutter)
-    {
-        if (IsDead)
-            return;
-        if (Owner.OrNull() is not { } owner)
-        {
-            Die();
-            return;
-        }
-        var killer = cutter.Owner.OrNull();
-        if (!TolvaClipper.TryGetOverlapSurfaceArea(cutter.ZonePoints, ZonePoints, out var overlap))
-            return;
-        if (killer is { IsLocalPlayer: true })
-            EventBus.FirePaintStolen(
-                ServiceController.Get<PlaygroundView>()!.GetPercentUnclamped(overlap),
-                null
-            );
-        var reference = _exit ?? owner.Position.XY();
-        var pieces = TolvaClipper.ClipAll(ZonePoints, cutter.ZonePoints, ClipType.Difference);
-        var kept = pieces.MinBy(piece =>
-            Vector2.Distance(piece[Territory.NearestPoint(piece, reference)], reference)
-        );
-        if (kept is null || kept.Length < 3)
-        {
-            owner.Die(deathReason: DeathReason.zone_cut, killer: killer);
-            return;
-        }
-        var before = CountInside(owner);
-        GenerateZoneMesh(kept, false, true);
-        if (owner.IsInFever)
-            return;
-        if (before != CountInside(owner))
-            owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
-        if (_exit is { } old)
-        {
-            SetPlayerExitPosition(old.WithZ(0));
-            if (Vector2.Distance(old, _exit.Value) > WidestExitMove)
-                owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
-        }
-    }
-
-    int CountInside(Player owner) =>
-        (IsPointInside(owner.Position.XY()) ? 1 : 0) + owner.Points.Count(IsPointInside);
 
     public void OnPlayerEnter(Player player)
     {
+        if (player.IsAI && Owner is { IsAI: false } owner)
+            Defend(owner, player);
+        if (player.IsDead)
+            return;
         _playersInZone.Add(player);
-        PlayerEnteredZone?.Invoke(player, player == Owner);
+        Safely.Raise(PlayerEnteredZone, player, player == Owner, nameof(PlayerEnteredZone));
     }
 
     public void OnPlayerExit(Player player)
     {
+        if (player != Owner && player.ViscosityEffectId >= 0)
+        {
+            if (player.SpeedModel.HasMultiplier(player.ViscosityEffectId))
+                player.SpeedModel.RemoveMultiplier(player.ViscosityEffectId, 0, Ease.InOutQuad);
+            player.ViscosityEffectId = -1;
+        }
         _playersInZone.Remove(player);
-        PlayerExitedZone?.Invoke(player, player == Owner);
+        Safely.Raise(PlayerExitedZone, player, player == Owner, nameof(PlayerExitedZone));
     }
 
+    /// <summary>Gives the land up; a shielded owner keeps it.</summary>
     public void Die()
     {
-        if (IsDead || Owner is { IsInDefence: true, IsDestroyed: false })
-            return;
-        IsDead = true;
-        ServiceController.TryGet<GameplayZonesManager>()?.DeregisterZone(this);
-        foreach (var player in _playersInZone.ToArray())
-            player.ForceZoneExit(this);
-        _playersInZone.Clear();
+        if (Owner.OrNull() is not { IsInDefence: true })
+            End();
     }
 
-    protected override void OnCreated() => _collider = Get<OutlineCollider>()!;
+    protected override void ProcessDrawnZone(
+        Player player,
+        Vector2[] mergedZonePoints,
+        Vector2[] addedZonePoints
+    )
+    {
+        GenerateZoneMesh(mergedZonePoints, checkOverflow: false, updateBorder: false);
+        ShowWonLand(addedZonePoints);
+        CheckPlayersToKillInArea(addedZonePoints, player);
+    }
 
-    protected override void OnDestroyed() => Die();
+    protected override bool CanDrawZone(IReadOnlyList<Vector2> points, Player player) =>
+        !IsDead && base.CanDrawZone(points, player);
+
+    protected override List<Player> GetPlayers() => [.. _characters.TryGet()?.Players ?? []];
+
+    protected override bool CanKillPlayer(Player player) =>
+        player.IsAlive()
+        && player.OwnerID != OwnerID
+        && player is { IsDead: false, IsInFever: false }
+        && _powerUps.TryGet()?.IsDefended(player) != true;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        RoundPaintedZoneView = Object.Add<RoundPaintedZoneView>();
+        WonLand = Object.Add(new WonLandView { Queue = Land.Queue });
+        _startShadow = Object.Add(
+            new LandingShadowView
+            {
+                Place = Offset,
+                Queue = Land.Queue,
+                Enabled = false,
+            }
+        );
+    }
+
+    protected override void OnDestroyed() => End();
+
+    void ShowWonLand(Vector2[] loop)
+    {
+        var showing = WonLand.Show(loop);
+        if (!RoundPaintedZoneView.IsEnabled)
+            return;
+        Call.NextFrame(() => RoundPaintedZoneView.GenerateCreatedMeshBorder(loop), owner: this);
+        RoundPaintedZoneView.AnimateCreatedMeshBorder();
+        showing.OnComplete(() =>
+        {
+            RoundPaintedZoneView.GenerateBorder(ZonePoints);
+            RoundPaintedZoneView.EndAnimateCreatedMeshBorder();
+        });
+    }
+
+    /// <summary>Bots die in the land of a player who is shielded, or who is being asked whether to go on.</summary>
+    void Defend(Player owner, Player intruder)
+    {
+        if (_powerUps.TryGet()?.IsDefended(owner) == true)
+            intruder.Die(deathReason: DeathReason.defence_kill, killer: owner);
+        if (
+            owner.IsLocalPlayer
+            && ServiceController.TryGet<GameplayController>() is { IsWaitingForRevive: true }
+        )
+            intruder.Die(countKill: false, deathReason: DeathReason.kill_while_revive);
+    }
+
+    void End()
+    {
+        if (IsDead)
+            return;
+        IsDead = true;
+        _zones.TryGet()?.DeregisterZone(this);
+        foreach (var player in _playersInZone.ToArray())
+            if (player.IsAlive())
+                player.ForceZoneExit(this);
+        _playersInZone.Clear();
+    }
 }

@@ -1,23 +1,23 @@
 namespace Tolva2.Geometry;
 
-/// <summary>Every living territory of a match, in the order in which they came.</summary>
+/// <summary>Knows all land that is alive, in the order in which it appeared.</summary>
 public abstract class ZonesManager<TZone> : IService
     where TZone : class, IZone
 {
     readonly List<TZone> _zones = [];
 
-    public List<TZone> GetZones() => _zones;
-
     public void OnServiceInitialize() { }
+
+    public List<TZone> GetZones() => _zones;
 
     public void RegisterZone(TZone zone)
     {
-        if (_zones.Contains(zone))
+        if (!_zones.Contains(zone))
+            _zones.Add(zone);
+        else
             Log.Error(
                 $"[{GetType().Name}] Trying to register already registered Zone for owner: {zone.ZoneId}"
             );
-        else
-            _zones.Add(zone);
     }
 
     public void DeregisterZone(TZone zone)
@@ -28,12 +28,24 @@ public abstract class ZonesManager<TZone> : IService
             );
     }
 
-    public TZone? GetZoneFromPoint(Vector2 point) => _zones.Find(zone => zone.IsPointInside(point));
+    public TZone? GetZoneFromPoint(Vector2 point)
+    {
+        foreach (var zone in _zones)
+            if (zone.IsPointInside(point))
+                return zone;
+        return null;
+    }
 
     public bool IsPointInside(Vector2 point) => GetZoneFromPoint(point) is not null;
 
-    public TZone? GetZoneForPlayer(int ownerId) => _zones.Find(zone => zone.IsOwnedBy(ownerId));
+    public TZone? GetZoneForPlayer(int ownerId)
+    {
+        foreach (var zone in _zones)
+            if (zone.IsOwnedBy(ownerId))
+                return zone;
+        return null;
+    }
 }
 
-/// <summary>The territories of the classic match.</summary>
+/// <summary>The land of the classic match.</summary>
 public sealed class GameplayZonesManager : ZonesManager<Zone>;

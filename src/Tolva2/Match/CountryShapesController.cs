@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Journey;
 using Tolva2.Sdk;
 
@@ -38,5 +39,6 @@ public sealed class CountryShapesController : Component, IService
     {
         if (_playground.Get().Points.Length == 0)
             RebuildCountryShape(force: true);
+        ServiceController.TryGet<MinimapCameraController>()?.AdjustCameraToLevel(padding: 0);
     }
 }

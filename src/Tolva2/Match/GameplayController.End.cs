@@ -34,6 +34,8 @@ public sealed partial class GameplayController
     void CleanUpAndExit(Player? victoryPlayer)
     {
         IsWaitingForRevive = false;
+        EnhanceVision(null, 0);
+        ServiceController.TryGet<MinimapCameraController>()?.Disable();
         Safely.Raise(OnGameFinish, nameof(OnGameFinish));
         EventBus.FireGameFinishedAllModes(GameMode.Default);
         EventBus.FireGameEnded(null, LastCompletedPercent);

@@ -165,6 +165,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         _containers.Get().Object.IsActive = true;
         IsInGame = true;
         ResetCoins();
+        PrepareCameras();
         MatchDurationInSeconds = 0;
         ServiceController.Get<CountryShapesController>()?.OnStartGame();
         ServiceController.Get<WorldJourneyAdapter>()?.OnGameStart();
@@ -206,6 +207,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         TimeBetweenGames = 0;
         IsReadyToSpawnBots = true;
         Subscribe(player);
+        AdaptCamera();
         ServiceController.Get<GameScreenController>()?.Open();
     }
 
@@ -213,12 +215,15 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     {
         player.KilledOtherPlayer += OnLocalPlayerKills;
         player.PercentUpdated += OnLocalPlayerPaintUpdated;
+        player.LoopClosed += OnLocalPlayerLoopClosed;
         player.Dying += OnLocalPlayerDying;
         player.Revive += OnLocalPlayerRevive;
         player.RespawnRequested += OnLocalPlayerRespawnRequested;
         player.Won += OnLocalPlayerWon;
         player.Lost += OnLocalPlayerLost;
     }
+
+    void OnLocalPlayerLoopClosed(Player player) => AdaptCamera();
 
     void OnLocalPlayerRespawnRequested() =>
         _zoneManager.Get().SpawnPlayer(new() { SpawnCallback = Subscribe });

@@ -1,4 +1,6 @@
+using Tolva2.Boot;
 using Tolva2.Geometry;
+using Tolva2.Presentation;
 
 namespace Tolva2.Match;
 
@@ -16,10 +18,13 @@ public static class GameplayScene
                 Id = ServiceControllerIds.SceneGameplay,
                 SceneServices =
                 [
+                    new SceneObject("Main Camera").Add(new MainCameraController()),
+                    new SceneObject("Minimap Camera").Add(new MinimapCameraController()),
                     container.Add(new GameplayContainerController()),
                     arena.Add(new PlaygroundView()),
                     arena.Add(new ZoneManager()),
                     arena.Add(new CountryShapesController()),
+                    new SceneObject("Match View").Add(new MatchView()),
                     arena.Add(new GameplayController()),
                 ],
             }

@@ -13,6 +13,7 @@ public interface IPlayer
 
     string Name { get; }
     SceneObject Object { get; }
+    Vector3 Position { get; }
 
     /// <summary>It has come into the arena and plays.</summary>
     bool IsStarted { get; }

@@ -262,6 +262,7 @@ public sealed partial class Player
     /// <summary>Takes it out of the match without the ceremony of a death.</summary>
     public void KillPlayer(bool fromVictory, DeathReason killReason = DeathReason.none)
     {
+        ReleaseCamera();
         if (_isRemoved)
             return;
         if (killReason != DeathReason.none)
@@ -289,6 +290,7 @@ public sealed partial class Player
         IsDead = false;
         Object.IsActive = true;
         PlayerZone?.ReinitPlayerExitPosition();
+        LeadCamera();
         Safely.Raise(Respawned, nameof(Respawned));
     }
 

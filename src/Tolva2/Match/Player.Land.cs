@@ -145,7 +145,7 @@ public sealed partial class Player
         _returnPoints.Add(
             hasMoved ? _lastReturnPosition : _lastPosition + Object.Right.XY() * TrailSide
         );
-        PlayerZone?.SetPlayerExitPosition(_lastPosition.WithZ(0));
+        PlayerZone?.SetPlayerExitPosition(_lastPosition);
         ExitZoneTime = Clock.Time;
         ExitedZone?.Invoke(this, true);
     }
@@ -210,7 +210,7 @@ public sealed partial class Player
             return;
         foreach (var zone in _zones.Get().GetZones().ToArray())
             if (zone != own && !zone.IsDestroyed && zone.IsIntersecting(own))
-                zone.TryCutIfIntersectZoneExists(own);
+                zone.TryCutIfIntersectZoneExists(own, null, isCustomZone: false);
     }
 
     public override void DrawGivenShape(

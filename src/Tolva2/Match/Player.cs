@@ -11,7 +11,8 @@ namespace Tolva2.Match;
 /// </summary>
 public sealed partial class Player : PlayerBase
 {
-    const int LocalOwnerId = 1;
+    public const int LocalPlayerID = 1;
+
     const float SpawnDelay = 0.5f;
     const float BotAngularSpeed = 4;
     const float LocalAngularSpeed = 8;
@@ -31,12 +32,15 @@ public sealed partial class Player : PlayerBase
 
     public override int ID => OwnerID;
 
-    public override bool IsLocalPlayer => OwnerID == LocalOwnerId;
+    public override bool IsLocalPlayer => OwnerID == LocalPlayerID;
 
     public SpawnPlayerModel SpawnPlayerModel { get; set; } = new();
 
     /// <summary>Its own land.</summary>
     public Zone? PlayerZone { get; set; }
+
+    /// <summary>What the trail is painted over with.</summary>
+    public Colour? TrailColour { get; private set; }
 
     public PlayerTrail Trail { get; private set; } = null!;
 
@@ -81,13 +85,33 @@ public sealed partial class Player : PlayerBase
 
     public void HideShield() => IsInDefence = false;
 
+    /// <summary>Paints the trail over; without a colour it gets its own back.</summary>
+    public void ShowTrailColour(Colour? colour) => TrailColour = colour;
+
     public void Wear(SkinModel? skin) => SkinModel = skin ?? SkinModel;
 
     /// <summary>Says that it has arrived and plays.</summary>
     public void SetPlayerStarted()
     {
         FinishSpawning();
+        LeadCamera();
         Safely.Raise(Started, this, nameof(Started));
+    }
+
+    static FollowTarget? MainCamera =>
+        ServiceController.TryGet<MainCameraController>()?.FollowTarget;
+
+    void LeadCamera()
+    {
+        if (IsLocalPlayer && MainCamera is { } follow)
+            follow.Target = Object;
+    }
+
+    /// <summary>The camera stays where it is.</summary>
+    void ReleaseCamera()
+    {
+        if (IsLocalPlayer && MainCamera is { } follow)
+            follow.Target = null;
     }
 
     public void InitializeSpeed()
@@ -119,9 +143,13 @@ public sealed partial class Player : PlayerBase
             _zoneManager.Get()
         );
         if (IsAI)
+        {
             SetPlayerStarted();
-        else
-            Call.After(SpawnDelay, SetPlayerStarted, Pace.Unscaled, owner: this);
+            return;
+        }
+        ReleaseCamera();
+        MainCamera?.SetInstantly(Position, Object.Angle);
+        Call.After(SpawnDelay, SetPlayerStarted, Pace.Unscaled, owner: this);
     }
 
     protected override void OnDestroyed()

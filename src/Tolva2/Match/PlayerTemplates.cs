@@ -1,8 +1,6 @@
-using Tolva2.Geometry;
-
 namespace Tolva2.Match;
 
-/// <summary>What a character and its land are made of. What they look like is added by those who show the match.</summary>
+/// <summary>What a character is made of. What it looks like is added by those who show the match.</summary>
 static class PlayerTemplates
 {
     public static readonly Template Player = new(() =>
@@ -13,14 +11,6 @@ static class PlayerTemplates
         thing.Add(new Player());
         thing.Add(new AIController());
         thing.Add(new GameplayTrain());
-        return thing;
-    });
-
-    public static readonly Template Zone = new(() =>
-    {
-        var thing = new SceneObject("Zone") { Tag = "Zone", Layer = MatchLayers.Zone };
-        thing.Add(new OutlineCollider());
-        thing.Add(new Zone());
         return thing;
     });
 }

@@ -300,10 +300,9 @@ public class ZoneManager : Component, IService
     Player SpawnZone(int id, Vector2 centre, Vector2[] ring, SpawnPlayerModel model)
     {
         var container = _containers.Get().GetContainer(ContainerEnum.Player, id);
-        var zone = PlayerTemplates.Zone.Instantiate<Zone>(container);
-        zone.OwnerID = id;
-        zone.Offset = centre;
-        zone.IsPlayer = id == LocalOwnerId;
+        var zone = new SceneObject("Zone", container).Add(
+            new Zone { OwnerID = id, Offset = centre }
+        );
         zone.Init(model, ring);
         return zone.Owner!;
     }

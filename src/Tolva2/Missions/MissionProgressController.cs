@@ -6,5 +6,8 @@ public sealed class MissionProgressController : IService
 {
     public void RegisterProgress(MissionMetrics metric, int progress) { }
 
+    /// <summary>Counts a share, in percent.</summary>
+    public void RegisterProgress(MissionMetrics metric, float progress) { }
+
     public void OnServiceInitialize() { }
 }

@@ -1,0 +1,24 @@
+namespace Tolva2.Boot;
+
+/// <summary>The camera that looks down on the arena and follows the player.</summary>
+public sealed class MainCameraController : Component, IService
+{
+    static readonly Vector3 Above = new(0, 0, -20);
+
+    public Camera Camera { get; private set; } = null!;
+
+    public FollowTarget FollowTarget { get; private set; } = null!;
+
+    public void OnServiceInitialize() { }
+
+    public void Enable() => Camera.Enabled = true;
+
+    public void Disable() => Camera.Enabled = false;
+
+    protected override void OnCreated()
+    {
+        Position = Above;
+        Camera = Object.Add(new Camera { Size = 20 });
+        FollowTarget = Object.Add(new FollowTarget { Offset = Above });
+    }
+}

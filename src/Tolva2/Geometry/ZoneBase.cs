@@ -1,0 +1,55 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Geometry;
+
+/// <summary>Land as those see it who look after all of it.</summary>
+public interface IZone
+{
+    int ZoneId { get; }
+
+    bool IsOwnedBy(int ownerId);
+
+    bool IsPointInside(Vector2 point);
+}
+
+/// <summary>Land in the arena: its outline, what can touch it, and what one sees of it.</summary>
+public abstract class ZoneBase : Component, IZone
+{
+    public abstract int ZoneId { get; }
+
+    /// <summary>The outline, without a repeated last point.</summary>
+    public Vector2[] ZonePoints { get; private set; } = [];
+
+    public OutlineCollider ZoneCollider { get; private set; } = null!;
+
+    public LandView Land { get; private set; } = null!;
+
+    public abstract bool IsOwnedBy(int ownerId);
+
+    public virtual bool IsPointInside(Vector2 point) => ZoneCollider.Contains(point);
+
+    public bool IsIntersecting(ZoneBase other) =>
+        ZoneCollider.Bounds.Overlaps(other.ZoneCollider.Bounds);
+
+    /// <summary>The area in square units.</summary>
+    public float GetMeshArea() => MathUtils.GetPolygonSurface(ZonePoints);
+
+    /// <summary>Takes over a new outline; one that encloses nothing leaves the land as it is.</summary>
+    public void GenerateZoneMesh(Vector2[] points)
+    {
+        if (points.Length < 3)
+            return;
+        ZonePoints = points;
+        ZoneCollider.SetOutline(points);
+        Land.SetRing(points);
+    }
+
+    protected override void OnCreated()
+    {
+        Object.Layer = MatchLayers.Zone;
+        Object.Tag = "Zone";
+        ZoneCollider = Object.Add<OutlineCollider>();
+        Land = Object.Add<LandView>();
+    }
+}

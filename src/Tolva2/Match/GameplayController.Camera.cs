@@ -1,0 +1,101 @@
+using Tolva2.Boot;
+
+namespace Tolva2.Match;
+
+/// <summary>How much of the arena one sees.</summary>
+public sealed partial class GameplayController
+{
+    const float DefaultMinSize = 30;
+    const float DefaultMaxSize = 20;
+    const float EagleEyeFactor = 1.5f;
+    const float ZoomSeconds = 0.5f;
+
+    readonly CachedService<MainCameraController> _mainCamera = new();
+
+    float? _visionEnhancement;
+    bool _isEagleView;
+    Routine? _eagleViewEnd;
+    Tween? _zoom;
+
+    public event Action<float>? OnCameraZoomChanged;
+
+    /// <summary>The presentation zooms at a kill; nothing else does meanwhile.</summary>
+    public bool IsCameraDoingKillZoomEffect { get; set; }
+
+    public bool IsCameraZooming { get; private set; }
+
+    /// <summary>Added to what one sees in this match.</summary>
+    public float CameraSizeOffset { get; set; }
+
+    public void AdaptCamera(float duration = ZoomSeconds, Ease ease = Ease.OutQuad)
+    {
+        if (MainPlayer is not { } player || IsCameraDoingKillZoomEffect)
+            return;
+        if (_mainCamera.TryGet()?.Camera is not { } camera)
+            return;
+        var size = SizeFor(player.ZonePercent);
+        _zoom?.Kill();
+        _zoom = Tweens
+            .Number(camera.Size, size, duration, value => camera.Size = value)
+            .Ease(ease)
+            .WithTarget(camera);
+        Safely.Raise(OnCameraZoomChanged, size, nameof(OnCameraZoomChanged));
+    }
+
+    /// <summary>Sees farther by a factor, until it is called without one.</summary>
+    public void EnhanceVision(float? factor, float duration)
+    {
+        _visionEnhancement = factor;
+        AdaptCamera(duration, factor is null ? Ease.InCubic : Ease.OutCubic);
+    }
+
+    /// <summary>Sees from high above for some seconds; a second call leaves the end to who called.</summary>
+    public void TriggerEagleView(int seconds)
+    {
+        if (_isEagleView)
+        {
+            _eagleViewEnd?.Stop();
+            return;
+        }
+        if (MainPlayer is null)
+            return;
+        _isEagleView = IsCameraZooming = true;
+        AdaptCamera();
+        _eagleViewEnd = StartRoutine(EndEagleViewAfter(seconds));
+        Call.After(ZoomSeconds, () => IsCameraZooming = false, Pace.Unscaled, owner: this);
+    }
+
+    public void EndEagleEye()
+    {
+        _eagleViewEnd?.Stop();
+        _isEagleView = false;
+    }
+
+    float SizeFor(float percent)
+    {
+        if (_isEagleView)
+            return DefaultMaxSize * EagleEyeFactor;
+        if (_visionEnhancement is { } factor)
+            return DefaultMaxSize * factor;
+        var size = DefaultMinSize + percent / 100 * DefaultMaxSize;
+        return MathF.Floor(CameraSizeOffset + MathF.Min(DefaultMaxSize, size)) + 0.01f;
+    }
+
+    IEnumerator<Wait> EndEagleViewAfter(int seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        if (MainPlayer is not null)
+            _isEagleView = false;
+    }
+
+    void PrepareCameras()
+    {
+        CameraSizeOffset = 0;
+        ServiceController.TryGet<MinimapCameraController>()?.Enable();
+        if (_mainCamera.TryGet() is not { } main)
+            return;
+        main.Enable();
+        main.Camera.Size = DefaultMinSize;
+        main.FollowTarget.Enabled = true;
+    }
+}

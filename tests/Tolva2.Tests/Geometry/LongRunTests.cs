@@ -1,0 +1,49 @@
+using Tolva2.Geometry;
+
+namespace Tolva2.Tests.Geometry;
+
+/// <summary>Random matches in arenas of every shape: land stays land, whatever happens to it.</summary>
+public class LongRunTests
+{
+    const int LoopsInAMatch = 400;
+
+    static readonly string[] Arenas =
+    [
+        "M 70 0 L 50 50 0 70 -50 50 -70 0 -50 -50 0 -70 50 -50", // a disc
+        "M 70 -20 L 60 30 20 55 -20 40 -60 60 -80 10 -50 -40 0 -25 40 -55", // a bean
+        "M 20 80 L -40 70 -80 20 -80 -30 -40 -75 20 -80 -20 -40 -35 0 -20 40", // a crescent
+        "M 90 0 L 30 15 50 80 0 35 -50 80 -30 15 -90 0 -30 -15 -50 -80 0 -35 50 -80 30 -15", // a star
+        "M 60 80 L -60 80 -50 40 -12 0 -50 -40 -60 -80 60 -80 50 -40 12 0 50 40", // an hourglass
+        "M 30 80 L -20 80 -25 0 -60 -10 -90 -50 -60 -85 10 -85 45 -40 40 20", // a boot
+        "M 110 12 L 40 25 -30 10 -110 25 -110 -15 -40 -25 30 -10 110 -25", // a narrow island
+        "M 80 80 L -80 80 -80 -80 80 -80 80 -45 -40 -45 -40 45 80 45", // a hook
+        "M 20 85 L -20 85 -20 20 -85 20 -85 -20 -20 -20 -20 -85 20 -85 20 -20 85 -20 85 20 20 20", // a cross
+        "M 85 85 L -85 85 -85 -85 85 -85 85 40 -35 40 -35 -35 30 -35 30 0 0 0 0 15 55 15 55 -60 -60 -60 -60 60 85 60", // a spiral
+    ];
+
+    [Fact]
+    public void Land_stays_sound() => Play(moves: 2_000);
+
+    /// <summary>The whole run: "-explicit only".</summary>
+    [Fact(Explicit = true)]
+    public void Land_stays_sound_for_very_long() => Play(moves: 100_000);
+
+    static void Play(int moves)
+    {
+        for (var seed = 1ul; moves > 0; seed++)
+        {
+            var arena = Arenas[seed % (ulong)Arenas.Length];
+            var match = new MatchOfLand(CountrySmoother.Smooth(Drawn.Points(arena)), seed);
+            for (var i = 0; i < LoopsInAMatch; i++)
+                try
+                {
+                    match.PlayLoop();
+                }
+                catch (Exception e)
+                {
+                    throw new InvalidOperationException($"Seed {seed}, loop {i}", e);
+                }
+            moves -= match.Moves;
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Tolva2.Geometry;
+
+namespace Tolva2.Tests.Geometry;
+
+/// <summary>What a loop wins and what a cut leaves, in square units.</summary>
+public class TerritoryTests
+{
+    const string Square = "M 0 0 H 10 V 10 H 0";
+    const string SquareBackwards = "M 0 0 V 10 H 10 V 0";
+    const string Bay = "M 0 0 H 12 V 10 H 8 V 4 H 4 V 10 H 0";
+    const string Cross = "M 4 -1 h 2 v 5 h 5 v 2 h -5 v 5 h -2 v -5 h -5 v -2 h 5";
+
+    [Theory]
+    [InlineData("upwards", Square, "M 10 2 h 5 v 6 h -5", 30, 130)]
+    [InlineData("downwards", Square, "M 10 8 h 5 v -6 h -5", 30, 130)]
+    [InlineData("on land that runs backwards", SquareBackwards, "M 10 2 h 5 v 6 h -5", 30, 130)]
+    [InlineData("over the first point", Square, "M 2 0 v -5 h -7 v 7 h 5", 45, 145)]
+    [InlineData("out and in at one point", Square, "M 10.4 4.8 l 4 -3 v 6 l -4 -2.6", 13.3, 113.3)]
+    [InlineData("around the land", Square, "M 10 5 h 5 v 10 h -20 v -20 h 20 v 9 h -5", 295, 395)]
+    [InlineData("across a bay", Bay, "M 4 10 v 1 h 4 v -1", 28, 124)]
+    [InlineData("over its own trail", Square, "M 10 2 h 5 v 4 h -3 v -2 h 6 v 5 h -8", 56, 150)]
+    [InlineData("no farther than a step", Square, "M 10.4 5", 0.4, 100.4)]
+    public void A_loop_wins(string way, string land, string trail, float loopArea, float newArea)
+    {
+        var before = Drawn.Land(land);
+
+        var loop = Territory.LoopOf(before, Drawn.Points(trail));
+        var after = TolvaClipper.Union(before, loop);
+
+        Assert.Equal(
+            (way, loopArea, newArea),
+            (
+                way,
+                Rounded(MathUtils.GetPolygonSurface(loop)),
+                Rounded(MathUtils.GetPolygonSurface(after))
+            )
+        );
+    }
+
+    [Theory]
+    [InlineData("half of it", "M 5 -1 H 11 V 11 H 5", 0, 5, 50)]
+    [InlineData("half of it, backwards", "M 5 -1 V 11 H 11 V -1", 0, 5, 50)]
+    [InlineData("a strip, with the owner on one side", "M 3 -1 h 1 v 12 h -1", 0, 5, 30)]
+    [InlineData("a strip, with the owner on the other", "M 3 -1 h 1 v 12 h -1", 9, 5, 60)]
+    [InlineData("a cross that leaves islands", Cross, 10, 10, 16)]
+    [InlineData("a hole, with the owner at its rim", "M 4 4 h 2 v 2 h -2", 4, 4, 100)]
+    [InlineData("all", "M -1 -1 H 11 V 11 H -1", 5, 5, 0)]
+    [InlineData("nothing, as it only touches", "M 10 0 H 20 V 10 H 10", 10, 5, 100)]
+    public void A_cut_takes(string what, string cutter, float ownerX, float ownerY, float leftArea)
+    {
+        var left = Territory.Cut(Drawn.Land(Square), Drawn.Points(cutter), new(ownerX, ownerY));
+
+        Assert.Equal((what, leftArea), (what, Rounded(MathUtils.GetPolygonSurface(left))));
+    }
+
+    static float Rounded(float area) => MathF.Round(area, 1);
+}
