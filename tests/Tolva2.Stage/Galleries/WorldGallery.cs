@@ -17,8 +17,7 @@ static class WorldGallery
         new SceneObject("Ground")
             .Add(new GroundView { Queue = -5 })
             .SetRing(Blob(new(1, 1), 17.5f, 5, 90));
-        Character("Ravi", new(-6.5f, 7.5f), "#22C08A", 3.6f, LandPattern.Stripes, 1).HasCrown =
-            true;
+        Crown(Character("Ravi", new(-6.5f, 7.5f), "#22C08A", 3.6f, LandPattern.Stripes, 1));
         Character("Noor", new(6.5f, -8), "#A65BFF", 4.6f, LandPattern.SmallDots, 2);
         Character(
             "Mika",
@@ -38,6 +37,13 @@ static class WorldGallery
             4,
             [new(4.5f, -1), new(6.5f, -3), new(6, -6), new(3, -7.5f), new(1, -9.5f)]
         );
+    }
+
+    static void Crown(CharacterView king)
+    {
+        var crown = CrownView.Template.Instantiate<CrownView>();
+        crown.Position = king.Position + CrownBearer.AboveHead;
+        crown.SetShown(true, instant: true);
     }
 
     static CharacterView Character(

@@ -18,8 +18,6 @@ public sealed class CharacterView : Visual
     /// <summary>Where it looks; the length says how much.</summary>
     public Vector2 Heading { get; set; }
 
-    public bool HasCrown { get; set; }
-
     public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 2);
 
     protected override void Draw(DrawList list)
@@ -41,8 +39,6 @@ public sealed class CharacterView : Visual
                     Colour.White
                 )
             );
-        if (HasCrown)
-            _quads.Add(Crown.QuadIn(Around(new(0, Half * 1.1f), new(Half * 1.4f)), Colour.White));
         var scale = Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
         var place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY());
         list.Add(
@@ -64,21 +60,6 @@ public sealed class CharacterView : Visual
         {
             drawing.Fill(Shape.Ellipse(32, 32, 7, 10), Palette.Ink);
             drawing.Fill(Shape.Circle(30, 28, 2.4f), Colour.White);
-        });
-
-    static Picture Crown => Picture.Of("Crown", 100, 100, drawing =>
-        {
-            var crown = Shape.Polygon(
-                new(12, 84),
-                new(8, 40),
-                new(32, 58),
-                new(50, 22),
-                new(68, 58),
-                new(92, 40),
-                new(88, 84)
-            );
-            drawing.Line(crown, "#B26A00", 11);
-            drawing.Fill(crown, "#FFCB2E");
         });
 
     static Picture Body(Colour colour) => Picture.Of($"Cube {colour.ToHex()}", 96, 96, drawing =>

@@ -41,8 +41,14 @@ public sealed class ParticleEmitter : Visual
     public void Play()
     {
         Emits = Look.Rate > 0;
-        for (var i = 0; i < Look.Burst; i++)
-            Add(Place + Dice.Effects.InCircle() * Scaled(Look.Radius), delay: 0);
+        Surround(Look.Radius, Look.Burst);
+    }
+
+    /// <summary>Spreads so many particles in a circle around its place.</summary>
+    public void Surround(float radius, int count)
+    {
+        for (var i = 0; i < count; i++)
+            Add(Place + Dice.Effects.InCircle() * Scaled(radius), delay: 0);
     }
 
     public void Clear() => _particles.Clear();
@@ -72,7 +78,7 @@ public sealed class ParticleEmitter : Visual
         var time = Clock.Delta * SimulationSpeed;
         if (Emits)
             for (_due += Look.Rate * time; _due >= 1; _due--)
-                Add(Place + Dice.Effects.InCircle() * Scaled(Look.Radius), delay: 0);
+                Surround(Look.Radius, 1);
         Move(time);
     }
 
@@ -109,9 +115,10 @@ public sealed class ParticleEmitter : Visual
     void Add(Vector2 place, float delay)
     {
         var outwards = (place - Place).NormalizedOrZero();
-        var way = outwards == Vector2.Zero || Dice.Effects.Chance(0.3f)
-            ? Maths.Direction(Dice.Effects.Next() * 360)
-            : outwards;
+        var way =
+            outwards == Vector2.Zero || Dice.Effects.Chance(0.3f)
+                ? Maths.Direction(Dice.Effects.Next() * 360)
+                : outwards;
         _particles.Add(
             new()
             {
@@ -160,8 +167,7 @@ public sealed class ParticleEmitter : Visual
         var share = particle.Age / particle.Life;
         if (Look.IsRing)
             return (particle.Size * (1 - (1 - share) * (1 - share)), 1 - share);
-        var size =
-            Math.Min(1, share / PopShare) * Math.Min(1, (1 - share) / (1 - ShrinkShare));
+        var size = Math.Min(1, share / PopShare) * Math.Min(1, (1 - share) / (1 - ShrinkShare));
         return (particle.Size * size, 1);
     }
 
@@ -171,9 +177,7 @@ public sealed class ParticleEmitter : Visual
         if (along + up > 1)
             (along, up) = (1 - along, 1 - up);
         var origin = points[corners[0]];
-        return origin
-            + (points[corners[1]] - origin) * along
-            + (points[corners[2]] - origin) * up;
+        return origin + (points[corners[1]] - origin) * along + (points[corners[2]] - origin) * up;
     }
 
     static float AreaOf(ReadOnlySpan<Vector2> points, ReadOnlySpan<int> corners) =>

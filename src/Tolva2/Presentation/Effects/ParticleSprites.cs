@@ -19,17 +19,16 @@ static class ParticleSprites
             drawing.Fill(Shape.Box(5, 4, 38, 33, 11), Colour.White);
         });
 
-    public static Picture Puff => Draw(nameof(Puff), drawing =>
+    public static Picture Puff =>
+        Draw(nameof(Puff), drawing =>
             drawing.Glow(Shape.Circle(24, 24, 24), Colour.White, Colour.Clear)
         );
 
-    public static Picture Star => Draw(nameof(Star), drawing =>
-            drawing.Fill(Shape.Star(24, 25, 22, 11, 5), Colour.White)
-        );
+    public static Picture Star =>
+        Draw(nameof(Star), drawing => drawing.Fill(Shape.Star(24, 25, 22, 11, 5), Colour.White));
 
-    public static Picture Ring => Draw(nameof(Ring), drawing =>
-            drawing.Line(Shape.Circle(24, 24, 21.5f), Colour.White, 4)
-        );
+    public static Picture Ring =>
+        Draw(nameof(Ring), drawing => drawing.Line(Shape.Circle(24, 24, 21.5f), Colour.White, 4));
 
     static Picture Draw(string name, Action<Drawing> draw) =>
         Picture.Of($"Particle {name}", Size, Size, draw);

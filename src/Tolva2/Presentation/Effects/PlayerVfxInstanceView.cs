@@ -85,7 +85,7 @@ public sealed class PlayerVfxInstanceView : Component
 
     protected override void OnCreated()
     {
-        _emitters = [.. Object.AllBelow<ParticleEmitter>()];
+        _emitters = [.. Object.GetAll<ParticleEmitter>(inactive: true)];
         foreach (var emitter in _emitters)
             Duration = Math.Max(Duration, emitter.Duration);
     }
