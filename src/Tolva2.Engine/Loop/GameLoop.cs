@@ -18,6 +18,7 @@ public static class GameLoop
             ContactStep.Run();
         }
         PointerRouter.Run();
+        MenuFocus.Run();
         Lifecycle.RunStarts();
         HookList.Updates.Run();
         Routines.Run();
@@ -61,6 +62,7 @@ public static class GameLoop
         Interface.Reset();
         Camera.Reset();
         Visual.Reset();
+        Light.Reset();
         Input.Reset();
         App.Reset();
         Clock.Reset();

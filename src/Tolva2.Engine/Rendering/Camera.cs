@@ -2,7 +2,23 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Looks at the world from its object towards larger z. It works the same without a window.</summary>
+/// <summary>
+/// Bends what a camera sees away from the viewer, the more the farther it is from the centre, as on a large ball. Only the picture
+/// is bent; <see cref="Apply"/> tells where a place is seen.
+/// </summary>
+public readonly record struct Bend(Vector2 Centre, float Amount)
+{
+    public Vector3 Apply(Vector3 world) =>
+        world with
+        {
+            Z = world.Z + Amount * Vector2.DistanceSquared(world.XY(), Centre),
+        };
+}
+
+/// <summary>
+/// Looks at the world from its object towards larger z. Its answers come from where it stands, so they are the same without a
+/// window.
+/// </summary>
 public sealed class Camera : Component
 {
     /// <summary>The canvas on which everything is laid out, whatever the window's size.</summary>
@@ -13,100 +29,159 @@ public sealed class Camera : Component
     /// <summary>Half the height that is seen, in units of the world.</summary>
     public float Size { get; set; } = 5;
 
-    /// <summary>With an angle in degrees, farther things are smaller.</summary>
+    /// <summary>The angle from the lower to the upper edge in degrees; with it, farther things are smaller.</summary>
     public float? FieldOfView { get; set; }
+
+    /// <summary>Nothing farther away is seen.</summary>
+    public float Reach { get; set; } = 2000;
 
     /// <summary>The layers that are seen, as bits.</summary>
     public uint Layers { get; set; } = ContactLayers.All;
 
     /// <summary>Smaller ones draw first.</summary>
-    public int Order { get; set; }
+    public int Order
+    {
+        get;
+        set
+        {
+            field = value;
+            Sort();
+        }
+    }
 
     /// <summary>Fills the picture before it is drawn.</summary>
     public Colour? Background { get; set; }
 
-    /// <summary>Nearer things hide farther ones, whatever the order.</summary>
-    public bool HasDepth { get; set; }
-
     /// <summary>Draws here instead of on the screen.</summary>
     public RenderTarget? Target { get; set; }
 
+    public Bend Bend { get; set; }
+
+    /// <summary>Width of the picture for a height of 1.</summary>
+    public float Aspect => PictureSize.X / PictureSize.Y;
+
+    /// <summary>The angle from the left to the right edge in degrees.</summary>
+    public float HorizontalFieldOfView =>
+        2
+        * MathF.Atan(MathF.Tan((FieldOfView ?? 0) / 2 / Maths.DegreesPerRadian) * Aspect)
+        * Maths.DegreesPerRadian;
+
     internal static IReadOnlyList<Camera> All => AllCameras;
 
-    float Aspect => Target is null ? Canvas.X / Canvas.Y : (float)Target.Width / Target.Height;
-
+    /// <summary>Units of the canvas, also for a picture that is drawn elsewhere.</summary>
     Vector2 PictureSize => Target is null ? Canvas : new(Target.Width, Target.Height);
 
+    /// <summary>From the world to the picture, whose edges are at -1 and 1.</summary>
     internal Matrix4x4 Projection
     {
         get
         {
-            const float near = 0.1f;
-            const float far = 2000;
             if (!Matrix4x4.Invert(Object.ToWorldMatrix, out var view))
                 return Matrix4x4.Identity;
-            var height = FieldOfView is { } angle
-                ? MathF.Tan(angle / 2 / Maths.DegreesPerRadian) * near
-                : Size;
-            var width = height * Aspect;
-            // Looking towards larger z makes x run to the right and y up in a left-handed way.
+            // With x to the right and y up, larger z is farther away only in a left-handed picture.
             return view
                 * (
-                    FieldOfView is null
-                        ? Matrix4x4.CreateOrthographicOffCenterLeftHanded(
-                            -width,
-                            width,
-                            -height,
-                            height,
-                            -far,
-                            far
+                    FieldOfView is { } angle
+                        ? Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(
+                            angle / Maths.DegreesPerRadian,
+                            Aspect,
+                            Reach / 10000,
+                            Reach
                         )
-                        : Matrix4x4.CreatePerspectiveOffCenterLeftHanded(
-                            -width,
-                            width,
-                            -height,
-                            height,
-                            near,
-                            far
+                        : Matrix4x4.CreateOrthographicLeftHanded(
+                            Size * 2 * Aspect,
+                            Size * 2,
+                            -Reach,
+                            Reach
                         )
                 );
         }
     }
 
-    /// <summary>Where a place of the world stands in the picture, from its lower left corner.</summary>
-    public Vector2 ToScreen(Vector3 world)
+    /// <summary>Units of the canvas that one unit of the world takes at this distance.</summary>
+    public float CanvasPerUnit(float z = 0)
     {
-        var clip = Vector4.Transform(new Vector4(world, 1), Projection);
-        return (new Vector2(clip.X, clip.Y) / clip.W + Vector2.One) / 2 * PictureSize;
+        var half = FieldOfView is { } angle
+            ? MathF.Tan(angle / 2 / Maths.DegreesPerRadian) * Math.Max(0.01f, z - Position.Z)
+            : Size;
+        return PictureSize.Y / 2 / half;
+    }
+
+    /// <summary>Where a place of the world is seen in the picture, from its lower left corner.</summary>
+    public Vector2 ToScreen(Vector3 world) => ToViewport(world) * PictureSize;
+
+    /// <summary>Where a place of the world is seen, in shares of the picture; what is behind the camera is nowhere near it.</summary>
+    public Vector2 ToViewport(Vector3 world)
+    {
+        var seen = Vector4.Transform(new Vector4(Bend.Apply(world), 1), Projection);
+        return seen.W <= 0
+            ? new(float.PositiveInfinity)
+            : (new Vector2(seen.X, seen.Y) / seen.W + Vector2.One) / 2;
     }
 
     /// <summary>The place of the world behind a place of the picture, in the plane of this z.</summary>
     public Vector3 ToWorld(Vector2 screen, float z = 0)
     {
-        if (!Matrix4x4.Invert(Projection, out var back))
-            return default;
-        var flat = screen / PictureSize * 2 - Vector2.One;
-        var (near, far) = (Unproject(flat, 0, back), Unproject(flat, 1, back));
-        var share = far.Z == near.Z ? 0 : (z - near.Z) / (far.Z - near.Z);
-        return near + (far - near) * share;
+        var (from, way) = RayThrough(screen);
+        return way.Z == 0 ? from : from + way * ((z - from.Z) / way.Z);
     }
 
-    /// <summary>Whether any part of this rectangle of the world can be seen, for a camera that looks straight down.</summary>
-    public bool IsInView(Bounds bounds)
+    public Vector3 ViewportToWorld(Vector2 viewport, float z = 0) =>
+        ToWorld(viewport * PictureSize, z);
+
+    /// <summary>Where the line of sight through a place of the picture begins, and its direction.</summary>
+    public (Vector3 From, Vector3 Way) RayThrough(Vector2 screen)
     {
-        var (min, max) = (ToScreen(bounds.Min.WithZ(0)), ToScreen(bounds.Max.WithZ(0)));
-        return max.X >= 0 && max.Y >= 0 && min.X <= PictureSize.X && min.Y <= PictureSize.Y;
+        if (!Matrix4x4.Invert(Projection, out var back))
+            return (Position, Vector3.UnitZ);
+        var flat = screen / PictureSize * 2 - Vector2.One;
+        var (near, far) = (Unproject(flat, 0, back), Unproject(flat, 1, back));
+        return (near, Vector3.Normalize(far - near));
+    }
+
+    /// <summary>Whether any part of this rectangle of the world can be seen.</summary>
+    public bool IsInView(Bounds bounds, float z = 0)
+    {
+        var projection = Projection;
+        var (left, right, below, above, behind) = (0, 0, 0, 0, 0);
+        for (var i = 0; i < 4; i++)
+        {
+            var corner = new Vector3(
+                i % 2 == 0 ? bounds.Min.X : bounds.Max.X,
+                i < 2 ? bounds.Min.Y : bounds.Max.Y,
+                z
+            );
+            var seen = Vector4.Transform(new Vector4(Bend.Apply(corner), 1), projection);
+            left += seen.X < -seen.W ? 1 : 0;
+            right += seen.X > seen.W ? 1 : 0;
+            below += seen.Y < -seen.W ? 1 : 0;
+            above += seen.Y > seen.W ? 1 : 0;
+            behind += seen.W <= 0 ? 1 : 0;
+        }
+        return left < 4 && right < 4 && below < 4 && above < 4 && behind < 4;
+    }
+
+    public bool IsInView(Vector3 place) => IsInView(Bounds.Around(place.XY(), 0), place.Z);
+
+    /// <summary>A place somewhere in front of the camera, seen at these shares of the picture.</summary>
+    internal Vector3 InFrontOf(Vector2 viewport)
+    {
+        Matrix4x4.Invert(Projection, out var back);
+        var place = Unproject(viewport * 2 - Vector2.One, 0.5f, back);
+        return place * 2 - Bend.Apply(place);
     }
 
     protected override void OnEnabled()
     {
         AllCameras.Add(this);
-        AllCameras.Sort(static (a, b) => a.Order - b.Order);
+        Sort();
     }
 
     protected override void OnDisabled() => AllCameras.Remove(this);
 
     internal static void Reset() => AllCameras.Clear();
+
+    static void Sort() => AllCameras.Sort(static (a, b) => a.Order - b.Order);
 
     static Vector3 Unproject(Vector2 flat, float depth, in Matrix4x4 back)
     {

@@ -1,41 +1,66 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>
-/// How triangles are coloured: a piece of GLSL and its named properties. Renderers share a material; a copy has properties of
-/// its own.
+/// How triangles are coloured: GLSL, and the values that it reads by name. Visuals share a material; a copy has values of its
+/// own, and <see cref="Visual.Overrides"/> change them for one visual.
 /// </summary>
 /// <param name="colour">
-/// The body of a function "vec4 colour(vec4 texel, vec4 tint, vec2 place)", with properties as uniforms of the same name.
+/// Uniforms and a function "vec4 colour(vec4 texel, vec4 tint)". Colours are multiplied by their alpha. It may also use "place"
+/// and "secondPlace" (texture coordinates), "world", "normal", "light" and "time".
 /// </param>
-public sealed class Material(string colour)
+/// <param name="moved">Uniforms and a function "vec3 moved(vec3 world, vec2 place)" that moves the corners.</param>
+public sealed class Material(string colour = Material.Plain, string moved = Material.Still)
+    : Properties
 {
-    readonly Dictionary<string, Vector4> _properties = [];
+    /// <summary>The texture in the tint.</summary>
+    public const string Plain = "vec4 colour(vec4 texel, vec4 tint) { return texel * tint; }";
 
-    /// <summary>The usual look: the texture in the tint.</summary>
-    public const string Plain = "return texel * tint;";
-
-    public string Source { get; } = colour;
+    public const string Still = "vec3 moved(vec3 world, vec2 place) { return world; }";
 
     /// <summary>Adds its light to what is behind.</summary>
     public bool IsGlowing { get; init; }
 
-    internal IReadOnlyDictionary<string, Vector4> Properties => _properties;
+    /// <summary>Nearer parts hide farther ones, whatever the order; for bodies rather than for flat things.</summary>
+    public bool IsSolid { get; init; }
 
-    internal uint CardId { get; set; }
+    /// <summary>Where a visual covers itself it is no less transparent, as a line that crosses itself.</summary>
+    public bool CoversOnce { get; init; }
 
-    public Vector4 this[string property]
-    {
-        get => _properties.GetValueOrDefault(property);
-        set => _properties[property] = value;
-    }
+    /// <summary>Leaves a mark on what it covers, or is seen only inside or outside of such marks.</summary>
+    public Mask Mask { get; init; }
+
+    internal string Colouring => colour;
+
+    internal string Moving => moved;
+
+    internal ShaderProgram? Program { get; set; }
 
     public Material Copy()
     {
-        var copy = new Material(Source) { IsGlowing = IsGlowing };
-        foreach (var (name, value) in _properties)
-            copy._properties[name] = value;
+        var copy = new Material(colour, moved)
+        {
+            IsGlowing = IsGlowing,
+            IsSolid = IsSolid,
+            CoversOnce = CoversOnce,
+            Mask = Mask,
+            Program = Program,
+        };
+        copy.SetAll(this);
         return copy;
     }
+}
+
+/// <summary>What a material has to do with the marks that other materials leave in the picture of the same camera.</summary>
+public enum Mask
+{
+    None,
+
+    /// <summary>Marks what it covers, and is not seen itself.</summary>
+    Marks,
+
+    /// <summary>Takes the marks away, and is not seen itself.</summary>
+    Unmarks,
+
+    Inside,
+    Outside,
 }

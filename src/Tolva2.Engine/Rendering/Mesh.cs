@@ -26,6 +26,8 @@ public sealed class Mesh : IDisposable
 
     public bool IsDisposed { get; private set; }
 
+    internal CardMesh? Card { get; set; }
+
     public void Set(
         Vector3[] vertices,
         int[] triangles,
@@ -37,11 +39,48 @@ public sealed class Mesh : IDisposable
     {
         (Vertices, Triangles) = (vertices, triangles);
         (Texture, SecondTexture, Normals, Colours) = (texture, secondTexture, normals, colours);
-        Bounds = BoundsOf(vertices);
+        MarkChanged();
+    }
+
+    public void SetTexture(Vector2[] texture, Vector2[]? secondTexture = null)
+    {
+        (Texture, SecondTexture) = (texture, secondTexture);
         Version++;
     }
 
-    public void Dispose() => IsDisposed = true;
+    /// <summary>Lets each corner look where the triangles around it look on average.</summary>
+    public void RecalculateNormals()
+    {
+        var normals = Normals?.Length == Vertices.Length ? Normals : new Vector3[Vertices.Length];
+        Array.Clear(normals);
+        for (var i = 0; i + 2 < Triangles.Length; i += 3)
+        {
+            var (a, b, c) = (Triangles[i], Triangles[i + 1], Triangles[i + 2]);
+            var across = Vector3.Cross(Vertices[b] - Vertices[a], Vertices[c] - Vertices[a]);
+            normals[a] += across;
+            normals[b] += across;
+            normals[c] += across;
+        }
+        for (var i = 0; i < normals.Length; i++)
+            normals[i] = normals[i] == default ? default : Vector3.Normalize(normals[i]);
+        Normals = normals;
+        Version++;
+    }
+
+    public void Clear() => Set([], []);
+
+    /// <summary>After the arrays were written to directly.</summary>
+    public void MarkChanged()
+    {
+        Bounds = BoundsOf(Vertices);
+        Version++;
+    }
+
+    public void Dispose()
+    {
+        IsDisposed = true;
+        GraphicsCard.Free(this);
+    }
 
     static (Vector3, Vector3) BoundsOf(Vector3[] vertices)
     {

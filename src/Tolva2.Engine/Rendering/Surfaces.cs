@@ -2,11 +2,13 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Adds plain surfaces and lines to a list, in places of the world or the canvas.</summary>
+/// <summary>Adds plain surfaces, lines and pictures to a list, in places of the world or the canvas.</summary>
 public static class Surfaces
 {
     const float SharpestMiter = 0.3f;
     const int CapCorners = 8;
+
+    static readonly int[] TwoTriangles = [0, 1, 2, 0, 2, 3];
 
     static FlatVertex[] _corners = new FlatVertex[4096];
     static int[] _indices = new int[8192];
@@ -22,11 +24,11 @@ public static class Surfaces
     )
     {
         var corners = Corners(ring.Length);
+        var (white, page) = White;
         var rgba = colour.ToRgba();
-        var white = White;
         for (var i = 0; i < ring.Length; i++)
             corners[i] = new(ring[i], pattern is null ? white : ring[i] / patternSize, rgba);
-        list.Add(pattern ?? Atlas.White.Page, null, corners, triangles);
+        list.Add(pattern ?? page, null, corners, triangles);
     }
 
     /// <summary>The side that a ring shows below itself: a strip for each edge, from one colour to another.</summary>
@@ -41,14 +43,15 @@ public static class Surfaces
     {
         var corners = Corners(ring.Length * 2);
         var indices = Indices(ring.Length * 6);
+        var (white, page) = White;
         var (upper, lower) = (from.ToRgba(), to.ToRgba());
         for (var i = 0; i < ring.Length; i++)
         {
-            corners[i * 2] = new(ring[i] - new Vector2(0, top), White, upper);
-            corners[i * 2 + 1] = new(ring[i] - new Vector2(0, bottom), White, lower);
+            corners[i * 2] = new(ring[i] - new Vector2(0, top), white, upper);
+            corners[i * 2 + 1] = new(ring[i] - new Vector2(0, bottom), white, lower);
             AddQuad(indices[(i * 6)..], i * 2, (i + 1) % ring.Length * 2);
         }
-        list.Add(Atlas.White.Page, null, corners, indices);
+        list.Add(page, null, corners, indices);
     }
 
     /// <summary>A line of this width with round ends, or a closed one.</summary>
@@ -58,6 +61,15 @@ public static class Surfaces
         float width,
         Colour colour,
         bool isClosed = false
+    ) => list.AddLine(points, (width, width), (colour, colour), isClosed);
+
+    /// <summary>A line whose width and colour change from its start to its end.</summary>
+    public static void AddLine(
+        this DrawList list,
+        ReadOnlySpan<Vector2> points,
+        (float Start, float End) width,
+        (Colour Start, Colour End) colour,
+        bool isClosed = false
     )
     {
         if (points.Length < 2)
@@ -65,20 +77,55 @@ public static class Surfaces
         var corners = Corners(points.Length * 2);
         var edges = isClosed ? points.Length : points.Length - 1;
         var indices = Indices(edges * 6);
-        var rgba = colour.ToRgba();
+        var (white, page) = White;
+        var rgba = colour.Start.ToRgba();
         for (var i = 0; i < points.Length; i++)
         {
-            var side = SideAt(points, i, isClosed) * (width / 2);
-            corners[i * 2] = new(points[i] + side, White, rgba);
-            corners[i * 2 + 1] = new(points[i] - side, White, rgba);
+            var share = i / (points.Length - 1f);
+            if (colour.Start != colour.End)
+                rgba = colour.Start.Mix(colour.End, share).ToRgba();
+            var half = (width.Start + (width.End - width.Start) * share) / 2;
+            var side = SideAt(points, i, isClosed) * half;
+            corners[i * 2] = new(points[i] + side, white, rgba);
+            corners[i * 2 + 1] = new(points[i] - side, white, rgba);
         }
         for (var i = 0; i < edges; i++)
             AddQuad(indices[(i * 6)..], i * 2, (i + 1) % points.Length * 2);
-        list.Add(Atlas.White.Page, null, corners, indices);
+        list.Add(page, null, corners, indices);
         if (isClosed)
             return;
-        list.AddHalfDisc(points[0], points[0] - points[1], width / 2, colour);
-        list.AddHalfDisc(points[^1], points[^1] - points[^2], width / 2, colour);
+        list.AddHalfDisc(points[0], points[0] - points[1], width.Start / 2, colour.Start);
+        list.AddHalfDisc(points[^1], points[^1] - points[^2], width.End / 2, colour.End);
+    }
+
+    /// <summary>A picture about the middle of this placement, stretched to a size in the world.</summary>
+    public static void AddPicture(
+        this DrawList list,
+        Picture picture,
+        Vector2 size,
+        in Matrix4x4 place,
+        Colour tint
+    )
+    {
+        var scale = new Vector2(place.M11, place.M12).Length() * list.CanvasPerUnit;
+        var region = picture.Region(size.X * scale / picture.Size.X);
+        var (full, overhang) = (size / picture.Size, picture.Overhang);
+        var (min, max) = (
+            -size / 2 - new Vector2(overhang.Left, overhang.Bottom) * full,
+            size / 2 + new Vector2(overhang.Right, overhang.Top) * full
+        );
+        var rgba = tint.ToRgba();
+        Span<FlatVertex> corners =
+        [
+            new(At(min.X, max.Y, place), region.Min, rgba),
+            new(At(max.X, max.Y, place), new(region.Max.X, region.Min.Y), rgba),
+            new(At(max.X, min.Y, place), region.Max, rgba),
+            new(At(min.X, min.Y, place), new(region.Min.X, region.Max.Y), rgba),
+        ];
+        list.Add(region.Page, null, corners, TwoTriangles);
+
+        static Vector3 At(float x, float y, in Matrix4x4 place) =>
+            Vector3.Transform(new Vector3(x, y, 0), place);
     }
 
     static void AddHalfDisc(
@@ -91,18 +138,19 @@ public static class Surfaces
     {
         var corners = Corners(CapCorners + 2);
         var indices = Indices(CapCorners * 3);
+        var (white, page) = White;
         var rgba = colour.ToRgba();
         var start = towards.Angle() - 90;
-        corners[0] = new(centre, White, rgba);
+        corners[0] = new(centre, white, rgba);
         for (var i = 0; i <= CapCorners; i++)
             corners[i + 1] = new(
                 centre + Maths.Direction(start + i * 180f / CapCorners) * radius,
-                White,
+                white,
                 rgba
             );
         for (var i = 0; i < CapCorners; i++)
             (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (0, i + 1, i + 2);
-        list.Add(Atlas.White.Page, null, corners, indices);
+        list.Add(page, null, corners, indices);
     }
 
     /// <summary>Across the line at one of its points, longer where it turns so that its width stays.</summary>
@@ -134,7 +182,15 @@ public static class Surfaces
             to + 1
         );
 
-    static Vector2 White => (Atlas.White.Min + Atlas.White.Max) / 2;
+    /// <summary>Plain surfaces take their white from the atlas, so that they are sent together with pictures.</summary>
+    static (Vector2 Place, Texture Page) White
+    {
+        get
+        {
+            var white = Atlas.White;
+            return ((white.Min + white.Max) / 2, white.Page);
+        }
+    }
 
     static Span<FlatVertex> Corners(int count)
     {

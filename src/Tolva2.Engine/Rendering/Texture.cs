@@ -14,14 +14,33 @@ public abstract class Texture
     internal uint CardId { get; set; }
 }
 
-/// <summary>A picture that a camera draws, to be shown in the interface or in the world.</summary>
+/// <summary>
+/// A picture that a camera draws, to be shown in the interface or in the world. Its size is that on the canvas; it always has
+/// as many pixels as the window needs.
+/// </summary>
 public sealed class RenderTarget(int width, int height) : Texture, IDisposable
 {
+    const float PixelsForSmoothEdges = 2;
+
     public override int Width => width;
 
     public override int Height => height;
 
+    /// <summary>Less than 1 for what is blurred anyway.</summary>
+    internal float Fineness { get; init; } = PixelsForSmoothEdges;
+
     internal uint Framebuffer { get; set; }
+
+    internal (int Width, int Height) CardSize { get; set; }
+
+    internal (int Width, int Height) PixelSize
+    {
+        get
+        {
+            var scale = Atlas.PixelsPerUnit * Fineness;
+            return ((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale));
+        }
+    }
 
     public void Dispose() => GraphicsCard.Free(this);
 }

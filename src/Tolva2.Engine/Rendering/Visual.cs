@@ -1,33 +1,85 @@
 namespace Tolva2.Engine;
 
-/// <summary>Something that cameras see. It adds its triangles anew in each frame in which it is in view.</summary>
+/// <summary>
+/// Something that cameras see, or, below an element of the interface, something that stands on the canvas among the elements.
+/// It adds its triangles anew in each frame in which it is in view.
+/// </summary>
 public abstract class Visual : Component
 {
     static readonly List<Visual> AllVisuals = [];
     static int _lastNumber;
 
     int _number;
+    Properties? _overrides;
+    bool _ownsMaterial;
 
     /// <summary>Smaller ones draw first; within a queue, what is farther away.</summary>
     public int Queue { get; set; }
 
     public Colour Tint { get; set; } = Colour.White;
 
-    public Material? Material { get; set; }
+    /// <summary>May be shared with others; the plain look where there is none.</summary>
+    public Material? Material
+    {
+        get;
+        set
+        {
+            field = value;
+            _ownsMaterial = false;
+        }
+    }
+
+    /// <summary>A copy of the material that only this visual wears, made when it is first asked for.</summary>
+    public Material OwnMaterial
+    {
+        get
+        {
+            if (!_ownsMaterial)
+                Material = Material?.Copy() ?? new();
+            _ownsMaterial = true;
+            return Material!;
+        }
+    }
+
+    /// <summary>Values that count for this visual instead of those of its material.</summary>
+    public Properties Overrides => _overrides ??= new();
+
+    /// <summary>Whether it darkens the <see cref="ShadowLayer"/> below it.</summary>
+    public bool CastsShadow { get; set; }
 
     /// <summary>What it covers; nothing is drawn when that is out of view.</summary>
     public abstract Bounds Bounds { get; }
 
     internal static IReadOnlyList<Visual> All => AllVisuals;
 
+    internal Properties? OverridesOrNull => _overrides;
+
+    /// <summary>Stands among the elements of the interface, so that no camera sees it.</summary>
+    internal bool IsOnCanvas { get; private set; }
+
+    /// <summary>Distance from the viewer, read once for each camera.</summary>
+    internal float Depth { get; set; }
+
     /// <summary>Adds the triangles, in places of the world.</summary>
     protected internal abstract void Draw(DrawList list);
 
-    protected override void OnCreated() => _number = ++_lastNumber;
-
-    protected override void OnEnabled() => AllVisuals.Add(this);
+    protected override void OnEnabled()
+    {
+        if (_number == 0)
+            _number = ++_lastNumber;
+        IsOnCanvas = Object.GetAbove<Element>(inactive: true) is not null;
+        AllVisuals.Add(this);
+    }
 
     protected override void OnDisabled() => AllVisuals.Remove(this);
+
+    protected override void OnCloned()
+    {
+        if (_overrides is { } shared)
+            (_overrides = new()).SetAll(shared);
+        if (_ownsMaterial)
+            Material = Material!.Copy();
+    }
 
     internal static void Reset()
     {
@@ -39,7 +91,7 @@ public abstract class Visual : Component
     {
         if (a.Queue != b.Queue)
             return a.Queue - b.Queue;
-        var depth = b.Object.Position.Z.CompareTo(a.Object.Position.Z);
+        var depth = b.Depth.CompareTo(a.Depth);
         return depth != 0 ? depth : a._number - b._number;
     };
 }

@@ -1,0 +1,109 @@
+using Raylib_cs;
+
+namespace Tolva2.Engine;
+
+/// <summary>Copies of textures on the graphics card.</summary>
+static unsafe class CardTextures
+{
+    const PixelFormat Format = PixelFormat.UncompressedR8G8B8A8;
+
+    static readonly HashSet<Texture> Loaded = [];
+    static uint _white;
+
+    public static void Start()
+    {
+        var white = uint.MaxValue;
+        _white = Rlgl.LoadTexture(&white, 1, 1, Format, 1);
+    }
+
+    public static void ForgetAll()
+    {
+        foreach (var texture in Loaded)
+            texture.CardId = 0;
+        Loaded.Clear();
+    }
+
+    /// <summary>Makes the copy, or brings it up to date; white stands for no texture.</summary>
+    public static uint IdOf(Texture? texture) =>
+        texture switch
+        {
+            null => _white,
+            RenderTarget { CardId: 0 } target => Prepare(target),
+            TexturePage page => Send(page),
+            _ => texture.CardId,
+        };
+
+    public static void Free(Texture texture)
+    {
+        if (!Loaded.Remove(texture))
+            return;
+        if (texture is RenderTarget target)
+            Rlgl.UnloadFramebuffer(target.Framebuffer);
+        Rlgl.UnloadTexture(texture.CardId);
+        texture.CardId = 0;
+    }
+
+    /// <summary>A target follows the size of the window, with twice the pixels each way, so that edges become smooth.</summary>
+    public static uint Prepare(RenderTarget target)
+    {
+        var (width, height) = target.PixelSize;
+        if (target.CardId != 0 && target.CardSize == (width, height))
+            return target.CardId;
+        Free(target);
+        var texture = Raylib.LoadRenderTexture(width, height);
+        target.Framebuffer = texture.Id;
+        target.CardId = texture.Texture.Id;
+        target.CardSize = (width, height);
+        SetFilter(target);
+        Loaded.Add(target);
+        return target.CardId;
+    }
+
+    static uint Send(TexturePage page)
+    {
+        var (first, end) = page.ChangedRows;
+        fixed (byte* pixels = page.Pixels)
+            if (page.CardId == 0)
+            {
+                page.CardId = Rlgl.LoadTexture(pixels, page.Width, page.Height, Format, 1);
+                SetFilter(page);
+                if (page.Repeats)
+                    MakeSmallerCopies(page);
+                Loaded.Add(page);
+            }
+            else if (first < end)
+                Rlgl.UpdateTexture(
+                    page.CardId,
+                    0,
+                    first,
+                    page.Width,
+                    end - first,
+                    Format,
+                    pixels + first * page.Width * 4
+                );
+        page.MarkSent();
+        return page.CardId;
+    }
+
+    /// <summary>A pattern that is seen from far away flickers without them.</summary>
+    static void MakeSmallerCopies(TexturePage page)
+    {
+        var levels = 1;
+        Rlgl.GenTextureMipmaps(page.CardId, page.Width, page.Height, Format, &levels);
+        Rlgl.TextureParameters(
+            page.CardId,
+            Rlgl.TEXTURE_MIN_FILTER,
+            Rlgl.TEXTURE_FILTER_MIP_LINEAR
+        );
+    }
+
+    static void SetFilter(Texture texture)
+    {
+        var wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
+        var id = texture.CardId;
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, wrap);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, wrap);
+    }
+}

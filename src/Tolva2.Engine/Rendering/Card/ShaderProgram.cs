@@ -1,0 +1,176 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Tolva2.Engine;
+
+/// <summary>A material's GLSL on the graphics card, and the places of the values that it reads.</summary>
+sealed unsafe class ShaderProgram
+{
+    const string Corners = """
+        #version 330
+        layout(location = 0) in vec3 cornerPosition;
+        layout(location = 1) in vec2 cornerTexture;
+        layout(location = 2) in vec3 cornerNormal;
+        layout(location = 3) in vec4 cornerColour;
+        layout(location = 5) in vec2 cornerSecondTexture;
+        uniform mat4 camera;
+        uniform vec4 bend;
+        uniform mat4 body;
+        uniform vec4 bodyTint;
+        uniform float time;
+        out vec2 place;
+        out vec2 secondPlace;
+        out vec3 world;
+        out vec3 normal;
+        out vec4 cornerTint;
+        """;
+
+    const string CornersMain = """
+        void main()
+        {
+            place = cornerTexture;
+            secondPlace = cornerSecondTexture;
+            normal = mat3(body) * cornerNormal;
+            vec4 own = cornerColour.abgr * bodyTint;
+            cornerTint = vec4(own.rgb * own.a, own.a);
+            world = moved((body * vec4(cornerPosition, 1.0)).xyz, place);
+            vec2 away = world.xy - bend.xy;
+            gl_Position = camera * vec4(world.xy, world.z + bend.z * dot(away, away), 1.0);
+        }
+        """;
+
+    const string Pixels = """
+        #version 330
+        in vec2 place;
+        in vec2 secondPlace;
+        in vec3 world;
+        in vec3 normal;
+        in vec4 cornerTint;
+        uniform sampler2D texture0;
+        uniform vec3 light;
+        uniform float time;
+        uniform float opacity;
+        out vec4 finalColour;
+        """;
+
+    /// <summary>What is not opaque leaves the light behind it as it is, and adds its own.</summary>
+    const string PixelsMain = """
+        void main()
+        {
+            finalColour = colour(texture(texture0, place), cornerTint);
+            finalColour.a *= opacity;
+        }
+        """;
+
+    static readonly Dictionary<(string, string), ShaderProgram> Known = [];
+
+    readonly string _colouring;
+    readonly string _moving;
+    readonly Dictionary<string, int> _places = [];
+    readonly List<(string Name, Properties.Kind Kind)> _values = [];
+    uint _id;
+
+    ShaderProgram(string colouring, string moving) => (_colouring, _moving) = (colouring, moving);
+
+    public static ShaderProgram Of(Material material)
+    {
+        if (material.Program is { } own)
+            return own;
+        var key = (material.Colouring, material.Moving);
+        if (!Known.TryGetValue(key, out var program))
+            Known[key] = program = new(material.Colouring, material.Moving);
+        return material.Program = program;
+    }
+
+    /// <summary>After the window has gone, everything is made anew for the next one.</summary>
+    public static void ForgetAll()
+    {
+        foreach (var program in Known.Values)
+        {
+            program._id = 0;
+            program._places.Clear();
+        }
+    }
+
+    public void Use(in View view)
+    {
+        if (_id == 0)
+            Compile();
+        Rlgl.EnableShader(_id);
+        Rlgl.SetUniformMatrix(PlaceOf("camera"), Matrix4x4.Transpose(view.Projection));
+        Set("bend", new Vector4(view.Bend.Centre, view.Bend.Amount, 0), ShaderUniformDataType.Vec4);
+        Set("light", Light.Sum, ShaderUniformDataType.Vec3);
+        Set("time", Clock.Time, ShaderUniformDataType.Float);
+    }
+
+    public void SetBody(in Matrix4x4 place, Colour tint)
+    {
+        Rlgl.SetUniformMatrix(PlaceOf("body"), Matrix4x4.Transpose(place));
+        Set("bodyTint", new Vector4(tint.R, tint.G, tint.B, tint.A), ShaderUniformDataType.Vec4);
+    }
+
+    /// <summary>
+    /// Sets what the material or its overrides say. A value that only another material on this program has said is set back to
+    /// nothing, since the card would remember it.
+    /// </summary>
+    public void Apply(Material material, Properties? overrides)
+    {
+        Set("opacity", material.IsGlowing ? 0f : 1f, ShaderUniformDataType.Float);
+        Learn(material);
+        Learn(overrides);
+        var slot = 1;
+        foreach (var (name, kind) in _values)
+        {
+            if (overrides is null || !overrides.Values.TryGetValue(name, out var value))
+                material.Values.TryGetValue(name, out value);
+            if (kind == Properties.Kind.Number)
+                Set(name, value.Numbers.X, ShaderUniformDataType.Float);
+            else if (kind == Properties.Kind.Vector)
+                Set(name, value.Numbers, ShaderUniformDataType.Vec4);
+            else
+                SetTexture(name, value.Texture, slot++);
+        }
+        Rlgl.ActiveTextureSlot(0);
+    }
+
+    void Learn(Properties? properties)
+    {
+        if (properties is null)
+            return;
+        foreach (var (name, value) in properties.Values)
+            if (!_values.Contains((name, value.Kind)))
+                _values.Add((name, value.Kind));
+    }
+
+    void SetTexture(string name, Texture? texture, int slot)
+    {
+        Rlgl.ActiveTextureSlot(slot);
+        Rlgl.EnableTexture(CardTextures.IdOf(texture));
+        Set(name, slot, ShaderUniformDataType.Int);
+    }
+
+    void Set<T>(string name, T value, ShaderUniformDataType type)
+        where T : unmanaged
+    {
+        var place = PlaceOf(name);
+        if (place >= 0)
+            Rlgl.SetUniform(place, &value, (int)type, 1);
+    }
+
+    int PlaceOf(string name)
+    {
+        if (_places.TryGetValue(name, out var place))
+            return place;
+        using var text = name.ToAnsiBuffer();
+        return _places[name] = Rlgl.GetLocationUniform(_id, text.AsPointer());
+    }
+
+    void Compile()
+    {
+        using var corners = $"{Corners}\n{_moving}\n{CornersMain}".ToAnsiBuffer();
+        using var pixels = $"{Pixels}\n{_colouring}\n{PixelsMain}".ToAnsiBuffer();
+        _id = Rlgl.LoadShaderCode(corners.AsPointer(), pixels.AsPointer());
+        if (_id == Rlgl.GetShaderIdDefault())
+            Log.Error($"The graphics card does not understand this material:\n{_colouring}");
+    }
+}

@@ -1,0 +1,17 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>From where something is drawn, and where to.</summary>
+readonly record struct View(Matrix4x4 Projection)
+{
+    public Bend Bend { get; init; }
+
+    /// <summary>Null for the window.</summary>
+    public RenderTarget? Target { get; init; }
+
+    public Colour? Background { get; init; }
+
+    /// <summary>Everything looks like this, whatever its own material is.</summary>
+    public Material? Disguise { get; init; }
+}

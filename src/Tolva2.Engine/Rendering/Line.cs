@@ -1,0 +1,66 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tolva2.Engine;
+
+/// <summary>A line through places of the world, to which points can be added in every frame.</summary>
+public sealed class Line : Visual
+{
+    /// <summary>For lines that one can see through: where they cross themselves they stay as they are.</summary>
+    public static readonly Material SeeThrough = new() { CoversOnce = true };
+
+    readonly List<Vector2> _points = [];
+    Bounds _bounds = Bounds.Empty;
+
+    public Line() => Material = SeeThrough;
+
+    public IReadOnlyList<Vector2> Points => _points;
+
+    public int Count => _points.Count;
+
+    public float Width { get; set; } = 1;
+
+    /// <summary>The width at the last point, where it differs.</summary>
+    public float? EndWidth { get; set; }
+
+    /// <summary>The tint at the last point, where it differs.</summary>
+    public Colour? EndTint { get; set; }
+
+    public bool IsClosed { get; set; }
+
+    public override Bounds Bounds => _bounds.Grown(Math.Max(Width, EndWidth ?? 0));
+
+    public void Add(Vector2 point)
+    {
+        _points.Add(point);
+        _bounds = _bounds.With(point);
+    }
+
+    public void Set(ReadOnlySpan<Vector2> points)
+    {
+        Clear();
+        _points.AddRange(points);
+        _bounds = Bounds.Of(points);
+    }
+
+    /// <summary>Moves the last point, as one that is still being drawn.</summary>
+    public void MoveEnd(Vector2 point)
+    {
+        _points[^1] = point;
+        _bounds = _bounds.With(point);
+    }
+
+    public void Clear()
+    {
+        _points.Clear();
+        _bounds = Bounds.Empty;
+    }
+
+    protected internal override void Draw(DrawList list) =>
+        list.AddLine(
+            CollectionsMarshal.AsSpan(_points),
+            (Width, EndWidth ?? Width),
+            (Tint, EndTint ?? Tint),
+            IsClosed
+        );
+}

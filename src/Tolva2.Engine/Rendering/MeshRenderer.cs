@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Shows a mesh where its object is. Several may share one.</summary>
+public sealed class MeshRenderer : Visual
+{
+    static readonly Vector3[] Corners =
+    [
+        new(0, 0, 0),
+        new(1, 0, 0),
+        new(0, 1, 0),
+        new(1, 1, 0),
+        new(0, 0, 1),
+        new(1, 0, 1),
+        new(0, 1, 1),
+        new(1, 1, 1),
+    ];
+
+    public Mesh? Mesh { get; set; }
+
+    public Texture? Texture { get; set; }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (Mesh is not { Vertices.Length: > 0 } mesh)
+                return Bounds.Empty;
+            var (min, max) = mesh.Bounds;
+            var bounds = Bounds.Empty;
+            foreach (var corner in Corners)
+                bounds = bounds.With(Object.ToWorld(min + (max - min) * corner).XY());
+            return bounds;
+        }
+    }
+
+    protected internal override void Draw(DrawList list)
+    {
+        if (Mesh is not null)
+            list.Add(Mesh, Object.ToWorldMatrix, Tint, Texture);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Where particles begin, and in which direction they leave.</summary>
+public abstract class EmissionShape
+{
+    public static readonly EmissionShape Point = new Disc(0, 0, 360);
+
+    public static EmissionShape Circle(float radius) => new Disc(radius, 0, 360);
+
+    /// <summary>A disc from which everything leaves within an angle about a direction; up is 90.</summary>
+    public static EmissionShape Cone(float radius, float direction, float angle) =>
+        new Disc(radius, direction - angle / 2, angle);
+
+    /// <summary>All over a mesh that stands where the object is; larger triangles get more.</summary>
+    public static EmissionShape Surface(Mesh mesh, SceneObject at) => new MeshSurface(mesh, at);
+
+    /// <summary>A place in the world and a direction of length 1.</summary>
+    internal abstract (Vector2 Place, Vector2 Way) Pick(SceneObject emitter, Dice dice);
+
+    sealed class Disc(float radius, float firstAngle, float angles) : EmissionShape
+    {
+        internal override (Vector2, Vector2) Pick(SceneObject emitter, Dice dice)
+        {
+            var place = dice.InCircle() * radius;
+            var way = Maths.Direction(firstAngle + dice.Next() * angles);
+            return (
+                emitter.ToWorld(place.WithZ(0)).XY(),
+                Vector3.Transform(way.WithZ(0), emitter.Rotation).XY().NormalizedOrZero()
+            );
+        }
+    }
+
+    sealed class MeshSurface(Mesh mesh, SceneObject at) : EmissionShape
+    {
+        float[] _areas = [];
+        int _version = -1;
+
+        internal override (Vector2, Vector2) Pick(SceneObject emitter, Dice dice)
+        {
+            if (_version != mesh.Version)
+                Measure();
+            var way = Maths.Direction(dice.Next() * 360);
+            if (_areas.Length == 0)
+                return (emitter.Position.XY(), way);
+            var found = Array.BinarySearch(_areas, dice.Next() * _areas[^1]);
+            var triangle = Math.Min(found < 0 ? ~found : found, _areas.Length - 1);
+            return (at.ToWorld(Inside(triangle, dice.Next(), dice.Next())).XY(), way);
+        }
+
+        Vector3 Inside(int triangle, float right, float up)
+        {
+            if (right + up > 1)
+                (right, up) = (1 - right, 1 - up);
+            var (a, b, c) = Corners(triangle);
+            return a + (b - a) * right + (c - a) * up;
+        }
+
+        (Vector3, Vector3, Vector3) Corners(int triangle) =>
+            (
+                mesh.Vertices[mesh.Triangles[triangle * 3]],
+                mesh.Vertices[mesh.Triangles[triangle * 3 + 1]],
+                mesh.Vertices[mesh.Triangles[triangle * 3 + 2]]
+            );
+
+        /// <summary>Each triangle's area together with all before it.</summary>
+        void Measure()
+        {
+            _version = mesh.Version;
+            Array.Resize(ref _areas, mesh.Triangles.Length / 3);
+            var sum = 0f;
+            for (var i = 0; i < _areas.Length; i++)
+            {
+                var (a, b, c) = Corners(i);
+                _areas[i] = sum += Vector3.Cross(b - a, c - a).Length() / 2;
+            }
+        }
+    }
+}

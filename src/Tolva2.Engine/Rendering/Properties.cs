@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Values by the names that a shader reads them under. A name that the shader does not know is harmless.</summary>
+public class Properties
+{
+    internal enum Kind
+    {
+        Vector,
+        Number,
+        Texture,
+    }
+
+    internal readonly record struct Value(Kind Kind, Vector4 Numbers, Texture? Texture = null);
+
+    internal Dictionary<string, Value> Values { get; } = [];
+
+    public bool Has(string name) => Values.ContainsKey(name);
+
+    public void Set(string name, float value) => Values[name] = new(Kind.Number, new(value));
+
+    public void Set(string name, Vector4 value) => Values[name] = new(Kind.Vector, value);
+
+    public void Set(string name, Vector2 value) => Set(name, new Vector4(value, 0, 0));
+
+    public void Set(string name, Colour value) =>
+        Set(name, new Vector4(value.R, value.G, value.B, value.A));
+
+    public void Set(string name, Texture texture) =>
+        Values[name] = new(Kind.Texture, default, texture);
+
+    public float GetNumber(string name) => GetVector(name).X;
+
+    public Vector4 GetVector(string name) => Values.GetValueOrDefault(name).Numbers;
+
+    public Colour GetColour(string name)
+    {
+        var value = GetVector(name);
+        return new(value.X, value.Y, value.Z, value.W);
+    }
+
+    public Texture? GetTexture(string name) => Values.GetValueOrDefault(name).Texture;
+
+    /// <summary>Takes over every value of the other.</summary>
+    public void SetAll(Properties from)
+    {
+        foreach (var (name, value) in from.Values)
+            Values[name] = value;
+    }
+
+    public void Clear() => Values.Clear();
+}

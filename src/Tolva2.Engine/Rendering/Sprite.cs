@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Shows a picture in the world, centred on its object.</summary>
+public sealed class Sprite : Visual
+{
+    public required Picture Picture { get; set; }
+
+    /// <summary>In units of the object; the picture's shape is kept where only one of both is given.</summary>
+    public Vector2 Size { get; set; } = new(1, 0);
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            var size = FullSize * Object.WorldScale.XY();
+            return Bounds.Around(Position.XY(), size.Length() / 2);
+        }
+    }
+
+    Vector2 FullSize
+    {
+        get
+        {
+            var shape = Picture.Size.Y / Picture.Size.X;
+            return new(Size.X > 0 ? Size.X : Size.Y / shape, Size.Y > 0 ? Size.Y : Size.X * shape);
+        }
+    }
+
+    protected internal override void Draw(DrawList list) =>
+        list.AddPicture(Picture, FullSize, Object.ToWorldMatrix, Tint);
+}
