@@ -42,7 +42,7 @@ static class WorldGallery
     static void Crown(CharacterView king)
     {
         var crown = CrownView.Template.Instantiate<CrownView>();
-        crown.Position = king.Position + CrownBearer.AboveHead;
+        crown.PutOn(king.Object, size: 1);
         crown.SetShown(true, instant: true);
     }
 

@@ -8,7 +8,7 @@ namespace Tolva2.Presentation;
 public sealed class CharacterView : Visual
 {
     /// <summary>Half the width of the body, in units of the canvas.</summary>
-    const float Half = 32;
+    const float Half = 40;
     const float LookAhead = 0.1f;
 
     static readonly Vector2 Size = new(Half * 3, Half * 3);

@@ -20,7 +20,7 @@ public sealed class MatchView : Component, IService
         [
             Pool(new PlayerHudViewsPool { Config = [Prepared(PlayerHudView.Template, 15)] }),
             Pool(new CrownViewsPool { Config = [Prepared(CrownView.Template, 1)] }),
-            Pool(new PaintParticlesPool { Config = [Prepared(MatchEffects.Paint, 4)] }),
+            Pool(new PaintParticlesPool { Config = [Prepared(PaintParticlesPool.Template, 4)] }),
             Pool(
                 new PlayerVfxPool
                 {
@@ -32,6 +32,7 @@ public sealed class MatchView : Component, IService
                 }
             ),
             effects.Add(new PlayerParticlesManager()),
+            effects.Add(new ZoneTransitionVfxController()),
             new CameraZoomPunch(),
             new SceneObject("Match View").Add(new MatchView()),
         ];
@@ -90,11 +91,11 @@ public sealed class MatchView : Component, IService
             new PlayerView
             {
                 Player = player,
+                Crown = player.Object.Add(new CrownBearer { Player = player }),
                 Trail = trail.Add(new TrailView { Queue = ArenaQueues.Trail }),
                 Body = body.Add(new CharacterView { Queue = ArenaQueues.Body }),
             }
         );
-        player.Object.Add(new CrownBearer { Player = player });
         player.Object.Add(new PlayerNewVfxView { Player = player });
         if (player.IsLocalPlayer)
             player.Object.Add(new PaintParticlesManager { Player = player });

@@ -14,6 +14,8 @@ public sealed class PlayerView : Component
 
     public required Player Player { get; init; }
 
+    public required CrownBearer Crown { get; init; }
+
     public required TrailView Trail { get; init; }
 
     public required CharacterView Body { get; init; }
@@ -28,7 +30,6 @@ public sealed class PlayerView : Component
             _tag.SetProfilePicture(face);
         _tag.SetProfilePictureEnabled(Player.IsAI || ProfileController.HasUserProfilePicture());
         _tag.FollowTarget.Target = Player.Object;
-        _tag.FollowTarget.SetInstantly();
     }
 
     protected override void OnEnabled() => ShowTag(true);
@@ -51,6 +52,7 @@ public sealed class PlayerView : Component
         Body.Heading = Player.Object.Up.XY();
         Body.Enabled = Player is { IsDead: false, IsPumping: false };
         ShowTag(!Player.IsNameHidden);
+        _tag?.Lift(Player.CurrentScale, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour ?? colour;
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());
         if (Player.PlayerZone.OrNull() is not { } zone)

@@ -1,68 +1,53 @@
 namespace Tolva2.Presentation;
 
-/// <summary>Every effect of a match, as the particles that it throws.</summary>
+/// <summary>Every effect of a match, as the particles that it throws. Lengths are units of the world.</summary>
 static class MatchEffects
 {
-    public static readonly Template InsideOwn = Splash(
-        new ParticleLook
+    static readonly Spread AnyAngle = (0, 360);
+    static readonly Spread AnySpin = (-300, 300);
+    static readonly Curve PopsUp = new((0, 0), (0.15f, 1), (0.55f, 1), (1, 0));
+    static readonly Curve Widens = new((0, 0.15f), (0.3f, 0.65f), (1, 1));
+    static readonly Gradient Vanishes = new(Colour.White, Colour.Clear);
+
+    public static readonly Template InsideOwn = Wake(
+        new Spray(Drops(size: (0.22f, 0.42f), speed: (0.2f, 0.8f), life: (0.35f, 0.6f)))
         {
             Rate = 14,
             Radius = 0.35f,
-            Speed = new(0.2f, 0.8f),
-            Size = new(0.22f, 0.42f),
-            Life = new(0.35f, 0.6f),
-            Lightness = new(0.25f, 0.5f),
+            Lightness = (0.25f, 0.5f),
         }
     );
 
-    public static readonly Template InsideEnemy = Splash(
-        new ParticleLook
+    public static readonly Template InsideEnemy = Wake(
+        new Spray(Drops(size: (0.25f, 0.5f), speed: (1.5f, 3), life: (0.3f, 0.55f)))
         {
             Rate = 26,
             Radius = 0.3f,
-            Speed = new(1.5f, 3),
-            Size = new(0.25f, 0.5f),
-            Life = new(0.3f, 0.55f),
-            Lightness = new(0, 0.3f),
         }
     );
 
     /// <summary>A second style for those who move through land.</summary>
-    public static readonly Template InsideOwnV2 = Splash(
-        new ParticleLook
+    public static readonly Template InsideOwnV2 = Wake(
+        new Spray(Stars(size: (0.3f, 0.5f), speed: (0.2f, 0.8f), life: (0.5f, 0.8f)))
         {
-            Sprite = () => ParticleSprites.Star,
             Rate = 9,
             Radius = 0.4f,
-            Speed = new(0.2f, 0.8f),
-            Size = new(0.3f, 0.5f),
-            Life = new(0.5f, 0.8f),
-            Lightness = new(0.5f, 0.8f),
-            Turns = true,
+            Lightness = (0.5f, 0.8f),
         }
     );
 
-    public static readonly Template InsideEnemyV2 = Splash(
-        new ParticleLook
+    public static readonly Template InsideEnemyV2 = Wake(
+        new Spray(Chunks(size: (0.2f, 0.45f), speed: (2, 4), life: (0.3f, 0.5f)))
         {
-            Sprite = () => ParticleSprites.Chunk,
             Rate = 20,
             Radius = 0.3f,
-            Speed = new(2, 4),
-            Size = new(0.2f, 0.45f),
-            Life = new(0.3f, 0.5f),
-            Turns = true,
         }
     );
 
-    public static readonly Template OutsideZone = Splash(
-        new ParticleLook
+    public static readonly Template OutsideZone = Wake(
+        new Spray(Puffs(size: (0.4f, 0.7f), speed: 0.4f, life: (0.4f, 0.7f)))
         {
-            Sprite = () => ParticleSprites.Puff,
             Rate = 10,
-            Speed = 0.4f,
-            Size = new(0.4f, 0.7f),
-            Life = new(0.4f, 0.7f),
             Lightness = 0.5f,
         }
     );
@@ -75,13 +60,9 @@ static class MatchEffects
     public static readonly Template Spawn = PlayerVfxInstanceView.Of(
         ArenaQueues.Splash,
         Ring(size: 5, seconds: 0.5f),
-        new ParticleLook
+        new Spray(Puffs(size: (0.6f, 1.1f), speed: (4, 7), life: (0.3f, 0.5f)))
         {
-            Sprite = () => ParticleSprites.Puff,
             Burst = 10,
-            Speed = new(4, 7),
-            Size = new(0.6f, 1.1f),
-            Life = new(0.3f, 0.5f),
             Lightness = 0.7f,
         }
     );
@@ -89,15 +70,10 @@ static class MatchEffects
     public static readonly Template Revive = PlayerVfxInstanceView.Of(
         ArenaQueues.Burst,
         Ring(size: 7, seconds: 0.7f),
-        new ParticleLook
+        new Spray(Stars(size: (0.5f, 0.9f), speed: (6, 12), life: (0.6f, 1)))
         {
-            Sprite = () => ParticleSprites.Star,
             Burst = 18,
-            Speed = new(6, 12),
-            Size = new(0.5f, 0.9f),
-            Life = new(0.6f, 1),
-            Lightness = new(0.3f, 0.8f),
-            Turns = true,
+            Lightness = (0.3f, 0.8f),
         }
     );
 
@@ -105,103 +81,97 @@ static class MatchEffects
     public static readonly Template Death = PlayerVfxInstanceView.Of(
         ArenaQueues.Burst,
         Ring(size: 6, seconds: 0.45f),
-        new ParticleLook
-        {
-            Burst = 16,
-            Speed = new(5, 13),
-            Size = new(0.3f, 0.7f),
-            Life = new(0.5f, 0.9f),
-            Drag = 5,
-        },
-        new ParticleLook
-        {
-            Sprite = () => ParticleSprites.Chunk,
-            Burst = 12,
-            Speed = new(6, 15),
-            Size = new(0.4f, 0.85f),
-            Life = new(0.7f, 1.2f),
-            Drag = 4,
-            Turns = true,
-        }
+        new Spray(Drops(size: (0.3f, 0.7f), speed: (5, 13), life: (0.5f, 0.9f))) { Burst = 16 },
+        new Spray(Chunks(size: (0.4f, 0.85f), speed: (6, 15), life: (0.7f, 1.2f))) { Burst = 12 }
     );
 
     /// <summary>A trail is cut where somebody ran over it.</summary>
     public static readonly Template CutTrail = PlayerVfxInstanceView.Of(
         ArenaQueues.Burst,
-        new ParticleLook
+        new Spray(Drops(size: (0.25f, 0.55f), speed: (4, 11), life: (0.35f, 0.6f))) { Burst = 14 },
+        new Spray(Stars(size: (0.4f, 0.7f), speed: (4, 8), life: (0.3f, 0.5f)))
         {
-            Sprite = () => ParticleSprites.Star,
-            Colour = Colour.White,
             Burst = 5,
-            Speed = new(4, 8),
-            Size = new(0.4f, 0.7f),
-            Life = new(0.3f, 0.5f),
-            Turns = true,
-        },
-        new ParticleLook
-        {
-            Burst = 14,
-            Speed = new(4, 11),
-            Size = new(0.25f, 0.55f),
-            Life = new(0.35f, 0.6f),
+            Colour = Colour.White,
         }
     );
 
-    public static readonly Template CrownAppears = PlayerVfxInstanceView.Of(
+    public static readonly Template CrownShine = PlayerVfxInstanceView.Of(
         ArenaQueues.Burst,
-        new ParticleLook
+        new Spray(Stars(size: (0.3f, 0.6f), speed: (3, 6), life: (0.4f, 0.7f)))
         {
-            Sprite = () => ParticleSprites.Star,
             Burst = 10,
-            Speed = new(3, 6),
-            Size = new(0.3f, 0.6f),
-            Life = new(0.4f, 0.7f),
-            Lightness = new(0, 0.6f),
-            Turns = true,
+            Lightness = (0, 0.6f),
         }
     );
 
-    /// <summary>Paint that jumps up from land that was won.</summary>
-    public static readonly Template Paint = new(() =>
+    /// <summary>Jumps up from land that was won.</summary>
+    public static readonly Spray Paint = new(
+        Drops(size: (0.35f, 0.8f), speed: (0.5f, 3), life: (0.9f, 1.4f))
+    )
     {
-        var look = new ParticleLook
-        {
-            Speed = new(0.5f, 3),
-            Size = new(0.4f, 0.9f),
-            Life = new(0.7f, 1.2f),
-            Drag = 2.5f,
-            Lightness = new(0.1f, 0.5f),
-        };
-        var paint = new SceneObject("Paint");
-        paint.Add(new ParticleEmitter { Look = look, Queue = ArenaQueues.Burst });
-        return paint;
-    });
+        Lightness = (0.1f, 0.5f),
+    };
 
-    static Template Splash(ParticleLook look) => PlayerVfxInstanceView.Of(ArenaQueues.Splash, look);
+    static ParticleLook Drops(Spread size, Spread speed, Spread life) =>
+        Thrown(ParticleSprites.Drop, size, speed, life);
+
+    static ParticleLook Puffs(Spread size, Spread speed, Spread life) =>
+        Thrown(ParticleSprites.Puff, size, speed, life) with
+        {
+            ColourOverLife = Vanishes,
+        };
+
+    static ParticleLook Stars(Spread size, Spread speed, Spread life) =>
+        Thrown(ParticleSprites.Star, size, speed, life) with
+        {
+            Angle = AnyAngle,
+            Spin = AnySpin,
+        };
+
+    static ParticleLook Chunks(Spread size, Spread speed, Spread life) =>
+        Thrown(ParticleSprites.Chunk, size, speed, life) with
+        {
+            Angle = AnyAngle,
+            Spin = AnySpin,
+        };
+
+    static ParticleLook Thrown(Picture picture, Spread size, Spread speed, Spread life) =>
+        new(picture)
+        {
+            Size = size,
+            Speed = speed,
+            Life = life,
+            Drag = 0.97f,
+            SizeOverLife = PopsUp,
+        };
+
+    /// <summary>What a character leaves on the ground behind it.</summary>
+    static Template Wake(Spray spray) => PlayerVfxInstanceView.Of(ArenaQueues.Splash, spray);
 
     static Template Closing(int drops, float reach, float ring) =>
         PlayerVfxInstanceView.Of(
             ArenaQueues.Splash,
             Ring(ring, seconds: 0.55f),
-            new ParticleLook
+            new Spray(Drops((0.25f, 0.65f), (reach * 0.4f, reach * 1.4f), (0.4f, 0.8f)))
             {
                 Burst = drops,
-                Speed = new(reach * 0.4f, reach * 1.4f),
-                Size = new(0.25f, 0.65f),
-                Life = new(0.4f, 0.8f),
-                Lightness = new(0.2f, 0.6f),
+                Lightness = (0.2f, 0.6f),
             }
         );
 
-    static ParticleLook Ring(float size, float seconds) =>
-        new()
+    static Spray Ring(float size, float seconds) =>
+        new(
+            new(ParticleSprites.Ring)
+            {
+                Size = size,
+                Life = seconds,
+                SizeOverLife = Widens,
+                ColourOverLife = Vanishes,
+            }
+        )
         {
-            Sprite = () => ParticleSprites.Ring,
-            IsRing = true,
             Burst = 1,
-            Speed = 0,
-            Size = size,
-            Life = seconds,
             Lightness = 0.45f,
         };
 }

@@ -6,6 +6,14 @@ namespace Tolva2.Presentation;
 /// <summary>Keeps emitters of paint ready.</summary>
 public sealed class PaintParticlesPool : ComponentPool<ParticleEmitter>
 {
+    public static readonly Template Template = new(() =>
+    {
+        var paint = new SceneObject("Paint");
+        paint.Add(MatchEffects.Paint.MakeEmitter(ArenaQueues.Burst));
+        paint.Add(new Attractor { Radius = 0.5f });
+        return paint;
+    });
+
     protected override bool IsEnabled =>
         FeatureManager.Configuration.GameplayVfx.Config.IsPaintParticlesEnabled;
 }
@@ -16,7 +24,7 @@ public sealed class PaintParticlesManager : Component
     const int PumpTowerParticlesCount = 50;
     const float ZoneParticlesCountRatio = 0.6f;
     const float SmallestSurface = 0.1f;
-    const float Pull = 30;
+    const float Gravity = 30;
     const float PullAfter = 0.4f;
     const float PullSeconds = 0.5f;
 
@@ -30,27 +38,32 @@ public sealed class PaintParticlesManager : Component
     public static int GetZoneParticlesCount(int vertices) =>
         (int)MathF.Ceiling(vertices * ZoneParticlesCountRatio);
 
-    public void PlayZoneParticles(Vector2[] points, int[] triangles, float delay = 0)
+    /// <summary>All over a piece of land, which may be tiny: then nothing is seen.</summary>
+    public void PlayZoneParticles(LandSurface land, float delay = 0)
     {
-        var isTiny = Bounds.Of(points).Size.LengthSquared() < SmallestSurface;
-        if (!IsOn || triangles.Length == 0 || isTiny || Take() is not { } emitter)
+        var (ring, triangles) = land;
+        if (triangles.Length == 0 || Bounds.Of(ring).Size.LengthSquared() < SmallestSurface)
             return;
-        emitter.Cover(points, triangles, GetZoneParticlesCount(points.Length), delay);
-        Attract(emitter, delay);
+        var surface = new Mesh();
+        surface.Set(Array.ConvertAll(ring, point => point.WithZ(0)), triangles);
+        Play(
+            EmissionShape.Surface(surface, _pool.Get().Object),
+            GetZoneParticlesCount(ring.Length),
+            delay
+        );
     }
 
-    public void PlayPumpTowerParticles(float colorPumpRadius)
-    {
-        if (!IsOn || Take() is not { } emitter)
-            return;
-        emitter.Surround(colorPumpRadius, PumpTowerParticlesCount);
-        Attract(emitter, delay: 0);
-    }
+    public void PlayPumpTowerParticles(float colorPumpRadius) =>
+        Play(EmissionShape.Circle(colorPumpRadius), PumpTowerParticlesCount, delay: 0);
+
+    protected override void OnStart() => Player.LoopClosed += PlayWonLand;
 
     protected override void OnUpdate()
     {
         for (var i = _playing.Count - 1; i >= 0; i--)
-            if (!_playing[i].IsPlaying)
+            if (_playing[i].IsPlaying)
+                _playing[i].Position = Position;
+            else
                 GiveBack(i);
     }
 
@@ -60,23 +73,28 @@ public sealed class PaintParticlesManager : Component
             GiveBack(i);
     }
 
-    ParticleEmitter? Take()
+    void PlayWonLand(Player player)
     {
-        if (_pool.Get().Get() is not { } emitter)
-            return null;
-        emitter.Position = Position;
-        emitter.Tint = Player.SkinModel?.ZoneColor ?? Colour.White;
-        _playing.Add(emitter);
-        return emitter;
+        if (player.PlayerZone.OrNull() is { } zone)
+            PlayZoneParticles(zone.WonLand.Surface);
     }
 
-    /// <summary>The paint jumps freely at first, and is drawn to the character then.</summary>
-    void Attract(ParticleEmitter emitter, float delay)
+    void Play(EmissionShape shape, int count, float delay)
     {
-        emitter.Attractor = Object;
-        emitter.Pull = 0;
+        if (!IsOn || _pool.TryGet()?.Get() is not { } emitter)
+            return;
+        _playing.Add(emitter);
+        emitter.Position = Position;
+        emitter.StartColours = MatchEffects.Paint.ColoursFor(
+            Player.SkinModel?.ZoneColor ?? Colour.White
+        );
+        (emitter.Shape, emitter.Burst, emitter.Delay) = (shape, count, delay);
+        emitter.Play();
+        // The paint jumps freely at first, and is drawn to the character then.
+        var attractor = emitter.Get<Attractor>()!;
+        attractor.Gravity = 0;
         Tweens
-            .Number(0, Pull, PullSeconds, pull => emitter.Pull = pull)
+            .Number(0, Gravity, PullSeconds, gravity => attractor.Gravity = gravity)
             .Delay(delay + PullAfter)
             .WithTarget(emitter);
     }
@@ -86,7 +104,6 @@ public sealed class PaintParticlesManager : Component
         var emitter = _playing[index];
         _playing.RemoveAt(index);
         Tweens.Kill(emitter);
-        emitter.Attractor = null;
         if (_pool.TryGet() is { } pool && emitter.IsAlive())
             pool.Return(emitter);
     }

@@ -7,54 +7,65 @@ public enum PlayerColorType
     TrailColor = 1,
 }
 
-/// <summary>One effect: everything that emits below its object plays, stops and changes its colour together.</summary>
+/// <summary>One effect of a character: all its particles play, stop and change their colour together.</summary>
 public sealed class PlayerVfxInstanceView : Component
 {
     const float FadeOutSeconds = 5;
 
-    ParticleEmitter[] _emitters = [];
+    readonly List<(Spray Spray, ParticleEmitter Emitter)> _parts = [];
+    Colour? _colour;
 
     public PlayerColorType ColorType { get; init; }
 
-    public bool IsPlaying => Array.Exists(_emitters, emitter => emitter.IsPlaying);
+    public bool IsPlaying => _parts.Exists(part => part.Emitter.IsPlaying);
 
-    /// <summary>From the start to the end of the last particle.</summary>
+    /// <summary>From the start until the last particle is gone.</summary>
     public float Duration { get; private set; }
 
     /// <summary>An effect of these particles, which lie over each other in this order.</summary>
-    public static Template Of(int queue, params ParticleLook[] looks) =>
+    internal static Template Of(int queue, params Spray[] sprays) =>
         new(() =>
         {
-            var effect = new SceneObject("Effect");
-            effect.Add(new PlayerVfxInstanceView());
-            foreach (var look in looks)
-                new SceneObject("Particles", effect).Add(
-                    new ParticleEmitter { Look = look, Queue = queue }
-                );
-            return effect;
+            var thing = new SceneObject("Effect");
+            var effect = thing.Add(new PlayerVfxInstanceView());
+            foreach (var spray in sprays)
+            {
+                var emitter = new SceneObject("Particles", thing).Add(spray.MakeEmitter(queue));
+                effect._parts.Add((spray, emitter));
+                effect.Duration = Math.Max(effect.Duration, emitter.Duration);
+            }
+            return thing;
         });
 
     public void Play()
     {
-        foreach (var emitter in _emitters)
+        foreach (var (_, emitter) in _parts)
             emitter.Play();
     }
 
-    public void Stop() => SetEmissionEnabled(false, instantly: false);
+    public void Stop()
+    {
+        foreach (var (_, emitter) in _parts)
+            emitter.Stop();
+    }
 
     public void SetColor(Colour zoneTextureColor, Colour? trailColor = null)
     {
         var colour = ColorType == PlayerColorType.TrailColor ? trailColor : null;
-        foreach (var emitter in _emitters)
-            emitter.Tint = colour ?? zoneTextureColor;
+        colour ??= zoneTextureColor;
+        if (_colour == colour)
+            return;
+        _colour = colour;
+        foreach (var (spray, emitter) in _parts)
+            emitter.StartColours = spray.ColoursFor(colour.Value);
     }
 
     public void SetScaleFactor(float factor) => Object.LocalScale = new(factor);
 
     public void SetSimulationSpeed(float speed)
     {
-        foreach (var emitter in _emitters)
-            emitter.SimulationSpeed = speed;
+        foreach (var (_, emitter) in _parts)
+            emitter.Haste = speed;
     }
 
     /// <summary>Lets the effect take this time, and answers how much faster it runs for it.</summary>
@@ -65,9 +76,10 @@ public sealed class PlayerVfxInstanceView : Component
         return speed;
     }
 
+    /// <summary>What flies goes on when the emission ends, unless it shall end instantly.</summary>
     public void SetEmissionEnabled(bool isEnabled, bool instantly = false)
     {
-        foreach (var emitter in _emitters)
+        foreach (var (_, emitter) in _parts)
         {
             emitter.Emits = isEnabled;
             if (!isEnabled && instantly)
@@ -81,12 +93,5 @@ public sealed class PlayerVfxInstanceView : Component
         SetEmissionEnabled(false);
         Object.SetParent(null);
         this.ScaleTo(0, FadeOutSeconds).OnComplete(Object.Destroy);
-    }
-
-    protected override void OnCreated()
-    {
-        _emitters = [.. Object.GetAll<ParticleEmitter>(inactive: true)];
-        foreach (var emitter in _emitters)
-            Duration = Math.Max(Duration, emitter.Duration);
     }
 }

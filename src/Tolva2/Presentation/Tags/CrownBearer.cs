@@ -9,14 +9,14 @@ public sealed class CrownBearer : Component
     const float FirstSeconds = 3;
     const float ReturnCrownDelay = 1;
 
-    public static readonly Vector3 AboveHead = new(0, 0.85f, 0);
-
     readonly CachedService<CrownViewsPool> _pool = new();
 
     CrownView? _crown;
     float _playing;
 
     public required Player Player { get; init; }
+
+    public bool IsCrowned => _crown.IsAlive();
 
     protected override void OnLateUpdate()
     {
@@ -25,8 +25,6 @@ public sealed class CrownBearer : Component
             _crown ??= TakeCrown();
         else
             LoseCrown();
-        if (_crown is not null)
-            _crown.Position = Player.Position + AboveHead * Player.CurrentScale;
     }
 
     protected override void OnDisabled()
@@ -38,6 +36,7 @@ public sealed class CrownBearer : Component
     CrownView? TakeCrown()
     {
         var crown = _pool.TryGet()?.Get();
+        crown?.PutOn(Object, Player.CurrentScale);
         crown?.SetShown(true, instant: false);
         return crown;
     }

@@ -6,7 +6,8 @@ namespace Tolva2.Presentation;
 /// <summary>The crowns that nobody wears now.</summary>
 public sealed class CrownViewsPool : ComponentPool<CrownView>
 {
-    protected internal override void OnReturn(SceneObject item) => Tweens.Kill(item.Get<CrownView>()!);
+    protected internal override void OnReturn(SceneObject item) =>
+        Tweens.Kill(item.Get<CrownView>()!);
 }
 
 /// <summary>The crown of whoever has most land. It drops onto its head, and bursts when it is lost.</summary>
@@ -15,14 +16,16 @@ public sealed class CrownView : Visual
     /// <summary>In units of the canvas.</summary>
     const float Size = 52;
     const float Drop = 1.2f;
+    const float AboveHead = 0.85f;
     const float ShowSeconds = 0.35f;
     const float HideSeconds = 0.18f;
 
     public static readonly Template Template = new(() =>
     {
         var crown = new SceneObject("Crown");
+        crown.Add(new FollowTarget());
         crown.Add(new CrownView { Queue = ArenaQueues.Crown });
-        var shine = MatchEffects.CrownAppears.Instantiate(crown);
+        var shine = MatchEffects.CrownShine.Instantiate(crown);
         shine.Name = "Shine";
         return crown;
     });
@@ -35,6 +38,15 @@ public sealed class CrownView : Visual
     public bool IsShown { get; private set; }
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2 * Drop);
+
+    /// <summary>Takes its place above a character, and keeps it until it is gone.</summary>
+    public void PutOn(SceneObject wearer, float size)
+    {
+        var follow = Get<FollowTarget>()!;
+        follow.Target = wearer;
+        follow.Offset = new(0, AboveHead * size, 0);
+        follow.SetInstantly();
+    }
 
     public void SetShown(bool isShown, bool instant)
     {
