@@ -1,3 +1,5 @@
+using Tolva2.Boot;
+
 namespace Tolva2.Stage;
 
 /// <summary>What stands on the stage: the game, or one scene of ours.</summary>
@@ -9,13 +11,15 @@ static class Performance
         WorldGallery.Register();
         KitGallery.Register();
         MatchTrial.Register();
-        if (options.Scene is null)
-            throw new StageException("There is no game yet; name a scene with --scene");
-        if (!Scenes.IsKnown(options.Scene))
-            throw new StageException($"There is no scene '{options.Scene}'");
+        MatchReport.Register();
+        MenuTrial.Register();
+        GameScenes.Register();
+        var scene = options.Scene ?? GameScenes.Preloader;
+        if (!Scenes.IsKnown(scene))
+            throw new StageException($"There is no scene '{scene}'");
         if (options.Window is { } size)
             VirtualScreen.OpenWindow(size);
-        Scenes.LoadOnly(options.Scene).Forget($"The scene '{options.Scene}'");
+        Scenes.LoadOnly(scene).Forget($"The scene '{scene}'");
     }
 
     public static void Frame(double seconds)

@@ -11,6 +11,7 @@ public sealed class GameFlowController : IService, IDisposable
     public void OnServiceInitialize()
     {
         EventBus.GameModeLoaded += OnGameModeLoaded;
+        GameFsm.Push<LoadGameState>();
     }
 
     public void Dispose()

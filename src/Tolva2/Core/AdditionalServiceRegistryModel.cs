@@ -1,4 +1,8 @@
 using Tolva2.Boot;
+using Tolva2.Geometry;
+using Tolva2.Journey;
+using Tolva2.Match;
+using Tolva2.Screens;
 using Tolva2.World;
 
 namespace Tolva2.Core;
@@ -15,10 +19,22 @@ static class AdditionalServiceRegistryModel
             typeof(StatisticsController),
             typeof(WorldEventBus),
         ],
-        [ServiceControllerIds.SceneMain] = [],
-        [ServiceControllerIds.SceneUI] = [],
-        [ServiceControllerIds.SceneGameplay] = [],
-        [ServiceControllerIds.Bootstrap] = [],
+        [ServiceControllerIds.SceneMain] = [typeof(WorldJourneyAdapter)],
+        [ServiceControllerIds.SceneUI] =
+        [
+            typeof(HomeController),
+            typeof(NavBarUnlocksController),
+            typeof(GameManager),
+        ],
+        [ServiceControllerIds.SceneGameplay] =
+        [
+            typeof(DefaultLevelSizeController),
+            typeof(LevelSizeProvider),
+            typeof(GameplayZonesManager),
+            typeof(DefaultBotsController),
+            typeof(BotsProvider),
+        ],
+        [ServiceControllerIds.Bootstrap] = [typeof(GameFlowController)],
     };
 
     public static Type[] TypesOf(ServiceControllerIds id) => Table.GetValueOrDefault(id, []);

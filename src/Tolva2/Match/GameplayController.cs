@@ -6,6 +6,7 @@ using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.Match;
 
@@ -208,7 +209,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         IsReadyToSpawnBots = true;
         Subscribe(player);
         AdaptCamera();
-        ServiceController.Get<GameScreenController>()?.Open();
+        ServiceController.TryGet<UIController>()?.OpenScreenSync<GameScreenView>();
     }
 
     void Subscribe(Player player)

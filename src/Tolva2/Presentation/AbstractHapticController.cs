@@ -6,5 +6,9 @@ public abstract class AbstractHapticController : IService
 {
     public void SetEnabled(bool isEnabled) { }
 
+    public void Play(HapticGroups hapticGroup) { }
+
+    public void PlayDuration(float duration) { }
+
     public void OnServiceInitialize() { }
 }

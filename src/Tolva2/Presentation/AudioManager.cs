@@ -4,6 +4,8 @@ namespace Tolva2.Presentation;
 [StandIn("sound and music")]
 public sealed class AudioManager : IService
 {
+    public void Play(string soundName) { }
+
     /// <summary>Follows the setting, as do the others here.</summary>
     public void SetSound() { }
 

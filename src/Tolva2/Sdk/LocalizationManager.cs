@@ -1,17 +1,56 @@
 namespace Tolva2.Sdk;
 
-/// <summary>The texts of the game in the player's language.</summary>
-[StandIn("the texts of all languages")]
+/// <summary>The texts of the game in the player's language. What a language lacks is said in English.</summary>
 public static class LocalizationManager
 {
-    static readonly Dictionary<string, string> English = new()
-    {
-        ["You"] = "You",
-        ["Abbreviation_days"] = "d",
-        ["Abbreviation_hours"] = "h",
-        ["Abbreviation_minutes"] = "m",
-        ["Abbreviation_seconds"] = "s",
-    };
+    static readonly string[] Codes =
+    [
+        "en",
+        "zh",
+        "id",
+        "ja",
+        "pt",
+        "ru",
+        "vi",
+        "hi",
+        "es",
+        "tr",
+        "ar",
+        "de",
+        "fr",
+        "th",
+        "it",
+        "ko",
+        "nl",
+        "pl",
+    ];
 
-    public static string GetTranslation(string term) => English.GetValueOrDefault(term, "");
+    static readonly Lazy<Dictionary<string, string>> English = new(() =>
+        Read(SupportedLanguage.English)
+    );
+
+    static Dictionary<string, string>? _words;
+
+    public static SupportedLanguage CurrentLanguage { get; private set; }
+
+    /// <summary>The language with this code of two small letters.</summary>
+    public static SupportedLanguage? Find(string code) =>
+        Array.IndexOf(Codes, code) is var index and >= 0 ? (SupportedLanguage)index : null;
+
+    public static void SetLanguage(SupportedLanguage language)
+    {
+        CurrentLanguage = language;
+        _words = Read(language);
+        Fonts.Language = Codes[(int)language];
+        Texts.RaiseChanged();
+    }
+
+    /// <summary>The words for a term; an empty text for one that there are none for.</summary>
+    public static string GetTranslation(string term) =>
+        LocalizationParametersController.Fill(
+            _words?.GetValueOrDefault(term) ?? English.Value.GetValueOrDefault(term, "")
+        );
+
+    static Dictionary<string, string> Read(SupportedLanguage language) =>
+        DataFiles.Read<Dictionary<string, string>>($"texts/{Codes[(int)language]}.json");
 }

@@ -51,29 +51,33 @@ public sealed class LandView : Visual
             Patterns[pattern] = page = TexturePage.Draw(
                 192,
                 192,
-                drawing => Draw(drawing, pattern),
+                drawing => DrawPattern(drawing, pattern, new(drawing.Width, drawing.Height)),
                 repeats: true
             );
         return page;
     }
 
-    static void Draw(Drawing drawing, LandPattern pattern)
+    /// <summary>Covers an area with a pattern that repeats every 192 units.</summary>
+    internal static void DrawPattern(Drawing drawing, LandPattern pattern, Vector2 area)
     {
+        const float step = 48;
         var white = Colour.White.WithAlpha(0.14f);
-        var size = drawing.Width;
         if (pattern == LandPattern.Stripes)
         {
-            for (var x = -size; x < size * 2; x += size / 4)
+            for (var x = -area.Y - step; x < area.X + step; x += step)
                 drawing.Line(
-                    Shape.Polygon(new(x, size * 1.1f), new(x + size * 1.2f, -size * 0.1f)),
+                    Shape.Polygon(new(x - step, area.Y + step), new(x + area.Y + step, -step)),
                     white,
                     13
                 );
             return;
         }
         var radius = pattern == LandPattern.LargeDots ? 9 : 5;
-        for (var row = 0; row < 4; row++)
-        for (var column = 0; column < 5; column++)
-            drawing.Fill(Shape.Circle(column * 48 + row % 2 * 24, row * 48 + 24, radius), white);
+        for (var row = 0; row * step < area.Y; row++)
+        for (var column = 0; column * step <= area.X; column++)
+            drawing.Fill(
+                Shape.Circle(column * step + row % 2 * step / 2, (row + 0.5f) * step, radius),
+                white
+            );
     }
 }

@@ -7,7 +7,8 @@ public sealed class SeaView : Visual
 {
     const float WaveField = 24;
 
-    static TexturePage? _waves;
+    /// <summary>A pattern of quiet waves that repeats.</summary>
+    internal static TexturePage Waves => field ??= DrawWaves();
 
     /// <summary>What the camera sees is filled, wherever it is.</summary>
     public required Camera Camera { get; init; }
@@ -44,7 +45,7 @@ public sealed class SeaView : Visual
             ],
             triangles
         );
-        list.AddSurface(corners, triangles, Colour.White, _waves ??= DrawWaves(), WaveField);
+        list.AddSurface(corners, triangles, Colour.White, Waves, WaveField);
     }
 
     static TexturePage DrawWaves() =>

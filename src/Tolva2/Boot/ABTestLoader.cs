@@ -1,0 +1,39 @@
+using Tolva2.Sdk;
+
+namespace Tolva2.Boot;
+
+/// <summary>Fills the configuration of all features as soon as it can be read.</summary>
+public sealed class ABTestLoader : IService
+{
+    const int StoreFirstAppearance = 3;
+
+    public void OnServiceInitialize()
+    {
+        ZandorHalvex.SubscribeOnInitFinishedEvent(_ => OnInitFinished());
+        TrackingHelper.TrackFunnel("open_app", 0);
+    }
+
+    static void OnInitFinished()
+    {
+        ZandorHalvex.LogCrashReportingMessage("AB Test Loader Start");
+        TrackingHelper.TrackFunnel("zh_init_finished", 1);
+        try
+        {
+            FeatureManager.Initialize(AnalyticsHelper.GetGameCount);
+            FeatureManager.Configuration.InitializeAllFeatures();
+        }
+        catch (Exception e)
+        {
+            Log.Error("Failed to load remote configs, fallback to defaults", e);
+        }
+        InitializeConfiguration();
+    }
+
+    static void InitializeConfiguration()
+    {
+        var features = FeatureManager.Configuration;
+        if (features.CountryMilestones.IsEnabled)
+            features.IAPStore.Config.FirstTimeAppearance = StoreFirstAppearance;
+        FeatureManager.IsInitialized = true;
+    }
+}

@@ -1,0 +1,43 @@
+using Tolva2.Match;
+using Tolva2.Screens;
+
+namespace Tolva2.Boot;
+
+public sealed class DefaultGameplayStateProperties : IStateProperties
+{
+    /// <summary>Only the first time after the start of the game.</summary>
+    public bool IsGameLoadingSequence { get; init; }
+
+    public Action? OnTransitionInCompleted { get; init; }
+}
+
+/// <summary>The classic game: home, map and matches.</summary>
+public sealed class DefaultGameplayState : FSMState<DefaultGameplayStateProperties>
+{
+    Scene? _scene;
+
+    public override async Task OnEnter()
+    {
+        _scene = await Scenes.Load(GameScenes.Gameplay).Activate();
+        await Wait.NextFrame;
+        GameSceneLoader.InitializeServices();
+        ServiceController.Get<GameplayController>()!.OnGameModeLoaded();
+        if (Properties is { IsGameLoadingSequence: true })
+        {
+            ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
+            if (Scenes.Find(GameScenes.Preloader) is { } boot)
+                Scenes.Unload(boot).Forget("Taking down the boot scene");
+            PreferencesSaver.RegisterForUpdate();
+        }
+        Properties?.OnTransitionInCompleted?.Invoke();
+        ServiceController.TryGet<LoadingView>()?.Hide();
+    }
+
+    public override async Task OnExit()
+    {
+        if (ServiceController.TryGet<LoadingView>() is { } loading)
+            await loading.ShowAsync();
+        if (_scene is not null)
+            await Scenes.Unload(_scene);
+    }
+}

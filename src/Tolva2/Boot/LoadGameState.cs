@@ -1,0 +1,84 @@
+using Tolva2.Cloud;
+using Tolva2.Journey;
+
+namespace Tolva2.Boot;
+
+/// <summary>
+/// Turns the boot scene into a game that can be played. It stays at the bottom of the stack, so that its scenes stay while
+/// the modes of the game come and go.
+/// </summary>
+public sealed class LoadGameState : FSMState
+{
+    readonly List<Scene> _scenes = [];
+
+    public override async Task OnEnter()
+    {
+        var clock = ServiceController.Get<ITimeController>()!;
+        clock.StartSync();
+        List<SceneLoad> loads =
+        [
+            Scenes.Load(GameScenes.ProjectScope),
+            Scenes.Load(GameScenes.UI),
+            Scenes.Load(GameScenes.Main),
+        ];
+        await Wait.Until(() => FeatureManager.IsInitialized);
+        loads.Insert(
+            1,
+            Scenes.Load(JourneyController.IsEnabled ? GameScenes.Journey : GameScenes.World)
+        );
+
+        var save = ServiceController.Get<DataSavingController>()!;
+        save.Initialize();
+        await Wait.Until(() =>
+            (clock.IsSynced || clock.IsUnavailable) && (save.IsReady || save.IsUnavailable)
+        );
+
+        foreach (var load in loads)
+            _scenes.Add(await load.Activate());
+        MakeMainActive();
+        await Wait.NextFrame;
+        PassGate();
+    }
+
+    public override Task OnEnable()
+    {
+        MakeMainActive();
+        return Task.CompletedTask;
+    }
+
+    public override async Task OnExit()
+    {
+        foreach (var scene in _scenes)
+            await Scenes.Unload(scene);
+        _scenes.Clear();
+    }
+
+    void MakeMainActive()
+    {
+        if (_scenes.Find(scene => scene.Name == GameScenes.Main) is { } main)
+            Scenes.Active = main;
+    }
+
+    /// <summary>Starts the game, now or when the connection is back.</summary>
+    static void PassGate()
+    {
+        var gate = ServiceController.Get<FlightModeController>()!;
+        if (gate.TryStartGame(StartGame))
+            return;
+        gate.RegisterToInGameDisconnection(
+            onDisconnected: null,
+            onReconnected: () =>
+            {
+                gate.UnregisterFromInGameDisconnection();
+                PassGate();
+            }
+        );
+    }
+
+    static void StartGame() =>
+        ServiceController
+            .Get<GameFlowController>()!
+            .GameFsm.Push<DefaultGameplayState>(
+                new DefaultGameplayStateProperties { IsGameLoadingSequence = true }
+            );
+}

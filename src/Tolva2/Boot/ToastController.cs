@@ -1,0 +1,122 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Boot;
+
+/// <summary>Short messages that rise over whatever is open and fade by themselves. A new one takes the place of the old.</summary>
+public sealed class ToastController : Element, IService
+{
+    const float ToastWidth = 900;
+    const float ToastHeight = 110;
+    const float FadeSeconds = 0.3f;
+    const float GrowSeconds = 0.4f;
+    const float Seconds = 2.5f;
+    const float Rise = 160;
+
+    const float TicketSize = 130;
+    const float TicketRise = 100;
+    const float TicketSeconds = 1;
+
+    static readonly TextStyle Style = new()
+    {
+        Size = 40,
+        SmallestSize = 26,
+        Weight = TextWeight.Bold,
+    };
+
+    Image _toast = null!;
+    Label _text = null!;
+    Image _ticket = null!;
+    bool _isHiding;
+
+    public static ToastController Make(Kit kit, SceneObject parent)
+    {
+        var toasts = New<ToastController>("Toasts", parent);
+        toasts.Add(toasts._toast = New<Image>("Toast"));
+        toasts._toast.SetSize(new(ToastWidth, ToastHeight));
+        toasts._toast.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.92f), ToastHeight);
+        toasts._toast.Add(toasts._text = kit.Plain("", Style, ToastWidth - ToastHeight));
+        toasts._text.Height = ToastHeight;
+        toasts.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
+        toasts._toast.Object.IsActive = toasts._ticket.Object.IsActive = false;
+        return toasts;
+    }
+
+    public void OnServiceInitialize()
+    {
+        EventBus.GameStartedAllModes += OnGameStarted;
+        ServiceController.Get<UIController>()!.ScreenClosed += OnScreenClosed;
+    }
+
+    public void Show(string text)
+    {
+        _text.Text = text;
+        _isHiding = false;
+        _toast.Object.IsActive = true;
+        Tweens.Kill(_toast);
+        _toast.Object.LocalScale = Vector3.Zero;
+        _toast.Alpha = 0;
+        _toast.AnchoredPosition = new(0, -Rise);
+        _toast.GrowTo(1, GrowSeconds, Ease.OutBack);
+        _toast.GlideTo(Vector2.Zero, Seconds);
+        _toast.FadeTo(1, FadeSeconds);
+        _toast.FadeTo(0, FadeSeconds).Delay(Seconds - FadeSeconds).OnComplete(Disable);
+    }
+
+    /// <param name="fallbackText">Shown where there are no words for the term.</param>
+    public void ShowLocalizedToast(string localizationKey, string fallbackText)
+    {
+        var words = LocalizationManager.GetTranslation(localizationKey);
+        Show(string.IsNullOrWhiteSpace(words) ? fallbackText : words);
+    }
+
+    /// <summary>A ticket was spent at this place of the world.</summary>
+    public void ShowSkipItsRemoval(Vector3 position)
+    {
+        _ticket.Object.IsActive = true;
+        Tweens.Kill(_ticket);
+        _ticket.Position = position;
+        _ticket.Object.LocalScale = Vector3.Zero;
+        _ticket.Alpha = 0;
+        _ticket.GrowTo(1, FadeSeconds, Ease.OutBack);
+        _ticket.GlideTo(_ticket.AnchoredPosition + new Vector2(0, TicketRise), TicketSeconds);
+        _ticket.FadeTo(1, FadeSeconds);
+        _ticket
+            .FadeTo(0, FadeSeconds)
+            .Delay(TicketSeconds - FadeSeconds)
+            .OnComplete(() => _ticket.Object.IsActive = false);
+    }
+
+    public void Hide(bool animated)
+    {
+        if (_isHiding || !_toast.Object.IsActive)
+            return;
+        Tweens.Kill(_toast);
+        if (!animated)
+        {
+            Disable();
+            return;
+        }
+        _isHiding = true;
+        _toast.FadeTo(0, FadeSeconds * 0.8f).Ease(Ease.OutCubic);
+        _toast.GrowTo(0, FadeSeconds, Ease.OutSine).OnComplete(Disable);
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        if (ServiceController.TryGet<UIController>() is { } ui)
+            ui.ScreenClosed -= OnScreenClosed;
+        base.OnDestroyed();
+    }
+
+    void OnGameStarted(GameMode gameMode) => Hide(animated: false);
+
+    void OnScreenClosed(UIScreenView screen) => Hide(animated: true);
+
+    void Disable()
+    {
+        _isHiding = false;
+        _toast.Object.IsActive = false;
+    }
+}

@@ -1,0 +1,34 @@
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Boot;
+
+/// <summary>What the player sees until the game is ready.</summary>
+public sealed class UILoadingScreenView : Component
+{
+    const float FillSeconds = 3;
+    const float FirstShare = 0.3f;
+
+    static readonly TextStyle Title = new()
+    {
+        Size = 190,
+        Weight = TextWeight.Heavy,
+        OutlineWidth = 14,
+        Outline = Palette.Ink,
+    };
+
+    public static void Show()
+    {
+        var kit = new Kit();
+        var canvas = Interface.AddCanvas("Loading");
+        canvas.Object.Add<UILoadingScreenView>();
+        var sea = Element.New<SeaBackground>("Sea");
+        sea.Stretch();
+        canvas.Add(sea);
+        canvas.Add(kit.Plain("TOLVA 2", Title, 1000).At(Middle, y: 120));
+        var bar = kit.Bar("Progress", Palette.Go, 620).At(Middle, y: -160);
+        canvas.Add(bar);
+        bar.SetShare(FirstShare);
+        bar.FillTo(1, FillSeconds);
+    }
+}

@@ -1,0 +1,7 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Economy;
+
+/// <summary>Packs of coins, gems and tickets.</summary>
+[StandIn("the shop")]
+public sealed class ShopScreenView : UIScreenView;

@@ -1,0 +1,77 @@
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>The percentage that rides below the front of the fill.</summary>
+public sealed class CountryProgressIndicatorView : Element
+{
+    const float Seconds = 0.2f;
+    const float SmallestShown = 0.01f;
+    const float Distance = 90;
+
+    /// <summary>The share of the way that it glides in a frame.</summary>
+    const float Glide = 0.1f;
+
+    static readonly TextStyle Style = new()
+    {
+        Size = 60,
+        Outline = Palette.Ink,
+        OutlineWidth = 15,
+        Drop = 5,
+    };
+
+    Label _label = null!;
+    bool _isVisible;
+    float _targetY;
+
+    /// <summary>Switched off, it stays away whatever the progress is.</summary>
+    public bool IsEnabled
+    {
+        get;
+        set
+        {
+            field = value;
+            SetVisible(_isVisible && value);
+        }
+    } = true;
+
+    public static CountryProgressIndicatorView Make(Kit kit)
+    {
+        var view = New<CountryProgressIndicatorView>("Progress");
+        view.Add(view._label = kit.Plain("", Style, 240));
+        view._label.Object.LocalScale = Vector3.Zero;
+        return view;
+    }
+
+    public void SetProgress(float share)
+    {
+        _label.Text = $"{Maths.Round(share * 100)}%";
+        SetVisible(share >= SmallestShown && IsEnabled);
+    }
+
+    /// <param name="edge">The lower edge of the country below the front.</param>
+    public void SetProgress(float share, Vector2 edge, bool instantly)
+    {
+        SetProgress(share);
+        _targetY = edge.Y - Distance;
+        AnchoredPosition = new(edge.X, instantly ? _targetY : AnchoredPosition.Y);
+    }
+
+    protected override void OnUpdate() =>
+        AnchoredPosition = AnchoredPosition with
+        {
+            Y = Maths.Lerp(AnchoredPosition.Y, _targetY, Glide),
+        };
+
+    void SetVisible(bool isVisible)
+    {
+        if (_isVisible == isVisible)
+            return;
+        _isVisible = isVisible;
+        Tweens.Kill(_label);
+        if (Object.IsActiveInHierarchy)
+            _label.GrowTo(isVisible ? 1 : 0, Seconds, isVisible ? Ease.OutBack : Ease.InBack);
+        else
+            _label.Object.LocalScale = new(isVisible ? 1 : 0);
+    }
+}

@@ -1,0 +1,104 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>The outline of a country, fitted into a box, and the pictures that show it.</summary>
+sealed class CountryShape
+{
+    const float Thickness = 34;
+    const float EdgeWidth = 7;
+    const float PatternScale = 2;
+    const float ShadowBlur = 14;
+    const float ShadowLength = 60;
+
+    readonly string _name;
+    readonly Vector2[] _ring;
+
+    /// <param name="name">By which the pictures are shared.</param>
+    public CountryShape(string name, ReadOnlySpan<Vector2> ring, Vector2 box)
+    {
+        var bounds = Bounds.Of(ring);
+        var scale = Math.Min(box.X / bounds.Size.X, box.Y / bounds.Size.Y);
+        Size = bounds.Size * scale;
+        _name = $"{name} {Size.X:0}";
+        _ring = new Vector2[ring.Length];
+        for (var i = 0; i < ring.Length; i++)
+            _ring[i] = (ring[i] - bounds.Min) * scale;
+    }
+
+    public Vector2 Size { get; }
+
+    /// <summary>The country as a thick piece of ground on the water.</summary>
+    public Picture Ground =>
+        Picture.Of(
+            $"Ground of {_name}",
+            Size.X,
+            Size.Y,
+            drawing =>
+            {
+                var top = Outline;
+                drawing.Shadow(
+                    top,
+                    Palette.Ink.WithAlpha(0.28f),
+                    ShadowBlur,
+                    ShadowLength - ShadowBlur
+                );
+                drawing.Fill(Side, Palette.GroundSide);
+                drawing.Fill(top, Palette.Ground);
+            },
+            overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur)
+        );
+
+    /// <summary>The country as somebody's land.</summary>
+    public Picture Land(Colour colour) =>
+        Picture.Of($"Land of {_name} {colour.ToHex()}", Size.X, Size.Y, drawing =>
+            drawing.Inside(Outline, () =>
+            {
+                drawing.Fill(Shape.Box(0, 0, Size.X, Size.Y), colour);
+                drawing.At(
+                    Vector2.Zero,
+                    () => LandView.DrawPattern(drawing, LandPattern.Stripes, Size / PatternScale),
+                    scale: PatternScale
+                );
+                drawing.Line(Outline, Colour.White, EdgeWidth * 2);
+            })
+        );
+
+    /// <summary>The heights of both edges at a share of the width; none where the country has a gap.</summary>
+    public (float Lower, float Upper)? EdgesAt(float share)
+    {
+        var (lower, upper) = (float.PositiveInfinity, float.NegativeInfinity);
+        var x = share * Size.X;
+        for (var i = 0; i < _ring.Length; i++)
+        {
+            var (a, b) = (_ring[i], _ring[(i + 1) % _ring.Length]);
+            if (a.X > x == b.X > x)
+                continue;
+            var y = a.Y + (b.Y - a.Y) * (x - a.X) / (b.X - a.X);
+            (lower, upper) = (Math.Min(lower, y), Math.Max(upper, y));
+        }
+        return lower <= upper ? (lower, upper) : null;
+    }
+
+    Shape Outline
+    {
+        get
+        {
+            var height = Size.Y;
+            return Shape.Polygon(Array.ConvertAll(_ring, p => new Vector2(p.X, height - p.Y)));
+        }
+    }
+
+    /// <summary>What the outline covers on its way down.</summary>
+    Shape Side
+    {
+        get
+        {
+            var side = Outline;
+            for (var down = Thickness / 2; down >= 1; down /= 2)
+                side = side.With(side.Moved(0, down));
+            return side.With(side.Moved(0, 1));
+        }
+    }
+}

@@ -1,0 +1,240 @@
+using Tolva2.Presentation;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>
+/// A country that fills from left to right with the colours of the player: the ground, the land with its wavy front, and
+/// what rides on it.
+/// </summary>
+public sealed class CountryView : Element
+{
+    const float ShowSeconds = 0.2f;
+    const float HideSeconds = 0.15f;
+    const float HiddenScale = 0.5f;
+    const float ShortestWave = 1.2f;
+    const float WaveLength = 100;
+    const float ProbeStep = 0.1f;
+
+    /// <summary>The share of the way that the attractor glides in a frame.</summary>
+    const float Glide = 0.1f;
+
+    CountryShape _shape = null!;
+    Image _ground = null!;
+    CountryWaveView _background = null!;
+    CountryWaveView _foreground = null!;
+    float _attractorY;
+    Colour _colour = Palette.You;
+
+    /// <summary>Follows the front: where effects and splashes belong.</summary>
+    public Element AttractorTarget { get; private set; } = null!;
+
+    public CountryProgressIndicatorView IndicatorView { get; private set; } = null!;
+
+    public FlagView FlagView { get; private set; } = null!;
+
+    public SkinDisplayView SkinDisplayView { get; private set; } = null!;
+
+    public float Progress { get; private set; }
+
+    /// <summary>The scale to which the view comes back; smaller where it makes room.</summary>
+    public float ShownScale { get; set; } = 1;
+
+    /// <param name="size">The box that the country is fitted into.</param>
+    public static CountryView Make(Kit kit, Vector2 size)
+    {
+        var view = New<CountryView>("Country");
+        view.SetSize(size);
+        view.Add(view._ground = New<Image>("Ground"));
+        view._ground.Add(view._background = New<CountryWaveView>("Background"));
+        view._ground.Add(view._foreground = New<CountryWaveView>("Foreground"));
+        view._background.Stretch();
+        view._foreground.Stretch();
+        view._background.WaveOffset = WaveLength / 4;
+        view._ground.Add(view.AttractorTarget = New<Element>("Attractor").On(Vector2.Zero));
+        view._ground.Add(view.FlagView = FlagView.Make(kit).On(Vector2.Zero));
+        view._ground.Add(
+            view.IndicatorView = CountryProgressIndicatorView.Make(kit).On(Vector2.Zero)
+        );
+        view.Add(view.SkinDisplayView = SkinDisplayView.Make());
+        view.SetCircle();
+        return view;
+    }
+
+    public void SetCountry(WorldV3CountryModel country, bool showFlag)
+    {
+        SetShape(new(country.Code, country.Points, Size));
+        FlagView.SetEnabled(showFlag);
+        FlagView.SetCountry(country);
+        SetFlagPosition();
+    }
+
+    /// <summary>A plain circle, for when there is no country.</summary>
+    public void SetCircle()
+    {
+        SetShape(new("the circle", Circle, Size));
+        FlagView.SetEnabled(false);
+    }
+
+    public void SetSkin(SkinModel skin)
+    {
+        SkinDisplayView.SetSkin(skin);
+        SetColor(foreground: skin.ZoneColor);
+    }
+
+    public void SetColor(Colour foreground)
+    {
+        _colour = foreground;
+        _foreground.Picture = _background.Picture = _shape.Land(foreground);
+        _background.Tint = new(0.7f, 0.7f, 0.7f);
+    }
+
+    /// <summary>Fills the country up to a share of its width.</summary>
+    /// <param name="instantly">What rides on the front jumps there instead of gliding.</param>
+    public void SetProgress(float share, bool instantly)
+    {
+        Progress = _background.CutOff = _foreground.CutOff = share;
+        if (share >= 1 || FindEdges(share, instantly) is not var (lower, upper))
+        {
+            IndicatorView.SetProgress(share);
+            return;
+        }
+        var x = share * _shape.Size.X;
+        IndicatorView.SetProgress(share, new(x, lower), instantly);
+        _attractorY = (upper + lower) / 2;
+        AttractorTarget.AnchoredPosition = new(
+            x,
+            instantly ? _attractorY : AttractorTarget.AnchoredPosition.Y
+        );
+    }
+
+    /// <summary>Fills on from where it stands, with a tick for each whole percent.</summary>
+    public async Task AnimateProgressTo(
+        float share,
+        float seconds,
+        float delay = 0,
+        Ease ease = Ease.OutQuad,
+        float waveSpeedMultiplier = 1
+    )
+    {
+        Feedback.Tremble(seconds);
+        var (behind, front) = (_background.WaveOffset, _foreground.WaveOffset);
+        var ticks = new Ticker("Country_Points_Count");
+        var wave = Tweens
+            .Number(0, waveSpeedMultiplier * WaveLength, Math.Max(seconds, ShortestWave), offset =>
+                (_background.WaveOffset, _foreground.WaveOffset) = (behind + offset, front + offset)
+            )
+            .Ease(Ease.InOutCubic);
+        var fill = Tweens
+            .To(
+                () => Progress,
+                value =>
+                {
+                    SetProgress(value, instantly: false);
+                    ticks.Show(value);
+                },
+                share,
+                seconds
+            )
+            .Ease(ease);
+        foreach (var tween in (Tween[])[wave, fill])
+            _ = tween.Delay(delay).On(Pace.Unscaled).WithTarget(this);
+        await wave;
+        await fill;
+    }
+
+    /// <summary>Lets the country breathe: it fills and empties again until it is switched off.</summary>
+    public void AnimateProgressLoop(float frequency = 1, float waveSpeed = 1) =>
+        StartRoutine(Breathe(frequency, waveSpeed));
+
+    public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;
+
+    public async Task PlayShowAnimation()
+    {
+        SetEnabled(true);
+        Tweens.Kill(this);
+        Object.LocalScale = new(ShownScale * HiddenScale);
+        Alpha = 0;
+        _ = this.GrowTo(ShownScale, ShowSeconds, Ease.OutBack);
+        _ = this.FadeTo(1, ShowSeconds);
+        await Task.WhenAll(SkinDisplayView.PlayShowAnimation(), FlagView.PlayShowAnimation());
+    }
+
+    public async Task PlayHideAnimation()
+    {
+        Tweens.Kill(this);
+        SkinDisplayView.PlayHideAnimation().Forget("Hiding the skin");
+        await Wait.Seconds(HideSeconds, Pace.Unscaled);
+        _ = this.GrowTo(ShownScale * HiddenScale, HideSeconds);
+        await this.FadeTo(0, HideSeconds);
+        Object.LocalScale = new(ShownScale);
+        SetEnabled(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        var place = AttractorTarget.AnchoredPosition;
+        AttractorTarget.AnchoredPosition = place with
+        {
+            Y = Maths.Lerp(place.Y, _attractorY, Glide),
+        };
+    }
+
+    static Vector2[] Circle => [.. Enumerable.Range(0, 90).Select(i => Maths.Direction(i * 4))];
+
+    void SetShape(CountryShape shape)
+    {
+        _shape = shape;
+        _ground.Picture = shape.Ground;
+        _ground.SetSize(shape.Size);
+        SetColor(_colour);
+        SetProgress(Progress, instantly: true);
+    }
+
+    /// <summary>Plants the flag on the upper edge, as far to the right as there is one.</summary>
+    void SetFlagPosition()
+    {
+        for (var share = 0.9f; share > 0.25f; share -= ProbeStep)
+            if (_shape.EdgesAt(share) is var (_, upper))
+            {
+                FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);
+                return;
+            }
+    }
+
+    /// <summary>The edges at the front; where there is a gap, a jump looks for them further right.</summary>
+    (float Lower, float Upper)? FindEdges(float share, bool looksFurther)
+    {
+        var edges = _shape.EdgesAt(share);
+        while (edges is null && looksFurther && (share += ProbeStep) < 1)
+            edges = _shape.EdgesAt(share);
+        return edges;
+    }
+
+    IEnumerator<Wait> Breathe(float frequency, float waveSpeed)
+    {
+        for (var time = 0f; ; time += Clock.UnscaledDelta)
+        {
+            SetProgress((MathF.Sin(time * frequency) + 1) / 2, instantly: false);
+            _background.WaveOffset = _foreground.WaveOffset = time * waveSpeed;
+            yield return Wait.NextFrame;
+        }
+    }
+
+    /// <summary>Sounds at each whole percent that was reached.</summary>
+    sealed class Ticker(string sound)
+    {
+        int _last;
+
+        public void Show(float share)
+        {
+            var percent = (int)(share * 100);
+            if (percent == _last)
+                return;
+            _last = percent;
+            Feedback.Play(sound);
+        }
+    }
+}

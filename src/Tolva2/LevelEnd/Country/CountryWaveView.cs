@@ -1,0 +1,47 @@
+namespace Tolva2.LevelEnd;
+
+/// <summary>Shows a picture from its left edge up to a wavy front.</summary>
+sealed class CountryWaveView : Element
+{
+    const int Steps = 32;
+    const float Waves = 2.5f;
+    const float WaveHeight = 0.012f;
+
+    /// <summary>So near to either end, the front becomes straight.</summary>
+    const float CalmShare = 0.04f;
+
+    /// <summary>Turns of the wave for a step of the offset.</summary>
+    const float TurnsPerOffset = 0.05f;
+
+    static readonly int[] Triangles =
+    [
+        .. Enumerable
+            .Range(0, Steps)
+            .SelectMany(i => (int[])[i * 2, i * 2 + 1, i * 2 + 2, i * 2 + 1, i * 2 + 3, i * 2 + 2]),
+    ];
+
+    public Picture? Picture { get; set; }
+
+    public Colour Tint { get; set; } = Colour.White;
+
+    /// <summary>How much is shown, from 0 to 1.</summary>
+    public float CutOff { get; set; }
+
+    public float WaveOffset { get; set; }
+
+    protected override void Draw(Painter painter)
+    {
+        if (Picture is null || CutOff <= 0)
+            return;
+        var height = WaveHeight * Math.Clamp(Math.Min(CutOff, 1 - CutOff) / CalmShare, 0, 1);
+        Span<Vector2> places = stackalloc Vector2[Steps * 2 + 2];
+        for (var i = 0; i <= Steps; i++)
+        {
+            var y = (float)i / Steps;
+            var wave = MathF.Sin((y * Waves + WaveOffset * TurnsPerOffset) * MathF.Tau);
+            places[i * 2] = new(0, y);
+            places[i * 2 + 1] = new(Math.Min(1, CutOff) + wave * height, y);
+        }
+        painter.AddPart(Picture.QuadIn(Inside, Colour.White), places, Triangles, Tint);
+    }
+}

@@ -1,0 +1,57 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>The player's character on the country; it cheers when it is first seen in a new skin.</summary>
+public sealed class SkinDisplayView : Element
+{
+    const float FigureSize = 230;
+    const float Seconds = 0.2f;
+    const float ShowDelay = 0.05f;
+    const float CheerHeight = 60;
+    const float CheerSeconds = 0.8f;
+
+    /// <summary>The skin that was seen last, by anybody.</summary>
+    static string? _lastSkinId;
+
+    Image _figure = null!;
+
+    public static SkinDisplayView Make()
+    {
+        var view = New<SkinDisplayView>("Character");
+        view.SetSize(new(FigureSize));
+        view.Add(view._figure = New<Image>("Figure"));
+        view._figure.Stretch();
+        view.Object.IsActive = false;
+        return view;
+    }
+
+    public void SetSkin(SkinModel? skin)
+    {
+        Object.IsActive = skin is not null;
+        if (skin is null)
+            return;
+        _figure.Picture = Icons.Cube(skin.ZoneColor);
+        if (skin.Id == _lastSkinId)
+            return;
+        _lastSkinId = skin.Id;
+        Tweens.Kill(_figure, complete: true);
+        _figure
+            .PunchPosition(new(0, CheerHeight, 0), CheerSeconds, vibrato: 4, elasticity: 0)
+            .On(Pace.Unscaled);
+    }
+
+    public async Task PlayShowAnimation()
+    {
+        Tweens.Kill(this);
+        Object.LocalScale = Vector3.Zero;
+        await this.GrowTo(1, Seconds, Ease.OutBack).Delay(ShowDelay);
+    }
+
+    public async Task PlayHideAnimation()
+    {
+        Tweens.Kill(this);
+        await this.GrowTo(0, Seconds, Ease.InBack);
+    }
+}

@@ -1,0 +1,96 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Tolva2.Match;
+
+/// <summary>Reads outlines from the path language of vector graphics, as far as M, L, H, V, C and Z go.</summary>
+public static partial class PathText
+{
+    /// <summary>The corners, and so many points for each curve.</summary>
+    public static List<Vector2> ParseToPoints(string pathData, int curveSegmentCount)
+    {
+        var points = new List<Vector2>();
+        var numbers = new List<float>();
+        var (at, start, command) = (Vector2.Zero, Vector2.Zero, ' ');
+        foreach (var token in Tokens().EnumerateMatches(pathData))
+        {
+            var text = pathData.AsSpan(token.Index, token.Length);
+            if (char.IsLetter(text[0]))
+            {
+                command = text[0];
+                numbers.Clear();
+                if (command is 'Z' or 'z')
+                    points.Add(at = start);
+                continue;
+            }
+            numbers.Add(float.Parse(text, CultureInfo.InvariantCulture));
+            if (numbers.Count != NumbersOf(command))
+                continue;
+            Draw();
+            numbers.Clear();
+        }
+        return points;
+
+        void Draw()
+        {
+            var origin = char.IsLower(command) ? at : Vector2.Zero;
+            switch (char.ToUpperInvariant(command))
+            {
+                case 'H':
+                    points.Add(at = at.WithX(origin.X + numbers[0]));
+                    break;
+                case 'V':
+                    points.Add(at = at.WithY(origin.Y + numbers[0]));
+                    break;
+                case 'C':
+                    var (first, second, end) = (Place(0), Place(2), Place(4));
+                    var curve = FlattenCubic(at, first, second, end, curveSegmentCount);
+                    points.AddRange(curve.AsSpan(1));
+                    at = end;
+                    break;
+                default:
+                    points.Add(at = Place(0));
+                    if (command is 'M' or 'm')
+                        start = at;
+                    break;
+            }
+
+            Vector2 Place(int number) => origin + new Vector2(numbers[number], numbers[number + 1]);
+        }
+    }
+
+    /// <summary>Points along a curve, from its start to its end.</summary>
+    public static Vector2[] FlattenCubic(
+        Vector2 p0,
+        Vector2 p1,
+        Vector2 p2,
+        Vector2 p3,
+        int segments
+    )
+    {
+        var points = new Vector2[segments + 1];
+        for (var i = 0; i <= segments; i++)
+        {
+            var t = (float)i / segments;
+            var rest = 1 - t;
+            points[i] =
+                rest * rest * rest * p0
+                + 3 * rest * rest * t * p1
+                + 3 * rest * t * t * p2
+                + t * t * t * p3;
+        }
+        return points;
+    }
+
+    static int NumbersOf(char command) =>
+        command switch
+        {
+            'M' or 'm' or 'L' or 'l' => 2,
+            'H' or 'h' or 'V' or 'v' => 1,
+            'C' or 'c' => 6,
+            _ => 0,
+        };
+
+    [GeneratedRegex(@"[MmLlHhVvCcZz]|-?\d*\.?\d+")]
+    private static partial Regex Tokens();
+}

@@ -1,0 +1,88 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Screens;
+
+/// <summary>The name of a country and how far it is filled; the flag waves when it is full.</summary>
+public sealed class CountryProgressBarView : Element
+{
+    const float BarWidth = 560;
+    const float BarHeight = 56;
+    const float ShowSeconds = 0.5f;
+
+    Label _name = null!;
+    Bar _bar = null!;
+    Image _flag = null!;
+    bool _hasCelebrated;
+
+    /// <summary>Halves go to the even neighbour.</summary>
+    int Percent => Maths.Round(_bar.Share * 100);
+
+    public static CountryProgressBarView Make(Kit kit)
+    {
+        var view = New<CountryProgressBarView>("Country Progress");
+        view.SetSize(new(900, 200));
+        view.Add(view._name = kit.Headline("").At(Placing.Top));
+        view.Add(view._bar = kit.Bar("Country Bar", Palette.Gold, BarWidth, BarHeight));
+        view._bar.At(Placing.Bottom, y: 14);
+        view._bar.Add(view._flag = New<Image>("Flag").At(new(0, 0.5f), x: -50));
+        view._flag.SetSize(new(Flags.Width * 0.62f, Flags.Height * 0.62f));
+        view.Object.Add(new UIFloatingAnimation { Offset = new(0, -10), Duration = 2 });
+        return view;
+    }
+
+    public void SetEnabled(bool enabled, bool instant)
+    {
+        Object.IsActive = enabled;
+        _hasCelebrated = false;
+        Tweens.Kill(this);
+        if (enabled && !instant)
+            PlayShowAnimation().Forget("Showing the country's progress");
+        else
+            Object.LocalScale = Vector3.One;
+    }
+
+    public void SetCountryData(WorldV3CountryModel? country, float progress)
+    {
+        if (country is null)
+            return;
+        _name.Text = country.LocalizedName.ToUpperInvariant();
+        _flag.Picture = country.Flag;
+        SetProgress(progress);
+    }
+
+    public async Task PlayShowAnimation()
+    {
+        Object.LocalScale = new(0.5f);
+        await this.GrowTo(1, ShowSeconds, Ease.OutBack);
+    }
+
+    /// <summary>Fills on, and celebrates the first time that the country is full.</summary>
+    public async Task AnimateProgress(float target, float seconds, Ease ease)
+    {
+        Feedback.Tremble(seconds);
+        await Tweens
+            .To(() => _bar.Share, SetProgress, target, seconds)
+            .Ease(ease)
+            .WithTarget(this)
+            .OnUpdate(CelebrateWhenFull)
+            .On(Pace.Unscaled);
+    }
+
+    void SetProgress(float share)
+    {
+        _bar.SetShare(share);
+        _bar.Label.Text = $"{Percent}%";
+    }
+
+    void CelebrateWhenFull()
+    {
+        if (_hasCelebrated || Percent < 100)
+            return;
+        _hasCelebrated = true;
+        Feedback.Play("FlagHit");
+        Feedback.Play(HapticGroups.UiSmallImpact);
+        _flag.Punch(0.5f, ShowSeconds).On(Pace.Unscaled);
+    }
+}

@@ -1,0 +1,93 @@
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Screens;
+
+/// <summary>Opens the home screen, and starts a match from there.</summary>
+public sealed class HomeController : IService, IDisposable
+{
+    const float FullProgress = 100;
+
+    readonly CachedService<UIController> _ui = new();
+    readonly CachedService<WorldCountryController> _countries = new();
+    readonly CachedService<SkinController> _skins = new();
+
+    HomeScreenView? _screen;
+
+    public event Action? OnHomeOpened;
+
+    public void OnServiceInitialize()
+    {
+        EventBus.SettingsClick += OpenSettings;
+    }
+
+    public void Dispose()
+    {
+        EventBus.SettingsClick -= OpenSettings;
+    }
+
+    /// <summary>Opens the home screen with what is true now. The way in is for those who come from another tab.</summary>
+    public void Open(UITransitionParams? transitionParams = null)
+    {
+        if (!ServiceController.IsRegistered(ServiceControllerIds.SceneGameplay))
+        {
+            Log.Error(
+                $"Attempted to open Home while Gameplay service controller is not registered.\r\n{ServiceController.GetStatusDebugString()}"
+            );
+            return;
+        }
+        if (GetScreen() is not { } screen)
+            return;
+        screen.SetModel(MakeModel());
+        _ui.Get().OpenScreenSync<HomeScreenView>(transitionParams: transitionParams);
+        Safely.Raise(OnHomeOpened, nameof(OnHomeOpened));
+    }
+
+    /// <summary>Starts a match, as the button on the home screen does.</summary>
+    public void Play()
+    {
+        if (ServiceController.Get<GameplayController>() is not { } gameplay)
+            return;
+        gameplay.Play(fromWorldV3: false, onStartingGame: () =>
+        {
+            _screen?.SetBlockerEnabled(true);
+            gameplay.OnGameStart -= OnGameStart;
+            gameplay.OnGameStart += OnGameStart;
+        });
+
+        void OnGameStart()
+        {
+            gameplay.OnGameStart -= OnGameStart;
+            _screen?.SetBlockerEnabled(false);
+        }
+    }
+
+    HomeScreenView? GetScreen()
+    {
+        if (_screen.IsAlive() || (_screen = _ui.Get().GetScreenSync<HomeScreenView>()) is null)
+            return _screen;
+        _screen.PlayClick += Play;
+        return _screen;
+    }
+
+    HomeModel MakeModel()
+    {
+        var data = WorldDataModel.Instance;
+        var skin = _skins.Get().GetCurrentSkin();
+        return data.IsInWorldCompletedMode
+            ? new(null, 0, skin)
+            : new(
+                _countries.Get().GetPlayerFillingCountry(),
+                data.CurrentCountryProgressInt / FullProgress,
+                skin
+            );
+    }
+
+    void OpenSettings()
+    {
+        TrackingHelper.TrackClick("settings_button");
+    }
+}

@@ -1,0 +1,27 @@
+using Tolva2.LevelEnd;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Screens;
+
+static class HomeScreenTemplate
+{
+    static readonly Vector2 CountrySize = new(830, 820);
+
+    public static Element Build(HomeScreenView view, Kit kit)
+    {
+        var sea = Element.New<SeaBackground>("Sea");
+        sea.Stretch();
+        view.Blocker = Element.New<Element>("Blocker");
+        view.Blocker.Stretch();
+        view.Blocker.TakesPointer = true;
+        view.Blocker.Object.IsActive = false;
+        return kit.Layers(
+            sea,
+            view.CountryView = CountryView.Make(kit, CountrySize).At(Middle, y: 150),
+            view.ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
+            kit.Button("Play", Palette.Go, view.OnPlayButtonClicked, 500, 184).At(Bottom, y: 405),
+            view.Blocker
+        );
+    }
+}

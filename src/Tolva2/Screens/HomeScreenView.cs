@@ -1,0 +1,39 @@
+using Tolva2.LevelEnd;
+using Tolva2.Ui;
+
+namespace Tolva2.Screens;
+
+/// <summary>The main menu: the country that is being filled, and the button that starts a match.</summary>
+public sealed class HomeScreenView : UIScreenView
+{
+    public event Action? PlayClick;
+
+    public HomeModel? HomeModel { get; private set; }
+
+    public CountryView CountryView { get; internal set; } = null!;
+
+    /// <summary>Keeps the pointer from the screen while a match is on its way.</summary>
+    internal Element Blocker { get; set; } = null!;
+
+    internal CountryProgressBarView ProgressBar { get; set; } = null!;
+
+    protected override bool BlocksInput => false;
+
+    public void SetModel(HomeModel model)
+    {
+        HomeModel = model;
+        CountryView.IndicatorView.IsEnabled = false;
+        if (model.CountryModel is { } country)
+            CountryView.SetCountry(country, showFlag: false);
+        else
+            CountryView.SetCircle();
+        CountryView.SetSkin(model.SkinModel);
+        CountryView.SetProgress(model.Fill, instantly: true);
+        ProgressBar.SetEnabled(model.CountryModel is not null, instant: true);
+        ProgressBar.SetCountryData(model.CountryModel, model.Fill);
+    }
+
+    public void SetBlockerEnabled(bool isEnabled) => Blocker.Object.IsActive = isEnabled;
+
+    internal void OnPlayButtonClicked() => Safely.Raise(PlayClick, nameof(PlayClick));
+}

@@ -1,0 +1,29 @@
+namespace Tolva2.Sdk;
+
+/// <summary>Chooses the language: the one that the player picked, else that of the machine.</summary>
+public sealed class LanguageManager : IService
+{
+    const string ChoiceKey = "LanguageManager.DebugLanguage";
+    const int NoChoice = -1;
+
+    /// <summary>Nothing as long as the machine's language counts.</summary>
+    public static SupportedLanguage? Choice =>
+        TolvaStorage.GetInt(ChoiceKey, NoChoice) is var stored
+        && Enum.IsDefined((SupportedLanguage)stored)
+            ? (SupportedLanguage)stored
+            : null;
+
+    public void OnServiceInitialize()
+    {
+        if ((Choice ?? LocalizationManager.Find(SystemLocale.Language)) is { } language)
+            LocalizationManager.SetLanguage(language);
+        else
+            Log.Warning($"Language '{SystemLocale.Language}' was not found in localization data");
+    }
+
+    public static void Choose(SupportedLanguage language)
+    {
+        TolvaStorage.SetInt(ChoiceKey, (int)language);
+        LocalizationManager.SetLanguage(language);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Tolva2.Ui;
+
+/// <summary>The usual movements of elements. They go on while the game is held.</summary>
+public static class ElementMotions
+{
+    public static ValueTween<float> FadeTo(this Element element, float alpha, float seconds) =>
+        Tweens
+            .To(() => element.Alpha, value => element.Alpha = value, alpha, seconds)
+            .WithTarget(element)
+            .On(Pace.Unscaled);
+
+    /// <summary>Moves to a distance from where the element hangs.</summary>
+    public static ValueTween<Vector2> GlideTo(this Element element, Vector2 place, float seconds) =>
+        Tweens
+            .To(
+                () => element.AnchoredPosition,
+                value => element.AnchoredPosition = value,
+                place,
+                seconds
+            )
+            .WithTarget(element)
+            .On(Pace.Unscaled);
+
+    public static ValueTween<Vector3> GrowTo(
+        this Element element,
+        float scale,
+        float seconds,
+        Ease ease = Ease.OutQuad
+    ) => element.ScaleTo(scale, seconds, ease).On(Pace.Unscaled);
+
+    /// <summary>Pops up out of nothing.</summary>
+    public static Tween PopIn(this Element element, float seconds = 0.3f)
+    {
+        Tweens.Kill(element);
+        element.Object.IsActive = true;
+        element.Object.LocalScale = Vector3.Zero;
+        return element.GrowTo(1, seconds, Ease.OutBack);
+    }
+
+    /// <summary>Shrinks away, and is switched off then.</summary>
+    public static Tween PopOut(this Element element, float seconds = 0.18f)
+    {
+        Tweens.Kill(element);
+        return element
+            .GrowTo(0, seconds, Ease.InBack)
+            .OnComplete(() => element.Object.IsActive = false);
+    }
+}

@@ -1,0 +1,227 @@
+namespace Tolva2.Ui;
+
+/// <summary>
+/// A movement that an element makes by itself for as long as it is seen. It begins from the element's rest and leaves the
+/// element there.
+/// </summary>
+public abstract class UIAnimation : Component
+{
+    Tween? _movement;
+    Action? _restore;
+    Call? _start;
+
+    /// <summary>Seconds of one movement.</summary>
+    public float Duration { get; init; } = 1;
+
+    public float InitialDelay { get; init; }
+
+    protected Element Element => Get<Element>()!;
+
+    public void Play()
+    {
+        Stop();
+        _restore ??= Rest();
+        _movement = Start().Delay(InitialDelay).On(Pace.Unscaled).WithTarget(this);
+    }
+
+    /// <summary>Ends the movement; the element is as before it.</summary>
+    public void Stop()
+    {
+        _movement?.Kill();
+        _movement = null;
+        _restore?.Invoke();
+    }
+
+    /// <summary>A frame later, layouts have put the element into its place.</summary>
+    protected override void OnEnabled() => _start = Call.NextFrame(Play, owner: this);
+
+    protected override void OnDisabled()
+    {
+        _start?.Cancel();
+        Stop();
+    }
+
+    /// <summary>Answers what puts the element back as it is now.</summary>
+    protected abstract Action Rest();
+
+    protected abstract Tween Start();
+}
+
+/// <summary>Hops, and rests between the hops.</summary>
+public sealed class UIBumpAnimation : UIAnimation
+{
+    public float Height { get; init; } = 20;
+
+    public float Pause { get; init; } = 1.5f;
+
+    protected override Action Rest()
+    {
+        var (element, place) = (Element, Element.AnchoredPosition);
+        return () => element.AnchoredPosition = place;
+    }
+
+    protected override Tween Start()
+    {
+        var (element, place) = (Element, Element.AnchoredPosition);
+        return Tweens
+            .Sequence()
+            .Append(Move(Height, Ease.InCubic))
+            .Append(Move(0, Ease.OutCubic))
+            .AppendInterval(Pause)
+            .Loops(Tween.Endless);
+
+        Tween Move(float height, Ease ease) =>
+            Tweens
+                .To(
+                    () => element.AnchoredPosition.Y,
+                    y => element.AnchoredPosition = place with { Y = y },
+                    place.Y + height,
+                    Duration / 2
+                )
+                .Ease(ease);
+    }
+}
+
+/// <summary>Fades to another visibility and back.</summary>
+public sealed class UIFadingAnimation : UIAnimation
+{
+    public float Alpha { get; init; } = 1;
+
+    protected override Action Rest()
+    {
+        var (element, alpha) = (Element, Element.Alpha);
+        return () => element.Alpha = alpha;
+    }
+
+    protected override Tween Start()
+    {
+        var element = Element;
+        return Tweens
+            .To(() => element.Alpha, alpha => element.Alpha = alpha, Alpha, Duration)
+            .Ease(Ease.InOutCubic)
+            .Loops(Tween.Endless, LoopKind.BackAndForth);
+    }
+}
+
+/// <summary>Turns white and back.</summary>
+public sealed class UIFlashingAnimation : UIAnimation
+{
+    protected override Action Rest()
+    {
+        var (image, tint) = (Get<Image>()!, Get<Image>()!.Tint);
+        return () => image.Tint = tint;
+    }
+
+    protected override Tween Start()
+    {
+        var image = Get<Image>()!;
+        return Tweens
+            .To(() => image.Tint, tint => image.Tint = tint, Colour.White, Duration / 2)
+            .Loops(Tween.Endless, LoopKind.BackAndForth);
+    }
+}
+
+/// <summary>Swings up and down, or from side to side.</summary>
+public sealed class UIFloatingAnimation : UIAnimation
+{
+    public Vector2 Offset { get; init; } = new(0, 10);
+
+    protected override Action Rest()
+    {
+        var (element, place) = (Element, Element.AnchoredPosition);
+        return () => element.AnchoredPosition = place;
+    }
+
+    protected override Tween Start()
+    {
+        var element = Element;
+        return Tweens
+            .To(
+                () => element.AnchoredPosition,
+                place => element.AnchoredPosition = place,
+                element.AnchoredPosition + Offset,
+                Duration
+            )
+            .Ease(Ease.InOutSine)
+            .Loops(Tween.Endless, LoopKind.BackAndForth);
+    }
+}
+
+/// <summary>Swings about its own angle.</summary>
+public sealed class UIRotatingAnimation : UIAnimation
+{
+    /// <summary>In degrees, to both sides.</summary>
+    public float AngleOffset { get; init; } = 90;
+
+    protected override Action Rest()
+    {
+        var (thing, angle) = (Object, Object.LocalAngle);
+        return () => thing.LocalAngle = angle;
+    }
+
+    protected override Tween Start()
+    {
+        var (thing, angle) = (Object, Object.LocalAngle);
+        return Tweens
+            .To(() => 0, turn => thing.LocalAngle = angle + turn, AngleOffset, Duration)
+            .From(-AngleOffset)
+            .Ease(Ease.InOutSine)
+            .Loops(Tween.Endless, LoopKind.BackAndForth);
+    }
+}
+
+/// <summary>Grows and shrinks.</summary>
+public sealed class UIScalingAnimation : UIAnimation
+{
+    /// <summary>In shares of the own size.</summary>
+    public float ScaleFactor { get; init; } = 1.2f;
+
+    protected override Action Rest()
+    {
+        var (thing, scale) = (Object, Object.LocalScale);
+        return () => thing.LocalScale = scale;
+    }
+
+    protected override Tween Start()
+    {
+        var thing = Object;
+        return Tweens
+            .To(
+                () => thing.LocalScale,
+                scale => thing.LocalScale = scale,
+                thing.LocalScale * ScaleFactor,
+                Duration
+            )
+            .Ease(Ease.InOutSine)
+            .Loops(Tween.Endless, LoopKind.BackAndForth);
+    }
+}
+
+/// <summary>Shakes a few times, and waits before it does so again.</summary>
+public sealed class UIShakingAnimation : UIAnimation
+{
+    public float Interval { get; init; } = 2.5f;
+
+    /// <summary>In degrees.</summary>
+    public float Strength { get; init; } = 10;
+
+    public int Count { get; init; } = 3;
+
+    protected override Action Rest()
+    {
+        var (thing, angle) = (Object, Object.LocalAngle);
+        return () => thing.LocalAngle = angle;
+    }
+
+    protected override Tween Start()
+    {
+        var (thing, angle) = (Object, Object.LocalAngle);
+        var shake = Tweens
+            .Number(0, 1, Duration, share =>
+                thing.LocalAngle = angle + MathF.Sin(share * MathF.Tau) * Strength * (1 - share)
+            )
+            .Ease(Ease.Linear)
+            .Loops(Count);
+        return Tweens.Sequence().AppendInterval(Interval).Append(shake).Loops(Tween.Endless);
+    }
+}

@@ -1,0 +1,87 @@
+using Tolva2.Presentation;
+
+namespace Tolva2.Ui;
+
+/// <summary>How a button feels: it gives way while it is held, springs back, and shakes its lock where it has one.</summary>
+public sealed class UIButtonView : Component
+{
+    const float StepSeconds = 0.15f;
+    const float ShrinkScale = 0.9f;
+    const float ReleaseScale = 1.1f;
+    const float ShakeSeconds = 0.5f;
+    const float ShakeWidth = 10;
+
+    Button _button = null!;
+    Vector3 _rest;
+    bool _isHeld;
+
+    /// <summary>What shakes when the button is pressed while it is locked.</summary>
+    public Element? Lock { get; init; }
+
+    public HapticGroups HapticGroup { get; init; } = HapticGroups.UiDefaultClick;
+
+    /// <summary>Whether it gives way at all; elements that show a press in another way do not.</summary>
+    public bool IsScaled { get; init; } = true;
+
+    protected override void OnCreated()
+    {
+        _button = Get<Button>()!;
+        _rest = Object.LocalScale;
+        _button.Pressed += OnPressed;
+        _button.Click += OnClick;
+        _button.LockedClick += OnLockedClick;
+    }
+
+    /// <summary>A button that vanishes while it is held comes back in its own size.</summary>
+    protected override void OnDisabled()
+    {
+        if (!_isHeld && !Tweens.IsTweening(this))
+            return;
+        _isHeld = false;
+        Tweens.Kill(this);
+        Object.LocalScale = _rest;
+    }
+
+    void OnPressed(bool isPressed)
+    {
+        if (!IsScaled || isPressed == _isHeld || (isPressed && _button.IsLocked))
+            return;
+        _isHeld = isPressed;
+        Get<UIAnimation>()?.Stop();
+        Tweens.Kill(this);
+        if (isPressed)
+            ScaleTo(ShrinkScale);
+        else
+            ScaleTo(ReleaseScale).OnComplete(() => ScaleTo(1).OnComplete(PlayAgain));
+    }
+
+    void OnClick()
+    {
+        Feedback.Play("Tap");
+        Feedback.Play(HapticGroup);
+    }
+
+    void OnLockedClick()
+    {
+        Feedback.Play("Tap_Locked");
+        Feedback.Play(HapticGroups.UiFail);
+        if (Lock is null)
+            return;
+        Tweens.Kill(Lock, complete: true);
+        Lock.PunchPosition(new(ShakeWidth, 0, 0), ShakeSeconds).On(Pace.Unscaled);
+    }
+
+    void PlayAgain() => Get<UIAnimation>()?.Play();
+
+    Tween ScaleTo(float scale) =>
+        Tweens
+            .To(
+                () => Object.LocalScale,
+                value => Object.LocalScale = value,
+                _rest * scale,
+                StepSeconds
+            )
+            .Ease(Ease.InOutSine)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+
+namespace Tolva2.Ui;
+
+/// <summary>What a badge of the nav bar is about.</summary>
+public enum NotificationIconType
+{
+    Default = 0,
+
+    /// <summary>Somebody has broken a shield on the map.</summary>
+    ShieldBroken = 1,
+}
+
+/// <summary>A badge on a tab, which pops up when it comes into sight.</summary>
+public abstract class NavBadge : Element
+{
+    const float PopSeconds = 0.2f;
+
+    /// <summary>Somebody wants it to be seen.</summary>
+    public bool IsWanted { get; private set; }
+
+    /// <summary>Out of sight while the player is where it points.</summary>
+    public bool IsHushed
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    }
+
+    protected void SetWanted(bool isWanted)
+    {
+        IsWanted = isWanted;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        var isSeen = IsWanted && !IsHushed;
+        if (isSeen == Object.IsActive)
+            return;
+        Object.IsActive = isSeen;
+        if (isSeen)
+            this.PopIn(PopSeconds);
+    }
+}
+
+/// <summary>Something waits behind the tab; a number says how much.</summary>
+public sealed class NavBarNotificationView : NavBadge
+{
+    Image _icon = null!;
+    Label _count = null!;
+
+    public static NavBarNotificationView Make(Kit kit)
+    {
+        var badge = New<NavBarNotificationView>("Badge");
+        badge.Add(badge._icon = kit.Icon(Surface.Badge, 52));
+        badge.Add(badge._count = kit.Plain("!", new TextStyle { Size = 30 }, 60));
+        badge.Place(Vector2.One, new(6, 6));
+        badge.Object.IsActive = false;
+        return badge;
+    }
+
+    public void Set(bool active, NotificationIconType icon)
+    {
+        _icon.Picture = icon == NotificationIconType.ShieldBroken ? BrokenShield : Surface.Badge;
+        _count.Object.IsActive = icon == NotificationIconType.Default;
+        SetWanted(active);
+    }
+
+    /// <summary>From the maximum on, the number stays at the last one below it, with a plus; 0 is no maximum.</summary>
+    public void SetCount(int count, int max)
+    {
+        var number = max > 0 && count >= max ? max - 1 : count;
+        _count.Text =
+            count < 1
+                ? "!"
+                : number.ToString(CultureInfo.InvariantCulture) + (number < count ? "+" : "");
+    }
+
+    static Picture BrokenShield => Picture.Of("Broken Shield", 100, 100, drawing =>
+        {
+            var shield = Shape.Parse("M 50 6 L 90 20 V 50 Q 88 82 50 96 Q 12 82 10 50 V 20 Z");
+            drawing.Line(shield, Colour.White, 12);
+            drawing.Fill(shield, Palette.Danger);
+            drawing.Line(Shape.Parse("M 54 14 L 42 40 L 60 52 L 46 86"), Colour.White, 8);
+        });
+}
+
+/// <summary>Something behind the tab is new, or can be made better.</summary>
+public sealed class NavBarSecondaryNotificationView : NavBadge
+{
+    Image _upgrade = null!;
+    Element _new = null!;
+
+    public static NavBarSecondaryNotificationView Make(Kit kit)
+    {
+        var badge = New<NavBarSecondaryNotificationView>("Second Badge");
+        badge.Add(badge._upgrade = kit.Icon(Arrow, 48));
+        var pill = Surface.Pill(Palette.Gain, 40);
+        var label = New<Image>("New");
+        label.Picture = pill;
+        label.SetSize(new(84, 40));
+        label.Add(kit.Text("New", new TextStyle { Size = 26, SmallestSize = 16 }, 76, 40));
+        badge.Add(badge._new = label);
+        badge.Place(new(0, 1), new(-6, 6));
+        badge.Object.IsActive = false;
+        return badge;
+    }
+
+    public void Set(bool active, bool isNew)
+    {
+        _new.Object.IsActive = isNew;
+        _upgrade.Object.IsActive = !isNew;
+        SetWanted(active);
+    }
+
+    static Picture Arrow => Picture.Of("Upgrade", 100, 100, drawing =>
+        {
+            var arrow = Shape.Parse("M 50 8 L 90 52 H 66 V 90 H 34 V 52 H 10 Z");
+            drawing.Line(arrow, Colour.White, 14);
+            drawing.Fill(arrow, Palette.Gain);
+        });
+}

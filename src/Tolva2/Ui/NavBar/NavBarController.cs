@@ -1,0 +1,197 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.CharacterUi;
+using Tolva2.Missions;
+using Tolva2.Screens;
+
+namespace Tolva2.Ui;
+
+/// <summary>
+/// The tabs at the foot of the menu. Each stands for a screen; choosing one asks the game to go there, and a screen that
+/// opens by another way selects its tab by itself.
+/// </summary>
+public sealed class NavBarController : Element, IService
+{
+    public const float BarHeight = 280;
+
+    const float HideDepth = 330;
+    const float MoveSeconds = 0.2f;
+    const float SelectSeconds = 0.15f;
+    const float GlowSeconds = 0.2f;
+
+    readonly CachedService<UIController> _ui = new();
+
+    NavTabView[] _tabs = [];
+    NavTabView? _activeTab;
+    Image _selection = null!;
+    Image _glow = null!;
+
+    /// <summary>The player chose a tab: the name of the old one, if there was any, that of the new one, and how to move.</summary>
+    public event Action<string?, string, UISlideTransitionParams>? Navigate;
+
+    public static NavBarController Make(Kit kit, SceneObject parent)
+    {
+        var bar = New<NavBarController>("Nav Bar", parent);
+        bar.SetSize(new(Camera.Canvas.X, BarHeight));
+        bar.Place(new(0.5f, 0));
+        bar.TakesPointer = true;
+        bar.Add(bar._glow = NavBarLook.Glow());
+        bar.Add(NavBarLook.Back());
+        bar.Add(bar._selection = NavBarLook.Selection());
+        bar._tabs = [.. NavSet.All.Select(set => NavTabView.Make(kit, set))];
+        foreach (var tab in bar._tabs)
+        {
+            bar.Add(tab);
+            tab.Click += () => bar.Choose(tab, openScreen: true);
+        }
+        bar.SpreadTabs();
+        return bar;
+    }
+
+    /// <summary>With characters in the game, their screens take the place of others.</summary>
+    public void OnServiceInitialize()
+    {
+        foreach (var tab in _tabs)
+            tab.SetUnlocked(_ui.Get().Has(tab.Set.ScreenType));
+        if (!FeatureManager.Configuration.CharacterPowers.IsEnabled)
+            return;
+        _tabs[0].Set = _tabs[0].Set with { ScreenType = typeof(CharactersShopScreenView) };
+        ToggleTabEnabled<CharacterSelectionScreenView>(true);
+        ToggleTabEnabled<MissionsScreenView>(true);
+        ToggleTabEnabled<SkinsScreenView>(false);
+        ToggleTabEnabled<PowerupsScreenView>(false);
+    }
+
+    public void Show() => Move(isShown: true);
+
+    /// <param name="clean">No tab is the chosen one any more.</param>
+    public void Hide(bool clean)
+    {
+        Move(isShown: false);
+        if (!clean)
+            return;
+        _activeTab?.SetActive(false);
+        _activeTab = null;
+    }
+
+    /// <summary>Lights what lies behind the bar; a clear colour puts the light out.</summary>
+    public void SetGlowColor(Colour colour, bool instant)
+    {
+        Tweens.Kill(_glow);
+        Tweens
+            .To(() => _glow.Tint, tint => _glow.Tint = tint, colour, instant ? 0 : GlowSeconds)
+            .WithTarget(_glow)
+            .On(Pace.Unscaled);
+    }
+
+    /// <summary>Whether a visible tab stands for the screen.</summary>
+    public bool IsNavBarScreen<T>()
+        where T : UIScreenView => TabOf<T>() is { Object.IsActive: true };
+
+    /// <summary>Selects the tab of a screen that opens already.</summary>
+    public void SetTabActive<T>()
+        where T : UIScreenView
+    {
+        if (TabOf<T>() is { } tab)
+            Choose(tab, openScreen: false);
+    }
+
+    /// <summary>A tab whose screen the game does not have yet stays locked.</summary>
+    public void SetUnlockedState<T>(bool isUnlocked)
+        where T : UIScreenView => TabOf<T>()?.SetUnlocked(isUnlocked && _ui.Get().Has(typeof(T)));
+
+    /// <summary>Shows or hides a tab.</summary>
+    public void ToggleTabEnabled<T>(bool isEnabled)
+        where T : UIScreenView
+    {
+        if (TabOf<T>() is not { } tab)
+            return;
+        tab.Object.IsActive = isEnabled;
+        SpreadTabs();
+    }
+
+    /// <summary>Called when the player presses the tab while it is locked.</summary>
+    public void AddLockedClickCallback<T>(Action callback)
+        where T : UIScreenView
+    {
+        if (TabOf<T>() is { } tab)
+            tab.LockedClick += callback;
+    }
+
+    /// <summary>Something waits to be taken behind the tab; looking there ends it.</summary>
+    public void SetClaimableState<T>(bool isClaimable)
+        where T : UIScreenView => TabOf<T>()?.SetClaimable(isClaimable);
+
+    public void SetNotificationActive<T>(
+        bool active,
+        NotificationIconType notificationIconType = NotificationIconType.Default
+    )
+        where T : UIScreenView => TabOf<T>()?.Badge.Set(active, notificationIconType);
+
+    public void SetNotificationCount<T>(int count, int max)
+        where T : UIScreenView => TabOf<T>()?.SetNotificationCount(count, max);
+
+    public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
+        where T : UIScreenView => TabOf<T>()?.SecondaryBadge.Set(active, isNew);
+
+    NavTabView? TabOf<T>() => Array.Find(_tabs, tab => tab.Set.ScreenType == typeof(T));
+
+    void Choose(NavTabView tab, bool openScreen)
+    {
+        if (tab == _activeTab)
+            return;
+        var previous = _activeTab;
+        previous?.SetActive(false);
+        _activeTab = tab;
+        tab.SetActive(true);
+        MoveSelection(isInstant: previous is null);
+        if (openScreen && Navigate is not null)
+            Navigate(
+                previous?.Set.Name,
+                tab.Set.Name,
+                new(Array.IndexOf(_tabs, previous), Array.IndexOf(_tabs, tab))
+            );
+        tab.SetClaimable(false);
+    }
+
+    void Move(bool isShown)
+    {
+        if (isShown == IsInteractive && isShown == Object.IsActive)
+            return;
+        IsInteractive = isShown;
+        Object.IsActive = true;
+        Tweens.Kill(this);
+        this.GlideTo(new(0, isShown ? 0 : -HideDepth), MoveSeconds)
+            .OnComplete(() => Object.IsActive = isShown);
+    }
+
+    /// <summary>The visible tabs share the width of the bar.</summary>
+    void SpreadTabs()
+    {
+        var visible = Array.FindAll(_tabs, tab => tab.Object.IsActive);
+        var width = Width / visible.Length;
+        for (var i = 0; i < visible.Length; i++)
+        {
+            visible[i].SetSize(new(width, BarHeight));
+            visible[i].Place(Vector2.Zero, new(i * width, 0));
+        }
+        MoveSelection(isInstant: true);
+    }
+
+    void MoveSelection(bool isInstant)
+    {
+        _selection.Object.IsActive = _activeTab is not null;
+        if (_activeTab is null)
+            return;
+        Tweens.Kill(_selection);
+        _selection
+            .GlideTo(
+                _selection.AnchoredPosition with
+                {
+                    X = _activeTab.AnchoredPosition.X + _activeTab.Width / 2,
+                },
+                isInstant ? 0 : SelectSeconds
+            )
+            .Ease(Ease.OutExpo);
+    }
+}

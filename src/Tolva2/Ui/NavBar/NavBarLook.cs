@@ -1,0 +1,57 @@
+namespace Tolva2.Ui;
+
+/// <summary>The bodies of the nav bar.</summary>
+static class NavBarLook
+{
+    const float Corner = 60;
+    const float GlowHeight = 220;
+
+    public const float SelectionSize = 183;
+
+    /// <summary>From the foot of the bar to that of the selection, which stands out at the top.</summary>
+    const float SelectionHeight = 132;
+
+    public static Image Back()
+    {
+        var back = Element.New<Image>("Back");
+        back.Picture = Picture.Of(
+            "Nav Bar",
+            Corner * 2 + 20,
+            NavBarController.BarHeight,
+            drawing =>
+                drawing.Fill(
+                    Shape.Box(0, 0, drawing.Width, drawing.Height + Corner, Corner),
+                    Colour.White
+                ),
+            border: new(Corner + 5, 0, Corner + 5, 0)
+        );
+        back.Stretch();
+        return back;
+    }
+
+    public static Image Selection()
+    {
+        var selection = Element.New<Image>("Selection");
+        selection.Picture = Surface.Button(Palette.You, SelectionSize, isPressed: false);
+        selection.SetSize(new(SelectionSize));
+        selection.Pivot = Placing.Bottom;
+        return selection.On(Vector2.Zero, y: SelectionHeight);
+    }
+
+    /// <summary>A light that rises behind the bar, white to be tinted.</summary>
+    public static Image Glow()
+    {
+        var glow = Element.New<Image>("Glow");
+        glow.Picture = Picture.Of("Nav Bar Glow", 16, GlowHeight, drawing =>
+            drawing.Fill(
+                Shape.Box(0, 0, drawing.Width, drawing.Height),
+                Colour.White.WithAlpha(0),
+                Colour.White
+            )
+        );
+        glow.Tint = Colour.Clear;
+        glow.SetSize(new(Camera.Canvas.X, GlowHeight));
+        glow.Place(new(0.5f, 0), new(0, NavBarController.BarHeight - Corner));
+        return glow;
+    }
+}

@@ -1,0 +1,97 @@
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Ui;
+
+/// <summary>One tab: an icon that rises when it is chosen, a title, a lock, and badges that call the player there.</summary>
+public sealed class NavTabView : Button
+{
+    const float IconSize = 84;
+    const float IdleIconHeight = 190;
+    const float ActiveIconHeight = 232;
+    const float ActiveIconScale = 1.15f;
+    const float TitleHeight = 95;
+    const float IconSeconds = 0.1f;
+    const float TitleSeconds = 0.15f;
+    const float LockedAlpha = 0.4f;
+
+    static readonly Colour IdleColour = "#7D8BB0";
+
+    static readonly TextStyle TitleStyle = new()
+    {
+        Size = 34,
+        SmallestSize = 20,
+        Colour = IdleColour,
+        Wraps = false,
+    };
+
+    Image _icon = null!;
+    Image _lock = null!;
+    Label _title = null!;
+    bool _isActive;
+
+    public NavSet Set { get; internal set; } = null!;
+
+    /// <summary>Something waits behind the tab. Badges stay away while the player is there.</summary>
+    public NavBarNotificationView Badge { get; private set; } = null!;
+
+    /// <summary>Something behind the tab is new, or can be made better.</summary>
+    public NavBarSecondaryNotificationView SecondaryBadge { get; private set; } = null!;
+
+    public static NavTabView Make(Kit kit, NavSet set)
+    {
+        var tab = New<NavTabView>(set.Name);
+        tab.Set = set;
+        tab.Add(tab._icon = kit.Icon(set.Icon, IconSize).On(Bottom, y: IdleIconHeight));
+        tab.Add(tab._title = kit.Text(set.Name, TitleStyle, 200, 50).On(Bottom, y: TitleHeight));
+        tab.Add(tab._lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
+        tab._icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
+        tab._icon.Add(tab.SecondaryBadge = NavBarSecondaryNotificationView.Make(kit));
+        tab.Object.Add(new UIButtonView { Lock = tab._lock, IsScaled = false });
+        tab.Object.IsActive = !set.IsHidden;
+        tab.SetUnlocked(false);
+        return tab;
+    }
+
+    public void SetUnlocked(bool isUnlocked)
+    {
+        IsLocked = !isUnlocked;
+        _lock.Object.IsActive = IsLocked;
+        _icon.Alpha = IsLocked ? LockedAlpha : 1;
+    }
+
+    public void SetActive(bool isActive)
+    {
+        if (_isActive == isActive)
+            return;
+        _isActive = isActive;
+        _title.Style = TitleStyle with { Colour = isActive ? Palette.You : IdleColour };
+        Badge.IsHushed = SecondaryBadge.IsHushed = isActive;
+        Animate();
+    }
+
+    public void SetClaimable(bool isClaimable)
+    {
+        if (isClaimable && !_isActive)
+            _icon.Object.GetOrAdd<UIScalingAnimation>().Enabled = true;
+        else if (_icon.Get<UIScalingAnimation>() is { } pulse)
+            pulse.Enabled = false;
+    }
+
+    /// <summary>A number calls the player by itself, unless he is there.</summary>
+    public void SetNotificationCount(int count, int max)
+    {
+        if (count > 0 && !Badge.IsWanted)
+            Badge.Set(!_isActive, NotificationIconType.Default);
+        Badge.SetCount(count, max);
+    }
+
+    void Animate()
+    {
+        Tweens.Kill(_icon);
+        _icon.GlideTo(new(0, _isActive ? ActiveIconHeight : IdleIconHeight), IconSeconds);
+        _icon.GrowTo(_isActive ? ActiveIconScale : 1, IconSeconds);
+        Tweens.Kill(_title);
+        _title.Object.LocalScale = new(_isActive ? 0.5f : 1);
+        _title.GrowTo(1, TitleSeconds);
+    }
+}

@@ -1,0 +1,30 @@
+using Tolva2.Boot;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+
+namespace Tolva2.Ui;
+
+/// <summary>Puts the scene of the interface together: what lies over every match and menu.</summary>
+public static class UiScene
+{
+    public static void Build()
+    {
+        Texts.Find = term =>
+            LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
+        var kit = new Kit();
+        var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        new SceneObject("Interface Services").Add(
+            new SceneServiceController
+            {
+                Id = ServiceControllerIds.SceneUI,
+                SceneServices =
+                [
+                    ui,
+                    NavBarController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Screens).Object),
+                    ToastController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
+                    LoadingView.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
+                ],
+            }
+        );
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tolva2.Ui;
+
+/// <summary>For parts of a view that hang on its corners instead of standing in a row.</summary>
+public static class Placing
+{
+    public static readonly Vector2 Top = new(0.5f, 1);
+    public static readonly Vector2 TopLeft = new(0, 1);
+    public static readonly Vector2 TopRight = new(1, 1);
+    public static readonly Vector2 Middle = new(0.5f, 0.5f);
+    public static readonly Vector2 Bottom = new(0.5f, 0);
+
+    /// <summary>Hangs the element on a point of what it will be in, by the same point of its own.</summary>
+    public static T At<T>(this T element, Vector2 corner, float x = 0, float y = 0)
+        where T : Element
+    {
+        element.Place(corner, new(x, y));
+        return element;
+    }
+
+    /// <summary>Hangs the element's own pivot, which is the middle unless it was moved, on a point of what it will be in.</summary>
+    public static T On<T>(this T element, Vector2 point, float x = 0, float y = 0)
+        where T : Element
+    {
+        element.Anchors = (point, point);
+        element.AnchoredPosition = new(x, y);
+        return element;
+    }
+
+    /// <summary>Lays parts over each other, the first below; each stays where it hangs.</summary>
+    public static Element Layers(this Kit kit, params ReadOnlySpan<Element> parts)
+    {
+        var layers = Element.New<Element>("Layers");
+        foreach (var part in parts)
+            layers.Add(part);
+        return layers;
+    }
+}

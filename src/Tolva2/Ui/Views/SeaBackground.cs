@@ -1,0 +1,30 @@
+using Tolva2.Presentation;
+
+namespace Tolva2.Ui;
+
+/// <summary>The water behind a menu, which drifts slowly.</summary>
+public sealed class SeaBackground : Element
+{
+    const float WaveField = 1100;
+
+    /// <summary>Fields of waves in a second.</summary>
+    const float ScrollSpeed = 0.006f;
+
+    protected override void Draw(Painter painter)
+    {
+        var drift = Clock.UnscaledTime * ScrollSpeed % 1;
+        var waves = new PageRegion(
+            SeaView.Waves,
+            new(drift, 0),
+            new Vector2(drift, 0) + Size / WaveField
+        );
+        painter.Add(
+            [
+                new Quad(Atlas.White, Inside, Palette.WaterTop, Palette.WaterFoot),
+                new Quad(waves, Inside, Colour.White),
+            ],
+            Vector2.Zero,
+            Colour.White
+        );
+    }
+}

@@ -1,0 +1,217 @@
+namespace Tolva2.Ui;
+
+/// <summary>
+/// Owns every screen and popup of the game. They are asked for by their class and made at their first use; there is one
+/// screen and at most one popup at a time.
+/// </summary>
+public sealed class UIController : Component, IService
+{
+    readonly Dictionary<Type, UIView> _views = [];
+    readonly Dictionary<UIViewLayerType, Element> _layers = [];
+    Element? _raycastBlocker;
+    bool _isOpeningPopup;
+
+    public event Action<UIScreenView>? ScreenOpened;
+    public event Action<UIScreenView>? ScreenClosed;
+    public event Action<UIPopupView>? PopupOpened;
+
+    /// <summary>Not raised for a popup that another one replaced.</summary>
+    public event Action<UIPopupView>? PopupClosed;
+
+    /// <summary>The views that this controller can make.</summary>
+    public IReadOnlyList<UIViewConfig> Configuration { get; init; } = UIConfiguration.Views;
+
+    public UIScreenView? CurrentScreen
+    {
+        get => field.OrNull();
+        private set;
+    }
+
+    /// <summary>The popup that is open or opening.</summary>
+    public UIPopupView? CurrentPopup
+    {
+        get => field.OrNull();
+        private set;
+    }
+
+    static NavBarController? NavBar => ServiceController.TryGet<NavBarController>();
+
+    public void OnServiceInitialize() { }
+
+    /// <summary>Whether the game has this view already.</summary>
+    public bool Has(Type view) => Configuration.Any(config => config.Type == view);
+
+    /// <summary>The screen of this class, made if need be; nothing while the game ends.</summary>
+    public T? GetScreenSync<T>()
+        where T : UIScreenView => Get<T>("screen");
+
+    public T? GetPopupSync<T>()
+        where T : UIPopupView => Get<T>("popup");
+
+    /// <summary>Whether the screen exists; it is not made for the question.</summary>
+    public bool CachedScreen<T>()
+        where T : UIScreenView => _views.GetValueOrDefault(typeof(T)).IsAlive();
+
+    /// <summary>Opens a screen in place of the current one. A screen that is open already stays as it is.</summary>
+    public T? OpenScreenSync<T>(
+        bool handleNavBarAutomatically = true,
+        UITransitionParams? transitionParams = null
+    )
+        where T : UIScreenView
+    {
+        if (GetScreenSync<T>() is not { } screen)
+            return null;
+        if (handleNavBarAutomatically)
+            ShowNavBarFor<T>();
+        OpenScreenSync(screen, transitionParams);
+        return screen;
+    }
+
+    public void OpenScreenSync(UIScreenView screen, UITransitionParams? transitionParams = null)
+    {
+        if (CurrentScreen == screen)
+            return;
+        CloseScreen(useTransition: true, transitionParams);
+        CurrentScreen = screen;
+        screen.PreOpen();
+        screen.Open(useTransition: true, transitionParams);
+        Safely.Raise(ScreenOpened, screen, nameof(ScreenOpened));
+        screen.GainFocus();
+    }
+
+    /// <summary>Opens a popup in place of the current one. While one is being opened, others are refused.</summary>
+    public T? OpenPopup<T>(UITransitionParams? transitionParams = null)
+        where T : UIPopupView
+    {
+        if (_isOpeningPopup)
+        {
+            Log.Error($"OpenPopup already in progress try to open:{typeof(T).Name}");
+            return null;
+        }
+        _isOpeningPopup = true;
+        try
+        {
+            ClosePopup(CurrentPopup, notifyPopupClosed: false, useTransition: true);
+            if (GetPopupSync<T>() is not { } popup)
+                return null;
+            CurrentPopup = popup;
+            popup.PreOpen();
+            popup.Open(useTransition: true, transitionParams);
+            Safely.Raise(PopupOpened, popup, nameof(PopupOpened));
+            return popup;
+        }
+        finally
+        {
+            _isOpeningPopup = false;
+        }
+    }
+
+    /// <summary>Closes the popup if it is the current one.</summary>
+    public void ClosePopup(UIPopupView? popup, bool notifyPopupClosed, bool useTransition)
+    {
+        if (popup is null || CurrentPopup != popup)
+            return;
+        popup.Close(useTransition);
+        CurrentPopup = null;
+        if (notifyPopupClosed)
+            Safely.Raise(PopupClosed, popup, nameof(PopupClosed));
+        CurrentScreen?.GainFocus();
+    }
+
+    public void ClosePopup<T>(bool notifyPopupClosed, bool useTransition)
+        where T : UIPopupView
+    {
+        if (CurrentPopup?.GetType() == typeof(T))
+            ClosePopup(CurrentPopup, notifyPopupClosed, useTransition);
+        else
+            Log.Info(
+                $"Trying to close popup of type {typeof(T).Name}, but current popup is {CurrentPopup?.GetType().Name ?? "null"}."
+            );
+    }
+
+    /// <summary>Closes everything that is open.</summary>
+    public void Clear()
+    {
+        ClosePopup(CurrentPopup, notifyPopupClosed: true, useTransition: true);
+        CloseScreen(useTransition: false);
+    }
+
+    public Element GetLayerRoot(UIViewLayerType layer)
+    {
+        if (_layers.Count == 0)
+            AddLayers();
+        return _layers[layer];
+    }
+
+    /// <summary>Keeps the pointer from every view, or lets it through again.</summary>
+    public void BlockRaycasting(bool block) => _raycastBlocker?.Object.IsActive = block;
+
+    protected override void OnCreated()
+    {
+        foreach (var view in Configuration)
+            Assets.Register(view.Address, () => view.Template);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Input.WasPressed(Key.Escape) && _raycastBlocker is not { Object.IsActive: true })
+            ((UIView?)CurrentPopup ?? CurrentScreen)?.GoBack();
+    }
+
+    T? Get<T>(string kind)
+        where T : UIView
+    {
+        if (App.IsQuitting)
+            return null;
+        if (_views.GetValueOrDefault(typeof(T)).OrNull() is T known)
+            return known;
+        var config = Configuration.FirstOrDefault(view => view.Type == typeof(T))
+            ?? throw new InvalidOperationException(
+                $"No configuration found for {kind} {typeof(T).FullName}"
+            );
+        var template = Assets.Load<Template>(config.Address);
+        var made = template.Result!.Instantiate<T>(GetLayerRoot(config.Layer).Object);
+        made.Join(this, config, template);
+        _views[typeof(T)] = made;
+        return made;
+    }
+
+    void CloseScreen(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        if (CurrentScreen is not { } screen)
+            return;
+        CurrentScreen = null;
+        screen.Close(useTransition, transitionParams);
+        Safely.Raise(ScreenClosed, screen, nameof(ScreenClosed));
+    }
+
+    static void ShowNavBarFor<T>()
+        where T : UIScreenView
+    {
+        if (NavBar is not { } navBar)
+            return;
+        if (navBar.IsNavBarScreen<T>())
+        {
+            navBar.Show();
+            navBar.SetTabActive<T>();
+        }
+        else
+            navBar.Hide(clean: true);
+    }
+
+    void AddLayers()
+    {
+        foreach (var layer in Enum.GetValues<UIViewLayerType>())
+            _layers[layer] = AddRoot($"{layer}");
+        _raycastBlocker = AddRoot("Raycast Blocker");
+        _raycastBlocker.TakesPointer = true;
+        _raycastBlocker.Object.IsActive = false;
+    }
+
+    Element AddRoot(string name)
+    {
+        var root = Element.New<Element>(name, Object);
+        root.Stretch();
+        return root;
+    }
+}

@@ -1,0 +1,110 @@
+namespace Tolva2.Ui;
+
+/// <summary>The panel of a popup pops up and shrinks away.</summary>
+public class UIPopupTransition : UITransition
+{
+    public override Sequence? InTransitionSequence(
+        UIView view,
+        UITransitionParams? transitionParams
+    )
+    {
+        if (PanelOf(view) is not { } panel)
+            return null;
+        panel.Object.LocalScale = Vector3.Zero;
+        return Tweens
+            .Sequence()
+            .Append(panel.GrowTo(1, Duration, Ease.OutBack))
+            .Join(view.FadeTo(1, Duration));
+    }
+
+    public override Sequence? OutTransitionSequence(
+        UIView view,
+        UITransitionParams? transitionParams
+    ) =>
+        PanelOf(view) is { } panel
+            ? Tweens
+                .Sequence()
+                .Append(panel.GrowTo(0, OutDuration, Ease.InSine))
+                .Join(view.FadeTo(0, OutDuration))
+            : null;
+
+    protected static Element? PanelOf(UIView view)
+    {
+        if (view is UIPopupView popup)
+            return popup.Popup;
+        Log.Warning($"View {view.Name} is not a UIPopup");
+        return null;
+    }
+}
+
+/// <summary>The panel grows out of its upper right corner, and shrinks back into it.</summary>
+public sealed class UITransformTransition : UIPopupTransition
+{
+    public override Sequence? InTransitionSequence(
+        UIView view,
+        UITransitionParams? transitionParams
+    )
+    {
+        var sequence = base.InTransitionSequence(view, transitionParams);
+        if (sequence is null || PanelOf(view) is not { } panel)
+            return null;
+        Interface.Settle();
+        panel.AnchoredPosition = panel.Size / 2;
+        return sequence.Join(panel.GlideTo(Vector2.Zero, Duration).Ease(Ease.OutBack));
+    }
+
+    public override Sequence? OutTransitionSequence(
+        UIView view,
+        UITransitionParams? transitionParams
+    ) =>
+        PanelOf(view) is { } panel
+            ? base.OutTransitionSequence(view, transitionParams)
+                ?.Join(panel.GlideTo(panel.Size / 2, OutDuration).Ease(Ease.InSine))
+            : null;
+}
+
+public sealed class UIEventScreenTransitionParams(Element panelTransform) : UITransitionParams
+{
+    public Element PanelTransform => panelTransform;
+}
+
+/// <summary>A screen fades in while one panel of it pops up.</summary>
+public sealed class UIEventScreenTransition : UITransition
+{
+    public override Sequence? InTransitionSequence(
+        UIView view,
+        UITransitionParams? transitionParams
+    )
+    {
+        if (!IsScreen(view))
+            return null;
+        var sequence = Tweens.Sequence();
+        if (transitionParams is UIEventScreenTransitionParams { PanelTransform: var panel })
+        {
+            panel.Object.LocalScale = Vector3.Zero;
+            sequence.Append(panel.GrowTo(1, Duration, Ease.OutBack));
+        }
+        return sequence.Join(view.FadeTo(1, Duration));
+    }
+
+    public override Sequence? OutTransitionSequence(
+        UIView view,
+        UITransitionParams? transitionParams
+    )
+    {
+        if (!IsScreen(view))
+            return null;
+        var sequence = Tweens.Sequence();
+        if (transitionParams is UIEventScreenTransitionParams { PanelTransform: var panel })
+            sequence.Append(panel.GrowTo(0, OutDuration, Ease.InSine));
+        return sequence.Join(view.FadeTo(0, OutDuration));
+    }
+
+    static bool IsScreen(UIView view)
+    {
+        if (view is UIScreenView)
+            return true;
+        Log.Warning($"View {view.Name} is not a UIScreenView");
+        return false;
+    }
+}

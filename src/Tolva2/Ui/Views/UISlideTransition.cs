@@ -1,0 +1,54 @@
+namespace Tolva2.Ui;
+
+/// <summary>The tabs between which the player moves, by their places in the nav bar; -1 for none.</summary>
+public sealed class UISlideTransitionParams(int prevIndex, int nextIndex) : UITransitionParams
+{
+    public int PrevIndex => prevIndex;
+
+    public int NextIndex => nextIndex;
+
+    /// <summary>The map of the journey follows, so that its background must not linger.</summary>
+    public bool HideJourneyImmediately { get; set; }
+}
+
+/// <summary>Screens move aside like the tabs that stand for them.</summary>
+public sealed class UISlideTransition : UITransition
+{
+    public Ease EaseType { get; init; } = Ease.OutCubic;
+
+    public override Sequence? InTransitionSequence(
+        UIView view,
+        UITransitionParams? transitionParams
+    )
+    {
+        view.Alpha = 1;
+        view.AnchoredPosition = Vector2.Zero;
+        if (ParamsOf<UISlideTransitionParams>(transitionParams) is not { } move)
+            return null;
+        if (move.PrevIndex == -1)
+            return Tweens.Sequence().AppendInterval(Duration);
+        view.AnchoredPosition = Side(move);
+        return Slide(view, Vector2.Zero);
+    }
+
+    public override Sequence? OutTransitionSequence(
+        UIView view,
+        UITransitionParams? transitionParams
+    )
+    {
+        if (ParamsOf<UISlideTransitionParams>(transitionParams) is not { } move)
+            return null;
+        view.Alpha = 1;
+        if (move.PrevIndex != -1)
+            return Slide(view, -Side(move));
+        view.AnchoredPosition = -Side(move);
+        return Tweens.Sequence().AppendInterval(Duration);
+    }
+
+    /// <summary>Where the next screen waits.</summary>
+    static Vector2 Side(UISlideTransitionParams move) =>
+        new(Math.Sign(move.NextIndex - move.PrevIndex) * Camera.Canvas.X, 0);
+
+    Sequence Slide(UIView view, Vector2 to) =>
+        Tweens.Sequence().Append(view.GlideTo(to, Duration).Ease(EaseType));
+}

@@ -1,0 +1,157 @@
+using Tolva2.Sdk;
+
+namespace Tolva2.Ui;
+
+/// <summary>
+/// A screen or a popup. The controller opens and closes it, its template says what stands on it, and its transition how it
+/// comes and goes.
+/// </summary>
+public abstract class UIView : Element
+{
+    const float OutDelay = 1;
+
+    AssetHandle<Template>? _template;
+    Sequence? _movement;
+
+    public event Action? Opening;
+    public event Action? Opened;
+    public event Action? Closing;
+    public event Action? Closed;
+
+    /// <summary>From the end of the opening to the end of the closing.</summary>
+    public bool IsOpen { get; private set; }
+
+    /// <summary>Everything on the view; switched off while it is closed.</summary>
+    public Element Content { get; private protected set; } = null!;
+
+    public UIController UIController { get; private set; } = null!;
+
+    public UIViewConfig Config { get; private set; } = null!;
+
+    /// <summary>Whether nothing can be pressed while the view comes and goes. Tabs let a quick player go on.</summary>
+    protected virtual bool BlocksInput => true;
+
+    /// <summary>The view's own way out, which Escape takes.</summary>
+    public abstract void GoBack();
+
+    public virtual void PreOpen() { }
+
+    /// <summary>Nothing lies over the view any more.</summary>
+    public virtual void GainFocus() { }
+
+    public virtual void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        Stop(Opening, nameof(Opening));
+        ZandorHalvex.LogCrashReportingMessage($"Open {Name}");
+        Content.Object.IsActive = true;
+        IsInteractive = true;
+        Alpha = 0;
+        Move(
+            useTransition ? Config.Transition?.InTransitionSequence(this, transitionParams) : null,
+            OnOpened
+        );
+    }
+
+    public virtual void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        Stop(Closing, nameof(Closing));
+        IsInteractive = false;
+        if (!useTransition || Config.Transition is not { } transition)
+            OnClosed();
+        else if (transitionParams is { UseOutDelay: true })
+            Move(Tweens.Sequence().AppendInterval(OutDelay), OnClosed);
+        else
+            Move(transition.OutTransitionSequence(this, transitionParams), OnClosed);
+    }
+
+    internal void Join(UIController controller, UIViewConfig config, AssetHandle<Template> template)
+    {
+        (UIController, Config, _template) = (controller, config, template);
+        Stretch();
+    }
+
+    /// <summary>Takes what the template has made.</summary>
+    internal abstract void Fill(Element made);
+
+    protected virtual void OnOpened()
+    {
+        IsOpen = true;
+        Alpha = 1;
+        UIController.BlockRaycasting(false);
+        Safely.Raise(Opened, nameof(Opened));
+    }
+
+    protected virtual void OnClosed()
+    {
+        IsOpen = false;
+        Alpha = 0;
+        Content.Object.IsActive = false;
+        UIController.BlockRaycasting(false);
+        Safely.Raise(Closed, nameof(Closed));
+        if (!Config.IsCached)
+            Object.Destroy();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_movement is { IsComplete: false })
+            UIController.BlockRaycasting(false);
+        _template?.Release();
+        base.OnDestroyed();
+    }
+
+    /// <summary>Ends the movement that still runs; what it would have led to does not happen.</summary>
+    void Stop(Action? announced, string name)
+    {
+        Safely.Raise(announced, name);
+        if (BlocksInput)
+            UIController.BlockRaycasting(true);
+        _movement?.Kill();
+        Tweens.Kill(this);
+    }
+
+    void Move(Sequence? movement, Action arrive)
+    {
+        _movement = movement?.On(Pace.Unscaled).WithTarget(this).OnComplete(arrive);
+        if (movement is null)
+            arrive();
+    }
+}
+
+/// <summary>Fills the whole canvas. There is one at a time.</summary>
+public abstract class UIScreenView : UIView
+{
+    public override void GoBack() { }
+
+    internal override void Fill(Element made)
+    {
+        Content = made;
+        Add(made);
+        made.Stretch();
+        made.Object.IsActive = false;
+    }
+}
+
+/// <summary>A panel over a dimmed screen. There is one at a time.</summary>
+public abstract class UIPopupView : UIView
+{
+    /// <summary>The panel itself, which the transitions move.</summary>
+    public Element Popup { get; private set; } = null!;
+
+    /// <summary>Whether a click beside the panel is a way out too.</summary>
+    protected virtual bool ClosesBeside => false;
+
+    public void Close() =>
+        UIController.ClosePopup(this, notifyPopupClosed: true, useTransition: true);
+
+    public override void GoBack() => Close();
+
+    internal override void Fill(Element made)
+    {
+        Popup = made;
+        Content = new Kit().Dimmed(made, ClosesBeside ? GoBack : null);
+        Add(Content);
+        Content.Stretch();
+        Content.Object.IsActive = false;
+    }
+}

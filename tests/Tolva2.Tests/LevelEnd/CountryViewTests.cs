@@ -1,0 +1,59 @@
+using Tolva2.LevelEnd;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Tests.LevelEnd;
+
+public sealed class CountryViewTests : GameTest
+{
+    readonly CountryView _view;
+
+    public CountryViewTests()
+    {
+        _view = CountryView.Make(new Kit(), new(800, 600));
+        Interface.AddCanvas("Interface").Add(_view);
+    }
+
+    [Fact]
+    public void The_shape_fills_its_box_and_knows_its_edges()
+    {
+        Vector2[] hill = [new(0, 0), new(4, 0), new(2, 1)];
+
+        var shape = new CountryShape("a hill", hill, new(800, 600));
+
+        Assert.Equal(new Vector2(800, 200), shape.Size);
+        Assert.Equal((0, 100), shape.EdgesAt(0.25f));
+        Assert.Null(shape.EdgesAt(1.5f));
+    }
+
+    [Theory]
+    [InlineData(0.125f, "12%", true)] // halves go to the even neighbour
+    [InlineData(0.375f, "38%", true)]
+    [InlineData(0.005f, "0%", false)]
+    [InlineData(1, "100%", true)]
+    public void The_percentage_rides_on_the_front(float share, string text, bool isSeen)
+    {
+        _view.SetProgress(share, instantly: true);
+        Run(20);
+
+        var label = _view.IndicatorView.Object.GetBelow<Label>()!;
+        Assert.Equal(text, label.Text);
+        Assert.Equal(isSeen ? 1 : 0, label.Object.LocalScale.X);
+    }
+
+    [Fact]
+    public void Filling_ends_exactly_where_it_should()
+    {
+        _view.SetCountry(WorldAssets.Countries[0], showFlag: true);
+        _view.SetProgress(0.2f, instantly: true);
+
+        var filling = _view.AnimateProgressTo(0.7f, seconds: 0.5f);
+        Run(30);
+        Assert.False(filling.IsCompleted); // the waves take longer to calm down
+        Run(60);
+
+        Assert.True(filling.IsCompleted);
+        Assert.Equal(0.7f, _view.Progress);
+    }
+}

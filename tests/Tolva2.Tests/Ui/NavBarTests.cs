@@ -1,0 +1,98 @@
+using Tolva2.Economy;
+using Tolva2.Screens;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Ui;
+
+public sealed class NavBarTests : GameTest
+{
+    readonly UIController _ui;
+    readonly NavBarController _navBar;
+    readonly List<string> _ways = [];
+
+    public NavBarTests()
+    {
+        _ui = Interface
+            .AddCanvas("Interface")
+            .Object.Add(
+                new UIController
+                {
+                    Configuration =
+                    [
+                        UIViewConfig.Of<ShopScreenView>(Nothing, UIViewLayerType.MainScreens),
+                        UIViewConfig.Of<SkinsScreenView>(Nothing, UIViewLayerType.MainScreens),
+                        UIViewConfig.Of<JourneyLike>(Nothing, UIViewLayerType.Screens),
+                    ],
+                }
+            );
+        _navBar = NavBarController.Make(new Kit(), _ui.Object);
+        _navBar.Navigate += (from, to, way) =>
+            _ways.Add($"{from ?? "nowhere"} {way.PrevIndex} > {to} {way.NextIndex}");
+        Serve(_ui, _navBar);
+        Run();
+    }
+
+    [Fact]
+    public void Only_the_player_is_led_away_by_a_tab()
+    {
+        _ui.OpenScreenSync<ShopScreenView>();
+        Tab("Skins").Press();
+        Tab("Skins").Press();
+
+        Assert.Equal(["Shop 0 > Skins 1"], _ways);
+    }
+
+    [Fact]
+    public void Tabs_without_a_screen_only_explain_themselves()
+    {
+        var asked = 0;
+        _navBar.AddLockedClickCallback<WorldScreenView>(() => asked++);
+        _navBar.SetUnlockedState<WorldScreenView>(true);
+
+        Tab("World").Press();
+
+        Assert.Equal(1, asked);
+        Assert.Empty(_ways);
+    }
+
+    [Fact]
+    public void The_bar_is_there_for_its_own_screens_only()
+    {
+        _ui.OpenScreenSync<ShopScreenView>();
+        Run(20);
+        Assert.True(_navBar.Object.IsActive);
+
+        _ui.OpenScreenSync<JourneyLike>();
+        Run(20);
+        Assert.False(_navBar.Object.IsActive);
+
+        _navBar.ToggleTabEnabled<ShopScreenView>(false);
+        Assert.False(_navBar.IsNavBarScreen<ShopScreenView>());
+    }
+
+    [Theory]
+    [InlineData(3, 100, "3")]
+    [InlineData(100, 100, "99+")]
+    [InlineData(250, 0, "250")]
+    public void A_badge_with_a_number(int count, int max, string shown)
+    {
+        _navBar.SetNotificationCount<SkinsScreenView>(count, max);
+        Assert.Equal(shown, Badge.Object.GetBelow<Label>()!.Text);
+
+        Tab("Skins").Press();
+        Assert.False(Badge.Object.IsActive);
+
+        Tab("Shop").Press();
+        Assert.True(Badge.Object.IsActive);
+    }
+
+    NavBarNotificationView Badge => Tab("Skins").Badge;
+
+    NavTabView Tab(string name) =>
+        _navBar.Object.GetAll<NavTabView>(inactive: true).First(tab => tab.Name == name);
+
+    static Element Nothing(UIView view, Kit kit) => Element.New<Element>("Content");
+
+    sealed class JourneyLike : UIScreenView;
+}

@@ -1,0 +1,254 @@
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Ui;
+
+/// <summary>What happens to views, in the order in which it is heard.</summary>
+public sealed class ViewTests : GameTest
+{
+    const int TransitionFrames = 8;
+
+    static readonly List<string> Notes = [];
+
+    readonly UIController _ui;
+
+    public ViewTests()
+    {
+        Notes.Clear();
+        var fade = new UIFadeTransition { Duration = 0.1f };
+        _ui = Interface
+            .AddCanvas("Interface")
+            .Object.Add(
+                new UIController
+                {
+                    Configuration =
+                    [
+                        UIViewConfig.Of<FirstScreen>(
+                            Nothing,
+                            UIViewLayerType.MainScreens,
+                            fade,
+                            true
+                        ),
+                        UIViewConfig.Of<SecondScreen>(Nothing, UIViewLayerType.Screens, fade),
+                        UIViewConfig.Of<FirstPopup>(Nothing, UIViewLayerType.Popups, fade),
+                        UIViewConfig.Of<SecondPopup>(Nothing, UIViewLayerType.Popups, fade),
+                        UIViewConfig.Of<BrokenPopup>(Nothing, UIViewLayerType.Popups),
+                    ],
+                }
+            );
+        _ui.ScreenOpened += screen => Notes.Add($"opened {screen.Name}");
+        _ui.ScreenClosed += screen => Notes.Add($"closed {screen.Name}");
+        _ui.PopupOpened += popup => Notes.Add($"opened {popup.Name}");
+        _ui.PopupClosed += popup => Notes.Add($"closed {popup.Name}");
+    }
+
+    bool IsBlocked => PointerRouter.TopmostAt(Camera.Canvas / 2)?.Name == "Raycast Blocker";
+
+    [Fact]
+    public void A_screen_replaces_another()
+    {
+        var first = _ui.OpenScreenSync<FirstScreen>();
+        Run(TransitionFrames);
+        Notes.Clear();
+
+        var second = _ui.OpenScreenSync<SecondScreen>();
+
+        AssertNotes(
+            "FirstScreen.Close",
+            "closed FirstScreen",
+            "SecondScreen.PreOpen",
+            "SecondScreen.Open",
+            "opened SecondScreen",
+            "SecondScreen.GainFocus"
+        );
+        Assert.Equal((true, false), (first!.IsOpen, second!.IsOpen));
+        Run(TransitionFrames);
+        Assert.Equal((false, true), (first.IsOpen, second.IsOpen));
+
+        Notes.Clear();
+        _ui.OpenScreenSync<SecondScreen>();
+        AssertNotes();
+    }
+
+    [Fact]
+    public void Only_cached_views_come_back()
+    {
+        var first = _ui.OpenScreenSync<FirstScreen>();
+        var second = _ui.OpenScreenSync<SecondScreen>();
+        _ui.OpenScreenSync<FirstScreen>();
+        Run(TransitionFrames);
+
+        Assert.Same(first, _ui.CurrentScreen);
+        Assert.True(second!.IsDestroyed);
+        Assert.False(_ui.CachedScreen<SecondScreen>());
+        Assert.NotSame(second, _ui.OpenScreenSync<SecondScreen>());
+    }
+
+    [Fact]
+    public void A_popup_replaces_another_without_a_word_of_its_closing()
+    {
+        _ui.OpenScreenSync<FirstScreen>();
+        _ui.OpenPopup<FirstPopup>();
+        Run(TransitionFrames);
+        Notes.Clear();
+
+        var second = _ui.OpenPopup<SecondPopup>();
+        _ui.ClosePopup<FirstPopup>(notifyPopupClosed: true, useTransition: true);
+        second!.Close();
+        second.Close();
+
+        AssertNotes(
+            "FirstPopup.Close",
+            "FirstScreen.GainFocus",
+            "SecondPopup.PreOpen",
+            "SecondPopup.Open",
+            "opened SecondPopup",
+            "SecondPopup.Close",
+            "closed SecondPopup",
+            "FirstScreen.GainFocus"
+        );
+        Assert.Null(_ui.CurrentPopup);
+    }
+
+    [Theory]
+    [InlineData(true)] // it is still on its way out, and turns back
+    [InlineData(false)] // it is gone, and another one takes its place
+    public void A_popup_that_opens_again_in_the_frame_in_which_it_closed(bool useTransition)
+    {
+        var first = _ui.OpenPopup<FirstPopup>()!;
+        Run(TransitionFrames);
+
+        _ui.ClosePopup(first, notifyPopupClosed: false, useTransition);
+        var again = _ui.OpenPopup<FirstPopup>();
+        Run(TransitionFrames);
+
+        Assert.Equal(useTransition, first == again);
+        Assert.Same(again, _ui.CurrentPopup);
+        Assert.True(again!.IsOpen);
+        Assert.False(IsBlocked);
+    }
+
+    [Fact]
+    public void Closing_in_the_middle_of_the_opening()
+    {
+        var popup = _ui.OpenPopup<FirstPopup>()!;
+        popup.Opened += () => Notes.Add("Opened");
+        popup.Closed += () => Notes.Add("Closed");
+        Run(2);
+        Assert.True(IsBlocked);
+        Notes.Clear();
+
+        popup.Close();
+        Run(TransitionFrames);
+
+        AssertNotes("FirstPopup.Close", "closed FirstPopup", "Closed");
+        Assert.False(IsBlocked);
+    }
+
+    [Fact]
+    public void A_view_that_is_destroyed_on_its_way_blocks_nothing()
+    {
+        _ui.OpenPopup<FirstPopup>()!.Object.Destroy();
+        Run();
+
+        Assert.False(IsBlocked);
+        Assert.Null(_ui.CurrentPopup);
+        Assert.NotNull(_ui.OpenPopup<FirstPopup>());
+    }
+
+    [Fact]
+    public void A_popup_that_fails_or_opens_another_does_not_lock_the_others_out()
+    {
+        Assert.Throws<NotSupportedException>(() => _ui.OpenPopup<BrokenPopup>());
+
+        ExpectError("OpenPopup already in progress try to open:FirstPopup");
+        Assert.NotNull(_ui.OpenPopup<FirstPopup>());
+    }
+
+    [Fact]
+    public void Escape_takes_the_way_out_of_what_lies_on_top()
+    {
+        _ui.OpenScreenSync<SecondScreen>();
+        _ui.OpenPopup<FirstPopup>();
+        Run(TransitionFrames);
+        Notes.Clear();
+
+        PressEscape();
+        Run(TransitionFrames);
+        PressEscape();
+
+        AssertNotes(
+            "FirstPopup.Close",
+            "closed FirstPopup",
+            "SecondScreen.GainFocus",
+            "SecondScreen.GoBack"
+        );
+    }
+
+    void PressEscape()
+    {
+        Input.FeedKey(Key.Escape, isDown: true);
+        Run();
+        Input.FeedKey(Key.Escape, isDown: false);
+        Run();
+    }
+
+    static void AssertNotes(params string[] expected) => Assert.Equal(expected, Notes);
+
+    static Element Nothing(UIView view, Kit kit) => Element.New<Element>("Content");
+
+    abstract class Screen : UIScreenView
+    {
+        public override void PreOpen() => Notes.Add($"{Name}.PreOpen");
+
+        public override void GainFocus() => Notes.Add($"{Name}.GainFocus");
+
+        public override void GoBack() => Notes.Add($"{Name}.GoBack");
+
+        public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+        {
+            Notes.Add($"{Name}.Open");
+            base.Open(useTransition, transitionParams);
+        }
+
+        public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+        {
+            Notes.Add($"{Name}.Close");
+            base.Close(useTransition, transitionParams);
+        }
+    }
+
+    sealed class FirstScreen : Screen;
+
+    sealed class SecondScreen : Screen;
+
+    abstract class Popup : UIPopupView
+    {
+        public override void PreOpen() => Notes.Add($"{Name}.PreOpen");
+
+        public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+        {
+            Notes.Add($"{Name}.Open");
+            base.Open(useTransition, transitionParams);
+        }
+
+        public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+        {
+            Notes.Add($"{Name}.Close");
+            base.Close(useTransition, transitionParams);
+        }
+    }
+
+    sealed class FirstPopup : Popup;
+
+    sealed class SecondPopup : Popup;
+
+    sealed class BrokenPopup : UIPopupView
+    {
+        public override void PreOpen()
+        {
+            UIController.OpenPopup<FirstPopup>();
+            throw new NotSupportedException();
+        }
+    }
+}
