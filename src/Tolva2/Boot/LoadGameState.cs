@@ -65,14 +65,11 @@ public sealed class LoadGameState : FSMState
         var gate = ServiceController.Get<FlightModeController>()!;
         if (gate.TryStartGame(StartGame))
             return;
-        gate.RegisterToInGameDisconnection(
-            onDisconnected: null,
-            onReconnected: () =>
-            {
-                gate.UnregisterFromInGameDisconnection();
-                PassGate();
-            }
-        );
+        gate.RegisterToInGameDisconnection(onDisconnected: null, onReconnected: () =>
+        {
+            gate.UnregisterFromInGameDisconnection();
+            PassGate();
+        });
     }
 
     static void StartGame() =>

@@ -77,8 +77,7 @@ sealed class DimOverlay : LoadingViewBase
 
     protected override void OnUpdate() => _ring.Object.LocalAngle = Clock.UnscaledTime * Turn;
 
-    static Picture Ring =>
-        Picture.Of("Loading ring", 100, 100, drawing =>
+    static Picture Ring => Picture.Of("Loading ring", 100, 100, drawing =>
         {
             for (var i = 0; i < 8; i++)
             {
@@ -129,8 +128,7 @@ sealed class CloudsOverlay : LoadingViewBase
             };
     }
 
-    static Picture Cloud =>
-        Picture.Of("Loading cloud", 650, 310, drawing =>
+    static Picture Cloud => Picture.Of("Loading cloud", 650, 310, drawing =>
         {
             (float X, float Y, float Radius)[] puffs =
             [

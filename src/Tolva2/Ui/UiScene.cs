@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 
@@ -13,6 +14,8 @@ public static class UiScene
             LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
         var kit = new Kit();
         var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        var overMatch = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;
+        var headlines = GamePlayTextEffectView.Make(overMatch);
         new SceneObject("Interface Services").Add(
             new SceneServiceController
             {
@@ -20,6 +23,9 @@ public static class UiScene
                 SceneServices =
                 [
                     ui,
+                    LevelProgressController.Make(kit, overMatch),
+                    FlyingTextController.Make(overMatch),
+                    new GamePlayTextEffectController { ScreenView = headlines },
                     NavBarController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Screens).Object),
                     ToastController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
                     LoadingView.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),

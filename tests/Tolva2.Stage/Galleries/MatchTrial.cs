@@ -8,7 +8,9 @@ namespace Tolva2.Stage;
 static class MatchTrial
 {
     public static void Register() =>
-        Scenes.Register("Match", () => Scenes.Keep(new SceneObject("Start").Add(new Starter()).Object));
+        Scenes.Register("Match", () =>
+            Scenes.Keep(new SceneObject("Start").Add(new Starter()).Object)
+        );
 
     sealed class Starter : Component
     {

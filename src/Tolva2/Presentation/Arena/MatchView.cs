@@ -97,7 +97,9 @@ public sealed class MatchView : Component, IService
             }
         );
         player.Object.Add(new PlayerNewVfxView { Player = player });
-        if (player.IsLocalPlayer)
-            player.Object.Add(new PaintParticlesManager { Player = player });
+        if (!player.IsLocalPlayer)
+            return;
+        player.Object.Add(new PaintParticlesManager { Player = player });
+        player.Object.Add(new LocalPlayerGains { Player = player });
     }
 }

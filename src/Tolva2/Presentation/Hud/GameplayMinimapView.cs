@@ -26,7 +26,9 @@ public sealed class GameplayMinimapView : Activable
                 Diameter
             )
         );
-        new SceneObject("Arena", view.Object).Add(new MinimapArena { Radius = Diameter * 0.44f });
+        var middle = New<Element>("Arena");
+        middle.Object.Add(new MinimapArena { Radius = Diameter * 0.44f });
+        view.Add(middle);
         return view;
     }
 

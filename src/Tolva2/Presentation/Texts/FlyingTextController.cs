@@ -32,6 +32,9 @@ public sealed class FlyingTextController : Element, IService
     public bool IsToastsRepositioning =>
         _isDefaultGameMode && FeatureManager.Configuration.GameplayVfx.Config.IsToastsRepositioning;
 
+    public static FlyingTextController Make(SceneObject parent) =>
+        New<FlyingTextController>("Flying Texts", parent);
+
     public void OnServiceInitialize() => EventBus.GameStartedAllModes += OnGameStarted;
 
     public void ShowText(FlyingTextData data)

@@ -18,9 +18,9 @@ public sealed class GamePlayTextEffectView : Element
 
     public bool IsShowing => _container.Object.IsActive;
 
-    public static GamePlayTextEffectView Make()
+    public static GamePlayTextEffectView Make(SceneObject parent)
     {
-        var view = New<GamePlayTextEffectView>("Headline");
+        var view = New<GamePlayTextEffectView>("Headline", parent);
         view.Add(view._container = New<Element>("Container"));
         view._confetti = new SceneObject("Confetti", view._container.Object).Add(
             HudEffects.Headline()

@@ -20,9 +20,9 @@ public sealed class LevelProgressController : Element, IService
 
     public ILevelProgressView View => RicherView ?? _levelProgressView;
 
-    public static LevelProgressController Make(Kit kit)
+    public static LevelProgressController Make(Kit kit, SceneObject parent)
     {
-        var controller = New<LevelProgressController>("Level Progress");
+        var controller = New<LevelProgressController>("Level Progress", parent);
         controller.SetSize(Camera.Canvas);
         controller.Add(controller._levelProgressView = LevelProgressView.Make(kit));
         return controller;

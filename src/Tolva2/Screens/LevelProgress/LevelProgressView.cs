@@ -40,7 +40,7 @@ public sealed class LevelProgressView : Element, ILevelProgressView
     /// <summary>The share that is shown now.</summary>
     public float GetValue() => _bar.Share;
 
-    float FillEnd => _bar.Inside.X + Bar.Frame + Room * _bar.Share;
+    float FillEnd => _bar.Inside.X + Bar.Frame + Math.Max(_bar.Fill.Height, Room * _bar.Share);
 
     float Room => _bar.Width - 2 * Bar.Frame;
 

@@ -21,28 +21,17 @@ public sealed class PercentageTextView : Component
         get;
         set
         {
-            if (field == value)
-                return;
             field = value;
             UpdateText();
         }
     }
 
-    public Label Text { get; private set; } = null!;
+    public Label Text => field ??= Get<Label>()!;
 
-    protected override void OnCreated()
-    {
-        Text = Get<Label>()!;
-        UpdateText();
-    }
-
-    void UpdateText()
-    {
-        if (Text is not null)
-            Text.Text = string.Format(
-                CultureInfo.InvariantCulture,
-                Format,
-                $"{Value}<size=80%>%</size>"
-            );
-    }
+    void UpdateText() =>
+        Text.Text = string.Format(
+            CultureInfo.InvariantCulture,
+            Format,
+            $"{Value}<size=80%>%</size>"
+        );
 }

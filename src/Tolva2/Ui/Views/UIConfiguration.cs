@@ -60,6 +60,6 @@ public static class UIConfiguration
     public static readonly UIViewConfig[] Views =
     [
         Of<HomeScreenView>(HomeScreenTemplate.Build, MainScreens, Slide, isCached: true),
-        Of<GameScreenView>(GameScreenView.Build, UIViewLayerType.Screens, isCached: true),
+        Of<GameScreenView>(GameScreenTemplate.Build, UIViewLayerType.Screens, isCached: true),
     ];
 }
