@@ -2,5 +2,12 @@ using Tolva2.Bench;
 
 Bench.Run(
     args,
-    [EngineCases.All, ContactCases.All, ServiceCases.All, TextCases.All, WorldCases.All]
+    [
+        EngineCases.All,
+        ContactCases.All,
+        ServiceCases.All,
+        TerritoryCases.All,
+        TextCases.All,
+        WorldCases.All,
+    ]
 );
