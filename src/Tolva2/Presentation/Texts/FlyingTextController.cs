@@ -9,6 +9,9 @@ public sealed class FlyingTextController : Element, IService
 {
     const float Interval = 0.35f;
 
+    /// <summary>Texts may also name the sign of a kill by this.</summary>
+    const int KillSprite = 2;
+
     /// <summary>Above the head of the player, who is in the middle of the screen.</summary>
     static readonly Vector2 Centre = new(540, 1060);
     static readonly Vector2 TopMiddle = new(540, 1500);
@@ -35,7 +38,11 @@ public sealed class FlyingTextController : Element, IService
     public static FlyingTextController Make(SceneObject parent) =>
         New<FlyingTextController>("Flying Texts", parent);
 
-    public void OnServiceInitialize() => EventBus.GameStartedAllModes += OnGameStarted;
+    public void OnServiceInitialize()
+    {
+        TextSprites.Add("KILL", Icons.Kill, number: KillSprite);
+        EventBus.GameStartedAllModes += OnGameStarted;
+    }
 
     public void ShowText(FlyingTextData data)
     {

@@ -4,12 +4,13 @@ namespace Tolva2.Presentation;
 public sealed class GamePlayTextEffectView : Element
 {
     const float ComeSeconds = 0.25f;
-    const float LeaveSeconds = 0.3f;
+    const float LeaveSeconds = 0.18f;
     const float LeaveDelay = 0.1f;
     const float ShakeUnits = 20;
     const float ShakesPerStrength = 30;
 
     static readonly Vector2 TextSize = new(960, 180);
+    static readonly Vector2 AbovePlayer = new(0, 430);
 
     Element _container = null!;
     WavingText _text = null!;
@@ -27,6 +28,7 @@ public sealed class GamePlayTextEffectView : Element
         );
         view._container.Add(view._text = New<WavingText>("Text"));
         view._text.SetSize(TextSize);
+        view._container.AnchoredPosition = AbovePlayer;
         view._container.Object.IsActive = false;
         return view;
     }
@@ -44,7 +46,6 @@ public sealed class GamePlayTextEffectView : Element
         _textEffectSequence = Tweens
             .Sequence()
             .Append(_container.ScaleTo(1, ComeSeconds, Ease.OutBack))
-            .Join(FadeTo(1, ComeSeconds))
             .Append(
                 _text.Shake(
                     new Vector3(ShakeUnits * model.Strength, ShakeUnits * model.Strength, 0),
@@ -54,7 +55,6 @@ public sealed class GamePlayTextEffectView : Element
             )
             .AppendInterval(LeaveDelay)
             .Append(_container.ScaleTo(0, LeaveSeconds, Ease.InBack))
-            .Join(FadeTo(0, LeaveSeconds))
             .WithTarget(this)
             .OnComplete(ResetView);
     }
@@ -64,9 +64,5 @@ public sealed class GamePlayTextEffectView : Element
         _textEffectSequence?.Kill();
         _text.LocalPosition = Vector3.Zero;
         _container.Object.IsActive = false;
-        _container.Alpha = 0;
     }
-
-    ValueTween<float> FadeTo(float alpha, float seconds) =>
-        Tweens.To(() => _container.Alpha, value => _container.Alpha = value, alpha, seconds);
 }

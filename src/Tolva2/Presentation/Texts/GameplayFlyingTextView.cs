@@ -2,28 +2,28 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>A small text that pops up, rises and fades.</summary>
+/// <summary>A small text that pops up, rises and shrinks away.</summary>
 public sealed class GameplayFlyingTextView : Element
 {
     const float Rise = 200;
     const float HighRise = 350;
     const float RiseSeconds = 1.5f;
     const float PopSeconds = 0.3f;
-    const float FadeInSeconds = 0.2f;
-    const float FadeOutSeconds = 1.3f;
-    const float SlowFadeOutSeconds = 1.6f;
+    const float LeaveSeconds = 0.18f;
+    const float Seconds = 1.5f;
+    const float TimeSeconds = 1.8f;
     const float SubtleScale = 0.75f;
     const float TimeScale = 1.3f;
 
     /// <summary>From the upper edge they rise farther and are gone sooner, to leave room for the headlines.</summary>
     const float RepositionedRise = 100;
-    const float RepositionedFadeOutSeconds = 0.5f;
+    const float RepositionedSeconds = 0.7f;
 
     static readonly TextStyle Style = new()
     {
-        Size = 64,
+        Size = 50,
         Outline = Palette.Ink,
-        OutlineWidth = 16,
+        OutlineWidth = 13,
         Drop = 4,
         Wraps = false,
     };
@@ -51,22 +51,25 @@ public sealed class GameplayFlyingTextView : Element
             : isTime ? TimeScale
             : 1;
         var rise = isTime ? HighRise : Rise;
-        var fadeOut = isTime ? SlowFadeOutSeconds : FadeOutSeconds;
+        var seconds = isTime ? TimeSeconds : Seconds;
         if (isRepositioned)
-            (rise, fadeOut) = (rise + RepositionedRise, RepositionedFadeOutSeconds);
+            (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
 
         _moveSequence?.Kill();
         Position = Interface.ToWorld(from);
         (_text.Text, _text.Style) = (data.Text, Style with { Colour = data.Color });
-        (_text.AnchoredPosition, _text.Alpha) = (Vector2.Zero, 0);
+        _text.AnchoredPosition = Vector2.Zero;
         _text.Object.LocalScale = Vector3.Zero;
         _text.Object.IsActive = true;
         _moveSequence = Tweens
             .Sequence()
-            .Append(Tweens.Number(0, rise, RiseSeconds, y => _text.AnchoredPosition = new(0, y)))
+            .Append(
+                Tweens
+                    .Number(0, rise, RiseSeconds, y => _text.AnchoredPosition = new(0, y))
+                    .Ease(Ease.Linear)
+            )
             .Join(_text.ScaleTo(scale, PopSeconds, Ease.OutBack))
-            .Join(Tweens.Number(0, 1, FadeInSeconds, alpha => _text.Alpha = alpha))
-            .Join(Tweens.Number(1, 0, fadeOut, alpha => _text.Alpha = alpha).Delay(FadeInSeconds))
+            .Insert(seconds - LeaveSeconds, _text.ScaleTo(0, LeaveSeconds, Ease.InBack))
             .WithTarget(this)
             .OnComplete(Stop);
     }

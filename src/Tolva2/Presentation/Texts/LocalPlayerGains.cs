@@ -30,7 +30,7 @@ public sealed class LocalPlayerGains : Component
             _texts
                 .TryGet()
                 ?.ShowText(
-                    new(GameplayFlyingTextType.PercentageGain, gain, skin.ZoneColor.Lighter(0.6f))
+                    new(GameplayFlyingTextType.PercentageGain, gain, skin.ZoneColor.Lighter(0.85f))
                 );
     }
 
