@@ -42,6 +42,7 @@ public sealed class HomeController : IService, IDisposable
         if (GetScreen() is not { } screen)
             return;
         screen.SetModel(MakeModel());
+        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         _ui.Get().OpenScreenSync<HomeScreenView>(transitionParams: transitionParams);
         Safely.Raise(OnHomeOpened, nameof(OnHomeOpened));
     }

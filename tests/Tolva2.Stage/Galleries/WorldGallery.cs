@@ -76,6 +76,9 @@ static class WorldGallery
                 Heading = Maths.Direction(seed * 70),
             }
         );
+        character
+            .Object.Add(new GameplayShadowView { Character = character, Queue = 1 })
+            .Show(true, animate: false);
         return character;
     }
 

@@ -86,17 +86,21 @@ public sealed class MatchView : Component, IService
     void Show(Player player)
     {
         var trail = new SceneObject("Trail", player.Object.Parent);
-        var body = new SceneObject("Body", player.Object);
+        var figure = new SceneObject("Figure", player.Object);
+        var body = figure.Add(new CharacterView { Queue = ArenaQueues.Body });
         player.Object.Add(
             new PlayerView
             {
                 Player = player,
                 Crown = player.Object.Add(new CrownBearer { Player = player }),
                 Trail = trail.Add(new TrailView { Queue = ArenaQueues.Trail }),
-                Body = body.Add(new CharacterView { Queue = ArenaQueues.Body }),
+                Shadow = figure.Add(
+                    new GameplayShadowView { Character = body, Queue = ArenaQueues.Splash }
+                ),
+                Body = body,
             }
         );
-        player.Object.Add(new PlayerNewVfxView { Player = player });
+        player.Object.Add(new PlayerNewVfxView { Player = player, Body = body });
         if (!player.IsLocalPlayer)
             return;
         player.Object.Add(new PaintParticlesManager { Player = player });

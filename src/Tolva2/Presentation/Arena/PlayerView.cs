@@ -10,6 +10,8 @@ public sealed class PlayerView : Component
 
     readonly CachedService<PlayerHudViewsPool> _tags = new();
 
+    const float FallHeight = 14;
+
     PlayerHudView? _tag;
 
     public required Player Player { get; init; }
@@ -20,7 +22,16 @@ public sealed class PlayerView : Component
 
     public required CharacterView Body { get; init; }
 
+    public required GameplayShadowView Shadow { get; init; }
+
     protected override void OnStart()
+    {
+        if (Player.IsLocalPlayer)
+            Body.FallIn(FallHeight, Player.SpawnDelay);
+        HangTag();
+    }
+
+    void HangTag()
     {
         _tag = _tags.TryGet()?.Get();
         if (_tag is null)
@@ -32,9 +43,17 @@ public sealed class PlayerView : Component
         _tag.FollowTarget.Target = Player.Object;
     }
 
-    protected override void OnEnabled() => ShowTag(true);
+    protected override void OnEnabled()
+    {
+        ShowTag(true);
+        Trail.Enabled = true;
+    }
 
-    protected override void OnDisabled() => ShowTag(false);
+    protected override void OnDisabled()
+    {
+        ShowTag(false);
+        Trail.Enabled = false;
+    }
 
     protected override void OnDestroyed()
     {
@@ -51,7 +70,8 @@ public sealed class PlayerView : Component
         Body.Tint = colour;
         Body.Heading = Player.Object.Up.XY();
         Body.Enabled = Player is { IsDead: false, IsPumping: false };
-        ShowTag(!Player.IsNameHidden);
+        Shadow.Show(Body.Enabled, animate: true);
+        ShowTag(!Player.IsNameHidden && Player.IsStarted);
         _tag?.Lift(Player.CurrentScale, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour ?? colour;
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());

@@ -11,6 +11,11 @@ public sealed class PlayerNewVfxView : Component
     /// <summary>The own land is quiet for so long after a big capture, which has a burst of its own.</summary>
     const float PauseAfterBigCapture = 1;
 
+    const float JumpSeconds = 0.5f;
+
+    /// <summary>It jumps for joy at a medium and at a big capture.</summary>
+    static readonly float[] JumpHeights = [0, 1, 2.2f];
+
     static readonly Colour Shielded = new(0, 0.8f, 1);
 
     readonly CachedService<PlaygroundView> _playground = new();
@@ -28,6 +33,8 @@ public sealed class PlayerNewVfxView : Component
     float _quietUntil;
 
     public required Player Player { get; init; }
+
+    public required CharacterView Body { get; init; }
 
     static GameplayVfxConfig Config => FeatureManager.Configuration.GameplayVfx.Config;
 
@@ -119,6 +126,8 @@ public sealed class PlayerNewVfxView : Component
             : area <= Config.PlayerVFXMinAmount ? 0
             : area <= Config.PlayerVFXMaxAmount ? 1
             : 2;
+        if (size > 0)
+            Body.Jump(JumpHeights[size], JumpSeconds);
         if (size == 2)
             _quietUntil = Clock.UnscaledTime + PauseAfterBigCapture;
         PlayLoopVFX(size);
