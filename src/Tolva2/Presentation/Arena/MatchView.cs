@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Match;
 
@@ -97,6 +98,7 @@ public sealed class MatchView : Component, IService
                 Shadow = figure.Add(
                     new GameplayShadowView { Character = body, Queue = ArenaQueues.Splash }
                 ),
+                Shield = figure.Add(new ShieldView { Queue = ArenaQueues.Crown }),
                 Body = body,
             }
         );

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.World;
 
@@ -13,6 +14,7 @@ public sealed class PlayerView : Component
     const float FallHeight = 14;
 
     PlayerHudView? _tag;
+    bool _isShielded;
 
     public required Player Player { get; init; }
 
@@ -23,6 +25,8 @@ public sealed class PlayerView : Component
     public required CharacterView Body { get; init; }
 
     public required GameplayShadowView Shadow { get; init; }
+
+    public required ShieldView Shield { get; init; }
 
     protected override void OnStart()
     {
@@ -71,6 +75,7 @@ public sealed class PlayerView : Component
         Body.Heading = Player.Object.Up.XY();
         Body.Enabled = Player is { IsDead: false, IsPumping: false };
         Shadow.Show(Body.Enabled, animate: true);
+        ShowShield(Player is { IsInDefence: true, IsPumping: false });
         ShowTag(!Player.IsNameHidden && Player.IsStarted);
         _tag?.Lift(Player.CurrentScale, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour ?? colour;
@@ -80,6 +85,14 @@ public sealed class PlayerView : Component
         zone.Land.Pattern = (LandPattern)(Player.OwnerID % Patterns);
         if (zone.Color != colour)
             zone.Color = colour;
+    }
+
+    void ShowShield(bool isShielded)
+    {
+        if (_isShielded == isShielded)
+            return;
+        _isShielded = isShielded;
+        Shield.SetActivated(isShielded, animate: !Player.IsPumping);
     }
 
     void ShowTag(bool isShown)

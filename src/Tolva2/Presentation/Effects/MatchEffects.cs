@@ -105,6 +105,16 @@ static class MatchEffects
         }
     );
 
+    public static readonly Template ShieldBreaks = PlayerVfxInstanceView.Of(
+        ArenaQueues.Burst,
+        Ring(size: 5, seconds: 0.4f),
+        new Spray(Drops(size: (0.25f, 0.5f), speed: (6, 10), life: (0.3f, 0.6f)))
+        {
+            Burst = 18,
+            Lightness = (0.3f, 0.8f),
+        }
+    );
+
     /// <summary>Jumps up from land that was won.</summary>
     public static readonly Spray Paint = new(
         Drops(size: (0.35f, 0.8f), speed: (0.5f, 3), life: (0.9f, 1.4f))
