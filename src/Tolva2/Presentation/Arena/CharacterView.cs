@@ -12,8 +12,8 @@ public sealed class CharacterView : Visual
     /// <summary>Half the width of the body, in units of the canvas.</summary>
     const float Half = 40;
     const float LookAhead = 0.1f;
-    const float Lean = 0.09f;
-    const float Squash = 0.3f;
+    const float Lean = 0.07f;
+    const float Squash = 0.2f;
     const float SquashSeconds = 0.35f;
 
     static readonly Vector2 Size = new(Half * 3, Half * 3);

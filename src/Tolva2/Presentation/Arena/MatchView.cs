@@ -67,6 +67,7 @@ public sealed class MatchView : Component, IService
             new SeaView { Camera = _camera.Get().Camera, Queue = ArenaQueues.Sea }
         );
         EventBus.PlaygroundRegenerated += ShowGround;
+        EventBus.GameModeLoaded += ShowGroundOf;
         _zones.Get().PlayerSpawn += Show;
         ShowGround();
     }
@@ -74,6 +75,7 @@ public sealed class MatchView : Component, IService
     protected override void OnDestroyed()
     {
         EventBus.PlaygroundRegenerated -= ShowGround;
+        EventBus.GameModeLoaded -= ShowGroundOf;
         if (_zones.TryGet() is { } zones)
             zones.PlayerSpawn -= Show;
     }
@@ -83,6 +85,8 @@ public sealed class MatchView : Component, IService
         if (_playground.Get().Points.Length > 0)
             _ground.SetRing(_playground.Get().Points);
     }
+
+    void ShowGroundOf(IGameModeController mode) => _ground.Look = GroundLook.Current;
 
     void Show(Player player)
     {
