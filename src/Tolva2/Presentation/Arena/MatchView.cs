@@ -88,7 +88,8 @@ public sealed class MatchView : Component, IService
 
     void ShowGroundOf(IGameModeController mode) => _ground.Look = GroundLook.Current;
 
-    void Show(Player player)
+    /// <summary>Gives a character its body and all that goes with it.</summary>
+    public void Show(Player player)
     {
         var trail = new SceneObject("Trail", player.Object.Parent);
         var figure = new SceneObject("Figure", player.Object);

@@ -19,6 +19,8 @@ public sealed class GamePlayTextEffectView : Element
 
     public bool IsShowing => _container.Object.IsActive;
 
+    public string Text => _text.Text;
+
     public static GamePlayTextEffectView Make(SceneObject parent)
     {
         var view = New<GamePlayTextEffectView>("Headline", parent);
