@@ -10,5 +10,6 @@ Bench.Run(
         TerritoryCases.All,
         TextCases.All,
         WorldCases.All,
+        SoundCases.All,
     ]
 );

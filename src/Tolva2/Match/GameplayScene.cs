@@ -26,6 +26,7 @@ public static class GameplayScene
                     arena.Add(new CountryShapesController()),
                     .. MatchView.Services(),
                     arena.Add(new GameplayController()),
+                    arena.Add(new MatchFeedback()),
                 ],
             }
         );
