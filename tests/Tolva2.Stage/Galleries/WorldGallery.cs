@@ -41,7 +41,7 @@ static class WorldGallery
         stand.Land("#A65BFF", new(8.1f, -9.4f), 5.4f, 2, LandPattern.SmallDots);
         stand.Land("#FFB020", new(-6.4f, -12.2f), 3.4f, 5, LandPattern.LargeDots);
 
-        stand.Character("Ravi", "#22C08A", new(0.5f, -0.2f), [new(-7.7f, 8.4f)]).HasCrown = true;
+        Crown(stand.Character("Ravi", "#22C08A", new(0.5f, -0.2f), [new(-7.7f, 8.4f)]));
         stand.Character("Noor", "#A65BFF", new(-0.5f, 0), [new(8.1f, -9.6f)]);
         stand.Character(
             "Mika",
@@ -80,6 +80,13 @@ static class WorldGallery
         return Array.ConvertAll(points, p =>
             (p - bounds.Centre) * CountryWidth / bounds.Size.X + CountryCentre
         );
+    }
+
+    static void Crown(CharacterView king)
+    {
+        var crown = CrownView.Template.Instantiate<CrownView>();
+        crown.PutOn(king.Object, size: 1);
+        crown.SetShown(true, instant: true);
     }
 
     static void SplashPaint(Vector3 place, Colour colour)
@@ -121,7 +128,7 @@ static class WorldGallery
             }
         );
         var figure = new SceneObject("Figure", room) { Layer = FigureLayer };
-        figure.Add(new CharacterView { Tint = "#FF7AC3", IsFigure = true });
+        figure.Add(new FigureView { Tint = "#FF7AC3" });
         figure.Add(new Turning());
         var picture = kit.Icon(Icons.Coin, 250);
         (picture.Picture, picture.Target) = (null, target);

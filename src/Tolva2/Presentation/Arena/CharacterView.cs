@@ -1,71 +1,113 @@
+using System.Runtime.InteropServices;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// A small cube that looks where it goes: the body stays upright and tilted towards the viewer, the eyes and a little lean follow
-/// the heading.
+/// A small cube that looks where it goes: the body stays upright, the eyes and a little lean follow the heading. It can jump
+/// and fall, and its shadow stays on the ground.
 /// </summary>
 public sealed class CharacterView : Visual
 {
-    /// <summary>In units of the world.</summary>
-    const float Width = 72 / ArenaScale.UnitsPerWorldUnit;
-    const float Tilt = 20;
-    const float Lean = 9;
-    const float LookAhead = 0.06f;
+    /// <summary>Half the width of the body, in units of the canvas.</summary>
+    const float Half = 40;
+    const float LookAhead = 0.1f;
+    const float Lean = 0.07f;
+    const float Squash = 0.2f;
+    const float SquashSeconds = 0.35f;
+
+    static readonly Vector2 Size = new(Half * 3, Half * 3);
+
+    /// <summary>On what the cube stands, about which it leans and is squashed.</summary>
+    static readonly Vector2 Foot = new(0, -Half);
+
+    readonly List<Quad> _quads = [];
+    float _squash;
 
     /// <summary>Where it looks; the length says how much.</summary>
     public Vector2 Heading { get; set; }
 
-    public bool HasCrown { get; set; }
+    /// <summary>How high it is above the ground, in units of the world.</summary>
+    public float Lift { get; private set; }
 
-    /// <summary>Shown by itself and from all sides: without a shadow on the ground.</summary>
-    public bool IsFigure { get; init; }
+    public override Bounds Bounds =>
+        Engine.Bounds.Around(Position.XY(), 2).With(Position.XY() + new Vector2(0, Lift + 2));
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), Width * 1.5f);
+    public void Jump(float height, float seconds)
+    {
+        Tweens.Kill(this);
+        Tweens
+            .Sequence()
+            .Append(LiftTo(height, seconds / 2).Ease(Ease.OutQuad))
+            .Append(LiftTo(0, seconds / 2).Ease(Ease.InQuad))
+            .WithTarget(this)
+            .OnComplete(Land);
+    }
+
+    public void FallIn(float height, float seconds)
+    {
+        Tweens.Kill(this);
+        Lift = height;
+        LiftTo(0, seconds).Ease(Ease.InQuad).On(Pace.Unscaled).WithTarget(this).OnComplete(Land);
+    }
 
     protected override void Draw(DrawList list)
     {
+        _quads.Clear();
+        _quads.Add(Body(Tint).QuadIn(Around(Vector2.Zero, Size), Colour.White));
+        var look = new Vector2(Heading.X, Heading.Y * 0.6f) * Half * LookAhead;
+        AddEyes(Eye, new Vector2(0, Half * -0.05f) + look);
+        AddEyes(Pupil, new Vector2(0, Half * -0.09f) + look * 2);
+        var pose =
+            Matrix3x2.CreateScale(1 + _squash, 1 - _squash, Foot)
+            * Matrix3x2.CreateTranslation(-Foot)
+            * Matrix3x2.CreateSkew(Heading.X * Lean, 0)
+            * Matrix3x2.CreateTranslation(Foot);
         var place =
-            Matrix4x4.CreateFromQuaternion(
-                Maths.Turn(Tilt + Heading.Y * Lean / 2, -Heading.X * Lean, -Heading.X * Lean / 3)
-            )
-            * Matrix4x4.CreateScale(Width)
-            * Object.ToWorldMatrix;
-        if (!IsFigure)
-            list.AddPicture(Shadow, new(Width * 1.7f), Object.ToWorldMatrix, Tint.WithAlpha(1));
-        list.Use(IsFigure ? Toy.Solid : Toy.Flat);
-        list.Add(Toy.Body, place, Tint);
-        var look = Heading.WithZ(0) * LookAhead;
-        list.Add(Toy.Eyes, Matrix4x4.CreateTranslation(look) * place, Colour.White);
-        list.Add(Toy.Pupils, Matrix4x4.CreateTranslation(look * 1.8f) * place, Colour.White);
-        list.Use(null);
-        if (HasCrown)
-            list.AddPicture(
-                Crown,
-                new(Width * 0.8f),
-                Matrix4x4.CreateTranslation(0, Width * 0.62f, 0) * Object.ToWorldMatrix,
-                Colour.White
+            pose
+            * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit)
+            * Matrix3x2.CreateTranslation(Position.XY() + new Vector2(0, Lift));
+        list.Add(CollectionsMarshal.AsSpan(_quads), place, Colour.White);
+    }
+
+    ValueTween<float> LiftTo(float height, float seconds) =>
+        Tweens.To(() => Lift, value => Lift = value, height, seconds);
+
+    void Land() =>
+        Tweens
+            .Number(Squash, 0, SquashSeconds, value => _squash = value)
+            .Ease(Ease.OutElastic)
+            .WithTarget(this);
+
+    void AddEyes(Picture part, Vector2 centre)
+    {
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+            _quads.Add(
+                part.QuadIn(
+                    Around(centre + new Vector2(side * Half * 0.3f, 0), new(Half)),
+                    Colour.White
+                )
             );
     }
 
-    static Picture Shadow =>
-        Picture.Of("Shadow of a cube", 120, 120, drawing =>
-            drawing.Shadow(Shape.Ellipse(69, 94, 38, 16), Palette.Ink.WithAlpha(0.32f), 7, 0)
+    static Area Around(Vector2 centre, Vector2 size) =>
+        new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y);
+
+    static Picture Eye =>
+        Picture.Of("Eye", 64, 64, drawing =>
+            drawing.Fill(Shape.Ellipse(32, 32, 13, 17), Colour.White)
         );
 
-    static Picture Crown => Picture.Of("Crown", 100, 100, drawing =>
+    static Picture Pupil => Picture.Of("Pupil", 64, 64, drawing =>
         {
-            var crown = Shape.Polygon(
-                new(12, 84),
-                new(8, 40),
-                new(32, 58),
-                new(50, 22),
-                new(68, 58),
-                new(92, 40),
-                new(88, 84)
-            );
-            drawing.Line(crown, "#B26A00", 11);
-            drawing.Fill(crown, "#FFCB2E");
+            drawing.Fill(Shape.Ellipse(32, 32, 7, 10), Palette.Ink);
+            drawing.Fill(Shape.Circle(30, 28, 2.4f), Colour.White);
+        });
+
+    static Picture Body(Colour colour) => Picture.Of($"Cube {colour.ToHex()}", 96, 96, drawing =>
+        {
+            drawing.Fill(Shape.Box(20, 28, 56, 48, 15), colour.Darker(0.3f));
+            drawing.Fill(Shape.Box(20, 19, 56, 45, 15), colour);
+            drawing.Fill(Shape.Box(25, 22, 46, 15, 7), colour.Lighter(0.45f).WithAlpha(0.75f));
         });
 }

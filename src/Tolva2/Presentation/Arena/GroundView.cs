@@ -1,30 +1,28 @@
-using Tolva2.Geometry;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>
-/// The country under everybody's feet: a thick slab on the water, with its shadow, and with the shadows of the land upon it.
-/// </summary>
+/// <summary>The country under everybody's feet: a thick slab on the water.</summary>
 public sealed class GroundView : Visual
 {
     const float Thickness = 34 / ArenaScale.UnitsPerWorldUnit;
 
-    /// <summary>Marks stand in rows that are moved by half a step against each other.</summary>
-    const float MarkStep = 90;
+    /// <summary>In units of the canvas.</summary>
+    const int TileSize = 180;
 
-    static TexturePage? _marks;
+    static readonly Dictionary<GroundLook, TexturePage> Marks = [];
 
-    Vector2[] _ring = [];
-    int[] _triangles = [];
     Bounds _bounds;
+
+    public LandSurface Surface { get; private set; } = LandSurface.None;
+
+    public GroundLook Look { get; set; } = GroundLook.Light;
 
     public override Bounds Bounds => _bounds;
 
     public void SetRing(Vector2[] ring)
     {
-        _ring = ring;
-        _triangles = Triangulator.Triangulate(ring);
+        Surface = LandSurface.Of(ring);
         _bounds = Bounds.Of(ring).Grown(Thickness);
     }
 
@@ -37,16 +35,17 @@ public sealed class GroundView : Visual
 
     protected override void Draw(DrawList list)
     {
-        if (_ring.Length < 3)
+        var (ring, triangles) = Surface;
+        if (ring.Length < 3)
             return;
-        list.AddSide(_ring, 0, Thickness, Palette.GroundSide, Palette.GroundSide);
+        list.AddSide(ring, 0, Thickness, Look.Side, Look.Side);
         list.Use(Surfaces.Patterned);
         list.AddSurface(
-            _ring,
-            _triangles,
-            Palette.Ground,
-            _marks ??= DrawMarks(),
-            MarkStep * 2 / ArenaScale.UnitsPerWorldUnit
+            ring,
+            triangles,
+            Look.Top,
+            MarksOf(Look),
+            TileSize / ArenaScale.UnitsPerWorldUnit
         );
     }
 
@@ -62,23 +61,26 @@ public sealed class GroundView : Visual
             }
         );
 
-    static TexturePage DrawMarks() =>
-        TexturePage.Draw(
-            (int)MarkStep * 2,
-            (int)MarkStep * 2,
-            drawing =>
-            {
-                for (var row = 0; row < 2; row++)
-                for (var x = row * MarkStep / 2; x <= MarkStep * 2; x += MarkStep)
-                    Mark(drawing, new(x, (row + 0.5f) * MarkStep));
-            },
-            repeats: true
-        );
-
-    static void Mark(Drawing drawing, Vector2 at)
+    static TexturePage MarksOf(GroundLook look)
     {
-        const float arm = 8;
-        foreach (var way in (ReadOnlySpan<Vector2>)[new(arm, 0), new(0, arm)])
-            drawing.Line(Shape.Polygon(at - way, at + way), Palette.GroundMark, 5);
+        if (!Marks.TryGetValue(look, out var page))
+            Marks[look] = page = TexturePage.Draw(
+                TileSize,
+                TileSize,
+                drawing =>
+                {
+                    AddMark(drawing, TileSize * 0.25f, look.Mark);
+                    AddMark(drawing, TileSize * 0.75f, look.Mark);
+                },
+                repeats: true
+            );
+        return page;
+    }
+
+    static void AddMark(Drawing drawing, float at, Colour colour)
+    {
+        const float arm = 9;
+        drawing.Line(Shape.Polygon(new(at - arm, at), new(at + arm, at)), colour, 5);
+        drawing.Line(Shape.Polygon(new(at, at - arm), new(at, at + arm)), colour, 5);
     }
 }

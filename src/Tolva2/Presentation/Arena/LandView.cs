@@ -1,4 +1,3 @@
-using Tolva2.Geometry;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -20,46 +19,44 @@ public sealed class LandView : Visual
 
     static readonly Dictionary<LandPattern, TexturePage> Patterns = [];
 
-    Vector2[] _ring = [];
-    int[] _triangles = [];
     Bounds _bounds;
+
+    public LandSurface Surface { get; private set; } = LandSurface.None;
 
     public LandPattern Pattern { get; set; }
 
     public override Bounds Bounds => _bounds;
 
-    public void SetRing(Vector2[] ring) => SetRing(ring, Triangulator.Triangulate(ring));
-
-    public void SetRing(Vector2[] ring, int[] triangles)
+    public void SetRing(Vector2[] ring)
     {
-        (_ring, _triangles) = (ring, triangles);
+        Surface = LandSurface.Of(ring);
         _bounds = Bounds.Of(ring).Grown(Thickness);
     }
 
-    public LandView() => CastsShadow = true;
-
     protected override void Draw(DrawList list)
     {
-        if (_ring.Length < 3)
+        var (ring, triangles) = Surface;
+        if (ring.Length < 3)
             return;
         var side = Tint.Darker(0.35f);
-        list.AddSide(_ring, 0, Thickness, side, side);
+        list.AddSide(ring, 0, Thickness, side, side);
         list.Use(Surfaces.Patterned);
-        list.AddSurface(_ring, _triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.AddSurface(ring, triangles, Tint, PatternOf(Pattern), PatternSize);
         list.Use(null);
-        list.AddLine(_ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
+        list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
     }
 
-    static TexturePage PatternOf(LandPattern pattern) =>
-        Patterns.TryGetValue(pattern, out var page) ? page : Patterns[pattern] = Draw(pattern);
-
-    static TexturePage Draw(LandPattern pattern) =>
-        TexturePage.Draw(
-            192,
-            192,
-            drawing => DrawPattern(drawing, pattern, new(drawing.Width, drawing.Height)),
-            repeats: true
-        );
+    static TexturePage PatternOf(LandPattern pattern)
+    {
+        if (!Patterns.TryGetValue(pattern, out var page))
+            Patterns[pattern] = page = TexturePage.Draw(
+                192,
+                192,
+                drawing => DrawPattern(drawing, pattern, new(drawing.Width, drawing.Height)),
+                repeats: true
+            );
+        return page;
+    }
 
     /// <summary>Covers an area with a pattern that repeats every 192 units.</summary>
     internal static void DrawPattern(Drawing drawing, LandPattern pattern, Vector2 area)

@@ -1,6 +1,6 @@
 using Tolva2.Ui;
 
-namespace Tolva2.Presentation;
+namespace Tolva2.Stage;
 
 /// <summary>The body of a character: a block with round corners and two eyes, one unit wide.</summary>
 static class Toy
