@@ -4,7 +4,10 @@ using Tolva2.Engine;
 using Tolva2.Sdk;
 
 var folder = Path.Combine(
-    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData),
+    Environment.GetFolderPath(
+        Environment.SpecialFolder.LocalApplicationData,
+        Environment.SpecialFolderOption.Create
+    ),
     "Tolva2"
 );
 MainThread.Adopt();

@@ -11,5 +11,6 @@ Bench.Run(
         TextCases.All,
         WorldCases.All,
         ScreenCases.All,
+        SoundCases.All,
     ]
 );

@@ -133,7 +133,12 @@ public static class Input
         _nextWheel += wheel;
     }
 
-    public static void FeedStick(Vector2 stick) => _nextStick = stick;
+    public static void FeedStick(Vector2 stick)
+    {
+        _nextStick = stick;
+        if (stick != Vector2.Zero)
+            Rumble.FindHand();
+    }
 
     public static void FeedText(string typed) => _nextText += typed;
 

@@ -9,6 +9,9 @@ public class Button : Element
 
     public Button() => TakesPointer = true;
 
+    /// <summary>Some button was pressed, and is about to answer.</summary>
+    public static event Action<Button>? AnyPressed;
+
     public event Action? Click;
 
     /// <summary>It went down, or came up again: also when the pointer left it, or turned to something else.</summary>
@@ -31,7 +34,13 @@ public class Button : Element
 
     protected internal override bool TakesFocus => true;
 
-    public void Press() => Safely.Raise(IsLocked ? LockedClick : Click, $"The button {Name}");
+    public void Press()
+    {
+        Safely.Raise(AnyPressed, this, nameof(AnyPressed));
+        Safely.Raise(IsLocked ? LockedClick : Click, $"The button {Name}");
+    }
+
+    internal static void Reset() => AnyPressed = null;
 
     protected internal override void OnPointerDown(Vector2 place)
     {

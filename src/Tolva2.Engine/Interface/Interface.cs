@@ -130,6 +130,7 @@ public static class Interface
         NeedsLayout = false;
         PointerRouter.Reset();
         MenuFocus.Reset();
+        Button.Reset();
         TextField.Reset();
     }
 

@@ -47,6 +47,8 @@ public static class GameWindow
         if (options.Size is null)
             FitToMonitor();
         GraphicsCard.Start();
+        if (!_isForTrials)
+            Speakers.Open();
         IsOpen = true;
         FitCanvas();
         if (!_isForTrials && Preferences.GetInt(FullScreenKey) == 1)
@@ -91,6 +93,7 @@ public static class GameWindow
     {
         if (!IsOpen)
             return;
+        Speakers.Close();
         GraphicsCard.Stop();
         Raylib.CloseWindow();
         IsOpen = false;

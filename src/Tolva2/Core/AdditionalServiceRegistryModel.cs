@@ -3,6 +3,7 @@ using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.World;
@@ -17,6 +18,9 @@ static class AdditionalServiceRegistryModel
         [ServiceControllerIds.ProjectPreloader] = [typeof(StatisticsController)],
         [ServiceControllerIds.ProjectMain] =
         [
+            typeof(AudioManager),
+            typeof(HapticController),
+            typeof(TapSound),
             typeof(SettingsController),
             typeof(StatisticsController),
             typeof(WorldEventBus),

@@ -26,6 +26,7 @@ public static class GameplayScene
                     arena.Add(new CountryShapesController()),
                     new SceneObject("Match View").Add(new MatchView()),
                     arena.Add(new GameplayController()),
+                    arena.Add(new MatchFeedback()),
                 ],
             }
         );

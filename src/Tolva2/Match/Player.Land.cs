@@ -278,6 +278,8 @@ public sealed partial class Player
             var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
             PercentUpdated?.Invoke(this, change, gain, _isFirstUpdate);
             EventBus.FirePaintGained(change, null);
+            if (!_isFirstUpdate)
+                _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
         }
         _showsGain = true;
         _zoneManager.Get().OnZoneChanged();

@@ -25,6 +25,7 @@ public sealed partial class Player : PlayerBase
     readonly CachedService<GameplayContainerController> _containers = new();
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<BonusManager> _bonuses = new();
+    readonly CachedService<StartingShapesController> _startingShapes = new();
 
     public event Action<Player>? Started;
 

@@ -121,7 +121,7 @@ public sealed class CountryView : Element
     {
         Feedback.Tremble(seconds);
         var (behind, front) = (_background.WaveOffset, _foreground.WaveOffset);
-        var ticks = new Ticker("Country_Points_Count");
+        var ticks = new AudioTickingController("Country_Points_Count");
         var wave = Tweens
             .Number(0, waveSpeedMultiplier * WaveLength, Math.Max(seconds, ShortestWave), offset =>
                 (_background.WaveOffset, _foreground.WaveOffset) = (behind + offset, front + offset)
@@ -133,7 +133,7 @@ public sealed class CountryView : Element
                 value =>
                 {
                     SetProgress(value, instantly: false);
-                    ticks.Show(value);
+                    ticks.UpdateValue(value);
                 },
                 share,
                 seconds
@@ -221,21 +221,6 @@ public sealed class CountryView : Element
             SetProgress((MathF.Sin(time * frequency) + 1) / 2, instantly: false);
             _background.WaveOffset = _foreground.WaveOffset = time * waveSpeed;
             yield return Wait.NextFrame;
-        }
-    }
-
-    /// <summary>Sounds at each whole percent that was reached.</summary>
-    sealed class Ticker(string sound)
-    {
-        int _last;
-
-        public void Show(float share)
-        {
-            var percent = (int)(share * 100);
-            if (percent == _last)
-                return;
-            _last = percent;
-            Feedback.Play(sound);
         }
     }
 }
