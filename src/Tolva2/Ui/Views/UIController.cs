@@ -6,6 +6,8 @@ namespace Tolva2.Ui;
 /// </summary>
 public sealed class UIController : Component, IService
 {
+    static readonly Key[] WaysBack = [Key.Escape, Key.PadB, Key.PadStart];
+
     readonly Dictionary<Type, UIView> _views = [];
     readonly Dictionary<UIViewLayerType, Element> _layers = [];
 
@@ -158,7 +160,10 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
-        if (Input.WasPressed(Key.Escape) && _raycastBlocker is not { Object.IsActive: true })
+        if (
+            _raycastBlocker is not { Object.IsActive: true }
+            && Array.Exists(WaysBack, Input.WasPressed)
+        )
             Topmost?.GoBack();
     }
 
