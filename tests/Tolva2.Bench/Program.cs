@@ -9,8 +9,10 @@ Bench.Run(
         EconomyCases.All,
         TerritoryCases.All,
         TextCases.All,
+        InterfaceCases.All,
         WorldCases.All,
-        ScreenCases.All,
         SoundCases.All,
+        DrawingCases.All,
+        ScreenCases.All,
     ]
 );

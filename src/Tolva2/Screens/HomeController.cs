@@ -37,6 +37,7 @@ public sealed class HomeController : IService, IDisposable
         if (GetScreen() is not { } screen)
             return;
         screen.SetModel(MakeModel());
+        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         _ui.Get().OpenScreenSync<HomeScreenView>(transitionParams: transitionParams);
         ServiceController.TryGet<HeaderView>()?.Show();
         ServiceController.TryGet<NavBarController>()?.SetGlowColor(Colour.Clear, instant: false);

@@ -6,6 +6,7 @@ static class SettingsPopupTemplate
 {
     const float SliderWidth = 450;
     const int LongestName = 14;
+    const int LinksInRow = 3;
 
     static readonly Vector2 LinkSize = new(240, 70);
 
@@ -37,11 +38,11 @@ static class SettingsPopupTemplate
                 kit.Entry("Language", view.Language),
                 kit.Entry("Name", view.PlayerName)
             ),
-            kit.Grid(
-                3,
-                LinkSize,
-                [.. SettingsPopupViewV2.Pages.Select(link => LinkButton(kit, link))]
-            ),
+            kit.Column([
+                .. SettingsPopupViewV2
+                    .Pages.Chunk(LinksInRow)
+                    .Select(row => kit.Row([.. row.Select(link => LinkButton(kit, link))])),
+            ]),
             kit.Button("Quit", "#93A3CC", App.Quit, 360, 110),
             kit.Plain($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
         );
@@ -52,6 +53,7 @@ static class SettingsPopupTemplate
         var button = Element.New<Button>(link.Term);
         var style = Lettering.Strong with { Colour = Palette.You };
         button.Add(kit.Text(link.Term, style, LinkSize.X, LinkSize.Y));
+        button.SetSize(LinkSize);
         button.Click += () => SettingsPopupViewV2.OpenLink(link);
         return button;
     }

@@ -70,9 +70,9 @@ public static class UIConfiguration
     public static readonly UIViewConfig[] Views =
     [
         Of<HomeScreenView>(HomeScreenTemplate.Build, MainScreens, Slide, isCached: true),
-        Of<GameScreenView>(GameScreenView.Build, UIViewLayerType.Screens, isCached: true),
         Of<SettingsPopupViewV2>(SettingsPopupTemplate.Build, Popups, Grow),
         Of<LanguagePopupView>(LanguagePopupTemplate.Build, Popups, Pop),
         Of<NotEnoughPopUpView>(NotEnoughPopUpTemplate.Build, Overlay, Pop, isCached: true),
+        Of<GameScreenView>(GameScreenTemplate.Build, UIViewLayerType.Screens, isCached: true),
     ];
 }

@@ -1,3 +1,5 @@
+using Tolva2.Boot;
+
 namespace Tolva2.Ui;
 
 /// <summary>
@@ -160,12 +162,17 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
+        MenuFocus.IsOn = !IsInGame || _open.Exists(static view => view is UIPopupView);
         if (
             _raycastBlocker is not { Object.IsActive: true }
             && Array.Exists(WaysBack, Input.WasPressed)
         )
             Topmost?.GoBack();
     }
+
+    /// <summary>Arrows and pad steer a character now.</summary>
+    static bool IsInGame =>
+        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true };
 
     internal void NoteOpening(UIView view)
     {
