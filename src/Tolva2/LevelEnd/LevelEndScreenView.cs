@@ -2,6 +2,7 @@ using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -27,6 +28,9 @@ public sealed class LevelEndScreenView : UIScreenView
 
     /// <summary>Nearer to a side, a number would stick out of the country.</summary>
     const float SideOfNumbers = 0.17f;
+
+    const float WidthOfNumber = 200;
+    const float HeightOfNumber = 60;
 
     /// <summary>What was filled before has no number of its own as long as it is smaller.</summary>
     const float SmallestNumbered = 0.15f;
@@ -205,6 +209,7 @@ public sealed class LevelEndScreenView : UIScreenView
     async Task ShowCountry()
     {
         ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         Prepare();
         _ = Title.PopIn();
         await Pause(ShowDelay);
@@ -369,9 +374,12 @@ public sealed class LevelEndScreenView : UIScreenView
         );
         Share.Object.IsActive = hasShare;
         Share.Text = $"{Percent(CountryView.Progress)}%";
-        Share.AnchoredPosition = CountryView.MiddleAt(share);
         Gain.Text = $"+{Percent(Model.FillAmount)}";
-        Gain.AnchoredPosition = CountryView.MiddleAt(gain);
+        var (left, right) = (CountryView.MiddleAt(share), CountryView.MiddleAt(gain));
+        // A narrow country has them below each other.
+        var apart = right.X - left.X < WidthOfNumber ? new Vector2(0, HeightOfNumber) : default;
+        Share.AnchoredPosition = left + apart;
+        Gain.AnchoredPosition = hasShare ? right - apart : right;
     }
 
     bool IsNewBest => Percent(Model.FillAmount) >= MathF.Floor(Model.Best);

@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 
@@ -16,6 +17,8 @@ public static class UiScene
             LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
         var kit = new Kit();
         var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        var overMatch = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;
+        var headlines = GamePlayTextEffectView.Make(overMatch);
         new SceneObject("Interface Services").Add(
             new SceneServiceController
             {
@@ -23,6 +26,9 @@ public static class UiScene
                 SceneServices =
                 [
                     ui,
+                    LevelProgressController.Make(kit, overMatch),
+                    FlyingTextController.Make(overMatch),
+                    new GamePlayTextEffectController { ScreenView = headlines },
                     NavBarController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Screens).Object),
                     HeaderView.Make(kit, ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object),
                     PersistentConfettiView.Make(ui.GetLayerRoot(UIViewLayerType.Overlay).Object),

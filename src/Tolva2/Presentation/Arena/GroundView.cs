@@ -1,4 +1,3 @@
-using Tolva2.Geometry;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -7,49 +6,81 @@ namespace Tolva2.Presentation;
 public sealed class GroundView : Visual
 {
     const float Thickness = 34 / ArenaScale.UnitsPerWorldUnit;
-    const float ShadowLength = 2.2f;
-    const float MarkSize = 1.875f * 2;
 
-    static TexturePage? _marks;
+    /// <summary>In units of the canvas.</summary>
+    const int TileSize = 180;
 
-    Vector2[] _ring = [];
-    int[] _triangles = [];
+    static readonly Dictionary<GroundLook, TexturePage> Marks = [];
+
     Bounds _bounds;
+
+    public LandSurface Surface { get; private set; } = LandSurface.None;
+
+    public GroundLook Look { get; set; } = GroundLook.Light;
 
     public override Bounds Bounds => _bounds;
 
     public void SetRing(Vector2[] ring)
     {
-        _ring = ring;
-        _triangles = Triangulator.Triangulate(ring);
-        _bounds = Bounds.Of(ring).Grown(Thickness + ShadowLength);
+        Surface = LandSurface.Of(ring);
+        _bounds = Bounds.Of(ring).Grown(Thickness);
+    }
+
+    protected override void OnCreated()
+    {
+        CastsShadow = true;
+        AddShadow("Shadow on the water", Queue - 1, length: 40, softness: 26);
+        AddShadow("Shadows on the ground", Queue + 1, length: 9, softness: 9);
     }
 
     protected override void Draw(DrawList list)
     {
-        if (_ring.Length < 3)
+        var (ring, triangles) = Surface;
+        if (ring.Length < 3)
             return;
-        list.AddSide(
-            _ring,
-            0,
-            Thickness + ShadowLength,
-            Palette.Ink.WithAlpha(0.3f),
-            Palette.Ink.WithAlpha(0)
+        list.AddSide(ring, 0, Thickness, Look.Side, Look.Side);
+        list.Use(Surfaces.Patterned);
+        list.AddSurface(
+            ring,
+            triangles,
+            Look.Top,
+            MarksOf(Look),
+            TileSize / ArenaScale.UnitsPerWorldUnit
         );
-        list.AddSide(_ring, 0, Thickness, Palette.GroundSide, Palette.GroundSide);
-        list.AddSurface(_ring, _triangles, Palette.Ground);
-        list.AddSurface(_ring, _triangles, Colour.White, _marks ??= DrawMarks(), MarkSize);
     }
 
-    static TexturePage DrawMarks() =>
-        TexturePage.Draw(
-            90,
-            90,
-            drawing =>
+    /// <summary>Lengths are in units of the canvas.</summary>
+    void AddShadow(string name, int queue, float length, float softness) =>
+        new SceneObject(name, Object).Add(
+            new ShadowLayer
             {
-                drawing.Line(Shape.Polygon(new(37, 45), new(53, 45)), Palette.GroundMark, 4);
-                drawing.Line(Shape.Polygon(new(45, 37), new(45, 53)), Palette.GroundMark, 4);
-            },
-            repeats: true
+                Queue = queue,
+                Tint = Palette.Ink.WithAlpha(0.27f),
+                Offset = new(0, -length / ArenaScale.UnitsPerWorldUnit),
+                Softness = softness / ArenaScale.UnitsPerWorldUnit,
+            }
         );
+
+    static TexturePage MarksOf(GroundLook look)
+    {
+        if (!Marks.TryGetValue(look, out var page))
+            Marks[look] = page = TexturePage.Draw(
+                TileSize,
+                TileSize,
+                drawing =>
+                {
+                    AddMark(drawing, TileSize * 0.25f, look.Mark);
+                    AddMark(drawing, TileSize * 0.75f, look.Mark);
+                },
+                repeats: true
+            );
+        return page;
+    }
+
+    static void AddMark(Drawing drawing, float at, Colour colour)
+    {
+        const float arm = 9;
+        drawing.Line(Shape.Polygon(new(at - arm, at), new(at + arm, at)), colour, 5);
+        drawing.Line(Shape.Polygon(new(at, at - arm), new(at, at + arm)), colour, 5);
+    }
 }

@@ -20,6 +20,9 @@ public sealed class Bar : Element
         Fill.SetSize(new(Math.Max(room.Y, room.X * Share), room.Y));
     }
 
+    public void SetColour(Colour colour) =>
+        Fill.Picture = Surface.BarFill(colour, Height - Frame * 2);
+
     public Tween FillTo(float share, float seconds)
     {
         Tweens.Kill(this);

@@ -52,7 +52,10 @@ public sealed record UIViewConfig(
     }
 }
 
-/// <summary>Every view of the game, with its template, its layer, and how it comes and goes.</summary>
+/// <summary>
+/// Every view of the game, with its template, its layer, and how it comes and goes. A new one is a class that derives from
+/// <see cref="UIScreenView"/> or <see cref="UIPopupView"/>, a template beside it, and a row here.
+/// </summary>
 public static class UIConfiguration
 {
     static readonly UITransition Slide = new UISlideTransition { Duration = 0.3f };
@@ -83,9 +86,9 @@ public static class UIConfiguration
         Of<SkinUnlockedPopupView>(SkinUnlockedPopupView.Build, Popups, Fade),
         Of<CountryInstantWinView>(CountryInstantWinView.Build, Popups, Pop),
         Of<ContinentUnlockedView>(ContinentUnlockedView.Build, Popups, Pop),
-        Of<GameScreenView>(GameScreenView.Build, UIViewLayerType.Screens, isCached: true),
         Of<SettingsPopupViewV2>(SettingsPopupTemplate.Build, Popups, Grow),
         Of<LanguagePopupView>(LanguagePopupTemplate.Build, Popups, Pop),
         Of<NotEnoughPopUpView>(NotEnoughPopUpTemplate.Build, Overlay, Pop, isCached: true),
+        Of<GameScreenView>(GameScreenTemplate.Build, UIViewLayerType.Screens, isCached: true),
     ];
 }

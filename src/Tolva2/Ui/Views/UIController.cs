@@ -1,3 +1,5 @@
+using Tolva2.Boot;
+
 namespace Tolva2.Ui;
 
 /// <summary>
@@ -6,6 +8,8 @@ namespace Tolva2.Ui;
 /// </summary>
 public sealed class UIController : Component, IService
 {
+    static readonly Key[] WaysBack = [Key.Escape, Key.PadB, Key.PadStart];
+
     readonly Dictionary<Type, UIView> _views = [];
     readonly Dictionary<UIViewLayerType, Element> _layers = [];
 
@@ -158,9 +162,17 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
-        if (Input.WasPressed(Key.Escape) && _raycastBlocker is not { Object.IsActive: true })
+        MenuFocus.IsOn = !IsInGame || _open.Exists(static view => view is UIPopupView);
+        if (
+            _raycastBlocker is not { Object.IsActive: true }
+            && Array.Exists(WaysBack, Input.WasPressed)
+        )
             Topmost?.GoBack();
     }
+
+    /// <summary>Arrows and pad steer a character now.</summary>
+    static bool IsInGame =>
+        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true };
 
     internal void NoteOpening(UIView view)
     {
