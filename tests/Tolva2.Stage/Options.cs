@@ -25,7 +25,7 @@ public sealed class Options
           --stand-ins        list what only answers "off" so far
 
         Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
-        shot FILE.png, state FILE.json, clock +HOURS, restart, quit
+        country CODE, shot FILE.png, state FILE.json, clock +HOURS, restart, quit
         """;
 
     public string? Save { get; private set; }

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -12,6 +14,10 @@ static class Steps
         ["wait"] = words => Sleep(Number(words[0])),
         ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
+        ["tap"] = words => Pointer.Tap(words[0]),
+        ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
+        ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
+        ["country"] = words => Now(() => PlayFor(words[0])),
         ["steer"] = words => Now(() => Input.FeedStick(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
@@ -33,7 +39,13 @@ static class Steps
     }
 
     static bool IsThere(string name) =>
-        Scenes.FindAll<Component>().Exists(c => c.IsActiveAndEnabled && c.GetType().Name == name);
+        Scenes
+            .FindAll<Component>()
+            .Exists(c =>
+                c.IsActiveAndEnabled
+                && c.GetType().Name == name
+                && c is not UIView { IsOpen: false }
+            );
 
     static async Task Press(Key key)
     {
@@ -42,6 +54,12 @@ static class Steps
         await Wait.NextFrame;
         Input.FeedKey(key, isDown: false);
         await Wait.NextFrame;
+    }
+
+    static void PlayFor(string code)
+    {
+        var world = WorldDataModel.Instance;
+        (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
     }
 
     static Task Now(Action action)

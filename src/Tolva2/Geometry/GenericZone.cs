@@ -12,7 +12,7 @@ public abstract class GenericZone<TPlayer> : ZoneBase
         if (!CanDrawZone(points, player))
             return;
         var loop = Territory.LoopOf(ZonePoints, points);
-        ProcessDrawnZone(player, TolvaClipper.Union(ZonePoints, loop), loop);
+        ProcessDrawnZone(player, Territory.Join(ZonePoints, loop), loop);
     }
 
     /// <summary>Kills whom the area catches: by the body, or by a point of the trail.</summary>

@@ -8,9 +8,10 @@ public static class Territory
     /// <summary>How far a trail may move when points that hardly bend it are left out.</summary>
     const float TrailTolerance = 0.005f;
 
+    const float BridgeRadius = 0.1f;
+
     static readonly List<Vector2> Trail = [];
-    static readonly List<Vector2> Forwards = [];
-    static readonly List<Vector2> Backwards = [];
+    static readonly List<Vector2> Loop = [];
 
     /// <summary>What a trail won between the places where it left the land and came back, without the land itself.</summary>
     public static Vector2[] LoopOf(
@@ -21,12 +22,26 @@ public static class Territory
         Thin(trailFromExit);
         var border = land.AsSpan();
         var (exit, entry) = FindEnds(border);
-        Close(border, exit, entry, 1, Forwards);
-        Close(border, exit, entry, border.Length - 1, Backwards);
-        // The other one of the two loops runs around the land.
-        var isForwards =
-            MathUtils.GetPolygonSurface(Forwards) < MathUtils.GetPolygonSurface(Backwards);
-        return [.. isForwards ? Forwards : Backwards];
+        var edgesAhead = (entry - exit + border.Length) % border.Length;
+        var edgesBehind = border.Length - edgesAhead;
+        Close(border, exit, edgesAhead);
+        // One of the two ways along the border makes a loop around the land: it holds the other way.
+        var behind = exit + border.Length - edgesBehind / 2;
+        var middle = (border[behind % border.Length] + border[(behind - 1) % border.Length]) / 2;
+        if (MeshUtils.IsPointInside(middle, Loop))
+            Close(border, exit, -edgesBehind);
+        return [.. Loop];
+    }
+
+    /// <summary>The land with a loop that it won.</summary>
+    public static Vector2[] Join(IReadOnlyList<Vector2> land, IReadOnlyList<Vector2> loop)
+    {
+        var parts = TolvaClipper.ClipAll(land, loop, ClipType.Union);
+        if (parts.Count < 2)
+            return parts is [var whole] ? whole : [];
+        // A trail that crossed itself, or came back where it had left, encloses parts that hang together by a point.
+        var bridges = parts.Skip(1).Select((part, i) => BridgeTo(part, parts.Take(i + 1)));
+        return TolvaClipper.Clip([.. parts], [.. bridges], ClipType.Union);
     }
 
     /// <summary>What is left to an owner who belongs to the place; empty when all is lost.</summary>
@@ -60,36 +75,37 @@ public static class Territory
         return nearest;
     }
 
-    /// <summary>
-    /// Where on the border the trail left and came back: two different points, for a loop that hangs on the land by one point
-    /// only is no part of it.
-    /// </summary>
+    /// <summary>A narrow piece of land from the part to the nearest of the others.</summary>
+    static Vector2[] BridgeTo(Vector2[] part, IEnumerable<Vector2[]> others)
+    {
+        var (from, to) = others
+            .SelectMany(other => other)
+            .Select(point => (From: point, To: part[NearestPoint(part, point)]))
+            .MinBy(ends => Vector2.DistanceSquared(ends.From, ends.To));
+        var along = from == to ? Vector2.UnitX : Vector2.Normalize(to - from);
+        var (ahead, aside) = (along * BridgeRadius, along.Turned(90) * BridgeRadius);
+        return [from - ahead - aside, to + ahead - aside, to + ahead + aside, from - ahead + aside];
+    }
+
+    /// <summary>Where on the border the trail left and came back; neighbours, where that is the same point.</summary>
     static (int Exit, int Entry) FindEnds(ReadOnlySpan<Vector2> border)
     {
         var (exit, entry) = (NearestPoint(border, Trail[0]), NearestPoint(border, Trail[^1]));
         if (exit != entry)
             return (exit, entry);
-        var before = (exit + border.Length - 1) % border.Length;
         var after = (exit + 1) % border.Length;
-        var along = border[after] - border[before];
-        return Vector2.Dot(Trail[^1] - Trail[0], along) >= 0 ? (before, after) : (after, before);
+        var isAhead = Vector2.Dot(Trail[^1] - Trail[0], border[after] - border[exit]) >= 0;
+        return (exit, isAhead ? after : (exit + border.Length - 1) % border.Length);
     }
 
-    /// <summary>Walks along the border from the exit to the entry, and back along the trail.</summary>
-    static void Close(
-        ReadOnlySpan<Vector2> border,
-        int exit,
-        int entry,
-        int step,
-        List<Vector2> loop
-    )
+    /// <summary>Walks along the border from the exit to the entry, forwards or backwards, and back along the trail.</summary>
+    static void Close(ReadOnlySpan<Vector2> border, int exit, int edges)
     {
-        loop.Clear();
-        for (var i = exit; i != entry; i = (i + step) % border.Length)
-            loop.Add(border[i]);
-        loop.Add(border[entry]);
+        Loop.Clear();
+        for (var i = 0; i <= Math.Abs(edges); i++)
+            Loop.Add(border[(exit + Math.Sign(edges) * i + border.Length) % border.Length]);
         for (var i = Trail.Count - 1; i >= 0; i--)
-            loop.Add(Trail[i]);
+            Loop.Add(Trail[i]);
     }
 
     static void Thin(IReadOnlyList<Vector2> trail)

@@ -86,7 +86,11 @@ public static class Triangulator
     {
         var (before, after) = (_before[at], _after[at]);
         if (Turn(points[before], points[at], points[after]) != 0)
-            Triangles.AddRange([before, after, at]);
+        {
+            Triangles.Add(before);
+            Triangles.Add(after);
+            Triangles.Add(at);
+        }
         (_after[before], _before[after]) = (after, before);
         _after[at] = Gone;
         _left--;

@@ -54,9 +54,14 @@ public class AIController : Component
     protected override void OnStart()
     {
         _player = Get<Player>()!;
-        Enabled = _player.IsAI;
-        if (_player.IsAI)
-            _player.Driver = this;
+        Drive(_player.IsAI);
+    }
+
+    /// <summary>Takes the character over, or gives it back to who plays.</summary>
+    public void Drive(bool isDriving)
+    {
+        Enabled = isDriving;
+        _player.Driver = isDriving ? this : null;
     }
 
     protected override void OnUpdate()
@@ -96,14 +101,17 @@ public class AIController : Component
         if (Seen.Count == 0 || Seen[0].Get<TrailCollider>() is not { } trail)
             return;
         var nearest = Seen[0].ClosestPoint(place);
-        if (trail.OwnerID == 1)
+        if (trail.OwnerID == _player.OwnerID)
+        {
+            if (IsAhead(nearest - place, ahead))
+                ChooseDestinations(ChooseDestinationReasons.Default);
+        }
+        else if (trail.OwnerID == Player.LocalPlayerID)
         {
             _waypoints[0] = nearest;
             FindPath();
             _isHunting = true;
         }
-        else if (trail.OwnerID == _player.OwnerID && IsAhead(nearest - place, ahead))
-            ChooseDestinations(ChooseDestinationReasons.Default);
     }
 
     static bool IsAhead(Vector2 way, Vector2 ahead) =>

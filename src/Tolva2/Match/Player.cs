@@ -71,7 +71,7 @@ public sealed partial class Player : PlayerBase
     public bool IsHeld => Mode is { IsPaused: true };
 
     /// <summary>Runs faster and kills whoever touches its trail.</summary>
-    public bool IsInFever { get; private set; }
+    public bool IsInFever { get; set; }
 
     IGameModeController? Mode => _gameFlow.TryGet()?.CurrentGameMode;
 

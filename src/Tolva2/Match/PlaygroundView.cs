@@ -180,7 +180,7 @@ public sealed class PlaygroundView : Component, IService
         Walls = Object.Add(new OutlineCollider { IsSolid = true });
     }
 
-    void SetOutline(Vector2[] outline)
+    internal void SetOutline(Vector2[] outline)
     {
         Points = outline;
         _bounds = Bounds.Of(outline);

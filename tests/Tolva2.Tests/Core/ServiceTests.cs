@@ -22,7 +22,7 @@ public class ServiceTests : GameTest
             var (id, service) in new (ServiceControllerIds, IService)[]
             {
                 (ServiceControllerIds.SceneMain, new Last(this)),
-                (ServiceControllerIds.SceneUI, new First(this)),
+                (ServiceControllerIds.SceneWorld, new First(this)),
             }
         )
             new SceneObject().Add(

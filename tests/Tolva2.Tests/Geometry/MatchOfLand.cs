@@ -48,11 +48,10 @@ sealed class MatchOfLand
     void Capture(ref Vector2[] land, List<Vector2> trail)
     {
         var loop = Territory.LoopOf(land, trail);
-        var grown = TolvaClipper.Union(land, loop);
+        var grown = Territory.Join(land, loop);
         Check(grown);
         Assert.Empty(TolvaClipper.ClipAll(land, grown, ClipType.Difference));
-        if (!RingChecks.CrossesItself(loop))
-            Assert.Empty(TolvaClipper.ClipAll(loop, grown, ClipType.Difference));
+        Assert.Empty(TolvaClipper.ClipAll(loop, grown, ClipType.Difference));
         land = grown;
         Moves++;
     }
@@ -109,11 +108,12 @@ sealed class MatchOfLand
         }
     }
 
-    /// <summary>Wanders out of the land and back; no trail where the way home is blocked.</summary>
+    /// <summary>Wanders out of the land and back; no trail where it meets itself or finds no way home.</summary>
     List<Vector2> Walk(Vector2[] land)
     {
         const float Step = 0.4f;
         const int MostSteps = 600;
+        const int Head = 4;
 
         var start = _dice.Next(land.Length);
         var outwards = (land[(start + 1) % land.Length] - land[start])
@@ -129,7 +129,7 @@ sealed class MatchOfLand
             var home = land[Territory.NearestPoint(land, at)] - at;
             turn =
                 trail.Count < wander
-                    ? turn + _dice.Between(-8, 8)
+                    ? turn / 2 + _dice.Between(-8, 8)
                     : Maths.AngleBetween(Maths.Direction(heading), home);
             turn = Math.Clamp(turn, -25, 25);
             heading += turn;
@@ -143,6 +143,8 @@ sealed class MatchOfLand
             trail.Add(at);
             if (MeshUtils.IsPointInside(at, land))
                 return trail;
+            if (trail.SkipLast(Head).Any(point => Vector2.Distance(point, at) < Step))
+                return [];
         }
         return [];
     }

@@ -15,17 +15,25 @@ public class TerritoryTests
     [InlineData("downwards", Square, "M 10 8 h 5 v -6 h -5", 30, 130)]
     [InlineData("on land that runs backwards", SquareBackwards, "M 10 2 h 5 v 6 h -5", 30, 130)]
     [InlineData("over the first point", Square, "M 2 0 v -5 h -7 v 7 h 5", 45, 145)]
-    [InlineData("out and in at one point", Square, "M 10.4 4.8 l 4 -3 v 6 l -4 -2.6", 13.3, 113.3)]
+    [InlineData("out and in at one point", Square, "M 10.4 4.8 l 4 -3 v 6 l -4 -2.6", 13.1, 113.1)]
     [InlineData("around the land", Square, "M 10 5 h 5 v 10 h -20 v -20 h 20 v 9 h -5", 295, 395)]
+    [InlineData(
+        "around it to the same point",
+        Square,
+        "M 10.3 5.1 h 5 v 10 h -20 v -20 h 20 v 9.8 h -5",
+        298.8,
+        398.8
+    )]
     [InlineData("across a bay", Bay, "M 4 10 v 1 h 4 v -1", 28, 124)]
     [InlineData("over its own trail", Square, "M 10 2 h 5 v 4 h -3 v -2 h 6 v 5 h -8", 56, 150)]
-    [InlineData("no farther than a step", Square, "M 10.4 5", 0.4, 100.4)]
+    [InlineData("a figure of eight", Square, "M 10 4 l 10 4 h 10 v -6 h -10 l -10 4", 80, 185)]
+    [InlineData("no farther than a step", Square, "M 10.4 5", 0.2, 100.2)]
     public void A_loop_wins(string way, string land, string trail, float loopArea, float newArea)
     {
         var before = Drawn.Land(land);
 
         var loop = Territory.LoopOf(before, Drawn.Points(trail));
-        var after = TolvaClipper.Union(before, loop);
+        var after = Territory.Join(before, loop);
 
         Assert.Equal(
             (way, loopArea, newArea),

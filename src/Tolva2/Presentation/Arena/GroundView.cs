@@ -3,12 +3,13 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>
-/// The country under everybody's feet: a thick slab on the water, with its shadow, and with the shadows of the land upon it.
-/// </summary>
+/// <summary>The country under everybody's feet: a thick slab on the water.</summary>
 public sealed class GroundView : Visual
 {
     const float Thickness = 34 / ArenaScale.UnitsPerWorldUnit;
+
+    const float ShadowLength = 2 * Thickness;
+    const float ShadowSoftness = 0.8f * Thickness;
 
     /// <summary>Marks stand in rows that are moved by half a step against each other.</summary>
     const float MarkStep = 90;
@@ -18,6 +19,7 @@ public sealed class GroundView : Visual
     Vector2[] _ring = [];
     int[] _triangles = [];
     Bounds _bounds;
+    SoftShadow? _shadow;
 
     public override Bounds Bounds => _bounds;
 
@@ -25,20 +27,16 @@ public sealed class GroundView : Visual
     {
         _ring = ring;
         _triangles = Triangulator.Triangulate(ring);
-        _bounds = Bounds.Of(ring).Grown(Thickness);
-    }
-
-    protected override void OnCreated()
-    {
-        CastsShadow = true;
-        AddShadow("Shadow on the water", Queue - 1, length: 40, softness: 26);
-        AddShadow("Shadows on the ground", Queue + 1, length: 9, softness: 9);
+        _bounds = Bounds.Of(ring).Grown(Thickness + ShadowLength);
+        _shadow?.Dispose();
+        _shadow = ring.Length < 3 ? null : new(ring, ShadowSoftness);
     }
 
     protected override void Draw(DrawList list)
     {
         if (_ring.Length < 3)
             return;
+        _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
         list.AddSide(_ring, 0, Thickness, Palette.GroundSide, Palette.GroundSide);
         list.Use(Surfaces.Patterned);
         list.AddSurface(
@@ -50,17 +48,7 @@ public sealed class GroundView : Visual
         );
     }
 
-    /// <summary>Lengths are in units of the canvas.</summary>
-    void AddShadow(string name, int queue, float length, float softness) =>
-        new SceneObject(name, Object).Add(
-            new ShadowLayer
-            {
-                Queue = queue,
-                Tint = Palette.Ink.WithAlpha(0.27f),
-                Offset = new(0, -length / ArenaScale.UnitsPerWorldUnit),
-                Softness = softness / ArenaScale.UnitsPerWorldUnit,
-            }
-        );
+    protected override void OnDestroyed() => _shadow?.Dispose();
 
     static TexturePage DrawMarks() =>
         TexturePage.Draw(

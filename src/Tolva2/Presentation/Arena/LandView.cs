@@ -16,8 +16,10 @@ public sealed class LandView : Visual
 {
     const float Thickness = 12 / ArenaScale.UnitsPerWorldUnit;
     const float EdgeWidth = 4 / ArenaScale.UnitsPerWorldUnit;
+    const float ShadowLength = 16 / ArenaScale.UnitsPerWorldUnit;
     const float PatternSize = 4;
 
+    static readonly Colour Shade = Palette.Ink.WithAlpha(0.2f);
     static readonly Dictionary<LandPattern, TexturePage> Patterns = [];
 
     Vector2[] _ring = [];
@@ -33,16 +35,15 @@ public sealed class LandView : Visual
     public void SetRing(Vector2[] ring, int[] triangles)
     {
         (_ring, _triangles) = (ring, triangles);
-        _bounds = Bounds.Of(ring).Grown(Thickness);
+        _bounds = Bounds.Of(ring).Grown(Thickness + ShadowLength);
     }
-
-    public LandView() => CastsShadow = true;
 
     protected override void Draw(DrawList list)
     {
         if (_ring.Length < 3)
             return;
         var side = Tint.Darker(0.35f);
+        list.AddSide(_ring, Thickness, Thickness + ShadowLength, Shade, Shade.WithAlpha(0));
         list.AddSide(_ring, 0, Thickness, side, side);
         list.Use(Surfaces.Patterned);
         list.AddSurface(_ring, _triangles, Tint, PatternOf(Pattern), PatternSize);

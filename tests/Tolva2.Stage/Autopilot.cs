@@ -1,0 +1,31 @@
+using Tolva2.Core;
+using Tolva2.Match;
+
+namespace Tolva2.Stage;
+
+/// <summary>Plays the player's character as bots play theirs.</summary>
+sealed class Autopilot : Component
+{
+    static Autopilot? _driver;
+
+    public static void Set(bool isOn)
+    {
+        if (_driver.IsAlive())
+            _driver.Enabled = isOn;
+        else if (isOn)
+        {
+            _driver = new SceneObject("Autopilot").Add(new Autopilot());
+            Scenes.Keep(_driver.Object);
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Character() is { Driver: null } character && character.Get<AIController>() is { } ai)
+            ai.Drive(true);
+    }
+
+    protected override void OnDisabled() => Character()?.Get<AIController>()?.Drive(false);
+
+    static Player? Character() => ServiceController.TryGet<ZoneManager>()?.MainPlayer;
+}

@@ -1,0 +1,45 @@
+namespace Tolva2.Stage;
+
+/// <summary>Presses and drags as a hand would, on what stands on top.</summary>
+static class Pointer
+{
+    const int DragFrames = 12;
+    const float Patience = 10;
+
+    public static async Task Tap(string name)
+    {
+        var place = await Find(name);
+        Input.FeedPointer(place, isDown: false);
+        await Wait.NextFrame;
+        Input.FeedPointer(place, isDown: true);
+        await Wait.NextFrame;
+        await Wait.NextFrame;
+        Input.FeedPointer(place, isDown: false);
+        await Wait.NextFrame;
+    }
+
+    public static async Task Drag(string name, Vector2 way)
+    {
+        var place = await Find(name);
+        for (var i = 0; i <= DragFrames; i++)
+        {
+            Input.FeedPointer(place + way * i / DragFrames, isDown: true);
+            await Wait.NextFrame;
+        }
+        Input.FeedPointer(place + way, isDown: false);
+        await Wait.NextFrame;
+    }
+
+    static async Task<Vector2> Find(string name)
+    {
+        var end = Clock.UnscaledTime + Patience;
+        while (true)
+        {
+            if (Interface.Find(name) is { } element)
+                return element.CanvasCentre;
+            if (Clock.UnscaledTime > end)
+                throw new StageException($"There is no '{name}' to press");
+            await Wait.NextFrame;
+        }
+    }
+}

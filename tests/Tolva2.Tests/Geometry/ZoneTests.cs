@@ -1,0 +1,130 @@
+using Tolva2.Core;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Tests.Match;
+
+namespace Tolva2.Tests.Geometry;
+
+/// <summary>Two neighbours: the owner of a square of 10 by 10 units, and somebody who comes from the right.</summary>
+public class ZoneTests : MatchTest
+{
+    const string Square = "M 0 0 H 10 V 10 H 0";
+
+    readonly Player _owner;
+    readonly Player _rival;
+    readonly Zone _land;
+    readonly Zone _rivalLand;
+
+    public ZoneTests()
+    {
+        (_owner, _land) = Settle(id: 2, Square, at: new(5, 5));
+        (_rival, _rivalLand) = Settle(id: 1, "M 20 0 H 30 V 10 H 20", at: new(25, 5));
+        Run();
+    }
+
+    [Theory]
+    [InlineData(3f, true)] // the way home moves a little: the trail holds
+    [InlineData(3.1f, false)] // it moves too far: the owner loses the trail, and its life
+    public void A_cut_at_the_place_where_the_owner_left(float depth, bool survives)
+    {
+        Leave(at: new(10, 5), to: new(12, 30));
+
+        Cut(from: 10 - depth);
+
+        Assert.Equal(survives, !_owner.IsDead);
+        Assert.Equal(100 - depth * 10, _land.GetMeshArea(), 0.01f);
+    }
+
+    [Theory]
+    [InlineData(6, 5, 5, DeathReason.none)]
+    [InlineData(4, 5, 5, DeathReason.hit_trail)] // the ground below the owner
+    [InlineData(-1, 5, 5, DeathReason.zone_cut)]
+    public void A_cut_from_the_right(float from, float ownerX, float ownerY, DeathReason reason)
+    {
+        _owner.Position = new(ownerX, ownerY, 0);
+
+        Cut(from);
+
+        Assert.Equal(reason, _owner.DeathReason);
+    }
+
+    [Fact]
+    public void Paint_stolen_by_the_player_is_a_share_of_the_arena()
+    {
+        var stolen = 0f;
+        EventBus.PaintStolen += (_, share) => stolen += share;
+
+        Cut(from: 6);
+
+        Assert.Equal(0.1f, stolen, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(12, 5, false, DeathReason.zone_cut)]
+    [InlineData(5, 5, false, DeathReason.none)]
+    [InlineData(40, 5, false, DeathReason.none)]
+    [InlineData(40, 5, true, DeathReason.hit_trail)]
+    public void A_loop_catches(float rivalX, float rivalY, bool hasTrailThere, DeathReason reason)
+    {
+        _rival.Position = new(rivalX, rivalY, 0);
+        if (hasTrailThere)
+            _rival.Points.AddRange([new(20, 5), new(13, 5)]);
+
+        _land.DrawZone(Drawn.Points("M 10 2 h 5 v 6 h -5"), _owner);
+
+        Assert.Equal(130, _land.GetMeshArea(), 0.01f);
+        Assert.Equal((reason, false), (_rival.DeathReason, _owner.IsDead));
+    }
+
+    [Fact]
+    public void Who_is_in_fever_cannot_be_caught()
+    {
+        (_rival.Position, _rival.IsInFever) = (new(12, 5, 0), true);
+
+        _land.DrawZone(Drawn.Points("M 10 2 h 5 v 6 h -5"), _owner);
+
+        Assert.False(_rival.IsDead);
+    }
+
+    [Fact]
+    public void Shielded_land_does_not_die_but_can_be_taken_away()
+    {
+        _owner.ShowShield();
+
+        _land.Die();
+        Assert.Contains(_land, Zones.GetZones());
+
+        _land.Object.Destroy();
+        Run();
+        Assert.DoesNotContain(_land, Zones.GetZones());
+    }
+
+    [Fact]
+    public void Dying_land_lets_its_visitors_go_once()
+    {
+        var left = 0;
+        _land.PlayerExitedZone += (_, _) => left++;
+        _rival.Position = new(5, 5, 0);
+        Run(frames: 3);
+        Assert.True(_rival.IsInEnemyZone);
+
+        _land.Die();
+        Run(frames: 3);
+
+        Assert.Equal((1, false), (left, _rival.IsInEnemyZone));
+        Assert.Empty(_land.PlayersInZone);
+    }
+
+    void Leave(Vector2 at, Vector2 to)
+    {
+        _land.SetPlayerExitPosition(at);
+        _owner.Position = to.WithZ(0);
+    }
+
+    /// <summary>The rival's land grows to the left, over the whole height.</summary>
+    void Cut(float from)
+    {
+        _rivalLand.GenerateZoneMesh([new(from, -1), new(30, -1), new(30, 11), new(from, 11)]);
+        _land.TryCutIfIntersectZoneExists(_rivalLand, null, isCustomZone: false);
+    }
+}

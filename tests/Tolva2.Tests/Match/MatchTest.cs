@@ -1,0 +1,52 @@
+using Tolva2.ArenaItems;
+using Tolva2.Core;
+using Tolva2.Economy;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Skins;
+using Tolva2.Tests.Core;
+using Tolva2.Tests.Geometry;
+using Tolva2.World;
+
+namespace Tolva2.Tests.Match;
+
+/// <summary>A square arena of 200 by 200 units in which characters stand where a test puts them.</summary>
+public abstract class MatchTest : GameTest
+{
+    protected MatchTest()
+    {
+        MatchLayers.Apply();
+        Serve(
+            ServiceControllerIds.SceneMain,
+            new WorldCountryController(),
+            new WorldSimulationController(),
+            new ProfileController(),
+            new SkinController(),
+            new EconomyController(),
+            new BonusManager(),
+            new StartingShapesController()
+        );
+        Arena.ForceRoundArena = true;
+        Serve(
+            ServiceControllerIds.SceneGameplay,
+            new SceneObject("Containers").Add<GameplayContainerController>(),
+            Arena,
+            Characters
+        );
+        Arena.SetOutline(Drawn.Points("M -100 -100 H 100 V 100 H -100"));
+    }
+
+    protected ZoneManager Characters { get; } = new SceneObject("Characters").Add<ZoneManager>();
+
+    protected PlaygroundView Arena { get; } = new SceneObject("Arena").Add<PlaygroundView>();
+
+    protected static GameplayZonesManager Zones => ServiceController.Get<GameplayZonesManager>()!;
+
+    /// <summary>Somebody with land of this outline. The local player has the id 1.</summary>
+    protected static (Player, Zone) Settle(int id, string land, Vector2 at)
+    {
+        var zone = new SceneObject().Add(new Zone { OwnerID = id, Offset = at });
+        zone.Init(new(), Drawn.Points(land));
+        return (zone.Owner!, zone);
+    }
+}
