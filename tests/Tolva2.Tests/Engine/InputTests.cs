@@ -18,6 +18,19 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void A_tap_that_is_shorter_than_a_frame_is_not_lost()
+    {
+        Input.FeedPointer(new(5, 5), isDown: true);
+        Input.FeedPointer(new(5, 5), isDown: false);
+        Run();
+        Assert.True(Input.WasPointerPressed);
+        Run();
+        Assert.True(Input.WasPointerReleased);
+        Run();
+        Assert.False(Input.WasPointerPressed);
+    }
+
+    [Fact]
     public void A_pointer_that_holds_an_element_does_not_steer()
     {
         var button = Element.New<Element>("Button", Interface.AddCanvas("Canvas").Object);
