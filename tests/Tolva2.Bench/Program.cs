@@ -6,6 +6,7 @@ Bench.Run(
         EngineCases.All,
         ContactCases.All,
         ServiceCases.All,
+        EconomyCases.All,
         TerritoryCases.All,
         TextCases.All,
         WorldCases.All,

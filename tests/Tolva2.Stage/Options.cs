@@ -23,6 +23,9 @@ public sealed class Options
           --log FILE         every log line and analytics event, one JSON line each
           --trial NAME:N     one of our long trials instead: kills
           --stand-ins        list what only answers "off" so far
+          --print-config [FILE]
+                             list every configuration value and every amount of the economy,
+                             with FILE laid over the shipped configuration
 
         Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
         country CODE, shot FILE.png, state FILE.json, clock +HOURS, restart, quit

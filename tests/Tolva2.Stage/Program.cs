@@ -1,4 +1,5 @@
 using Tolva2.Core;
+using Tolva2.DevTools;
 using Tolva2.Stage;
 
 if (args is ["--trial", var trial])
@@ -10,6 +11,9 @@ if (args is ["--stand-ins"])
         Console.WriteLine($"{name} waits for {replacedBy}");
     return 0;
 }
+
+if (args is ["--print-config", .. var files and ([] or [_])])
+    return ConfigurationReport.Write(Console.Out, files.FirstOrDefault()) ? 0 : 1;
 
 return Options.TryParse(args, out var options, out var complaint)
     ? Runs.Play(options, args)

@@ -1,3 +1,5 @@
+using Tolva2.Economy;
+
 namespace Tolva2.Stage;
 
 /// <summary>What can be said about the game from outside; each subsystem adds its own lines.</summary>
@@ -7,6 +9,11 @@ static class StateReport
     {
         ["clock"] = () => Clock.UtcNow,
         ["frame"] = () => Clock.Frame,
+        ["wallet"] = () =>
+            Enum.GetValues<Currency>()
+                .Select(type => (type, Balance: CurrenciesController.GetCurrency(type)))
+                .Where(entry => entry.Balance != 0)
+                .ToDictionary(entry => entry.type, entry => entry.Balance),
     };
 
     public static void Add(string name, Func<object?> tell) => Lines[name] = tell;

@@ -6,6 +6,9 @@ public sealed class CharactersManager : IService
 {
     public bool IsEnabled => false;
 
+    /// <summary>The player has seen what powers are.</summary>
+    public bool CanShowPowers => false;
+
     public CharacterModel? GetSelectedCharacter() => null;
 
     /// <summary>The selected character, while the player wears its skin.</summary>

@@ -1,10 +1,170 @@
+using System.Globalization;
+using Tolva2.Characters;
+using Tolva2.Chests;
+using Tolva2.Sdk;
+
 namespace Tolva2.Economy;
 
-/// <summary>The wallet.</summary>
-[StandIn("the wallet")]
+/// <summary>A balance that is stored already.</summary>
+/// <param name="Amount">What was gained or paid; 0 where the balance was set.</param>
+public readonly record struct CurrencyChange(
+    Currency Currency,
+    long Balance,
+    long Amount,
+    CurrencyHudOptions HudOptions
+);
+
+/// <summary>
+/// The wallet. The stored texts are the balances; there is no copy of them that could differ. A chest is never in the
+/// wallet: whoever is given one sees it opened.
+/// </summary>
 public static class CurrenciesController
 {
-    public static long GetCurrency(Currency type) => 0;
+    static readonly Dictionary<Currency, string> Keys = Enum.GetValues<Currency>()
+        .ToDictionary(type => type, type => $"Currency.{type}");
 
-    public static void AddCurrency(Currency type, long qty, Sdk.Placement placement) { }
+    public static event Action<CurrencyChange>? OnCurrencyChanged;
+
+    public static long GetCurrency(Currency type) =>
+        long.TryParse(
+            TolvaStorage.GetString(Keys[type]),
+            NumberStyles.AllowLeadingSign,
+            CultureInfo.InvariantCulture,
+            out var balance
+        )
+            ? balance
+            : 0;
+
+    /// <summary>Gives this to the player.</summary>
+    /// <param name="onChestClosed">Called when the chest is closed, or at once where none opens.</param>
+    public static void AddCurrency(
+        Currency type,
+        long qty,
+        Placement placement,
+        string placementId = "",
+        CurrencyHudOptions hudOptions = default,
+        bool dontTrack = false,
+        Action? onChestClosed = null
+    )
+    {
+        if (type == Currency.CHEST)
+        {
+            GiveChest(new(type, (int)qty), placement, placementId, hudOptions, onChestClosed);
+            return;
+        }
+        if (type == Currency.CO_Multiplier)
+            type = Currency.CO;
+        Store(new(type, GetCurrency(type) + qty, qty, hudOptions));
+        if (!dontTrack)
+            TrackingHelper.TrackTransaction(type, qty, placement, placementId);
+    }
+
+    /// <inheritdoc cref="AddCurrency(Currency, long, Placement, string, CurrencyHudOptions, bool, Action)"/>
+    public static void AddCurrency(
+        CurrencyAmount amount,
+        Placement placement,
+        string placementId = "",
+        CurrencyHudOptions hudOptions = default,
+        bool dontTrack = false,
+        Action? onChestClosed = null
+    ) =>
+        AddCurrency(
+            amount.Currency,
+            amount.Quantity,
+            placement,
+            placementId,
+            hudOptions,
+            dontTrack,
+            onChestClosed
+        );
+
+    /// <summary>Whether the player has so much. What is free always can be had.</summary>
+    public static bool CanSpendCurrency(Currency type, long qty) =>
+        type == Currency.FREE || GetCurrency(type) >= qty;
+
+    public static bool CanSpendCurrency(CurrencyAmount amount) =>
+        CanSpendCurrency(amount.Currency, amount.Quantity);
+
+    /// <summary>Takes the price, or nothing where the player has less; ask <see cref="CanSpendCurrency(CurrencyAmount)"/> first.</summary>
+    public static void SpendCurrency(
+        Currency type,
+        long qty,
+        Placement placement,
+        string placementId = "",
+        CurrencyHudOptions hudOptions = default
+    )
+    {
+        if (!CanSpendCurrency(type, qty))
+            return;
+        if (type != Currency.FREE)
+            Store(new(type, GetCurrency(type) - Math.Abs(qty), qty, hudOptions));
+        TrackingHelper.TrackTransaction(type, -qty, placement, placementId);
+    }
+
+    public static void SpendCurrency(
+        CurrencyAmount amount,
+        Placement placement,
+        string placementId = "",
+        CurrencyHudOptions hudOptions = default
+    ) => SpendCurrency(amount.Currency, amount.Quantity, placement, placementId, hudOptions);
+
+    /// <summary>Puts a balance in the place of the old one, neither gained nor paid.</summary>
+    public static void SetCurrency(Currency type, long value) =>
+        Store(new(type, value, 0, default));
+
+    static void Store(CurrencyChange change)
+    {
+        TolvaStorage.SetString(
+            Keys[change.Currency],
+            change.Balance.ToString(CultureInfo.InvariantCulture)
+        );
+        Safely.Raise(OnCurrencyChanged, change, nameof(OnCurrencyChanged));
+    }
+
+    static void GiveChest(
+        CurrencyAmount chest,
+        Placement placement,
+        string placementId,
+        CurrencyHudOptions hudOptions,
+        Action? onClosed
+    )
+    {
+        if (CanOpen(chest.ChestType))
+        {
+            Open(chest, placement, hudOptions.Delay, onClosed);
+            return;
+        }
+        if (ServiceController.Get<PowersChestController>() is { } chests)
+            AddCurrency(
+                chests.GetChestFallbackCurrency(chest.ChestType),
+                placement,
+                placementId,
+                hudOptions
+            );
+        onClosed?.Invoke();
+    }
+
+    /// <summary>Chests of characters wait until the player knows what powers are.</summary>
+    static bool CanOpen(ChestType type) =>
+        type == ChestType.CommonFtue
+        || ServiceController.TryGet<CharactersManager>()
+            is not { IsEnabled: true, CanShowPowers: false };
+
+    static void Open(CurrencyAmount chest, Placement placement, float delay, Action? onClosed)
+    {
+        if (ServiceController.TryGet<ChestsController>() is not { } chests)
+        {
+            Log.Error($"There is nobody to open the chest {chest.ChestType}");
+            onClosed?.Invoke();
+            return;
+        }
+        if (delay <= 0)
+        {
+            chests.Open(chest, $"{placement}", onClosed);
+            return;
+        }
+        // What the chest holds is stored now, should the game end before it opens.
+        var prize = chests.PreSave(chest.ChestType);
+        Call.After(delay, () => chests.Open(chest, $"{placement}", onClosed, prize), Pace.Unscaled);
+    }
 }

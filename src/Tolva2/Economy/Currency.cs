@@ -34,6 +34,3 @@ public enum Currency
     Y3_Troops = 17,
     SKIN_DATE_TOKEN = 18,
 }
-
-/// <summary>A kind of currency and how much of it.</summary>
-public readonly record struct CurrencyAmount(Currency Currency, long Quantity);

@@ -1,10 +1,168 @@
+using Tolva2.Boot;
+using Tolva2.Sdk;
+
 namespace Tolva2.Economy;
 
-/// <summary>Says what an identifier is worth.</summary>
-[StandIn("the economy")]
+/// <summary>
+/// Says what is gained and what is paid. Features know only identifiers, such as "co_35"; what these are worth stands in
+/// data/economy.json and can be changed by a configuration.
+/// </summary>
 public sealed class EconomyController : IService
 {
-    public CurrencyAmount GetTap(string currencyAmountId) => new(Currency.CO, 2);
+    const string InitialCurrenciesKey = "UserEconomyInitialized";
 
-    public void OnServiceInitialize() { }
+    readonly Dictionary<string, CurrencyAmountConfig> _currencies;
+    IReadOnlyList<EconomyMultiplier> _multipliers;
+
+    public EconomyController()
+    {
+        var table = DataFiles.Read<EconomyTable>("economy.json");
+        (_currencies, _multipliers) = (table.Amounts, table.Multipliers);
+    }
+
+    /// <summary>What each identifier is worth.</summary>
+    public IReadOnlyDictionary<string, CurrencyAmountConfig> Amounts => _currencies;
+
+    /// <summary>What configurations name, but nobody gave an amount.</summary>
+    public IEnumerable<string> MissingIds =>
+        GetAllEconomyTapsIds().Distinct().Except(_currencies.Keys);
+
+    public void OnServiceInitialize()
+    {
+        ReadConfiguration();
+        TryGiveInitialCurrencies(FeatureManager.Configuration.StartingCurrencies);
+    }
+
+    /// <summary>Lays what the configuration says over the amounts of the game.</summary>
+    public void ReadConfiguration()
+    {
+        OverrideAmounts(FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson);
+        OverrideMultipliers(FeatureManager.Configuration.EconomyMultipliers.Config.MultiplierJson);
+    }
+
+    /// <summary>What the player gains. Where chance has a part in it, each call draws anew.</summary>
+    public CurrencyAmount GetTap(string currencyAmountId) =>
+        GetCurrencyAmount(currencyAmountId, EconomyTransactionType.Tap);
+
+    /// <summary>What the player pays.</summary>
+    public CurrencyAmount GetSink(string currencyAmountId) =>
+        GetCurrencyAmount(currencyAmountId, EconomyTransactionType.Sink);
+
+    public List<CurrencyAmount> GetTaps(IReadOnlyList<string>? currencyAmountIds)
+    {
+        if (currencyAmountIds is { Count: > 0 })
+            return [.. currencyAmountIds.Select(GetTap)];
+        Log.Warning("[EconomyController] currencyAmountIds is null or empty");
+        return [];
+    }
+
+    public List<CurrencyAmount> GetSinks(IReadOnlyList<string> currencyAmountIds) =>
+        [.. currencyAmountIds.Select(GetSink)];
+
+    public CurrencyAmount GetCurrencyAmount(string id, EconomyTransactionType transactionType)
+    {
+        if (_currencies.TryGetValue(id, out var config))
+            return Generate(config, MultiplierOf(config.Currency, transactionType));
+        Log.Error($"[EconomyController] No currency amount found for id {id}");
+        return default;
+    }
+
+    /// <summary>Every identifier that the configurations name, as often as they do.</summary>
+    public static List<string> GetAllEconomyTapsIds() =>
+        [
+            .. FeatureManager
+                .Configuration.All.Select(feature => feature.Settings)
+                .OfType<IEconomyFeature>()
+                .SelectMany(config => config.DebugTapIds.Concat(config.DebugSinkIds)),
+        ];
+
+    /// <summary>To the nearest multiple; a half goes to the even one.</summary>
+    public static int Round(float value, int rounding) =>
+        (int)(Math.Round((double)(value / rounding)) * rounding);
+
+    static CurrencyAmount Generate(CurrencyAmountConfig config, float multiplier)
+    {
+        if (config.Type == CurrencyType.Static)
+            return new(config.Currency, Round(multiplier * config.Quantity, config.Rounding));
+        var value =
+            config.Type == CurrencyType.Range
+                ? Dice.Game.Next(config.MinValue, config.MaxValue)
+                : EconomyFormulaHelper.EvaluateFormula(config.Formula);
+        return new(
+            config.Currency,
+            Math.Clamp(
+                Round(multiplier * value, config.Rounding),
+                (int)(multiplier * config.MinValue),
+                (int)(multiplier * config.MaxValue)
+            )
+        );
+    }
+
+    float MultiplierOf(Currency currency, EconomyTransactionType transactionType) =>
+        _multipliers
+            .FirstOrDefault(entry =>
+                entry.Currency == currency && entry.TransactionType == transactionType
+            )
+            ?.Multiplier
+        ?? 1;
+
+    /// <summary>All of the new amounts are taken, or none.</summary>
+    void OverrideAmounts(string json)
+    {
+        if (json == "")
+            return;
+        if (!Json.TryRead<Dictionary<string, CurrencyAmountConfig>>(json, out var amounts))
+        {
+            Log.Error("[EconomyController] The amounts of the configuration cannot be read");
+            return;
+        }
+        var faults =
+            from entry in amounts
+            let fault = entry.Key == ""
+                ? "Id is null or empty"
+                : entry.Value?.FindFault() ?? "Nothing is said"
+            where fault != ""
+            select $"{fault} for id {entry.Key}";
+        if (faults.FirstOrDefault() is { } first)
+        {
+            Log.Error(
+                $"[EconomyController] Error in currency amount configs, could not apply economy Base: {first}"
+            );
+            return;
+        }
+        foreach (var (id, amount) in amounts)
+            _currencies[id] = amount;
+    }
+
+    void OverrideMultipliers(string json)
+    {
+        if (json == "")
+            return;
+        if (!Json.TryRead<EconomyMultiplier[]>(json, out var multipliers))
+            Log.Error("[EconomyController] The multipliers of the configuration cannot be read");
+        else if (
+            multipliers
+                .Select(entry => entry?.FindFault() ?? "Nothing is said")
+                .FirstOrDefault(fault => fault != "") is
+            { } first
+        )
+            Log.Error($"[EconomyController] Error in multipliers: {first}");
+        else
+            _multipliers = multipliers;
+    }
+
+    void TryGiveInitialCurrencies(Feature<StartingCurrenciesConfig> feature)
+    {
+        if (
+            !feature.IsEnabled
+            || TolvaStorage.GetInt(InitialCurrenciesKey) == 1
+            || AnalyticsHelper.GetGameCount() > 0
+            || CurrenciesController.GetCurrency(Currency.CO) != 0
+            || CurrenciesController.GetCurrency(Currency.GE) != 0
+        )
+            return;
+        foreach (var id in feature.Config.TapIds)
+            CurrenciesController.AddCurrency(GetTap(id), Placement.starting_currencies);
+        TolvaStorage.SetInt(InitialCurrenciesKey, 1);
+    }
 }

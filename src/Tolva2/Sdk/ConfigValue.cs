@@ -16,11 +16,11 @@ static class ConfigValue
     static readonly DefaultContractResolver Contracts = new();
     static readonly LimitsAttribute NotNegative = new(0);
 
-    /// <summary>The fields that a file can set.</summary>
+    /// <summary>The fields that a file can set, those of the base class first.</summary>
     public static IEnumerable<JsonProperty> FieldsOf(Type config) =>
-        ((JsonObjectContract)Contracts.ResolveContract(config)).Properties.Where(field =>
-            field.Writable
-        );
+        ((JsonObjectContract)Contracts.ResolveContract(config))
+            .Properties.Where(field => field.Writable)
+            .OrderBy(field => field.DeclaringType == config);
 
     public static JsonProperty? FindField(Type config, string name) =>
         ((JsonObjectContract)Contracts.ResolveContract(config)).Properties.GetClosestMatchProperty(

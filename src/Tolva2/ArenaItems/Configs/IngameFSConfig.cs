@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Tolva2.Boot;
 
 namespace Tolva2.ArenaItems;
@@ -19,8 +18,6 @@ public sealed class IngameFSConfig : FeatureConfig
     public bool RewardBonus = true;
     public bool DisableForSpenders = false;
     public int[] PowerUpOrder = [];
-
-    [JsonProperty("currentPowerupCounter")]
     public int CurrentPowerupCounter = 0;
 
     public override bool GetIsEnabledValue() => UseIngameFS;

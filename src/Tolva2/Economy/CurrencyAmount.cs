@@ -1,0 +1,34 @@
+using Tolva2.Chests;
+
+namespace Tolva2.Economy;
+
+/// <summary>A reward or a price. The quantity of a chest says which chest it is.</summary>
+public readonly record struct CurrencyAmount(Currency Currency, int Quantity)
+{
+    public ChestType ChestType => (ChestType)Quantity;
+
+    public bool IsSkin() =>
+        Currency
+            is Currency.SKIN_COMMON_TOKEN
+                or Currency.SKIN_RARE_TOKEN
+                or Currency.SKIN_SPECIAL_TOKEN
+                or Currency.SKIN_EPIC_TOKEN;
+
+    public bool IsChest() => Currency == Currency.CHEST;
+
+    /// <summary>The price is a short break.</summary>
+    public bool IsRV() => Currency == Currency.RV;
+
+    public bool IsNormalCurrency() => Currency is Currency.CO or Currency.GE or Currency.SK;
+
+    /// <summary>The icon, as texts write it.</summary>
+    public string GetSpriteString() => $"<sprite name={Currency}>";
+
+    public override string ToString() => $"{Quantity}{GetSpriteString()}";
+
+    public static CurrencyAmount operator *(CurrencyAmount amount, int factor) =>
+        amount with
+        {
+            Quantity = amount.Quantity * factor,
+        };
+}

@@ -1,0 +1,36 @@
+using System.Globalization;
+
+namespace Tolva2.Economy;
+
+/// <summary>Large sums as short texts: 1500 becomes 1.50K.</summary>
+public static class CurrencyFormatHelperExtensions
+{
+    static readonly (int Size, string Suffix)[] Units =
+    [
+        (1_000_000_000, "G"),
+        (1_000_000, "M"),
+        (1000, "K"),
+    ];
+
+    public static string FormatCurrency(this int value)
+    {
+        foreach (var (size, suffix) in Units)
+            if (value >= size)
+                return FormatCurrencyFloat(value / (float)size) + suffix;
+        return value.ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>With as many decimals as the hundredths ask for: 2, 1.0, 1.50.</summary>
+    public static string FormatCurrencyFloat(float value)
+    {
+        var hundredths = MathF.Round((value - MathF.Floor(value)) * 100);
+        var format = hundredths switch
+        {
+            < 1 => "F0",
+            <= 10 => "F1",
+            <= 100 => "F2",
+            _ => "F3",
+        };
+        return value.ToString(format, CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Tolva2.Economy;
+
+/// <summary>How the header shows that a balance changed. Without any choice, the new number is just there.</summary>
+public readonly record struct CurrencyHudOptions
+{
+    const float UsualDuration = 0.5f;
+
+    /// <summary>Counts up, while coins fly into the header.</summary>
+    public bool Animated { get; init; }
+
+    public float Duration { get; init; }
+
+    /// <summary>Seconds until the coins fly, or until a chest opens.</summary>
+    public float Delay { get; init; }
+
+    /// <summary>All coins start here at once; otherwise they stream from the source.</summary>
+    public bool IsBurst { get; init; }
+
+    public Vector3 ParticleStartPos { get; init; }
+
+    public SceneObject? ParticleSource { get; init; }
+
+    public Vector3 InitialVelocity { get; init; }
+
+    public Colour? ParticleColor { get; init; }
+
+    /// <summary>0 leaves it to the header.</summary>
+    public int MaxParticleCount { get; init; }
+
+    public static CurrencyHudOptions Default => new() { Duration = UsualDuration, IsBurst = true };
+
+    public static CurrencyHudOptions NoAnimation => default;
+
+    public static CurrencyHudOptions BurstParticles(SceneObject source, float delay = 0) =>
+        BurstParticles(source.Position, delay);
+
+    public static CurrencyHudOptions BurstParticles(Vector3 position, float delay = 0) =>
+        Default with
+        {
+            Animated = true,
+            Delay = delay,
+            ParticleStartPos = position,
+        };
+}

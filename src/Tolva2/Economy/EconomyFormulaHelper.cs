@@ -1,0 +1,88 @@
+using System.Globalization;
+using NCalc;
+using NCalc.Exceptions;
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.World;
+
+namespace Tolva2.Economy;
+
+/// <summary>Quantities that depend on the state of the game, such as "250 + 25 * commonSkinsUnlocked".</summary>
+public static class EconomyFormulaHelper
+{
+    const int LongestFormula = 300;
+
+    // The evaluator takes twice as long for each bracket that is never closed.
+    const int DeepestBracket = 10;
+
+    static readonly string[] Functions = ["if", "Pow"];
+
+    /// <summary>Set by the map before it asks for an amount, like the next two.</summary>
+    public static int CountryCount { get; set; }
+
+    public static int CountryLevel { get; set; }
+
+    public static int CountryCapturedIndex { get; set; }
+
+    /// <summary>0, and a word in the log, where the formula makes no sense.</summary>
+    public static float EvaluateFormula(string formula)
+    {
+        try
+        {
+            if (formula.Length > LongestFormula || DepthOf(formula) > DeepestBracket)
+                throw new NCalcException("The formula is too long or too deep");
+            var expression = new Expression(formula, CultureInfo.InvariantCulture);
+            if (expression.GetFunctionNames().Except(Functions).FirstOrDefault() is { } unknown)
+                throw new NCalcException($"Formulas cannot call {unknown}");
+            foreach (var name in expression.GetParameterNames())
+                expression.Parameters[name] = GetVariableValue(name);
+            return Convert.ToSingle(expression.Evaluate(), CultureInfo.InvariantCulture);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The formula '{formula}' cannot be evaluated", e);
+            return 0;
+        }
+    }
+
+    /// <summary>1 for a name that nobody knows.</summary>
+    public static double GetVariableValue(string variableName) =>
+        variableName switch
+        {
+            "countryCount" => CountryCount,
+            "countryLevel" => CountryLevel,
+            "countryCapturedIndex" => CountryCapturedIndex,
+            "matchCount" => AnalyticsHelper.GetGameCount(),
+            "countryOwned" => World?.LocalPlayer.Countries.Count ?? 0,
+            "killCount" => Match?.MainPlayer?.KillCount ?? 0,
+            "serialKillCount" => Match?.MainPlayer?.SerialKillCount ?? 0,
+            // The one on offer now.
+            "reviveCount" => (Match?.TotalReviveCount ?? 0) + 1,
+            "totalUpgradesDone"
+            or "hourly"
+            or "commonSkinsUnlocked"
+            or "rareSkinsUnlocked"
+            or "epicSkinsUnlocked"
+            or "specialSkinsUnlocked" => NotCountedYet,
+            _ => 1,
+        };
+
+    static int DepthOf(string formula)
+    {
+        var (depth, deepest) = (0, 0);
+        foreach (var letter in formula)
+            if (letter == '(')
+                deepest = Math.Max(deepest, ++depth);
+            else if (letter == ')')
+                depth--;
+        return deepest;
+    }
+
+    static GameplayController? Match => ServiceController.TryGet<GameplayController>();
+
+    static WorldSimulationController? World =>
+        ServiceController.TryGet<WorldSimulationController>();
+
+    [StandIn("the earnings of countries and the skin shop")]
+    static double NotCountedYet => 0;
+}

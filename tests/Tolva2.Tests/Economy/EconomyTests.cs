@@ -1,0 +1,115 @@
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Economy;
+
+public class EconomyTests : GameTest
+{
+    static FeatureConfiguration Features => FeatureManager.Configuration;
+
+    [Fact]
+    public void Every_identifier_that_a_feature_names_has_an_amount()
+    {
+        var economy = Open("{}");
+
+        Assert.Empty(economy.MissingIds);
+        Assert.All(economy.Amounts, entry => Assert.Equal("", entry.Value.FindFault()));
+    }
+
+    [Theory]
+    [InlineData("'Q': 123, 'R': 10", 180, 120)] // gains of coins count half as much again
+    [InlineData("'Q': 25, 'R': 10", 40, 20)] // a half goes to the even side
+    [InlineData("'Q': 35, 'R': 10", 50, 40)]
+    [InlineData("'T': 2, 'F': 'countryLevel * 100', 'Ma': 1000, 'R': 50", 450, 300)]
+    [InlineData("'T': 2, 'F': 'Pow(countryLevel, 9)', 'Ma': 1000", 1500, 1000)]
+    [InlineData("'T': 2, 'F': 'if(countryLevel > 2, 7, 8) * anything', 'Ma': 100", 10, 7)]
+    [InlineData("'T': 2, 'F': '1 / 0', 'Ma': 100, 'R': 50", 150, 100)]
+    public void Amounts_are_scaled_rounded_and_kept_within_bounds(string amount, int tap, int sink)
+    {
+        EconomyFormulaHelper.CountryLevel = 3;
+        var economy = Open(
+            $"{{ 'x': {{ 'C': 1, {amount} }} }}",
+            "[{ 'Multiplier': 1.5, 'Currency': 1, 'TransactionType': 0 }]"
+        );
+
+        Assert.Equal(new(Currency.CO, tap), economy.GetTap("x"));
+        Assert.Equal(new(Currency.CO, sink), economy.GetSink("x"));
+    }
+
+    [Theory]
+    [InlineData("1 +")]
+    [InlineData("Max(1, 2)")]
+    [InlineData(
+        "(((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((("
+    )]
+    public void A_formula_that_makes_no_sense_is_worth_the_least(string formula)
+    {
+        var economy = Open($"{{ 'x': {{ 'C': 2, 'T': 2, 'F': '{formula}', 'Mi': 4, 'Ma': 9 }} }}");
+
+        Assert.Equal(new(Currency.GE, 4), economy.GetTap("x"));
+        ExpectError("cannot be evaluated");
+    }
+
+    [Fact]
+    public void A_range_is_drawn_anew_and_never_reaches_its_end()
+    {
+        var economy = Open("{ 'x': { 'C': 1, 'T': 1, 'Mi': 10, 'Ma': 13 } }");
+
+        var drawn = Enumerable.Range(0, 200).Select(_ => economy.GetTap("x").Quantity).Distinct();
+
+        Assert.Equal([10, 11, 12], drawn.Order());
+    }
+
+    [Theory]
+    [InlineData("'C': 1, 'Q': 5, 'R': 0", "Rounding")]
+    [InlineData("'C': 1, 'Q': 0", "Quantity")]
+    [InlineData("'C': 99, 'Q': 5", "Unknown")]
+    [InlineData("'C': 1, 'T': 1, 'Mi': 5, 'Ma': 4", "Min value")]
+    [InlineData("'C': 1, 'T': 2", "Formula")]
+    [InlineData("'C': 'gold'", "cannot be read")]
+    public void Of_a_faulty_table_nothing_is_taken(string amount, string complaint)
+    {
+        var economy = Open($"{{ 'co_03': {{ 'C': 1, 'Q': 7777 }}, 'x': {{ {amount} }} }}");
+
+        Assert.NotEqual(7777, economy.GetTap("co_03").Quantity);
+        ExpectError(complaint);
+    }
+
+    [Fact]
+    public void An_unknown_identifier_is_worth_nothing()
+    {
+        Assert.Equal(default, Open("{}").GetTap("co_99"));
+        ExpectError("co_99");
+    }
+
+    [Theory]
+    [InlineData(0, 0, 25)]
+    [InlineData(1, 0, 0)]
+    [InlineData(0, 3, 3)]
+    public void New_players_start_with_something_once(int matches, int coinsBefore, int coins)
+    {
+        AnalyticsHelper.SetGameCount(matches);
+        CurrenciesController.SetCurrency(Currency.CO, coinsBefore);
+        Features.StartingCurrencies.Config.TapIds = ["co_03"];
+
+        // Multipliers that cannot be read do not keep anybody from starting.
+        Open("{}", "[{");
+        ExpectError("multipliers");
+        Assert.Equal(coins, CurrenciesController.GetCurrency(Currency.CO));
+
+        CurrenciesController.SetCurrency(Currency.CO, 0);
+        Open("{}");
+        Assert.Equal(coinsBefore == 3 ? 25 : 0, CurrenciesController.GetCurrency(Currency.CO));
+    }
+
+    static EconomyController Open(string amounts, string multipliers = "")
+    {
+        Features.EconomyBase.Config.CurrencyAmountJson = amounts;
+        Features.EconomyMultipliers.Config.MultiplierJson = multipliers;
+        var economy = new EconomyController();
+        economy.OnServiceInitialize();
+        return economy;
+    }
+}

@@ -1,0 +1,88 @@
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Tests.Core;
+using static Tolva2.Economy.CurrenciesController;
+
+namespace Tolva2.Tests.Economy;
+
+public class WalletTests : GameTest
+{
+    readonly List<CurrencyChange> _changes = [];
+
+    public WalletTests() => OnCurrencyChanged += _changes.Add;
+
+    [Theory]
+    [InlineData(Currency.GE, 10, 10, 0)]
+    [InlineData(Currency.GE, 9, 10, 9)] // too little: nothing is taken
+    [InlineData(Currency.GE, 10, -5, 5)]
+    [InlineData(Currency.FREE, 0, 1, 0)]
+    public void Paying(Currency currency, int before, int price, int after)
+    {
+        SetCurrency(currency, before);
+        _changes.Clear();
+
+        SpendCurrency(currency, price, Placement.debug);
+
+        Assert.Equal(after, GetCurrency(currency));
+        Assert.Equal(before == after ? [] : [new(currency, after, price, default)], _changes);
+    }
+
+    [Fact]
+    public void Balances_outlive_the_game_and_damage()
+    {
+        AddCurrency(Currency.CO, 5_000_000_000, Placement.gameplay);
+        AddCurrency(Currency.CO_Multiplier, 7, Placement.gameplay);
+        TolvaStorage.SetString("Currency.GE", "abc");
+
+        Relaunch();
+
+        Assert.Equal(5_000_000_007, GetCurrency(Currency.CO));
+        Assert.Equal(0, GetCurrency(Currency.GE));
+        AddCurrency(Currency.GE, 5, Placement.gameplay);
+        Assert.Equal("5", TolvaStorage.GetString("Currency.GE"));
+    }
+
+    [Fact]
+    public void One_bad_listener_keeps_nothing_from_the_others()
+    {
+        OnCurrencyChanged += Fail;
+        OnCurrencyChanged += _changes.Add;
+
+        AddCurrency(new CurrencyAmount(Currency.SK, 2), Placement.gameplay);
+
+        Assert.Equal(2, _changes.Count);
+        ExpectError("on strike");
+        OnCurrencyChanged -= _changes.Add;
+        OnCurrencyChanged -= Fail;
+
+        static void Fail(CurrencyChange change) => throw new InvalidOperationException("on strike");
+    }
+
+    [Fact]
+    public void Whoever_waits_for_a_chest_that_nobody_opens_goes_on()
+    {
+        var isClosed = false;
+
+        AddCurrency(Currency.CHEST, 0, Placement.gameplay, onChestClosed: () => isClosed = true);
+
+        Assert.True(isClosed);
+        Assert.Empty(_changes);
+        ExpectError("chest");
+    }
+
+    [Theory]
+    [InlineData(999, "999")]
+    [InlineData(1000, "1K")]
+    [InlineData(1040, "1.0K")]
+    [InlineData(1500, "1.50K")]
+    [InlineData(1999, "2.00K")]
+    [InlineData(2_500_000, "2.50M")]
+    [InlineData(-1500, "-1500")]
+    public void Short_sums(int value, string text) => Assert.Equal(text, value.FormatCurrency());
+
+    public override void Dispose()
+    {
+        OnCurrencyChanged -= _changes.Add;
+        base.Dispose();
+    }
+}
