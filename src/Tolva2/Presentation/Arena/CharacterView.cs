@@ -26,14 +26,18 @@ public sealed class CharacterView : Visual
 
     protected override void Draw(DrawList list)
     {
+        // A character's object turns with its heading, but only a figure is there to be turned.
+        var ground = IsFigure
+            ? Object.ToWorldMatrix
+            : Matrix4x4.CreateScale(Object.WorldScale) * Matrix4x4.CreateTranslation(Position);
         var place =
             Matrix4x4.CreateFromQuaternion(
                 Maths.Turn(Tilt + Heading.Y * Lean / 2, -Heading.X * Lean, -Heading.X * Lean / 3)
             )
             * Matrix4x4.CreateScale(Width)
-            * Object.ToWorldMatrix;
+            * ground;
         if (!IsFigure)
-            list.AddPicture(Shadow, new(Width * 1.7f), Object.ToWorldMatrix, Tint.WithAlpha(1));
+            list.AddPicture(Shadow, new(Width * 1.7f), ground, Tint.WithAlpha(1));
         list.Use(IsFigure ? Toy.Solid : Toy.Flat);
         list.Add(Toy.Body, place, Tint);
         var look = Heading.WithZ(0) * LookAhead;
@@ -44,7 +48,7 @@ public sealed class CharacterView : Visual
             list.AddPicture(
                 Crown,
                 new(Width * 0.8f),
-                Matrix4x4.CreateTranslation(0, Width * 0.62f, 0) * Object.ToWorldMatrix,
+                Matrix4x4.CreateTranslation(0, Width * 0.62f, 0) * ground,
                 Colour.White
             );
     }

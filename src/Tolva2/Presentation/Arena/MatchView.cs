@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Geometry;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;
@@ -6,6 +7,9 @@ namespace Tolva2.Presentation;
 /// <summary>Shows a classic match: the water, the arena, and each character with its trail. Land shows itself.</summary>
 public sealed class MatchView : Component, IService
 {
+    /// <summary>Characters may run a little beside the arena, and shall not run on water.</summary>
+    const float Beach = 1.1f;
+
     const int SeaQueue = -10;
     const int GroundQueue = -5;
     const int TrailQueue = 1;
@@ -42,7 +46,7 @@ public sealed class MatchView : Component, IService
     void ShowGround()
     {
         if (_playground.Get().Points.Length > 0)
-            _ground.SetRing(_playground.Get().Points);
+            _ground.SetRing(CountrySmoother.Grow(_playground.Get().Points, Beach));
     }
 
     void Show(Player player)
