@@ -15,12 +15,20 @@ static class FramePace
     {
         var length = 1.0 / Clock.FrameCap;
         _next = Math.Max(_next + length, Raylib.GetTime());
-        Devices.Feed();
+        Listen();
         for (var left = _next - Raylib.GetTime(); left > 0; left = _next - Raylib.GetTime())
         {
             Raylib.WaitTime(Math.Min(left, ListenEvery));
             Raylib.PollInputEvents();
-            Devices.Feed();
+            Listen();
         }
+    }
+
+    /// <summary>Raylib forgets with each look at the events that the window was closed.</summary>
+    static void Listen()
+    {
+        Devices.Feed();
+        if (Raylib.WindowShouldClose())
+            App.Quit();
     }
 }
