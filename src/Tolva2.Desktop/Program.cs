@@ -6,7 +6,10 @@ using Tolva2.Sdk;
 var save = args is ["--save", var folder]
     ? folder
     : Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData),
+        Environment.GetFolderPath(
+            Environment.SpecialFolder.LocalApplicationData,
+            Environment.SpecialFolderOption.Create
+        ),
         "Tolva2"
     );
 Log.Written += entry =>

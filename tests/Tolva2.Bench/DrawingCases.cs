@@ -35,9 +35,7 @@ static class DrawingCases
         GameWindow.Close();
         VirtualScreen.OpenWindow((720, 1280));
         GameWindow.Frame(Frame);
-        Bench.Note(
-            $"the window opens in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms"
-        );
+        Bench.Note($"the window opens in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
         Measure("the gallery of the world", WorldGallery.Build);
         Measure("the gallery of the kit", KitGallery.Build);
         GameWindow.Close();

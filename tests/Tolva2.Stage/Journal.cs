@@ -2,7 +2,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 
-/// <summary>Keeps every log line and event, and notices the errors that nobody expected.</summary>
+/// <summary>Keeps every log line, event and sound, and notices the errors that nobody expected.</summary>
 sealed class Journal : IDisposable
 {
     readonly StreamWriter? _file;
@@ -15,6 +15,7 @@ sealed class Journal : IDisposable
         _expected = expected;
         Log.Written += Note;
         ZandorHalvex.EventTracked += Note;
+        Sounds.Started += NoteSound;
     }
 
     /// <summary>The first thing that should not have been logged, or one that should have.</summary>
@@ -31,6 +32,7 @@ sealed class Journal : IDisposable
     {
         Log.Written -= Note;
         ZandorHalvex.EventTracked -= Note;
+        Sounds.Started -= NoteSound;
         _file?.Dispose();
     }
 
@@ -48,6 +50,8 @@ sealed class Journal : IDisposable
                 }
             )
         );
+
+    void NoteSound(string name) => _file?.WriteLine(Json.Write(new { t = Now, sound = name }));
 
     void Note(LogEntry entry)
     {

@@ -20,12 +20,13 @@ public sealed class Options
           --do "step; step"  what to do
           --script FILE      the same, one step a line
           --state FILE       the state at the end, as JSON
-          --log FILE         every log line and analytics event, one JSON line each
+          --log FILE         every log line, analytics event and sound, one JSON line each
           --trial NAME:N     one of our long trials instead: kills
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
                              with FILE laid over the shipped configuration
+          --sounds DIR       write every sound and loop as a wave file
 
         Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
         country CODE, shot FILE.png, state FILE.json, clock +HOURS, restart, quit

@@ -9,6 +9,7 @@ static class Performance
     {
         Yard.Register();
         WorldGallery.Register();
+        CaptureGallery.Register();
         KitGallery.Register();
         MatchTrial.Register();
         MatchReport.Register();

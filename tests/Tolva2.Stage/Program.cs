@@ -15,6 +15,12 @@ if (args is ["--stand-ins"])
 if (args is ["--print-config", .. var files and ([] or [_])])
     return ConfigurationReport.Write(Console.Out, files.FirstOrDefault()) ? 0 : 1;
 
+if (args is ["--sounds", var folder])
+{
+    SoundFiles.Write(folder);
+    return 0;
+}
+
 return Options.TryParse(args, out var options, out var complaint)
     ? Runs.Play(options, args)
     : Fail($"{complaint}\n\n{Options.Help}");

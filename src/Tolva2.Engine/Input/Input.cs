@@ -144,7 +144,12 @@ public static class Input
         _nextWheel += wheel;
     }
 
-    public static void FeedStick(Vector2 stick) => _nextStick = stick;
+    public static void FeedStick(Vector2 stick)
+    {
+        _nextStick = stick;
+        if (stick != Vector2.Zero)
+            Rumble.FindHand();
+    }
 
     public static void FeedText(string typed) => _nextText += typed;
 
@@ -192,7 +197,7 @@ public static class Input
 
     static Vector2 FollowPointer()
     {
-        if (!PointerSteers || !IsPointerDown || PointerRouter.IsHolding)
+        if (!PointerSteers || !IsPointerDown || PointerRouter.Holder is not null)
         {
             StickCentre = null;
             return Vector2.Zero;

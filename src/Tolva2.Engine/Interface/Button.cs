@@ -5,40 +5,84 @@ namespace Tolva2.Engine;
 /// <summary>Something to press. A click is a press and a release on the same element.</summary>
 public class Button : Element
 {
+    bool _isHeld;
+
     public Button() => TakesPointer = true;
+
+    /// <summary>Some button was pressed, and is about to answer.</summary>
+    public static event Action<Button>? AnyPressed;
 
     public event Action? Click;
 
-    /// <summary>It is held down, or was let go.</summary>
+    /// <summary>It went down, or came up again: also when the pointer left it, or turned to something else.</summary>
     public event Action<bool>? Pressed;
 
     public bool IsPressed { get; private set; }
 
-    /// <summary>Locked buttons still answer to a click, by <see cref="LockedClick"/>.</summary>
-    public bool IsLocked { get; set; }
+    /// <summary>A locked button answers by <see cref="LockedClick"/> instead.</summary>
+    public bool IsLocked
+    {
+        get;
+        set
+        {
+            field = value;
+            OnStateChanged();
+        }
+    }
 
     public event Action? LockedClick;
 
-    public void Press() => Safely.Raise(IsLocked ? LockedClick : Click, $"The button {Name}");
+    protected internal override bool TakesFocus => true;
 
-    protected internal override void OnPointerDown(Vector2 place) => SetPressed(true);
+    public void Press()
+    {
+        Safely.Raise(AnyPressed, this, nameof(AnyPressed));
+        Safely.Raise(IsLocked ? LockedClick : Click, $"The button {Name}");
+    }
+
+    internal static void Reset() => AnyPressed = null;
+
+    protected internal override void OnPointerDown(Vector2 place)
+    {
+        _isHeld = true;
+        SetPressed(true);
+    }
+
+    protected internal override void OnDrag(Vector2 place, Vector2 by) =>
+        SetPressed(_isHeld && PointerRouter.IsOnHolder);
 
     protected internal override void OnPointerUp(Vector2 place, bool isInside)
     {
-        if (!IsPressed)
+        if (!_isHeld)
             return;
-        SetPressed(false);
+        OnPointerCancelled();
         if (isInside)
             Press();
     }
 
-    protected internal override void OnPointerCancelled() => SetPressed(false);
+    protected internal override void OnPointerCancelled()
+    {
+        _isHeld = false;
+        SetPressed(false);
+    }
+
+    protected internal override void OnEnter(bool isDown)
+    {
+        if (isDown)
+            OnPointerDown(CanvasCentre);
+        else
+            OnPointerUp(CanvasCentre, isInside: true);
+    }
+
+    /// <summary>It is pressed or locked now, or no longer.</summary>
+    protected virtual void OnStateChanged() { }
 
     void SetPressed(bool isPressed)
     {
         if (IsPressed == isPressed)
             return;
         IsPressed = isPressed;
+        OnStateChanged();
         Safely.Raise(Pressed, isPressed, nameof(Pressed));
     }
 }

@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// A rectangle of the interface, in units of the canvas. Its place hangs on its parent's rectangle by anchors; the object's
 /// local position stays the truth, so that every movement of objects works on elements too.
 /// </summary>
-public class Element : Component
+public partial class Element : Component
 {
     Vector2 _anchorMin = new(0.5f);
     Vector2 _anchorMax = new(0.5f);
@@ -42,6 +42,7 @@ public class Element : Component
             _pivot = value;
             AnchoredPosition = anchored;
             PlaceChildren();
+            Redraw();
         }
     }
 
@@ -65,22 +66,7 @@ public class Element : Component
         set => LocalPosition = (AnchorPoint + value).WithZ(LocalPosition.Z);
     }
 
-    /// <summary>How visible this and everything in it is.</summary>
-    public float Alpha { get; set; } = 1;
-
-    /// <summary>Whether this and what is in it answers to the pointer.</summary>
-    public bool IsInteractive { get; set; } = true;
-
-    /// <summary>Whether the pointer stops here and does not reach what lies below.</summary>
-    public bool TakesPointer { get; set; }
-
-    /// <summary>Hides what sticks out of the rectangle.</summary>
-    public bool Clips { get; set; }
-
-    /// <summary>The parent's layout leaves it alone.</summary>
-    public bool IgnoresLayout { get; set; }
-
-    public Element? ParentElement => Object.Parent?.Get<Element>();
+    public Element? ParentElement => Object.Parent?.Element;
 
     /// <summary>The rectangle about the own pivot.</summary>
     public Area Inside => new(-_pivot.X * Size.X, -_pivot.Y * Size.Y, Size.X, Size.Y);
@@ -98,6 +84,21 @@ public class Element : Component
     /// <summary>The middle on the canvas.</summary>
     public Vector2 CanvasCentre => Vector2.Transform(Inside.Centre, ToCanvas);
 
+    /// <summary>What it covers on the canvas; the smallest upright area around it where it is turned.</summary>
+    public Area CanvasArea
+    {
+        get
+        {
+            var (inside, place) = (Inside, ToCanvas);
+            var bounds = Bounds
+                .Empty.With(Vector2.Transform(new(inside.X, inside.Y), place))
+                .With(Vector2.Transform(new(inside.Right, inside.Y), place))
+                .With(Vector2.Transform(new(inside.X, inside.Top), place))
+                .With(Vector2.Transform(new(inside.Right, inside.Top), place));
+            return new(bounds.Min.X, bounds.Min.Y, bounds.Size.X, bounds.Size.Y);
+        }
+    }
+
     Vector2 AnchorPoint
     {
         get
@@ -109,6 +110,8 @@ public class Element : Component
             return new Vector2(inside.X, inside.Y) + share * inside.Size;
         }
     }
+
+    Vector2 ParentSize => ParentElement?.Size ?? Vector2.Zero;
 
     /// <summary>Makes an object with an element on it.</summary>
     public static T New<T>(string name, SceneObject? parent = null)
@@ -149,41 +152,13 @@ public class Element : Component
         Interface.NeedsLayout = true;
     }
 
-    public bool Contains(Vector2 canvasPoint) =>
+    public bool Contains(Vector2 canvasPoint) => Inside.Contains(FromCanvas(canvasPoint));
+
+    /// <summary>A place of the canvas, measured from the own pivot.</summary>
+    public Vector2 FromCanvas(Vector2 canvasPoint) =>
         Matrix3x2.Invert(ToCanvas, out var back)
-        && Inside.Contains(Vector2.Transform(canvasPoint, back));
-
-    /// <summary>Adds what it looks like; the painter knows place, visibility and clip.</summary>
-    protected internal virtual void Draw(Painter painter) { }
-
-    /// <summary>Puts the children where they belong, once all sizes in them are known.</summary>
-    protected internal virtual void Arrange() { }
-
-    protected internal virtual void OnPointerDown(Vector2 place) { }
-
-    /// <summary>The pointer was let go; inside, if it still stood on the element.</summary>
-    protected internal virtual void OnPointerUp(Vector2 place, bool isInside) { }
-
-    /// <summary>The pointer moved by this much while it was held.</summary>
-    protected internal virtual void OnDrag(Vector2 place, Vector2 by) { }
-
-    /// <summary>The press turned into something else, or the element was switched off.</summary>
-    protected internal virtual void OnPointerCancelled() { }
-
-    /// <summary>Whether a movement of the pointer that began on something inside belongs to this element.</summary>
-    protected internal virtual bool TakesDrag(Vector2 movement) => false;
-
-    protected virtual void OnResized() { }
-
-    protected override void OnEnabled() => Interface.NeedsLayout = true;
-
-    protected override void OnDisabled()
-    {
-        Interface.NeedsLayout = true;
-        PointerRouter.Forget(this);
-    }
-
-    Vector2 ParentSize => ParentElement?.Size ?? Vector2.Zero;
+            ? Vector2.Transform(canvasPoint, back)
+            : new(float.PositiveInfinity);
 
     void Resize()
     {
@@ -194,22 +169,23 @@ public class Element : Component
         Size = size;
         PlaceChildren();
         Interface.NeedsLayout = true;
+        Redraw();
         OnResized();
     }
 
     /// <summary>The distances of the children from their anchors stay the same while this rectangle changes.</summary>
     void RememberChildren()
     {
-        foreach (var child in Object.Children)
-            if (child.Get<Element>() is { } element)
+        foreach (var child in Object.ChildList)
+            if (child.Element is { } element)
                 element._remembered = element.AnchoredPosition;
     }
 
     void PlaceChildren()
     {
-        foreach (var child in Object.Children)
+        foreach (var child in Object.ChildList)
         {
-            if (child.Get<Element>() is not { } element)
+            if (child.Element is not { } element)
                 continue;
             element.Resize();
             element.AnchoredPosition = element._remembered;

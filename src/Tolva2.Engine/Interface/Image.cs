@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
@@ -9,84 +10,125 @@ public sealed class Image : Element
     {
         Whole,
         FromLeft,
+        FromRight,
         FromBottom,
+        FromTop,
 
         /// <summary>Clockwise from the top.</summary>
         Around,
     }
 
-    const float DegreesPerStep = 6;
+    const float DegreesPerStep = 5;
 
-    public Picture? Picture { get; set; }
+    static readonly List<Quad> Quads = [];
 
-    /// <summary>Shown instead of a picture.</summary>
-    public RenderTarget? Target { get; set; }
+    public Picture? Picture
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
-    public Colour Tint { get; set; } = Colour.White;
+    /// <summary>Shown instead of a picture: what a camera draws, or a pattern of its own.</summary>
+    public Texture? Target
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
-    public FillKind Fill { get; set; }
+    /// <summary>Which part of the <see cref="Target"/> is shown, in shares from its upper left corner. Patterns go on beyond 1.</summary>
+    public Area TargetPart
+    {
+        get;
+        set => Change(ref field, value);
+    } = new(0, 0, 1, 1);
+
+    public Colour Tint
+    {
+        get;
+        set => Change(ref field, value);
+    } = Colour.White;
+
+    public FillKind Fill
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     /// <summary>How much is shown, from 0 to 1.</summary>
-    public float Amount { get; set; } = 1;
+    public float Amount
+    {
+        get;
+        set => Change(ref field, value);
+    } = 1;
 
     /// <summary>Keeps the shape of the picture instead of stretching it.</summary>
-    public bool KeepsShape { get; set; }
+    public bool KeepsShape
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
+    /// <summary>Changes the corners each time after they were made: to shear the picture, or to let it fade to one side.</summary>
+    public Action<Span<Quad>>? Reshape
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
+    protected internal override bool KeepsLook => true;
 
     protected internal override void Draw(Painter painter)
     {
         if (Target is not null)
-            painter.Add(Target, Inside);
+            painter.Add(Target, Inside, Tint, TargetPart);
         if (Picture is null || Amount <= 0)
             return;
         var area = KeepsShape ? Fitting(Picture.Size) : Inside;
         if (Fill == FillKind.Around && Amount < 1)
-            DrawAround(painter, Picture, area);
-        else if (Fill is FillKind.Whole or FillKind.Around || Amount >= 1)
-            painter.Add(Picture, area, Tint);
+            DrawAround(painter, Picture.QuadIn(area, Colour.White));
         else
-            painter.Add([Cut(Picture.QuadIn(area, Colour.White))], Vector2.Zero, Tint);
+            DrawQuads(painter, Picture, area);
+    }
+
+    void DrawQuads(Painter painter, Picture picture, Area area)
+    {
+        Quads.Clear();
+        if (Fill is FillKind.Whole or FillKind.Around || Amount >= 1)
+            picture.AddTo(Quads, area, Colour.White);
+        else
+            Quads.Add(Shown(picture.QuadIn(area, Colour.White)));
+        var quads = CollectionsMarshal.AsSpan(Quads);
+        Reshape?.Invoke(quads);
+        painter.Add(quads, Vector2.Zero, Tint);
     }
 
     Area Fitting(Vector2 size)
     {
         var scale = Math.Min(Size.X / size.X, Size.Y / size.Y);
-        var centre = Inside.Centre;
-        return new(
-            centre.X - size.X * scale / 2,
-            centre.Y - size.Y * scale / 2,
-            size.X * scale,
-            size.Y * scale
-        );
+        var corner = Inside.Centre - size * scale / 2;
+        return new(corner.X, corner.Y, size.X * scale, size.Y * scale);
     }
 
-    Quad Cut(Quad quad)
-    {
-        if (Fill == FillKind.FromLeft)
+    Quad Shown(in Quad quad) =>
+        Fill switch
         {
-            quad.UpperRight = Vector2.Lerp(quad.UpperLeft, quad.UpperRight, Amount);
-            quad.LowerRight = Vector2.Lerp(quad.LowerLeft, quad.LowerRight, Amount);
-            quad.TextureMax.X = Maths.Lerp(quad.TextureMin.X, quad.TextureMax.X, Amount);
-        }
-        else
-        {
-            quad.UpperLeft = Vector2.Lerp(quad.LowerLeft, quad.UpperLeft, Amount);
-            quad.UpperRight = Vector2.Lerp(quad.LowerRight, quad.UpperRight, Amount);
-            quad.TextureMin.Y = Maths.Lerp(quad.TextureMax.Y, quad.TextureMin.Y, Amount);
-        }
-        return quad;
-    }
+            FillKind.FromLeft => quad.Part(Vector2.Zero, new(Amount, 1)),
+            FillKind.FromRight => quad.Part(new(1 - Amount, 0), Vector2.One),
+            FillKind.FromTop => quad.Part(Vector2.Zero, new(1, Amount)),
+            _ => quad.Part(new(0, 1 - Amount), Vector2.One),
+        };
 
-    /// <summary>Slices like those of a cake, each a quad whose first two corners are the centre.</summary>
-    void DrawAround(Painter painter, Picture picture, Area area)
+    /// <summary>Slices like those of a cake.</summary>
+    void DrawAround(Painter painter, in Quad whole)
     {
-        var whole = picture.QuadIn(area, Colour.White);
-        var slices = (int)MathF.Ceiling(Amount * 360 / DegreesPerStep);
-        for (var i = 0; i < slices; i++)
-        {
-            var from = 90 - i * DegreesPerStep;
-            var to = 90 - Math.Min((i + 1) * DegreesPerStep, Amount * 360);
-            painter.AddPart(whole, [new(0.5f), OnEdge(from), OnEdge(to)], [0, 1, 2], Tint);
-        }
+        var end = 90 - Amount * 360;
+        for (float from = 90; from > end; from -= DegreesPerStep)
+            painter.AddPart(
+                whole,
+                [new(0.5f), OnEdge(from), OnEdge(Math.Max(end, from - DegreesPerStep))],
+                [0, 1, 2],
+                Tint
+            );
     }
 
     /// <summary>Where a ray from the centre meets the square, in shares from the upper left corner.</summary>

@@ -3,17 +3,22 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Everything that lies over the world. Each root is a canvas of 1080 x 1920 units that is 10 units high in the world, so that
-/// things can fly between both.
+/// Everything that lies over the world. Each canvas has 1080 x 1920 units and is 10 units high in a world of its own, so that
+/// things slide and fly through it like others.
 /// </summary>
 public static class Interface
 {
+    /// <summary>Fainter things count as not being there.</summary>
+    internal const float LeastVisible = 0.004f;
+
     const float WorldHeight = 10;
 
-    internal static float CanvasPerUnit => Camera.Canvas.Y / WorldHeight;
+    /// <summary>A layout may change sizes on which another one depends, but hardly ever more often than this.</summary>
+    const int MostLayoutRounds = 8;
 
-    static readonly List<Element> RootList = [];
+    static readonly List<Element> LayerList = [];
     static readonly Painter Painter = new();
+    static bool _isSettling;
 
     /// <summary>From the world in which the interface hangs to the canvas.</summary>
     public static Matrix3x2 FromWorld { get; } =
@@ -24,80 +29,155 @@ public static class Interface
         Matrix4x4.CreateScale(CanvasPerUnit)
         * Matrix4x4.CreateTranslation(Camera.Canvas.X / 2, Camera.Canvas.Y / 2, 0);
 
+    /// <summary>Units of the canvas for one of that world.</summary>
+    internal static float CanvasPerUnit => Camera.Canvas.Y / WorldHeight;
+
     /// <summary>Something changed its size or place, so that layouts look again.</summary>
     internal static bool NeedsLayout { get; set; }
 
-    /// <summary>The canvases, the lowest first.</summary>
-    public static IReadOnlyList<Element> Roots => RootList;
+    /// <summary>The canvases and all else that has an order, the lowest first.</summary>
+    internal static IReadOnlyList<Element> Layers => LayerList;
 
-    /// <summary>Makes a canvas; it lies over all that were made before it.</summary>
-    public static Element AddCanvas(string name, SceneObject? parent = null)
+    /// <summary>Makes a canvas; it lies over those of the same order that were made before it.</summary>
+    public static Element AddCanvas(string name, SceneObject? parent = null, int order = 0)
     {
         var canvas = Element.New<Element>(name, parent);
-        canvas.Object.LocalScale = new(WorldHeight / Camera.Canvas.Y);
+        canvas.Object.LocalScale = new(1 / CanvasPerUnit);
         canvas.SetSize(Camera.Canvas);
-        RootList.Add(canvas);
+        canvas.Order = order;
         return canvas;
     }
+
+    /// <summary>Where a place of the canvas lies in the world of the interface, for things that fly there.</summary>
+    public static Vector3 ToWorld(Vector2 canvasPlace) =>
+        ((canvasPlace - Camera.Canvas / 2) / CanvasPerUnit).WithZ(0);
 
     /// <summary>Puts everything where it belongs, now instead of at the end of the frame.</summary>
     public static void Settle()
     {
-        // A layout may change sizes on which another one depends.
-        for (var i = 0; NeedsLayout && i < 8; i++)
+        if (_isSettling)
+            return;
+        _isSettling = true;
+        for (var i = 0; NeedsLayout && i < MostLayoutRounds; i++)
         {
             NeedsLayout = false;
-            foreach (var root in RootList)
-                Arrange(root.Object);
+            foreach (var layer in LayerList)
+                if (layer.Object.IsActiveInHierarchy && layer.ParentElement is null)
+                    Arrange(layer.Object);
         }
+        _isSettling = false;
     }
 
-    /// <summary>The topmost element of this name that can be seen.</summary>
+    /// <summary>
+    /// The topmost visible element of this name, and rather one that the pointer reaches than one that something covers.
+    /// </summary>
     public static Element? Find(string name)
     {
-        for (var i = RootList.Count - 1; i >= 0; i--)
-            if (FindIn(RootList[i].Object, name) is { } found)
+        Element? covered = null;
+        for (var i = LayerList.Count - 1; i >= 0; i--)
+            if (
+                IsVisible(LayerList[i])
+                && FindIn(LayerList[i].Object, name, ref covered) is { } found
+            )
                 return found;
-        return null;
+        return covered;
+    }
+
+    /// <summary>Whether a press in the middle of the element would come to it, or to something that it is part of.</summary>
+    public static bool IsReachable(Element element)
+    {
+        var taker = PointerRouter.TopmostAt(element.CanvasCentre);
+        return taker is not null
+            && (
+                taker == element
+                || element.Object.IsBelow(taker.Object)
+                || taker.Object.IsBelow(element.Object)
+            );
     }
 
     internal static void Run()
     {
-        RootList.RemoveAll(static root => root.IsDestroyed);
+        LayerList.RemoveAll(static layer => layer.IsDestroyed);
         Settle();
     }
 
     internal static void Draw(DrawList list)
     {
-        Painter.Begin(list);
-        foreach (var root in RootList)
-            Painter.Paint(root.Object);
+        foreach (var layer in LayerList)
+            Painter.Paint(layer, list);
+        MenuFocus.Draw(Painter, list);
+    }
+
+    /// <summary>Puts a layer behind all of the same order, or removes what is no layer any more.</summary>
+    internal static void Sort(Element layer)
+    {
+        LayerList.Remove(layer);
+        if (layer.Order is not { } order)
+            return;
+        var place = LayerList.FindIndex(other => other.Order > order);
+        LayerList.Insert(place < 0 ? LayerList.Count : place, layer);
+    }
+
+    /// <summary>Whether a child is to be seen, and seen together with its parent.</summary>
+    internal static bool IsInSameLayer(SceneObject child) =>
+        child.IsActive && child.Element?.Order is null;
+
+    /// <summary>Whether the element and all around it can be seen.</summary>
+    internal static bool IsVisible(Element element)
+    {
+        if (!element.Object.IsActiveInHierarchy)
+            return false;
+        for (var at = element; at is not null; at = at.ParentElement)
+            if (at.Alpha <= LeastVisible)
+                return false;
+        return true;
     }
 
     internal static void Reset()
     {
-        RootList.Clear();
+        LayerList.Clear();
         NeedsLayout = false;
         PointerRouter.Reset();
+        MenuFocus.Reset();
+        Button.Reset();
+        TextField.Reset();
     }
 
     /// <summary>The inner ones first, since the outer ones follow their sizes.</summary>
     static void Arrange(SceneObject thing)
     {
-        if (!thing.IsActiveInHierarchy)
-            return;
         for (var i = 0; i < thing.ChildCount; i++)
-            Arrange(thing.Children[i]);
-        thing.Get<Element>()?.Arrange();
+            if (thing.ChildList[i].IsActive)
+                Arrange(thing.ChildList[i]);
+        if (thing.Element is not { Enabled: true } element)
+            return;
+        try
+        {
+            element.Arrange();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The layout of {element} failed", e);
+            element.Enabled = false;
+        }
     }
 
-    static Element? FindIn(SceneObject thing, string name)
+    static Element? FindIn(SceneObject thing, string name, ref Element? covered)
     {
-        if (!thing.IsActiveInHierarchy || thing.Get<Element>() is { Alpha: <= 0.01f })
+        var element = thing.Element;
+        if (element is { Alpha: <= LeastVisible })
             return null;
         for (var i = thing.ChildCount - 1; i >= 0; i--)
-            if (FindIn(thing.Children[i], name) is { } found)
+            if (
+                IsInSameLayer(thing.ChildList[i])
+                && FindIn(thing.ChildList[i], name, ref covered) is { } found
+            )
                 return found;
-        return thing.Name == name ? thing.Get<Element>() : null;
+        if (element is null || thing.Name != name)
+            return null;
+        if (IsReachable(element))
+            return element;
+        covered ??= element;
+        return null;
     }
 }

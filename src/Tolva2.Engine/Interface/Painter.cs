@@ -6,53 +6,44 @@ namespace Tolva2.Engine;
 /// <summary>Walks through the visible elements and collects what they look like.</summary>
 public sealed class Painter
 {
+    /// <summary>Where a mask is transparent, nothing is seen through it.</summary>
+    const string Opaque = """
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            if (texel.a * tint.a < 0.5)
+                discard;
+            return texel * tint;
+        }
+        """;
+
+    static readonly Material Marking = new(Opaque) { Mask = Mask.Marks };
+    static readonly Material Unmarking = new(Opaque) { Mask = Mask.Unmarks };
+    static readonly Material Inside = new() { Mask = Mask.Inside };
+
     readonly List<Quad> _quads = [];
     DrawList _list = null!;
     Matrix3x2 _place;
     float _alpha;
     Area? _clip;
+    Material? _within;
 
-    internal void Begin(DrawList list)
+    /// <summary>Draws a layer with everything in it, but for the layers of their own.</summary>
+    internal void Paint(Element layer, DrawList list)
     {
-        _list = list;
-        (_alpha, _clip) = (1, null);
-    }
-
-    internal void Paint(SceneObject thing)
-    {
-        if (!thing.IsActiveInHierarchy)
+        if (!layer.Object.IsActiveInHierarchy)
             return;
-        var element = thing.Get<Element>();
-        if (element is { Alpha: <= 0.001f })
-            return;
-        var (alpha, clip) = (_alpha, _clip);
-        if (element is not null)
-            PaintItself(element);
-        if (Visual.StandOnCanvas)
-            PaintVisuals(thing);
-        for (var i = 0; i < thing.ChildCount; i++)
-            Paint(thing.Children[i]);
-        (_alpha, _clip) = (alpha, clip);
+        (_list, _clip, _alpha, _within) = (list, null, 1, null);
+        for (var above = layer.ParentElement; above is not null; above = above.ParentElement)
+            _alpha *= above.Alpha;
+        Paint(layer.Object);
     }
 
-    void PaintItself(Element element)
+    /// <summary>A picture over everything, in an area of the canvas.</summary>
+    internal void AddToCanvas(DrawList list, Picture picture, Area area)
     {
-        _alpha *= element.Alpha;
-        _place = element.ToCanvas;
-        element.Draw(this);
-        if (element.Clips)
-            _clip = _clip is { } outer ? outer.Intersection(OnCanvas(element)) : OnCanvas(element);
-    }
-
-    void PaintVisuals(SceneObject thing)
-    {
-        foreach (var component in thing.Components)
-            if (component is Visual { IsOnCanvas: true, IsActiveAndEnabled: true } visual)
-            {
-                _list.BeginOnCanvas(Interface.FromWorldInDepth, _alpha, _clip);
-                Renderer.Draw(_list, visual, Interface.CanvasPerUnit);
-                _list.EndOnCanvas();
-            }
+        (_list, _clip, _alpha, _place) = (list, null, 1, Matrix3x2.Identity);
+        list.Begin(material: null);
+        Add(picture, area, Colour.White);
     }
 
     /// <summary>A picture over an area of the element's rectangle.</summary>
@@ -65,15 +56,7 @@ public sealed class Painter
 
     /// <summary>Quads that are measured from a place in the element.</summary>
     public void Add(ReadOnlySpan<Quad> quads, Vector2 from, Colour tint) =>
-        _list.Add(
-            quads,
-            Matrix3x2.CreateTranslation(from) * _place,
-            tint with
-            {
-                A = tint.A * _alpha,
-            },
-            _clip
-        );
+        _list.Add(quads, Matrix3x2.CreateTranslation(from) * _place, Faded(tint), _clip);
 
     /// <summary>A part of a quad: triangles between places on it, in shares from its upper left corner.</summary>
     public void AddPart(
@@ -84,48 +67,138 @@ public sealed class Painter
     )
     {
         Span<FlatVertex> corners = stackalloc FlatVertex[places.Length];
-        var rgba = (tint with { A = tint.A * _alpha }).ToRgba();
+        var rgba = Faded(tint).ToRgba();
         for (var i = 0; i < places.Length; i++)
-            corners[i] = Corner(quad, places[i], rgba);
+            corners[i] = new(
+                Vector2.Transform(quad.PlaceAt(places[i]), _place),
+                quad.TextureAt(places[i]),
+                rgba
+            );
         _list.Add(quad.Page, _clip, corners, triangles);
-    }
-
-    FlatVertex Corner(in Quad quad, Vector2 share, uint rgba)
-    {
-        var place =
-            quad.UpperLeft
-            + (quad.UpperRight - quad.UpperLeft) * share.X
-            + (quad.LowerLeft - quad.UpperLeft) * share.Y;
-        return new(
-            Vector2.Transform(place, _place),
-            quad.TextureMin + (quad.TextureMax - quad.TextureMin) * share,
-            rgba
-        );
     }
 
     /// <summary>A plain area in one colour.</summary>
     public void Fill(Area area, Colour colour) =>
-        Add([new Quad(Atlas.White, area, Colour.White, Colour.White)], default, colour);
+        Add([new Quad(Atlas.White, area, Colour.White)], default, colour);
 
-    /// <summary>What a camera has drawn.</summary>
-    public void Add(RenderTarget target, Area area)
+    /// <summary>A texture of its own, or the part of it that is given in shares from its upper left corner.</summary>
+    public void Add(Texture texture, Area area, Colour tint, Area? part = null)
     {
-        var tint = Colour.White.WithAlpha(_alpha).ToRgba();
+        var (shown, rgba) = (part ?? new Area(0, 0, 1, 1), Faded(tint).ToRgba());
+        var (upper, lower) = (shown.Y, shown.Top);
+        // What a camera has drawn lies in the memory with its foot first.
+        if (texture is RenderTarget)
+            (upper, lower) = (1 - upper, 1 - lower);
         Span<FlatVertex> corners =
         [
-            new(Vector2.Transform(new(area.X, area.Y), _place), new(0, 0), tint),
-            new(Vector2.Transform(new(area.X, area.Top), _place), new(0, 1), tint),
-            new(Vector2.Transform(new(area.Right, area.Top), _place), new(1, 1), tint),
-            new(Vector2.Transform(new(area.Right, area.Y), _place), new(1, 0), tint),
+            Corner(area.X, area.Top, shown.X, upper),
+            Corner(area.Right, area.Top, shown.Right, upper),
+            Corner(area.Right, area.Y, shown.Right, lower),
+            Corner(area.X, area.Y, shown.X, lower),
         ];
-        _list.Add(target, _clip, corners, [0, 1, 2, 0, 2, 3]);
+        _list.Add(texture, _clip, corners, [0, 1, 2, 0, 2, 3]);
+
+        FlatVertex Corner(float x, float y, float u, float v) =>
+            new(Vector2.Transform(new(x, y), _place), new Vector2(u, v), rgba);
     }
 
-    static Area OnCanvas(Element element)
+    void Paint(SceneObject thing)
     {
-        var (place, inside) = (element.ToCanvas, element.Inside);
-        var from = Vector2.Transform(new(inside.X, inside.Y), place);
-        var to = Vector2.Transform(new(inside.Right, inside.Top), place);
-        return new(from.X, from.Y, to.X - from.X, to.Y - from.Y);
+        var element = thing.Element;
+        if (element is { Alpha: <= Interface.LeastVisible })
+            return;
+        var (alpha, clip, within) = (_alpha, _clip, _within);
+        _alpha *= element?.Alpha ?? 1;
+        if (element is { Masks: true })
+            BeginMask(element);
+        else if (element is { IsDrawn: true })
+            Draw(element);
+        DrawVisuals(thing);
+        if (element is { Clips: true })
+            _clip = _clip?.Intersection(element.CanvasArea) ?? element.CanvasArea;
+        for (var i = 0; i < thing.ChildCount; i++)
+            if (Interface.IsInSameLayer(thing.ChildList[i]))
+                Paint(thing.ChildList[i]);
+        if (element is { Masks: true })
+            DrawNow(element, Unmarking);
+        (_alpha, _clip, _within) = (alpha, clip, within);
+    }
+
+    void BeginMask(Element element)
+    {
+        DrawNow(element, Marking);
+        _within = Inside;
+    }
+
+    void Draw(Element element)
+    {
+        var material = element.Material ?? _within;
+        if (!element.KeepsLook)
+        {
+            DrawNow(element, material);
+            return;
+        }
+        var look = element.Look ??= new();
+        if (look.MustBeDrawn(element, _alpha, _clip, material))
+        {
+            var screen = _list;
+            _list = look.List;
+            DrawNow(element, material);
+            _list = screen;
+        }
+        _list.Add(look.List);
+    }
+
+    void DrawNow(Element element, Material? material)
+    {
+        if (!element.Enabled)
+            return;
+        _place = element.ToCanvas;
+        _list.Begin(material);
+        try
+        {
+            element.Draw(this);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Drawing {element} failed", e);
+            element.Enabled = false;
+        }
+    }
+
+    /// <summary>Bodies, lines and particles may stand among the elements.</summary>
+    void DrawVisuals(SceneObject thing)
+    {
+        if (!Visual.StandOnCanvas || thing.Get<Visual>() is null)
+            return;
+        _list.BeginOnCanvas(Interface.FromWorldInDepth, _alpha, _clip);
+        foreach (var component in thing.Components)
+            if (component is Visual { IsActiveAndEnabled: true } visual)
+                Renderer.Draw(_list, visual, Interface.CanvasPerUnit);
+        _list.EndOnCanvas();
+    }
+
+    Colour Faded(Colour tint) => tint with { A = tint.A * _alpha };
+}
+
+/// <summary>The triangles of an element, and under which circumstances they hold.</summary>
+sealed class KeptLook
+{
+    (int Placement, float Alpha, Area? Clip, Material? Material, int Atlas) _drawnFor;
+    bool _isForgotten = true;
+
+    public DrawList List { get; } = new();
+
+    public void Forget() => _isForgotten = true;
+
+    /// <summary>Whether something has changed; the list is empty then.</summary>
+    public bool MustBeDrawn(Element element, float alpha, Area? clip, Material? material)
+    {
+        var now = (element.Object.PlacementVersion, alpha, clip, material, Atlas.Generation);
+        if (!_isForgotten && _drawnFor == now)
+            return false;
+        (_drawnFor, _isForgotten) = (now, false);
+        List.Clear();
+        return true;
     }
 }

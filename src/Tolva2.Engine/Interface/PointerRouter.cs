@@ -12,14 +12,22 @@ public static class PointerRouter
 
     static Element? _held;
     static Element? _dragged;
+    static Area _heldArea;
     static Vector2 _start;
     static Vector2 _last;
+    static bool _hasMoved;
 
-    /// <summary>Whether an element holds the pointer, so that the game below does not follow it.</summary>
-    public static bool IsHolding => _held.IsAlive() || _dragged.IsAlive();
+    /// <summary>The element that has the pointer until it is let go; the game below leaves the pointer alone meanwhile.</summary>
+    public static Element? Holder => _dragged.OrNull() ?? _held.OrNull();
+
+    /// <summary>Whether the pointer still stands on what it has pressed.</summary>
+    internal static bool IsOnHolder => Holder is { } holder && IsOn(holder, Input.Pointer);
 
     internal static void Run()
     {
+        DropWhatIsGone();
+        if (Input.Wheel != 0)
+            Turn(Input.Wheel);
         if (Input.WasPointerPressed)
             Press(Input.Pointer);
         if (Input.IsPointerDown && Input.Pointer != _last)
@@ -29,69 +37,22 @@ public static class PointerRouter
         _last = Input.Pointer;
     }
 
-    /// <summary>Ends what the element has begun with the pointer.</summary>
-    internal static void Forget(Element element)
-    {
-        if (_held == element)
-        {
-            _held = null;
-            element.OnPointerCancelled();
-        }
-        if (_dragged == element)
-            _dragged = null;
-    }
-
     internal static void Reset() => (_held, _dragged) = (null, null);
 
     /// <summary>The topmost element that takes the pointer at this place of the canvas.</summary>
     public static Element? TopmostAt(Vector2 place)
     {
-        for (var i = Interface.Roots.Count - 1; i >= 0; i--)
-            if (Search(Interface.Roots[i].Object, place) is { } found)
+        for (var i = Interface.Layers.Count - 1; i >= 0; i--)
+            if (
+                Interface.IsVisible(Interface.Layers[i])
+                && Search(Interface.Layers[i].Object, place) is { } found
+            )
                 return found;
         return null;
     }
 
-    static void Press(Vector2 place)
-    {
-        (_start, _last) = (place, place);
-        _held = TopmostAt(place);
-        if (_held is not null && IsInteractive(_held))
-            _held.OnPointerDown(place);
-        else
-            _held = null;
-    }
-
-    static void Move(Vector2 place)
-    {
-        if (_dragged is null && Vector2.Distance(place, _start) > DragThreshold)
-            BeginDrag(place - _start);
-        (_dragged.OrNull() ?? _held.OrNull())?.OnDrag(place, place - _last);
-    }
-
-    /// <summary>A list takes a movement along it away from the button on which it began.</summary>
-    static void BeginDrag(Vector2 movement)
-    {
-        var taker = _held;
-        while (taker is not null && !taker.TakesDrag(movement))
-            taker = taker.ParentElement;
-        if (taker is null)
-            return;
-        if (taker != _held)
-            _held?.OnPointerCancelled();
-        (_dragged, _held) = (taker, taker == _held ? _held : null);
-    }
-
-    static void Release(Vector2 place)
-    {
-        var (held, dragged) = (_held.OrNull(), _dragged.OrNull());
-        (_held, _dragged) = (null, null);
-        held?.OnPointerUp(place, held.Contains(place));
-        if (dragged != held)
-            dragged?.OnPointerUp(place, isInside: false);
-    }
-
-    static bool IsInteractive(Element element)
+    /// <summary>Whether the element and all around it answer to the player.</summary>
+    internal static bool IsInteractive(Element element)
     {
         for (var at = element; at is not null; at = at.ParentElement)
             if (!at.IsInteractive)
@@ -99,16 +60,94 @@ public static class PointerRouter
         return true;
     }
 
+    static void Press(Vector2 place)
+    {
+        (_start, _last, _hasMoved, _dragged) = (place, place, false, null);
+        _held = TopmostAt(place);
+        if (_held is not null && !IsInteractive(_held))
+            _held = null;
+        _heldArea = _held?.CanvasArea ?? default;
+        Tell(_held, held => held.OnPointerDown(place));
+    }
+
+    static void Move(Vector2 place)
+    {
+        if (!_hasMoved && Vector2.Distance(place, _start) > DragThreshold)
+            BeginDrag(place - _start);
+        var by = place - _last;
+        Tell(Holder, holder => holder.OnDrag(place, by));
+    }
+
+    /// <summary>A list takes a movement along it away from the button on which it began.</summary>
+    static void BeginDrag(Vector2 movement)
+    {
+        _hasMoved = true;
+        var taker = _held.OrNull();
+        while (taker is not null && !taker.TakesDrag(movement))
+            taker = taker.ParentElement;
+        if (taker is null || taker == _held)
+            return;
+        Tell(_held, static held => held.OnPointerCancelled());
+        (_dragged, _held) = (taker, null);
+    }
+
+    static void Release(Vector2 place)
+    {
+        var holder = Holder;
+        var isInside = holder is not null && holder == _held && TopmostAt(place) == holder;
+        Reset();
+        Tell(holder, element => element.OnPointerUp(place, isInside));
+    }
+
+    static void Turn(float notches)
+    {
+        for (var at = TopmostAt(Input.Pointer); at is not null; at = at.ParentElement)
+            if (at.OnWheel(notches))
+                return;
+    }
+
+    /// <summary>An element that is switched off, or may no longer be pressed, loses the pointer.</summary>
+    static void DropWhatIsGone()
+    {
+        if (Holder is not { } holder || (holder.IsActiveAndEnabled && IsInteractive(holder)))
+            return;
+        Reset();
+        Tell(holder, static element => element.OnPointerCancelled());
+    }
+
+    internal static void Tell(Element? element, Action<Element> what)
+    {
+        if (!element.IsAlive())
+            return;
+        try
+        {
+            what(element);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The pointer on {element} failed", e);
+        }
+    }
+
+    /// <summary>What is held keeps the room that it had, since it may give way under the finger.</summary>
+    static bool IsOn(Element element, Vector2 place) =>
+        element == _held ? _heldArea.Contains(place) : element.Contains(place);
+
     static Element? Search(SceneObject thing, Vector2 place)
     {
-        if (!thing.IsActiveInHierarchy)
+        var element = thing.Element;
+        if (element is { IsPassedThrough: true } or { Alpha: <= Interface.LeastVisible })
             return null;
-        var element = thing.Get<Element>();
         if (element is { Clips: true } && !element.Contains(place))
             return null;
         for (var i = thing.ChildCount - 1; i >= 0; i--)
-            if (Search(thing.Children[i], place) is { } found)
+            if (
+                Interface.IsInSameLayer(thing.ChildList[i])
+                && Search(thing.ChildList[i], place) is { } found
+            )
                 return found;
-        return element is { TakesPointer: true } && element.Contains(place) ? element : null;
+        return element is { TakesPointer: true, Enabled: true } && IsOn(element, place)
+            ? element
+            : null;
     }
 }

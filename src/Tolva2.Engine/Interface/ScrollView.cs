@@ -2,15 +2,26 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>A window onto something larger, which is moved by drag and wheel and comes to rest by itself.</summary>
+/// <summary>A window onto something larger, which is moved by drag, wheel and arrows and comes to rest by itself.</summary>
 public class ScrollView : Element
 {
-    const float WheelStep = 120;
-    const float Friction = 4;
-    const float SlowestSpeed = 5;
+    const float WheelStep = 160;
 
+    /// <summary>Shares of the remaining way that are covered in a second: after a throw, and after a turn of the wheel.</summary>
+    const float ThrowRate = 4;
+    const float WheelRate = 14;
+
+    /// <summary>How much the last frame says about the speed of the hand.</summary>
+    const float Freshness = 0.4f;
+
+    const float NearEnough = 0.5f;
+    const float ShowSeconds = 0.2f;
+
+    Vector2 _goal;
     Vector2 _speed;
-    bool _isHeld;
+    Vector2 _before;
+    float _rate;
+    bool _isDragged;
 
     public ScrollView()
     {
@@ -28,35 +39,31 @@ public class ScrollView : Element
     /// <summary>From 0 at the left or lower end to 1.</summary>
     public Vector2 Position01
     {
-        get
-        {
-            var room = Room;
-            return new(
-                room.X <= 0 ? 0 : -Offset.X / room.X,
-                room.Y <= 0 ? 1 : 1 - Offset.Y / room.Y
-            );
-        }
+        get => new(Room.X <= 0 ? 0 : -Offset.X / Room.X, Room.Y <= 0 ? 1 : 1 - Offset.Y / Room.Y);
         set => Offset = new(-value.X * Room.X, (1 - value.Y) * Room.Y);
     }
 
-    /// <summary>How far the content was moved to the left and up.</summary>
+    /// <summary>How far the content was moved to the right and up. Setting it ends every movement.</summary>
     public Vector2 Offset
     {
         get => Content?.AnchoredPosition ?? default;
         set
         {
-            if (Content is null)
-                return;
-            var room = Vector2.Max(Vector2.Zero, Room);
-            Content.AnchoredPosition = new(
-                Math.Clamp(value.X, -room.X, 0),
-                Math.Clamp(value.Y, 0, room.Y)
-            );
-            OnScrolled();
+            MoveTo(value);
+            Stop();
         }
     }
 
-    Vector2 Room => (Content?.Size ?? default) - Size;
+    Vector2 Room => Vector2.Max(Vector2.Zero, (Content?.Size ?? default) - Size);
+
+    /// <summary>The innermost list in which an element stands.</summary>
+    public static ScrollView? Around(Element element)
+    {
+        for (var at = element.ParentElement; at is not null; at = at.ParentElement)
+            if (at is ScrollView view)
+                return view;
+        return null;
+    }
 
     public void SetContent(Element content)
     {
@@ -69,137 +76,123 @@ public class ScrollView : Element
     public Tween CentreOn(Element item, float seconds)
     {
         Interface.Settle();
-        var place = Vector2.Transform(item.CanvasCentre, Inverse(ToCanvas)) - Inside.Centre;
-        var goal = Offset - place;
-        _speed = Vector2.Zero;
-        Tweens.Kill(this);
+        return GlideTo(Offset + Inside.Centre - FromCanvas(item.CanvasCentre), seconds);
+    }
+
+    /// <summary>Moves just as far as it takes to see the whole element.</summary>
+    public void Show(Element item)
+    {
+        var (area, seen) = (item.CanvasArea, CanvasArea);
+        var by = new Vector2(
+            Shift(area.X, area.Right, seen.X, seen.Right),
+            Shift(area.Y, area.Top, seen.Y, seen.Top)
+        );
+        if (by != Vector2.Zero)
+            GlideTo(Offset + by, ShowSeconds);
+
+        static float Shift(float from, float to, float least, float most) =>
+            from < least ? least - from
+            : to > most ? Math.Max(most - to, least - from)
+            : 0;
+    }
+
+    protected Tween GlideTo(Vector2 offset, float seconds)
+    {
+        Stop();
         return Tweens
-            .To(() => Offset, value => Offset = value, goal, seconds)
+            .To(() => Offset, MoveTo, Within(offset), seconds)
             .WithTarget(this)
             .On(Pace.Unscaled);
     }
 
+    /// <summary>Another part of the content came into view.</summary>
     protected virtual void OnScrolled() { }
 
     protected internal override bool TakesDrag(Vector2 movement) =>
-        MathF.Abs(movement.X) > MathF.Abs(movement.Y) ? IsHorizontal : IsVertical;
+        MathF.Abs(movement.X) > MathF.Abs(movement.Y)
+            ? IsHorizontal && Room.X > 0
+            : IsVertical && Room.Y > 0;
 
-    protected internal override void OnPointerDown(Vector2 place)
+    protected internal override void OnPointerUp(Vector2 place, bool isInside)
     {
-        _isHeld = true;
-        _speed = Vector2.Zero;
-        Tweens.Kill(this);
+        if (!_isDragged)
+            return;
+        _isDragged = false;
+        Throw(Offset + _speed / ThrowRate, ThrowRate);
     }
 
-    protected internal override void OnPointerUp(Vector2 place, bool isInside) => _isHeld = false;
+    protected internal override void OnPointerCancelled() => _isDragged = false;
 
     protected internal override void OnDrag(Vector2 place, Vector2 by)
     {
-        _isHeld = true;
+        _isDragged = true;
         by *= new Vector2(IsHorizontal ? 1 : 0, IsVertical ? 1 : 0);
-        Offset += by;
-        if (Clock.UnscaledDelta > 0)
-            _speed = Vector2.Lerp(_speed, by / Clock.UnscaledDelta, 0.5f);
+        MoveTo(Offset + by);
     }
+
+    protected internal override bool OnWheel(float notches)
+    {
+        var way = IsVertical ? new Vector2(0, -notches) : new(notches, 0);
+        if (!TakesDrag(way))
+            return false;
+        // Turned again before the list has come to rest, the wheel adds to the way that is left.
+        Throw((_rate > 0 ? _goal : Offset) + way * WheelStep, WheelRate);
+        return true;
+    }
+
+    protected override void OnResized() => MoveTo(Offset);
 
     protected override void OnUpdate()
     {
-        if (Input.Wheel != 0 && Contains(Input.Pointer))
-            Offset -=
-                new Vector2(IsHorizontal && !IsVertical ? 1 : 0, IsVertical ? 1 : 0)
-                * Input.Wheel
-                * WheelStep;
-        if (_isHeld || _speed.Length() < SlowestSpeed)
-            return;
-        Offset += _speed * Clock.UnscaledDelta;
-        _speed *= MathF.Exp(-Friction * Clock.UnscaledDelta);
+        if (Input.WasPointerPressed && IsHeld)
+            Stop();
+        if (_isDragged)
+            Measure();
+        else if (_rate > 0)
+            Glide();
+        else if (Offset != Within(Offset))
+            MoveTo(Offset);
+        _before = Offset;
     }
 
-    static Matrix3x2 Inverse(Matrix3x2 matrix) =>
-        Matrix3x2.Invert(matrix, out var inverse) ? inverse : default;
-}
+    /// <summary>Whether the pointer holds the list or something on it.</summary>
+    bool IsHeld =>
+        PointerRouter.Holder is { } holder && (holder == this || holder.Object.IsBelow(Object));
 
-/// <summary>
-/// A long list that makes only as many rows as can be seen, and fills them again as they come into view. Rows may differ in
-/// height.
-/// </summary>
-public sealed class RecyclingList : ScrollView
-{
-    readonly List<float> _tops = [0];
-    readonly Dictionary<int, Element> _shown = [];
-    readonly Stack<Element> _spare = new();
-    Func<Element>? _make;
-    Action<Element, int>? _fill;
-    int _count;
-
-    /// <summary>How many rows were made.</summary>
-    public int MadeCount { get; private set; }
-
-    public void SetRows(
-        int count,
-        Func<int, float> height,
-        Func<Element> make,
-        Action<Element, int> fill
-    )
+    void Measure()
     {
-        (_count, _make, _fill) = (count, make, fill);
-        foreach (var row in _shown.Values)
-            Put(row);
-        _shown.Clear();
-        _tops.Clear();
-        _tops.Add(0);
-        for (var i = 0; i < count; i++)
-            _tops.Add(_tops[^1] + height(i));
+        if (Clock.UnscaledDelta > 0)
+            _speed = Vector2.Lerp(_speed, (Offset - _before) / Clock.UnscaledDelta, Freshness);
+    }
+
+    void Glide()
+    {
+        MoveTo(Vector2.Lerp(Offset, _goal, 1 - MathF.Exp(-_rate * Clock.UnscaledDelta)));
+        if (Vector2.Distance(Offset, _goal) < NearEnough)
+            Stop();
+    }
+
+    void Throw(Vector2 goal, float rate)
+    {
+        Tweens.Kill(this);
+        (_goal, _rate) = (Within(goal), rate);
+    }
+
+    void Stop()
+    {
+        Tweens.Kill(this);
+        (_goal, _speed, _rate) = (Offset, Vector2.Zero, 0);
+    }
+
+    /// <summary>Moves as far as there is room.</summary>
+    protected void MoveTo(Vector2 offset)
+    {
         if (Content is null)
-            SetContent(New<Element>("Rows"));
-        Content!.SetSize(new(Size.X, _tops[^1]));
-        Offset = Offset;
-    }
-
-    protected override void OnScrolled()
-    {
-        if (_make is null)
             return;
-        var first = RowAt(Offset.Y);
-        var last = Math.Min(_count - 1, RowAt(Offset.Y + Size.Y));
-        foreach (var (index, row) in _shown)
-            if (index < first || index > last)
-                _leaving.Add(index);
-        foreach (var index in _leaving)
-            if (_shown.Remove(index, out var row))
-                Put(row);
-        _leaving.Clear();
-        for (var i = first; i <= last; i++)
-            if (!_shown.ContainsKey(i))
-                Show(i);
+        Content.AnchoredPosition = Within(offset);
+        OnScrolled();
     }
 
-    readonly List<int> _leaving = [];
-
-    void Show(int index)
-    {
-        if (!_spare.TryPop(out var row))
-        {
-            row = _make!();
-            Content!.Add(row);
-            MadeCount++;
-        }
-        row.Object.IsActive = true;
-        row.Place(new(0, 1), new(0, -_tops[index]));
-        row.SetSize(new(Size.X, _tops[index + 1] - _tops[index]));
-        _shown[index] = row;
-        _fill!(row, index);
-    }
-
-    void Put(Element row)
-    {
-        row.Object.IsActive = false;
-        _spare.Push(row);
-    }
-
-    int RowAt(float y)
-    {
-        var found = _tops.BinarySearch(y);
-        return Math.Clamp(found < 0 ? ~found - 1 : found, 0, Math.Max(0, _count - 1));
-    }
+    Vector2 Within(Vector2 offset) =>
+        new(Math.Clamp(offset.X, -Room.X, 0), Math.Clamp(offset.Y, 0, Room.Y));
 }

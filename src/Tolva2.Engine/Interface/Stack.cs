@@ -3,8 +3,10 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>Puts its elements one after another, as a row or a column, and takes their size if it is asked to.</summary>
-public sealed class Stack : Element
+public class Stack : Element
 {
+    static readonly List<Element> Parts = [];
+
     public bool IsRow { get; set; }
 
     /// <summary>Begins at the other end.</summary>
@@ -25,88 +27,66 @@ public sealed class Stack : Element
 
     protected internal override void Arrange()
     {
-        var (along, across, count) = Measure();
-        var inner = new Vector2(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
-        var wanted = (IsRow ? new Vector2(along, across) : new(across, along)) + inner;
+        CollectParts(this, Parts);
+        var padding = new Vector2(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
+        var wanted = Measure() + padding;
         SetSize(new(Fits.Width ? wanted.X : Size.X, Fits.Height ? wanted.Y : Size.Y));
-        if (count == 0)
-            return;
-        var room = Size - inner;
-        var spare = (IsRow ? room.X : room.Y) - along;
+        var room = Size - padding;
+        ShareRest(Along(Size - wanted));
         // Columns run downwards, so their start is the upper end.
-        var at = spare * (IsRow ? Align.X : 1 - Align.Y);
-        for (var i = 0; i < Object.ChildCount; i++)
+        var at = Along(room - Measure()) * (IsRow ? Align.X : 1 - Align.Y);
+        for (var i = 0; i < Parts.Count; i++)
         {
-            var child = Object.Children[IsReversed ? Object.ChildCount - 1 - i : i];
-            if (child.Get<Element>() is not { } element || !IsPart(element))
-                continue;
+            var part = Parts[IsReversed ? Parts.Count - 1 - i : i];
             if (Fills)
-                element.SetSize(
-                    IsRow ? element.Size with { Y = room.Y } : element.Size with { X = room.X }
-                );
-            at += Put(element, at, room) + Spacing;
+                part.SetSize(IsRow ? part.Size with { Y = room.Y } : part.Size with { X = room.X });
+            Put(part, at, room);
+            at += Along(part.Size) + Spacing;
         }
     }
 
-    (float Along, float Across, int Count) Measure()
+    /// <summary>The children that take part in the layout of their parent.</summary>
+    internal static void CollectParts(Element parent, List<Element> parts)
     {
-        var (along, across, count) = (0f, 0f, 0);
-        foreach (var child in Object.Children)
+        parts.Clear();
+        foreach (var child in parent.Object.ChildList)
+            if (child.IsActive && child.Element is { IgnoresLayout: false } element)
+                parts.Add(element);
+    }
+
+    float Along(Vector2 size) => IsRow ? size.X : size.Y;
+
+    Vector2 Measure()
+    {
+        var (along, across) = (Math.Max(0, Parts.Count - 1) * Spacing, 0f);
+        foreach (var part in Parts)
         {
-            if (child.Get<Element>() is not { } element || !IsPart(element))
-                continue;
-            var size = element.Size * child.LocalScale.XY();
-            along += IsRow ? size.X : size.Y;
-            across = Math.Max(across, IsRow ? size.Y : size.X);
-            count++;
+            along += Along(part.Size);
+            across = Math.Max(across, IsRow ? part.Size.Y : part.Size.X);
         }
-        return (along + Math.Max(0, count - 1) * Spacing, across, count);
+        return IsRow ? new(along, across) : new(across, along);
     }
 
-    /// <summary>Places an element and answers how much room it took.</summary>
-    float Put(Element element, float at, Vector2 room)
-    {
-        var size = element.Size;
-        var corner = new Vector2(Inside.X + Padding.Left, Inside.Y + Padding.Bottom);
-        var place = IsRow
-            ? new Vector2(at, (room.Y - size.Y) * Align.Y)
-            : new((room.X - size.X) * Align.X, room.Y - at - size.Y);
-        element.LocalPosition = (corner + place + element.Pivot * size).WithZ(0);
-        return IsRow ? size.X : size.Y;
-    }
-
-    static bool IsPart(Element element) =>
-        element is { IgnoresLayout: false, Object.IsActive: true };
-}
-
-/// <summary>Puts its elements into columns, row by row from the upper left corner.</summary>
-public sealed class Grid : Element
-{
-    public int Columns { get; set; } = 3;
-
-    public Vector2 Cell { get; set; } = new(300);
-
-    public Vector2 Spacing { get; set; } = new(20);
-
-    public Edges Padding { get; set; }
-
-    protected internal override void Arrange()
+    /// <summary>Those that want the rest grow or shrink by equal parts of it.</summary>
+    void ShareRest(float rest)
     {
         var count = 0;
-        var corner = new Vector2(Inside.X + Padding.Left, Inside.Top - Padding.Top);
-        foreach (var child in Object.Children)
-        {
-            if (child.Get<Element>() is not { IgnoresLayout: false, Object.IsActive: true } element)
-                continue;
-            element.SetSize(Cell);
-            var place = new Vector2(count % Columns, -(count / Columns)) * (Cell + Spacing);
-            element.LocalPosition = (corner + place + (element.Pivot - Vector2.UnitY) * Cell).WithZ(
-                0
-            );
-            count++;
-        }
-        var rows = (count + Columns - 1) / Columns;
-        var size = new Vector2(Columns, rows) * (Cell + Spacing) - Spacing;
-        SetSize(size + new Vector2(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom));
+        foreach (var part in Parts)
+            count += part.FillsRest ? 1 : 0;
+        if (count == 0)
+            return;
+        var by = IsRow ? new Vector2(rest / count, 0) : new(0, rest / count);
+        foreach (var part in Parts)
+            if (part.FillsRest)
+                part.SetSize(Vector2.Max(Vector2.Zero, part.Size + by));
+    }
+
+    void Put(Element part, float at, Vector2 room)
+    {
+        var place = IsRow
+            ? new Vector2(at, (room.Y - part.Size.Y) * Align.Y)
+            : new((room.X - part.Size.X) * Align.X, room.Y - at - part.Size.Y);
+        var corner = new Vector2(Inside.X + Padding.Left, Inside.Y + Padding.Bottom);
+        part.LocalPosition = (corner + place + part.Pivot * part.Size).WithZ(part.LocalPosition.Z);
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tolva2.Engine;
 
 /// <summary>Turns terms into words of the player's language. The game says how.</summary>
@@ -7,9 +9,24 @@ public static class Texts
     public static event Action? Changed;
 
     /// <summary>Finds the words for a term; a term that it does not know is shown as it is.</summary>
-    public static Func<string, string?> Find { get; set; } = _ => null;
+    public static Func<string, string?> Find { get; set; } = static _ => null;
 
-    public static string Get(string term) => Find(term) ?? term;
+    /// <summary>The words for a term, with the values in place of "{0}", "{1}" and so on.</summary>
+    public static string Get(string term, params ReadOnlySpan<object?> values)
+    {
+        var text = Find(term) ?? term;
+        if (values.Length == 0)
+            return text;
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, text, values);
+        }
+        catch (FormatException e)
+        {
+            Log.Error($"The text '{term}' has no place for its values", e);
+            return text;
+        }
+    }
 
     public static void RaiseChanged() => Safely.Raise(Changed, nameof(Changed));
 }

@@ -27,6 +27,7 @@ public static class App
         if (HasFocus == hasFocus)
             return;
         HasFocus = hasFocus;
+        Rumble.Rest();
         Safely.Raise(FocusChanged, hasFocus, nameof(FocusChanged));
     }
 
@@ -35,6 +36,7 @@ public static class App
         if (IsPaused == paused)
             return;
         IsPaused = paused;
+        Rumble.Rest();
         Safely.Raise(Paused, paused, nameof(Paused));
     }
 

@@ -18,6 +18,7 @@ public static class GameLoop
             ContactStep.Run();
         }
         PointerRouter.Run();
+        MenuFocus.Run();
         Lifecycle.RunStarts();
         HookList.Updates.Run();
         Routines.Run();
@@ -29,6 +30,8 @@ public static class GameLoop
         PendingWait.RunEndOfFrame();
         Lifecycle.TakeDownDoomed();
         Renderer.Draw();
+        Speakers.Run();
+        Rumble.Run();
         RunLastSteps();
     }
 
@@ -63,6 +66,8 @@ public static class GameLoop
         Visual.Reset();
         Light.Reset();
         Input.Reset();
+        Sounds.Reset();
+        Rumble.Stop();
         App.Reset();
         Clock.Reset();
         LastSteps.Clear();

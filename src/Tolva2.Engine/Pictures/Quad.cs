@@ -35,6 +35,30 @@ public struct Quad
         LowerLeft = new(area.X, area.Y);
         (Top, Bottom) = (top, bottom);
     }
+
+    /// <summary>A place on the quad, in shares from its upper left corner.</summary>
+    public readonly Vector2 PlaceAt(Vector2 share) =>
+        Vector2.Lerp(
+            Vector2.Lerp(UpperLeft, UpperRight, share.X),
+            Vector2.Lerp(LowerLeft, LowerRight, share.X),
+            share.Y
+        );
+
+    /// <summary>What the page shows at such a place.</summary>
+    public readonly Vector2 TextureAt(Vector2 share) =>
+        TextureMin + (TextureMax - TextureMin) * share;
+
+    /// <summary>The part between two places.</summary>
+    public readonly Quad Part(Vector2 from, Vector2 to) =>
+        this with
+        {
+            TextureMin = TextureAt(from),
+            TextureMax = TextureAt(to),
+            UpperLeft = PlaceAt(from),
+            UpperRight = PlaceAt(new(to.X, from.Y)),
+            LowerRight = PlaceAt(to),
+            LowerLeft = PlaceAt(new(from.X, to.Y)),
+        };
 }
 
 public static class QuadDrawing

@@ -116,6 +116,28 @@ public sealed class DrawList
         );
     }
 
+    /// <summary>Adds all flat triangles of another list.</summary>
+    public void Add(DrawList other)
+    {
+        var (offset, first) = (_vertices.Count, _indices.Count);
+        _vertices.AddRange(other.Vertices);
+        CollectionsMarshal.SetCount(_indices, first + other._indices.Count);
+        var added = CollectionsMarshal.AsSpan(_indices)[first..];
+        for (var i = 0; i < added.Length; i++)
+            added[i] = offset + other._indices[i];
+        foreach (ref readonly var run in other.Runs)
+        {
+            (run.Page as TexturePage)?.LastUse = Clock.Frame;
+            Add(
+                run with
+                {
+                    FirstIndex = first + run.FirstIndex,
+                    FirstVertex = offset + run.FirstVertex,
+                }
+            );
+        }
+    }
+
     /// <summary>Adds a mesh that stands at this place of the world.</summary>
     public void Add(Mesh mesh, in Matrix4x4 place, Colour tint, Texture? texture = null)
     {
@@ -160,6 +182,9 @@ public sealed class DrawList
             Owner = material is { CoversOnce: true } ? _next.Owner + 1 : _next.Owner,
         };
     }
+
+    /// <summary>Says how the element looks whose triangles are added next.</summary>
+    internal void Begin(Material? material) => _next = _next with { Material = material };
 
     /// <summary>Everything until the end stands on the canvas: moved there, faded and cut with what is around it.</summary>
     internal void BeginOnCanvas(in Matrix4x4 place, float alpha, Area? clip)

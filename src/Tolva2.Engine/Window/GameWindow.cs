@@ -20,6 +20,8 @@ public static class GameWindow
 
     public static bool IsOpen { get; private set; }
 
+    public static bool IsFullScreen => IsOpen && WindowShape.IsFullScreen;
+
     /// <summary>The colour beside the canvas.</summary>
     public static Colour Surround { get; set; } = "#2F93D8";
 
@@ -47,6 +49,12 @@ public static class GameWindow
         return true;
     }
 
+    public static void ToggleFullScreen()
+    {
+        if (IsOpen)
+            WindowShape.ToggleFullScreen();
+    }
+
     public static bool TryOpen(WindowOptions options)
     {
         if (!Display.IsThere)
@@ -71,6 +79,8 @@ public static class GameWindow
             WindowShape.Restore();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         GraphicsCard.Start();
+        if (!_isForTrials)
+            Speakers.Open();
         IsOpen = true;
         WindowShape.FitCanvas();
         return true;
@@ -104,6 +114,7 @@ public static class GameWindow
     {
         if (!IsOpen)
             return;
+        Speakers.Close();
         GraphicsCard.Stop();
         Raylib.CloseWindow();
         IsOpen = false;

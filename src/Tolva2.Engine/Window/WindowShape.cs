@@ -17,7 +17,7 @@ static class WindowShape
 
     public static (int Width, int Height) Smallest => (270, 480);
 
-    static bool IsFullScreen => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+    public static bool IsFullScreen => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
 
     /// <summary>As the player left it; the first time, as large as the monitor allows.</summary>
     public static void Restore()

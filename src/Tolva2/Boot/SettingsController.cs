@@ -55,5 +55,5 @@ public sealed class SettingsController : IService
     public void SetMinimapPosition(bool onRight) => Model.IsMinimapOnRight = onRight;
 
     void ApplyVibration() =>
-        ServiceController.TryGet<AbstractHapticController>()?.SetEnabled(Model.IsVibrationActive);
+        ServiceController.TryGet<HapticController>()?.SetEnabled(Model.IsVibrationActive);
 }

@@ -13,7 +13,7 @@ public sealed partial class Zone : GenericZone<Player>
     readonly CachedService<BonusManager> _powerUps = new();
     readonly List<Player> _playersInZone = [];
 
-    LandingShadowView _startShadow = null!;
+    readonly LandingShadowView _startShadow = new() { Enabled = false };
 
     /// <summary>A character came in; true for the owner.</summary>
     public event Action<IPlayer, bool>? PlayerEnteredZone;
@@ -29,7 +29,11 @@ public sealed partial class Zone : GenericZone<Player>
     public bool IsPlayer => OwnerID == Player.LocalPlayerID;
 
     /// <summary>Where the land began.</summary>
-    public Vector2 Offset { get; init; }
+    public Vector2 Offset
+    {
+        get => _startShadow.Place;
+        init => _startShadow.Place = value;
+    }
 
     /// <summary>Dead land neither grows nor is cut; it only waits to be taken away.</summary>
     public bool IsDead { get; private set; }
@@ -38,9 +42,9 @@ public sealed partial class Zone : GenericZone<Player>
     public IReadOnlyList<Player> PlayersInZone => _playersInZone;
 
     /// <summary>What was won last.</summary>
-    public WonLandView WonLand { get; private set; } = null!;
+    public WonLandView WonLand { get; } = new();
 
-    public RoundPaintedZoneView RoundPaintedZoneView { get; private set; } = null!;
+    public RoundPaintedZoneView RoundPaintedZoneView { get; } = new();
 
     public override int ZoneId => OwnerID;
 
@@ -145,16 +149,9 @@ public sealed partial class Zone : GenericZone<Player>
     protected override void OnCreated()
     {
         base.OnCreated();
-        RoundPaintedZoneView = Object.Add<RoundPaintedZoneView>();
-        WonLand = Object.Add(new WonLandView { Queue = Land.Queue });
-        _startShadow = Object.Add(
-            new LandingShadowView
-            {
-                Place = Offset,
-                Queue = Land.Queue,
-                Enabled = false,
-            }
-        );
+        Object.Add(RoundPaintedZoneView);
+        Object.Add(WonLand);
+        Object.Add(_startShadow);
     }
 
     protected override void OnDestroyed() => End();

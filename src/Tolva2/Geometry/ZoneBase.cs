@@ -21,9 +21,9 @@ public abstract class ZoneBase : Component, IZone
     /// <summary>The outline, without a repeated last point.</summary>
     public Vector2[] ZonePoints { get; private set; } = [];
 
-    public OutlineCollider ZoneCollider { get; private set; } = null!;
+    public OutlineCollider ZoneCollider { get; } = new();
 
-    public LandView Land { get; private set; } = null!;
+    public LandView Land { get; } = new();
 
     public abstract bool IsOwnedBy(int ownerId);
 
@@ -49,7 +49,7 @@ public abstract class ZoneBase : Component, IZone
     {
         Object.Layer = MatchLayers.Zone;
         Object.Tag = "Zone";
-        ZoneCollider = Object.Add<OutlineCollider>();
-        Land = Object.Add<LandView>();
+        Object.Add(ZoneCollider);
+        Object.Add(Land);
     }
 }

@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Presentation;
 
 namespace Tolva2.Match;
 
@@ -12,6 +13,8 @@ public sealed partial class GameplayController
 
     readonly CachedService<MainCameraController> _mainCamera = new();
 
+    float _minSize = DefaultMinSize;
+    float _maxSize = DefaultMaxSize;
     float? _visionEnhancement;
     bool _isEagleView;
     Routine? _eagleViewEnd;
@@ -74,11 +77,11 @@ public sealed partial class GameplayController
     float SizeFor(float percent)
     {
         if (_isEagleView)
-            return DefaultMaxSize * EagleEyeFactor;
+            return _maxSize * EagleEyeFactor;
         if (_visionEnhancement is { } factor)
-            return DefaultMaxSize * factor;
-        var size = DefaultMinSize + percent / 100 * DefaultMaxSize;
-        return MathF.Floor(CameraSizeOffset + MathF.Min(DefaultMaxSize, size)) + 0.01f;
+            return _maxSize * factor;
+        var size = _minSize + percent / 100 * _maxSize;
+        return MathF.Floor(CameraSizeOffset + MathF.Min(_maxSize, size)) + 0.01f;
     }
 
     IEnumerator<Wait> EndEagleViewAfter(int seconds)
@@ -91,11 +94,14 @@ public sealed partial class GameplayController
     void PrepareCameras()
     {
         CameraSizeOffset = 0;
+        var settings = CameraBehaviour.GetCameraSettings();
+        _minSize = settings?.MinSize ?? DefaultMinSize;
+        _maxSize = settings?.MaxSize ?? DefaultMaxSize;
         ServiceController.TryGet<MinimapCameraController>()?.Enable();
         if (_mainCamera.TryGet() is not { } main)
             return;
         main.Enable();
-        main.Camera.Size = DefaultMinSize;
+        main.Camera.Size = _minSize;
         main.FollowTarget.Enabled = true;
     }
 }

@@ -24,8 +24,9 @@ public static class GameplayScene
                     arena.Add(new PlaygroundView()),
                     arena.Add(new ZoneManager()),
                     arena.Add(new CountryShapesController()),
-                    new SceneObject("Match View").Add(new MatchView()),
+                    .. MatchView.Services(),
                     arena.Add(new GameplayController()),
+                    arena.Add(new MatchFeedback()),
                 ],
             }
         );

@@ -117,6 +117,8 @@ public sealed partial class Player
             DeathReason = deathReason;
         IsDead = true;
         Dying?.Invoke(this, countedKiller);
+        if (IsLocalPlayer)
+            _startingShapes.TryGet()?.ResetPaint();
         if (IsAI && killerPlayer is { IsLocalPlayer: true })
             EventBus.FireOpponentKilled(IsKing, null);
         if (isTakingTerritory && CanTakeTerritory(killerPlayer))

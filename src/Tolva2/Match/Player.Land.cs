@@ -203,14 +203,14 @@ public sealed partial class Player
         ClearTrail();
     }
 
-    /// <summary>Takes from all others what its own land covers now.</summary>
-    void CutZones()
+    /// <summary>Takes from all others whom its land touches what that covers now, or this area.</summary>
+    public void CutZones(IReadOnlyList<Vector2>? area = null)
     {
         if (PlayerZone is not { } own)
             return;
         foreach (var zone in _zones.Get().GetZones().ToArray())
             if (zone != own && !zone.IsDestroyed && zone.IsIntersecting(own))
-                zone.TryCutIfIntersectZoneExists(own, null, isCustomZone: false);
+                zone.TryCutIfIntersectZoneExists(own, area, isCustomZone: area is not null);
     }
 
     public override void DrawGivenShape(
@@ -278,6 +278,8 @@ public sealed partial class Player
             var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
             PercentUpdated?.Invoke(this, change, gain, _isFirstUpdate);
             EventBus.FirePaintGained(change, null);
+            if (!_isFirstUpdate)
+                _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
         }
         _showsGain = true;
         _zoneManager.Get().OnZoneChanged();

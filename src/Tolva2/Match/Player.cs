@@ -13,7 +13,9 @@ public sealed partial class Player : PlayerBase
 {
     public const int LocalPlayerID = 1;
 
-    const float SpawnDelay = 0.5f;
+    /// <summary>The player's own character comes in from above, and plays then.</summary>
+    public const float SpawnDelay = 0.5f;
+
     const float BotAngularSpeed = 4;
     const float LocalAngularSpeed = 8;
     const float LevelGrowth = 0.2f;
@@ -25,6 +27,7 @@ public sealed partial class Player : PlayerBase
     readonly CachedService<GameplayContainerController> _containers = new();
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<BonusManager> _bonuses = new();
+    readonly CachedService<StartingShapesController> _startingShapes = new();
 
     public event Action<Player>? Started;
 

@@ -18,6 +18,9 @@ public abstract class PlayerBase : Component, IPlayer
 
     public string PlayerName { get; set; } = "";
 
+    /// <summary>Its face, for those who tell of it.</summary>
+    public Picture? ProfilePicture { get; set; }
+
     public SkinModel? SkinModel { get; protected set; }
 
     public List<Vector2> Points { get; } = [];
@@ -25,6 +28,10 @@ public abstract class PlayerBase : Component, IPlayer
     public bool IsStarted { get; private set; }
     public bool IsFinished { get; private set; }
     public bool IsPumping { get; private set; }
+
+    /// <summary>Hidden together with its name, or its crown.</summary>
+    public bool IsNameHidden { get; private set; }
+    public bool IsCrownHidden { get; private set; }
 
     /// <summary>How often it was hidden.</summary>
     public int PumpUsed { get; private set; }
@@ -75,6 +82,7 @@ public abstract class PlayerBase : Component, IPlayer
     )
     {
         IsPumping = true;
+        (IsNameHidden, IsCrownHidden) = (hideName, hideCrown);
         PumpUsed++;
         Circle.Enabled = false;
         if (hideEnemyTrain)
@@ -90,7 +98,7 @@ public abstract class PlayerBase : Component, IPlayer
             return;
         }
         Points.Clear();
-        IsPumping = false;
+        IsPumping = IsNameHidden = IsCrownHidden = false;
         Circle.Enabled = true;
         Train?.ShowTrain();
         Safely.Raise(Hidden, false, nameof(Hidden));

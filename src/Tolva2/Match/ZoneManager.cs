@@ -120,12 +120,22 @@ public class ZoneManager : Component, IService
         player.PlayerZone = zone;
         player.SpawnPlayerModel = model;
         zone.Owner = player;
-        player.PlayerName = player.IsAI
-            ? ServiceController.Get<ProfileController>()?.GetRandomName() ?? ""
-            : ProfileController.GetPlayerName();
+        GiveName(player);
         RegisterPlayer(player);
         if (!player.IsAI && ClassicMatch is { TookStartRV: true })
             player.BodyRadius = BiggerStartBodyRadius;
+    }
+
+    static void GiveName(Player player)
+    {
+        if (ServiceController.Get<ProfileController>() is not { } profiles)
+            return;
+        player.PlayerName = player.IsAI
+            ? profiles.GetRandomName()
+            : ProfileController.GetPlayerName();
+        player.ProfilePicture = player.IsAI
+            ? profiles.GetRandomOpponentProfilePicture(includeChanceForPlaceholderProfile: true)
+            : profiles.GetUserProfilePicture();
     }
 
     public void RegisterPlayer(Player player)
@@ -136,8 +146,11 @@ public class ZoneManager : Component, IService
 
     public void DeregisterPlayer(Player player)
     {
-        if (Players.Remove(player))
-            Safely.Raise(PlayerDespawn, player, nameof(PlayerDespawn));
+        if (!Players.Remove(player))
+            return;
+        if (player is { IsAI: true, ProfilePicture: { } face })
+            ServiceController.TryGet<ProfileController>()?.ReleaseProfilePictureInUse(face);
+        Safely.Raise(PlayerDespawn, player, nameof(PlayerDespawn));
     }
 
     public Player? GetPlayerByID(int ownerId) => Players.Find(player => player.OwnerID == ownerId);

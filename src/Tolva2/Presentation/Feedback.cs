@@ -3,8 +3,7 @@ namespace Tolva2.Presentation;
 /// <summary>What the player hears and feels, for those who do not care who plays it.</summary>
 public static class Feedback
 {
-    static AbstractHapticController? Haptics =>
-        ServiceController.TryGet<AbstractHapticController>();
+    static HapticController? Haptics => ServiceController.TryGet<HapticController>();
 
     /// <summary>The answer to a tap.</summary>
     public static void Tap()

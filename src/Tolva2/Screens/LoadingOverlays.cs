@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
@@ -15,6 +16,9 @@ public abstract class LoadingViewBase : Element
 
     protected virtual Ease Ease => Ease.Linear;
 
+    /// <summary>What is heard while it comes, and while it goes.</summary>
+    protected virtual (string In, string Out) SoundNames => ("", "");
+
     public virtual void Build(Kit kit)
     {
         Stretch();
@@ -25,12 +29,14 @@ public abstract class LoadingViewBase : Element
     public void Show(Action covered, float? seconds)
     {
         Object.IsActive = IsInteractive = true;
+        Feedback.Play(SoundNames.In);
         Move(1, seconds ?? InSeconds, covered);
     }
 
     public void Hide(Action gone, float? seconds)
     {
         IsInteractive = false;
+        Feedback.Play(SoundNames.Out);
         Move(0, seconds ?? OutSeconds, () =>
         {
             Object.IsActive = false;
@@ -100,6 +106,8 @@ sealed class CloudsOverlay : LoadingViewBase
     readonly List<(Image Cloud, float Way)> _clouds = [];
 
     protected override float InSeconds => 1.3f;
+
+    protected override (string In, string Out) SoundNames => ("CloudsIn", "CloudsOut");
 
     protected override Ease Ease => Ease.InOutSine;
 

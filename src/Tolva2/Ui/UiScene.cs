@@ -1,4 +1,6 @@
 using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 
@@ -9,10 +11,14 @@ public static class UiScene
 {
     public static void Build()
     {
+        foreach (var currency in Enum.GetValues<Currency>())
+            TextSprites.Add($"{currency}", Kit.IconOf(currency));
         Texts.Find = term =>
             LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
         var kit = new Kit();
         var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        var overMatch = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;
+        var headlines = GamePlayTextEffectView.Make(overMatch);
         new SceneObject("Interface Services").Add(
             new SceneServiceController
             {
@@ -20,7 +26,12 @@ public static class UiScene
                 SceneServices =
                 [
                     ui,
+                    LevelProgressController.Make(kit, overMatch),
+                    FlyingTextController.Make(overMatch),
+                    new GamePlayTextEffectController { ScreenView = headlines },
                     NavBarController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Screens).Object),
+                    HeaderView.Make(kit, ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object),
+                    PersistentConfettiView.Make(ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
                     ToastController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
                     LoadingView.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
                 ],

@@ -174,7 +174,10 @@ public sealed class ProfileController : IService
     {
         Picture.Forget(UserPictureName);
         return Picture.Of(UserPictureName, ProfilePictures.Size, ProfilePictures.Size, drawing =>
-            drawing.Show(photo, 0, 0, drawing.Width, drawing.Height)
+            drawing.Inside(
+                Shape.Box(0, 0, drawing.Width, drawing.Height, ProfilePictures.Corner),
+                () => drawing.Show(photo, 0, 0, drawing.Width, drawing.Height)
+            )
         );
     }
 

@@ -9,6 +9,7 @@ namespace Tolva2.World;
 public static class ProfilePictures
 {
     public const float Size = 100;
+    public const float Corner = 24;
 
     const int Count = 40;
 
@@ -123,13 +124,17 @@ public static class ProfilePictures
 
     static void DrawBackground(Drawing drawing, Colour colour)
     {
-        drawing.Fill(Shape.Box(0, 0, Size, Size), colour.Lighter(0.62f), colour.Lighter());
-        for (var x = -Size; x < Size; x += 28)
-            drawing.Line(
-                Shape.Polygon(new(x, Size + 10), new(x + Size + 20, -10)),
-                Colour.White.WithAlpha(0.14f),
-                11
-            );
+        var frame = Shape.Box(0, 0, Size, Size, Corner);
+        drawing.Fill(frame, colour.Lighter(0.62f), colour.Lighter());
+        drawing.Inside(frame, () =>
+        {
+            for (var x = -Size; x < Size; x += 28)
+                drawing.Line(
+                    Shape.Polygon(new(x, Size + 10), new(x + Size + 20, -10)),
+                    Colour.White.WithAlpha(0.14f),
+                    11
+                );
+        });
     }
 
     static void DrawHead(Drawing drawing, Colour colour)

@@ -1,3 +1,5 @@
+using Tolva2.Presentation;
+
 namespace Tolva2.Boot;
 
 /// <summary>The camera that looks down on the arena and follows the player.</summary>
@@ -11,7 +13,11 @@ public sealed class MainCameraController : Component, IService
 
     public void OnServiceInitialize() { }
 
-    public void Enable() => Camera.Enabled = true;
+    public void Enable()
+    {
+        Camera.Enabled = true;
+        CameraBehaviour.Setup(Camera, FollowTarget);
+    }
 
     public void Disable() => Camera.Enabled = false;
 

@@ -58,7 +58,7 @@ public sealed class CountryView : Element
         view._ground.Add(
             view.IndicatorView = CountryProgressIndicatorView.Make(kit).On(Vector2.Zero)
         );
-        view.Add(view.SkinDisplayView = SkinDisplayView.Make());
+        view._ground.Add(view.SkinDisplayView = SkinDisplayView.Make().On(Vector2.Zero));
         view.SetCircle();
         return view;
     }
@@ -121,7 +121,7 @@ public sealed class CountryView : Element
     {
         Feedback.Tremble(seconds);
         var (behind, front) = (_background.WaveOffset, _foreground.WaveOffset);
-        var ticks = new Ticker("Country_Points_Count");
+        var ticks = new AudioTickingController("Country_Points_Count");
         var wave = Tweens
             .Number(0, waveSpeedMultiplier * WaveLength, Math.Max(seconds, ShortestWave), offset =>
                 (_background.WaveOffset, _foreground.WaveOffset) = (behind + offset, front + offset)
@@ -133,7 +133,7 @@ public sealed class CountryView : Element
                 value =>
                 {
                     SetProgress(value, instantly: false);
-                    ticks.Show(value);
+                    ticks.UpdateValue(value);
                 },
                 share,
                 seconds
@@ -189,6 +189,7 @@ public sealed class CountryView : Element
         _shape = shape;
         _ground.Picture = shape.Ground;
         _ground.SetSize(shape.Size);
+        SkinDisplayView.AnchoredPosition = shape.Heart;
         SetColor(_colour);
         SetProgress(Progress, instantly: true);
     }
@@ -220,21 +221,6 @@ public sealed class CountryView : Element
             SetProgress((MathF.Sin(time * frequency) + 1) / 2, instantly: false);
             _background.WaveOffset = _foreground.WaveOffset = time * waveSpeed;
             yield return Wait.NextFrame;
-        }
-    }
-
-    /// <summary>Sounds at each whole percent that was reached.</summary>
-    sealed class Ticker(string sound)
-    {
-        int _last;
-
-        public void Show(float share)
-        {
-            var percent = (int)(share * 100);
-            if (percent == _last)
-                return;
-            _last = percent;
-            Feedback.Play(sound);
         }
     }
 }

@@ -1,10 +1,8 @@
-using Tolva2.Ui;
-
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// A small cube that looks where it goes: the body stays upright and tilted towards the viewer, the eyes and a little lean follow
-/// the heading.
+/// A small cube that looks where it goes: the body stays upright, the eyes and a little lean follow the heading. It can jump
+/// and fall, and its shadow stays on the ground.
 /// </summary>
 public sealed class CharacterView : Visual
 {
@@ -13,63 +11,70 @@ public sealed class CharacterView : Visual
     const float Tilt = 20;
     const float Lean = 9;
     const float LookAhead = 0.06f;
+    const float Squash = 0.2f;
+    const float SquashSeconds = 0.35f;
+
+    /// <summary>On what the cube stands, about which it is squashed.</summary>
+    static readonly Vector3 Foot = new(0, -0.5f, 0);
+
+    float _squash;
 
     /// <summary>Where it looks; the length says how much.</summary>
     public Vector2 Heading { get; set; }
 
-    public bool HasCrown { get; set; }
+    /// <summary>How high it is above the ground, in units of the world.</summary>
+    public float Lift { get; private set; }
 
-    /// <summary>Shown by itself and from all sides: without a shadow on the ground.</summary>
+    /// <summary>Shown by itself and turned with its object, instead of standing in an arena.</summary>
     public bool IsFigure { get; init; }
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), Width * 1.5f);
+    public override Bounds Bounds =>
+        Engine.Bounds.Around(Position.XY(), 2).With(Position.XY() + new Vector2(0, Lift + 2));
+
+    public void Jump(float height, float seconds)
+    {
+        Tweens.Kill(this);
+        Tweens
+            .Sequence()
+            .Append(LiftTo(height, seconds / 2).Ease(Ease.OutQuad))
+            .Append(LiftTo(0, seconds / 2).Ease(Ease.InQuad))
+            .WithTarget(this)
+            .OnComplete(Land);
+    }
+
+    public void FallIn(float height, float seconds)
+    {
+        Tweens.Kill(this);
+        Lift = height;
+        LiftTo(0, seconds).Ease(Ease.InQuad).On(Pace.Unscaled).WithTarget(this).OnComplete(Land);
+    }
 
     protected override void Draw(DrawList list)
     {
-        // A character's object turns with its heading, but only a figure is there to be turned.
         var ground = IsFigure
             ? Object.ToWorldMatrix
-            : Matrix4x4.CreateScale(Object.WorldScale) * Matrix4x4.CreateTranslation(Position);
-        var place =
+            : Matrix4x4.CreateScale(Object.WorldScale)
+                * Matrix4x4.CreateTranslation(Position + new Vector3(0, Lift, 0));
+        var pose =
             Matrix4x4.CreateFromQuaternion(
                 Maths.Turn(Tilt + Heading.Y * Lean / 2, -Heading.X * Lean, -Heading.X * Lean / 3)
             )
+            * Matrix4x4.CreateScale(1 + _squash, 1 - _squash, 1, Foot)
             * Matrix4x4.CreateScale(Width)
             * ground;
-        if (!IsFigure)
-            list.AddPicture(Shadow, new(Width * 1.7f), ground, Tint.WithAlpha(1));
-        list.Use(IsFigure ? Toy.Solid : Toy.Flat);
-        list.Add(Toy.Body, place, Tint);
         var look = Heading.WithZ(0) * LookAhead;
-        list.Add(Toy.Eyes, Matrix4x4.CreateTranslation(look) * place, Colour.White);
-        list.Add(Toy.Pupils, Matrix4x4.CreateTranslation(look * 1.8f) * place, Colour.White);
-        list.Use(null);
-        if (HasCrown)
-            list.AddPicture(
-                Crown,
-                new(Width * 0.8f),
-                Matrix4x4.CreateTranslation(0, Width * 0.62f, 0) * ground,
-                Colour.White
-            );
+        list.Use(IsFigure ? Toy.Solid : Toy.Flat);
+        list.Add(Toy.Body, pose, Tint);
+        list.Add(Toy.Eyes, Matrix4x4.CreateTranslation(look) * pose, Colour.White);
+        list.Add(Toy.Pupils, Matrix4x4.CreateTranslation(look * 1.8f) * pose, Colour.White);
     }
 
-    static Picture Shadow =>
-        Picture.Of("Shadow of a cube", 120, 120, drawing =>
-            drawing.Shadow(Shape.Ellipse(69, 94, 38, 16), Palette.Ink.WithAlpha(0.32f), 7, 0)
-        );
+    ValueTween<float> LiftTo(float height, float seconds) =>
+        Tweens.To(() => Lift, value => Lift = value, height, seconds);
 
-    static Picture Crown => Picture.Of("Crown", 100, 100, drawing =>
-        {
-            var crown = Shape.Polygon(
-                new(12, 84),
-                new(8, 40),
-                new(32, 58),
-                new(50, 22),
-                new(68, 58),
-                new(92, 40),
-                new(88, 84)
-            );
-            drawing.Line(crown, "#B26A00", 11);
-            drawing.Fill(crown, "#FFCB2E");
-        });
+    void Land() =>
+        Tweens
+            .Number(Squash, 0, SquashSeconds, value => _squash = value)
+            .Ease(Ease.OutElastic)
+            .WithTarget(this);
 }

@@ -1,4 +1,3 @@
-using Tolva2.Geometry;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -11,22 +10,23 @@ public sealed class GroundView : Visual
     const float ShadowLength = 2 * Thickness;
     const float ShadowSoftness = 0.8f * Thickness;
 
-    /// <summary>Marks stand in rows that are moved by half a step against each other.</summary>
-    const float MarkStep = 90;
+    /// <summary>In units of the canvas.</summary>
+    const int TileSize = 180;
 
-    static TexturePage? _marks;
+    static readonly Dictionary<GroundLook, TexturePage> Marks = [];
 
-    Vector2[] _ring = [];
-    int[] _triangles = [];
     Bounds _bounds;
     SoftShadow? _shadow;
+
+    public LandSurface Surface { get; private set; } = LandSurface.None;
+
+    public GroundLook Look { get; set; } = GroundLook.Light;
 
     public override Bounds Bounds => _bounds;
 
     public void SetRing(Vector2[] ring)
     {
-        _ring = ring;
-        _triangles = Triangulator.Triangulate(ring);
+        Surface = LandSurface.Of(ring);
         _bounds = Bounds.Of(ring).Grown(Thickness + ShadowLength);
         _shadow?.Dispose();
         _shadow = ring.Length < 3 ? null : new(ring, ShadowSoftness);
@@ -34,39 +34,42 @@ public sealed class GroundView : Visual
 
     protected override void Draw(DrawList list)
     {
-        if (_ring.Length < 3)
+        var (ring, triangles) = Surface;
+        if (ring.Length < 3)
             return;
         _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
-        list.AddSide(_ring, 0, Thickness, Palette.GroundSide, Palette.GroundSide);
+        list.AddSide(ring, 0, Thickness, Look.Side, Look.Side);
         list.Use(Surfaces.Patterned);
         list.AddSurface(
-            _ring,
-            _triangles,
-            Palette.Ground,
-            _marks ??= DrawMarks(),
-            MarkStep * 2 / ArenaScale.UnitsPerWorldUnit
+            ring,
+            triangles,
+            Look.Top,
+            MarksOf(Look),
+            TileSize / ArenaScale.UnitsPerWorldUnit
         );
     }
 
     protected override void OnDestroyed() => _shadow?.Dispose();
 
-    static TexturePage DrawMarks() =>
+    static TexturePage MarksOf(GroundLook look) =>
+        Marks.TryGetValue(look, out var page) ? page : Marks[look] = DrawMarks(look.Mark);
+
+    static TexturePage DrawMarks(Colour colour) =>
         TexturePage.Draw(
-            (int)MarkStep * 2,
-            (int)MarkStep * 2,
+            TileSize,
+            TileSize,
             drawing =>
             {
-                for (var row = 0; row < 2; row++)
-                for (var x = row * MarkStep / 2; x <= MarkStep * 2; x += MarkStep)
-                    Mark(drawing, new(x, (row + 0.5f) * MarkStep));
+                AddMark(drawing, TileSize * 0.25f, colour);
+                AddMark(drawing, TileSize * 0.75f, colour);
             },
             repeats: true
         );
 
-    static void Mark(Drawing drawing, Vector2 at)
+    static void AddMark(Drawing drawing, float at, Colour colour)
     {
-        const float arm = 8;
-        foreach (var way in (ReadOnlySpan<Vector2>)[new(arm, 0), new(0, arm)])
-            drawing.Line(Shape.Polygon(at - way, at + way), Palette.GroundMark, 5);
+        const float arm = 9;
+        drawing.Line(Shape.Polygon(new(at - arm, at), new(at + arm, at)), colour, 5);
+        drawing.Line(Shape.Polygon(new(at, at - arm), new(at, at + arm)), colour, 5);
     }
 }

@@ -1,4 +1,3 @@
-using Tolva2.Geometry;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -22,33 +21,32 @@ public sealed class LandView : Visual
     static readonly Colour Shade = Palette.Ink.WithAlpha(0.2f);
     static readonly Dictionary<LandPattern, TexturePage> Patterns = [];
 
-    Vector2[] _ring = [];
-    int[] _triangles = [];
     Bounds _bounds;
+
+    public LandSurface Surface { get; private set; } = LandSurface.None;
 
     public LandPattern Pattern { get; set; }
 
     public override Bounds Bounds => _bounds;
 
-    public void SetRing(Vector2[] ring) => SetRing(ring, Triangulator.Triangulate(ring));
-
-    public void SetRing(Vector2[] ring, int[] triangles)
+    public void SetRing(Vector2[] ring)
     {
-        (_ring, _triangles) = (ring, triangles);
+        Surface = LandSurface.Of(ring);
         _bounds = Bounds.Of(ring).Grown(Thickness + ShadowLength);
     }
 
     protected override void Draw(DrawList list)
     {
-        if (_ring.Length < 3)
+        var (ring, triangles) = Surface;
+        if (ring.Length < 3)
             return;
         var side = Tint.Darker(0.35f);
-        list.AddSide(_ring, Thickness, Thickness + ShadowLength, Shade, Shade.WithAlpha(0));
-        list.AddSide(_ring, 0, Thickness, side, side);
+        list.AddSide(ring, Thickness, Thickness + ShadowLength, Shade, Shade.WithAlpha(0));
+        list.AddSide(ring, 0, Thickness, side, side);
         list.Use(Surfaces.Patterned);
-        list.AddSurface(_ring, _triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.AddSurface(ring, triangles, Tint, PatternOf(Pattern), PatternSize);
         list.Use(null);
-        list.AddLine(_ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
+        list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
     }
 
     static TexturePage PatternOf(LandPattern pattern) =>

@@ -8,7 +8,7 @@ public sealed class LandingShadowView : Visual
     /// <summary>In units of the canvas.</summary>
     const float Size = 110;
 
-    public required Vector2 Place { get; init; }
+    public Vector2 Place { get; set; }
 
     public override Bounds Bounds => Bounds.Around(Place, Size / 2 / ArenaScale.UnitsPerWorldUnit);
 

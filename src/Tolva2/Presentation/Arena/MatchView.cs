@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Geometry;
 using Tolva2.Match;
@@ -10,28 +11,67 @@ public sealed class MatchView : Component, IService
     /// <summary>Characters may run a little beside the arena, and shall not run on water.</summary>
     const float Beach = 1.1f;
 
-    const int SeaQueue = -10;
-    const int GroundQueue = -5;
-    const int TrailQueue = 1;
-    const int BodyQueue = 2;
-
     readonly CachedService<ZoneManager> _zones = new();
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
 
     GroundView _ground = null!;
 
+    /// <summary>What a match needs to be seen, as services of its scene.</summary>
+    public static IReadOnlyList<object> Services()
+    {
+        var effects = new SceneObject("Match Effects");
+        return
+        [
+            Pool(new PlayerHudViewsPool { Config = [Prepared(PlayerHudView.Template, 15)] }),
+            Pool(new CrownViewsPool { Config = [Prepared(CrownView.Template, 1)] }),
+            Pool(new PaintParticlesPool { Config = [Prepared(PaintParticlesPool.Template, 4)] }),
+            Pool(
+                new PlayerVfxPool
+                {
+                    Config =
+                    [
+                        Prepared(MatchEffects.Death, 8, PlayerParticlesManager.Death),
+                        Prepared(MatchEffects.CutTrail, 8, PlayerParticlesManager.CutTrail),
+                    ],
+                }
+            ),
+            effects.Add(new PlayerParticlesManager()),
+            effects.Add(new ZoneTransitionVfxController()),
+            new CameraZoomPunch(),
+            new SceneObject("Match View").Add(new MatchView()),
+        ];
+
+        T Pool<T>(T pool)
+            where T : ObjectPool => new SceneObject(typeof(T).Name, effects).Add(pool);
+
+        static VariantPoolConfig Prepared(
+            Template template,
+            int count,
+            string variant = ObjectPool.DefaultVariant
+        ) =>
+            new(template)
+            {
+                Variant = variant,
+                InitialSize = count,
+                PoolCap = count * 2,
+            };
+    }
+
     protected override void OnCreated()
     {
-        _ground = new SceneObject("Ground", Object).Add(new GroundView { Queue = GroundQueue });
+        _ground = new SceneObject("Ground", Object).Add(
+            new GroundView { Queue = ArenaQueues.Ground }
+        );
     }
 
     public void OnServiceInitialize()
     {
         new SceneObject("Sea", Object).Add(
-            new SeaView { Camera = _camera.Get().Camera, Queue = SeaQueue }
+            new SeaView { Camera = _camera.Get().Camera, Queue = ArenaQueues.Sea }
         );
         EventBus.PlaygroundRegenerated += ShowGround;
+        EventBus.GameModeLoaded += ShowGroundOf;
         _zones.Get().PlayerSpawn += Show;
         ShowGround();
     }
@@ -39,6 +79,7 @@ public sealed class MatchView : Component, IService
     protected override void OnDestroyed()
     {
         EventBus.PlaygroundRegenerated -= ShowGround;
+        EventBus.GameModeLoaded -= ShowGroundOf;
         if (_zones.TryGet() is { } zones)
             zones.PlayerSpawn -= Show;
     }
@@ -49,17 +90,31 @@ public sealed class MatchView : Component, IService
             _ground.SetRing(CountrySmoother.Grow(_playground.Get().Points, Beach));
     }
 
-    void Show(Player player)
+    void ShowGroundOf(IGameModeController mode) => _ground.Look = GroundLook.Current;
+
+    /// <summary>Gives a character its body and all that goes with it.</summary>
+    public void Show(Player player)
     {
         var trail = new SceneObject("Trail", player.Object.Parent);
+        var figure = new SceneObject("Figure", player.Object);
+        var body = figure.Add(new CharacterView { Queue = ArenaQueues.Body });
         player.Object.Add(
             new PlayerView
             {
-                Trail = trail.Add(new TrailView { Queue = TrailQueue }),
-                Body = new SceneObject("Body", player.Object).Add(
-                    new CharacterView { Queue = BodyQueue }
+                Player = player,
+                Crown = player.Object.Add(new CrownBearer { Player = player }),
+                Trail = trail.Add(new TrailView { Queue = ArenaQueues.Trail }),
+                Shadow = figure.Add(
+                    new GameplayShadowView { Character = body, Queue = ArenaQueues.Splash }
                 ),
+                Shield = figure.Add(new ShieldView { Queue = ArenaQueues.Crown }),
+                Body = body,
             }
         );
+        player.Object.Add(new PlayerNewVfxView { Player = player, Body = body });
+        if (!player.IsLocalPlayer)
+            return;
+        player.Object.Add(new PaintParticlesManager { Player = player });
+        player.Object.Add(new LocalPlayerGains { Player = player });
     }
 }

@@ -1,33 +1,103 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
+using Tolva2.World;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Keeps the picture of a character, its land and its trail as the character is.</summary>
+/// <summary>Keeps the picture of a character, its land, its trail and its name as the character is.</summary>
 public sealed class PlayerView : Component
 {
     static readonly int Patterns = Enum.GetValues<LandPattern>().Length;
 
-    Player _player = null!;
+    readonly CachedService<PlayerHudViewsPool> _tags = new();
+
+    const float FallHeight = 14;
+
+    PlayerHudView? _tag;
+    bool _isShielded;
+
+    public required Player Player { get; init; }
+
+    public required CrownBearer Crown { get; init; }
 
     public required TrailView Trail { get; init; }
 
     public required CharacterView Body { get; init; }
 
-    protected override void OnCreated() => _player = Get<Player>()!;
+    public required GameplayShadowView Shadow { get; init; }
+
+    public required ShieldView Shield { get; init; }
+
+    protected override void OnStart()
+    {
+        if (Player.IsLocalPlayer)
+            Body.FallIn(FallHeight, Player.SpawnDelay);
+        HangTag();
+    }
+
+    void HangTag()
+    {
+        _tag = _tags.TryGet()?.Get();
+        if (_tag is null)
+            return;
+        _tag.SetName(Player.PlayerName);
+        if (Player.ProfilePicture is { } face)
+            _tag.SetProfilePicture(face);
+        _tag.SetProfilePictureEnabled(Player.IsAI || ProfileController.HasUserProfilePicture());
+        _tag.FollowTarget.Target = Player.Object;
+    }
+
+    protected override void OnEnabled()
+    {
+        ShowTag(true);
+        Trail.Enabled = true;
+    }
+
+    protected override void OnDisabled()
+    {
+        ShowTag(false);
+        Trail.Enabled = false;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_tag.OrNull() is not { } tag || _tags.TryGet() is not { } tags)
+            return;
+        tag.Dispose();
+        tag.FollowTarget.Target = null;
+        tags.Return(tag);
+    }
 
     protected override void OnLateUpdate()
     {
-        var colour = _player.SkinModel?.ZoneColor ?? Colour.White;
+        var colour = Player.SkinModel?.ZoneColor ?? Colour.White;
         Body.Tint = colour;
-        Body.Heading = _player.Object.Up.XY();
-        Body.HasCrown = _player.IsKing;
-        Body.Enabled = _player is { IsDead: false, IsPumping: false };
-        Trail.Tint = _player.TrailColour ?? colour;
-        Trail.SetLine(_player.Trail.Line, _player.Position.XY());
-        if (_player.PlayerZone.OrNull() is not { } zone)
+        Body.Heading = Player.Object.Up.XY();
+        Body.Enabled = Player is { IsDead: false, IsPumping: false };
+        Shadow.Show(Body.Enabled, animate: true);
+        ShowShield(Player is { IsInDefence: true, IsPumping: false });
+        ShowTag(!Player.IsNameHidden && Player.IsStarted);
+        _tag?.Lift(Player.CurrentScale, Crown.IsCrowned);
+        Trail.Tint = Player.TrailColour ?? colour;
+        Trail.SetLine(Player.Trail.Line, Player.Position.XY());
+        if (Player.PlayerZone.OrNull() is not { } zone)
             return;
-        zone.Land.Pattern = (LandPattern)(_player.OwnerID % Patterns);
+        zone.Land.Pattern = (LandPattern)(Player.OwnerID % Patterns);
         if (zone.Color != colour)
             zone.Color = colour;
+    }
+
+    void ShowShield(bool isShielded)
+    {
+        if (_isShielded == isShielded)
+            return;
+        _isShielded = isShielded;
+        Shield.SetActivated(isShielded, animate: !Player.IsPumping);
+    }
+
+    void ShowTag(bool isShown)
+    {
+        if (_tag.OrNull() is { } tag)
+            tag.Object.IsActive = isShown;
     }
 }

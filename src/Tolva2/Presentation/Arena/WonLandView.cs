@@ -1,5 +1,3 @@
-using Tolva2.Geometry;
-
 namespace Tolva2.Presentation;
 
 /// <summary>Land that was just won: it lights up, and settles into the colour of its owner.</summary>
@@ -8,11 +6,11 @@ public sealed class WonLandView : Visual
     const float Seconds = 0.35f;
     const float Brightness = 0.7f;
 
-    Vector2[] _ring = [];
-    int[] _triangles = [];
     Bounds _bounds;
     float _light;
     Tween? _fading;
+
+    public LandSurface Surface { get; private set; } = LandSurface.None;
 
     public override Bounds Bounds => _bounds;
 
@@ -20,7 +18,7 @@ public sealed class WonLandView : Visual
     public Tween Show(Vector2[] ring)
     {
         _fading?.Kill();
-        (_ring, _triangles, _bounds) = (ring, Triangulator.Triangulate(ring), Bounds.Of(ring));
+        (Surface, _bounds) = (LandSurface.Of(ring), Bounds.Of(ring));
         Enabled = true;
         return _fading = Tweens
             .Number(Brightness, 0, Seconds, light => _light = light)
@@ -31,7 +29,6 @@ public sealed class WonLandView : Visual
 
     protected override void Draw(DrawList list)
     {
-        if (_ring.Length > 0)
-            list.AddSurface(_ring, _triangles, Colour.White.WithAlpha(_light));
+        list.AddSurface(Surface.Ring, Surface.Triangles, Colour.White.WithAlpha(_light));
     }
 }

@@ -70,6 +70,20 @@ public static class Icons
             drawing.Fill(crown, "#FFCB2E");
         });
 
+    /// <summary>A cube that was knocked out.</summary>
+    public static Picture Kill => Draw("Kill", drawing =>
+        {
+            Colour colour = Palette.Danger;
+            drawing.Fill(Shape.Box(13, 24, 74, 64, 20), colour.Darker(0.3f));
+            drawing.Fill(Shape.Box(13, 12, 74, 62, 20), colour);
+            drawing.Fill(Shape.Box(21, 16, 58, 18, 9), colour.Lighter(0.45f).WithAlpha(0.75f));
+            foreach (var x in (ReadOnlySpan<int>)[34, 66])
+            {
+                drawing.Line(Shape.Polygon(new(x - 8, 42), new(x + 8, 58)), Colour.White, 8);
+                drawing.Line(Shape.Polygon(new(x + 8, 42), new(x - 8, 58)), Colour.White, 8);
+            }
+        });
+
     public static Picture Globe => Draw("Globe", drawing =>
         {
             var globe = Shape.Circle(50, 50, 42);
@@ -91,7 +105,8 @@ public static class Icons
             foreach (var x in (ReadOnlySpan<int>)[37, 63])
             {
                 drawing.Fill(Shape.Ellipse(x, 52, 9, 12), Colour.White);
-                drawing.Fill(Shape.Ellipse(x + 2, 54, 5, 7), Palette.Ink);
+                drawing.Fill(Shape.Ellipse(x + 3, 54, 5, 7.5f), Palette.Ink);
+                drawing.Fill(Shape.Circle(x + 1.5f, 51, 1.8f), Colour.White);
             }
         });
 

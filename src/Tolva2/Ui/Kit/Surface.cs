@@ -6,72 +6,98 @@ static class Surface
     public const float ButtonSide = 14;
     public const float PanelSide = 8;
 
-    const float Shade = 26;
+    /// <summary>Room that shadows take around a body.</summary>
+    const float Shade = 40;
+
+    static readonly Colour Locked = "#AEB9D6";
+    static readonly Colour WhiteSide = "#C9D3EA";
 
     /// <summary>A button with its side, gloss and shadow; pressed, it has sunk onto its side.</summary>
     public static Picture Button(Colour colour, float height, bool isPressed)
     {
-        var corner = height * 0.32f;
-        var width = corner * 2 + 24;
-        return Picture.Of(
-            $"Button {colour.ToHex()} {height} {isPressed}",
-            width,
-            height,
-            drawing =>
+        var (body, corner) = (height - ButtonSide, CornerOf(height));
+        return Body($"Button {colour.ToHex()} {height} {isPressed}", height, corner, drawing =>
+        {
+            if (isPressed)
             {
-                if (isPressed)
-                {
-                    drawing.Fill(
-                        Shape.Box(0, ButtonSide, width, height - ButtonSide, corner),
-                        colour.Darker(0.14f)
-                    );
-                    return;
-                }
-                var body = Shape.Box(0, 0, width, height - ButtonSide, corner);
-                drawing.Shadow(body.Moved(0, ButtonSide), Palette.Ink.WithAlpha(0.3f), 8, 6);
-                drawing.Fill(body.Moved(0, ButtonSide), colour.Darker(0.38f));
-                drawing.Fill(body, colour.Lighter(0.22f), colour);
-                var gloss = Shape.Box(
-                    height * 0.16f,
-                    height * 0.08f,
-                    width - height * 0.32f,
-                    height * 0.18f,
-                    height * 0.09f
-                );
-                drawing.Fill(gloss, Colour.White.WithAlpha(0.28f));
-            },
-            border: new(corner + 6, 0, corner + 6, 0),
-            overhang: Shade
-        );
+                var sunk = Shape.Box(0, ButtonSide, drawing.Width, body, corner);
+                drawing.Fill(sunk, colour.Darker(0.14f));
+                return;
+            }
+            DrawSolid(
+                drawing,
+                corner,
+                ButtonSide,
+                colour.Lighter(0.22f),
+                colour,
+                colour.Darker(0.38f)
+            );
+            var gloss = new Vector2(drawing.Width - body * 0.32f, body * 0.2f);
+            drawing.Fill(
+                Shape.Box(body * 0.16f, body * 0.09f, gloss.X, gloss.Y, gloss.Y / 2),
+                Colour.White.WithAlpha(0.27f)
+            );
+        });
     }
+
+    /// <summary>A button without life.</summary>
+    public static Picture LockedButton(float height) =>
+        Body($"Locked {height}", height, CornerOf(height), drawing =>
+            DrawSolid(drawing, CornerOf(height), ButtonSide, Locked, Locked, Locked.Darker(0.25f))
+        );
 
     /// <summary>A card or a bar with its side below.</summary>
     public static Picture Panel(Colour colour, float corner) =>
+        Solid(colour, corner, PanelSide, colour == Colour.White ? WhiteSide : colour.Darker(0.3f));
+
+    /// <summary>A frame that things of this colour are shown in.</summary>
+    public static Picture Frame(Colour colour, float corner) =>
+        Solid(colour, corner, ButtonSide, colour.Darker(0.35f));
+
+    /// <summary>A plain box with round corners.</summary>
+    public static Picture Box(Colour colour, float corner) =>
         Picture.Of(
-            $"Panel {colour.ToHex()} {corner}",
+            $"Box {colour.ToHex()} {corner}",
+            corner * 2 + 8,
+            corner * 2 + 8,
+            drawing => drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height, corner), colour),
+            border: corner + 2
+        );
+
+    /// <summary>A white card whose head has a colour.</summary>
+    public static Picture Popup(Colour colour, float corner, float header) =>
+        Picture.Of(
+            $"Popup {colour.ToHex()} {corner} {header}",
             corner * 2 + 24,
-            corner * 2 + 24,
+            header + corner + 24 + PanelSide,
             drawing =>
             {
+                DrawSolid(drawing, corner, PanelSide, Colour.White, Colour.White, WhiteSide);
                 var body = Shape.Box(0, 0, drawing.Width, drawing.Height - PanelSide, corner);
-                drawing.Shadow(body.Moved(0, PanelSide), Palette.Ink.WithAlpha(0.24f), 9, 6);
-                drawing.Fill(
-                    body.Moved(0, PanelSide),
-                    colour == Colour.White ? "#C9D3EA" : colour.Darker(0.3f)
-                );
-                drawing.Fill(body, colour);
+                // Twice, so that no white is left at the round edges.
+                for (var i = 0; i < 2; i++)
+                    drawing.Fill(body.Within(Shape.Box(0, 0, drawing.Width, header)), colour);
             },
-            border: corner + 10,
+            border: new(corner + 6, header + 6, corner + 6, corner + 6 + PanelSide),
             overhang: Shade
         );
 
-    /// <summary>A plain shape with round ends.</summary>
-    public static Picture Pill(Colour colour, float height) =>
+    /// <summary>A plain shape with round ends, and perhaps a side of its own colour.</summary>
+    public static Picture Pill(Colour colour, float height, float side = 0) =>
         Picture.Of(
-            $"Pill {colour.ToHex()} {height}",
+            $"Pill {colour.ToHex()} {height} {side}",
             height + 8,
             height,
-            drawing => drawing.Fill(Shape.Box(0, 0, height + 8, height, height / 2), colour),
+            drawing =>
+            {
+                var body = Shape.Box(0, 0, height + 8, height - side, (height - side) / 2);
+                if (side > 0)
+                    drawing.Fill(
+                        body.Moved(0, side).Without(body),
+                        colour.WithAlpha(colour.A * 0.45f)
+                    );
+                drawing.Fill(body, colour);
+            },
             border: new(height / 2 + 3, 0, height / 2 + 3, 0)
         );
 
@@ -84,16 +110,19 @@ static class Surface
             drawing =>
             {
                 drawing.Fill(Shape.Box(0, 0, height + 8, height, height / 2), colour);
-                var gloss = Shape.Box(
-                    height * 0.3f,
-                    height * 0.17f,
-                    height * 0.4f + 8,
-                    height * 0.22f,
-                    height * 0.11f
+                var gloss = new Vector2(height * 0.4f + 8, height * 0.22f);
+                drawing.Fill(
+                    Shape.Box(height * 0.3f, height * 0.17f, gloss.X, gloss.Y, gloss.Y / 2),
+                    Colour.White.WithAlpha(0.35f)
                 );
-                drawing.Fill(gloss, Colour.White.WithAlpha(0.35f));
             },
             border: new(height / 2 + 3, 0, height / 2 + 3, 0)
+        );
+
+    /// <summary>A circle as a line of this width.</summary>
+    public static Picture Circle(Colour colour, float size, float width) =>
+        Picture.Of($"Circle {colour.ToHex()} {size} {width}", size, size, drawing =>
+            drawing.Line(Shape.Circle(size / 2, size / 2, (size - width) / 2), colour, width)
         );
 
     public static Picture Badge => Picture.Of("Badge", 62, 62, drawing =>
@@ -102,16 +131,75 @@ static class Surface
             drawing.Fill(Shape.Circle(31, 31, 25), "#FF4D5E");
         });
 
-    public static Picture Knob =>
+    /// <summary>A slanted beam that runs over things.</summary>
+    public static Picture Light => Picture.Of("Light", 100, 100, drawing =>
+        {
+            drawing.Fill(Beam(12, 34), Colour.White.WithAlpha(0.6f));
+            drawing.Fill(Beam(56, 12), Colour.White.WithAlpha(0.4f));
+
+            static Shape Beam(float x, float width) =>
+                Shape.Polygon(
+                    new(x + 20, 0),
+                    new(x + 20 + width, 0),
+                    new(x - 20 + width, 100),
+                    new(x - 20, 100)
+                );
+        });
+
+    /// <summary>What is pushed along a slider, or to the end of a switch.</summary>
+    /// <param name="dot">The colour in its middle.</param>
+    public static Picture Knob(float size, Colour? dot = null) =>
         Picture.Of(
-            "Knob",
-            64,
-            64,
+            $"Knob {size} {dot?.ToHex()}",
+            size,
+            size,
             drawing =>
             {
-                drawing.Shadow(Shape.Circle(32, 32, 30), Palette.Ink.WithAlpha(0.35f), 5, 5);
-                drawing.Fill(Shape.Circle(32, 32, 32), Colour.White);
+                var knob = Shape.Circle(size / 2, size / 2, size / 2);
+                drawing.Shadow(knob, Palette.Ink.WithAlpha(0.35f), 5, 6);
+                drawing.Fill(knob.Moved(0, dot is null ? 0 : 5), WhiteSide);
+                drawing.Fill(knob, Colour.White);
+                if (dot is { } colour)
+                    drawing.Fill(Shape.Circle(size / 2, size / 2, size * 0.2f), colour);
             },
-            overhang: 14
+            overhang: 20
         );
+
+    static float CornerOf(float buttonHeight) => (buttonHeight - ButtonSide) * 0.32f;
+
+    static Picture Solid(Colour colour, float corner, float side, Colour sideColour) =>
+        Picture.Of(
+            $"Solid {colour.ToHex()} {corner} {side}",
+            corner * 2 + 24,
+            corner * 2 + 24 + side,
+            drawing => DrawSolid(drawing, corner, side, colour, colour, sideColour),
+            border: new(corner + 6, corner + 6, corner + 6, corner + 6 + side),
+            overhang: Shade
+        );
+
+    /// <summary>Something that is as high as it is drawn, and stretched only to its width.</summary>
+    static Picture Body(string name, float height, float corner, Action<Drawing> draw) =>
+        Picture.Of(
+            name,
+            corner * 2 + 24,
+            height,
+            draw,
+            border: new(corner + 6, 0, corner + 6, 0),
+            overhang: Shade
+        );
+
+    static void DrawSolid(
+        Drawing drawing,
+        float corner,
+        float side,
+        Colour top,
+        Colour foot,
+        Colour sideColour
+    )
+    {
+        var body = Shape.Box(0, 0, drawing.Width, drawing.Height - side, corner);
+        drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 13, side + 5);
+        drawing.Fill(body.Moved(0, side), sideColour);
+        drawing.Fill(body, top, foot);
+    }
 }

@@ -28,8 +28,7 @@ public sealed class UIButtonView : Component
         _button = Get<Button>()!;
         _rest = Object.LocalScale;
         _button.Pressed += OnPressed;
-        _button.Click += OnClick;
-        _button.LockedClick += OnLockedClick;
+        _button.LockedClick += ShakeLock;
     }
 
     /// <summary>A button that vanishes while it is held comes back in its own size.</summary>
@@ -55,16 +54,8 @@ public sealed class UIButtonView : Component
             ScaleTo(ReleaseScale).OnComplete(() => ScaleTo(1).OnComplete(PlayAgain));
     }
 
-    void OnClick()
+    void ShakeLock()
     {
-        Feedback.Play("Tap");
-        Feedback.Play(HapticGroup);
-    }
-
-    void OnLockedClick()
-    {
-        Feedback.Play("Tap_Locked");
-        Feedback.Play(HapticGroups.UiFail);
         if (Lock is null)
             return;
         Tweens.Kill(Lock, complete: true);

@@ -1,0 +1,158 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>A line that the player can write in.</summary>
+public sealed class TextField : Element
+{
+    const float BlinkSeconds = 1;
+    const float CaretWidth = 4;
+
+    Caret? _line;
+    int _caret;
+    float _changedAt;
+
+    public TextField() => TakesPointer = true;
+
+    public event Action<string>? Changed;
+
+    /// <summary>The player pressed Enter or went elsewhere.</summary>
+    public event Action<string>? Submitted;
+
+    /// <summary>The field that is being written in; letters and arrows belong to it.</summary>
+    public static TextField? Written { get; private set; }
+
+    public Label Label { get; set; } = null!;
+
+    /// <summary>Seen while nothing is written.</summary>
+    public Element? Hint { get; set; }
+
+    public int LongestText { get; set; } = 20;
+
+    public bool IsFocused => Written == this;
+
+    public string Text { get; private set; } = "";
+
+    protected internal override bool TakesFocus => true;
+
+    public void SetText(string text)
+    {
+        text = string.Concat(text.Where(letter => !char.IsControl(letter)));
+        while (text.Length > LongestText)
+            text = text[..Before(text, text.Length)];
+        Text = text;
+        _caret = Math.Min(_caret, text.Length);
+        Label.Text = text;
+        ShowHint();
+    }
+
+    public void BeginWriting()
+    {
+        if (IsFocused)
+            return;
+        Written?.Submit();
+        Written = this;
+        _line ??= New<Caret>("Caret", Object);
+        _line.Field = this;
+        MoveCaret(Text.Length);
+        ShowHint();
+    }
+
+    protected internal override void OnPointerDown(Vector2 place) => BeginWriting();
+
+    protected internal override void OnEnter(bool isDown)
+    {
+        if (!isDown)
+            BeginWriting();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsFocused)
+            return;
+        if (Input.WasPressed(Key.Enter) || (Input.WasPointerPressed && !Contains(Input.Pointer)))
+            Submit();
+        else
+            Write();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (IsFocused)
+            Submit();
+        base.OnDisabled();
+    }
+
+    void Write()
+    {
+        if (Input.WasPressed(Key.Left))
+            MoveCaret(Before(Text, _caret));
+        if (Input.WasPressed(Key.Right))
+            MoveCaret(After(Text, _caret));
+        if (Input.WasPressed(Key.Home))
+            MoveCaret(0);
+        if (Input.WasPressed(Key.End))
+            MoveCaret(Text.Length);
+        if (Input.WasPressed(Key.Backspace))
+            Replace(Before(Text, _caret), _caret, "");
+        if (Input.WasPressed(Key.Delete))
+            Replace(_caret, After(Text, _caret), "");
+        if (Input.Typed != "")
+            Replace(_caret, _caret, Input.Typed);
+    }
+
+    /// <summary>The caret is seen at once where it has come to.</summary>
+    void MoveCaret(int index) => (_caret, _changedAt) = (index, Clock.UnscaledTime);
+
+    void Replace(int from, int to, string by)
+    {
+        var before = Text;
+        MoveCaret(from + by.Length);
+        SetText(before[..from] + by + before[to..]);
+        if (Text != before)
+            Safely.Raise(Changed, Text, nameof(Changed));
+    }
+
+    void Submit()
+    {
+        Written = null;
+        ShowHint();
+        Safely.Raise(Submitted, Text, nameof(Submitted));
+    }
+
+    void ShowHint() => Hint?.Object.IsActive = Text == "" && !IsFocused;
+
+    /// <summary>Where the letter ends that begins here; some take several characters.</summary>
+    static int After(string text, int index) =>
+        index + StringInfo.GetNextTextElementLength(text.AsSpan(index));
+
+    static int Before(string text, int index)
+    {
+        var (at, next) = (0, 0);
+        while (next < index)
+            (at, next) = (next, After(text, next));
+        return at;
+    }
+
+    internal static void Reset() => Written = null;
+
+    /// <summary>The line that blinks where the next letter will stand.</summary>
+    sealed class Caret : Element
+    {
+        public TextField Field { get; set; } = null!;
+
+        protected internal override void Draw(Painter painter)
+        {
+            var sinceChange = Clock.UnscaledTime - Field._changedAt;
+            if (!Field.IsFocused || sinceChange % BlinkSeconds > BlinkSeconds / 2)
+                return;
+            var (label, height) = (Field.Label, Field.Label.Style.Size);
+            var foot = label.LocalPosition.XY() + label.CaretAt(Field._caret);
+            painter.Fill(
+                new(foot.X - CaretWidth / 2, foot.Y - height * 0.2f, CaretWidth, height * 1.1f),
+                label.Style.Colour
+            );
+        }
+    }
+}

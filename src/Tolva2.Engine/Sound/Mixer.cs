@@ -1,0 +1,61 @@
+namespace Tolva2.Engine;
+
+/// <summary>Adds up all that plays.</summary>
+static class Mixer
+{
+    const int Ears = 2;
+
+    /// <summary>Up to here nothing is changed; louder sums are bent softly below 1.</summary>
+    const float Clean = 0.6f;
+
+    static readonly Lock Gate = new();
+    static readonly List<PlayingSound> Playing = [];
+
+    public static void Add(PlayingSound sound)
+    {
+        lock (Gate)
+            Playing.Add(sound);
+    }
+
+    /// <summary>Fills the buffer with the next samples of both ears in turn. While nobody looks at the game, it is silent.</summary>
+    public static void Mix(Span<float> output)
+    {
+        output.Clear();
+        var isHushed = App.IsPaused || !App.HasFocus;
+        lock (Gate)
+        {
+            foreach (var sound in Playing)
+                sound.FallIn();
+            foreach (var sound in Playing)
+                sound.AddTo(output, isHushed);
+            Playing.RemoveAll(static sound => sound.IsOver);
+        }
+        foreach (ref var sample in output)
+            sample = Soften(sample);
+    }
+
+    /// <summary>Lets the time pass in which something would have been heard.</summary>
+    public static void Skip(double seconds)
+    {
+        lock (Gate)
+        {
+            foreach (var sound in Playing)
+                sound.Skip((int)(seconds * Synthesiser.Rate));
+            Playing.RemoveAll(static sound => sound.IsOver);
+        }
+    }
+
+    public static void Clear()
+    {
+        lock (Gate)
+            Playing.Clear();
+    }
+
+    static float Soften(float sample)
+    {
+        var over = Math.Abs(sample) - Clean;
+        return over <= 0
+            ? sample
+            : MathF.CopySign(Clean + (1 - Clean) * over / (over + 1 - Clean), sample);
+    }
+}

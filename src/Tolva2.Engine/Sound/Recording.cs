@@ -1,0 +1,104 @@
+using System.Buffers.Binary;
+
+namespace Tolva2.Engine;
+
+/// <summary>A finished sound: samples of both ears in turn.</summary>
+public sealed class Recording
+{
+    const float FullVolume = 0.16f;
+    const float HighestPeak = 0.7f;
+    const float LoudnessWindow = 0.1f;
+    const float DeepTones = 200;
+    const float BrightTones = 1500;
+    const int Ears = 2;
+    const int HeaderLength = 44;
+
+    readonly short[] _samples;
+
+    Recording(short[] samples) => _samples = samples;
+
+    public ReadOnlySpan<short> Samples => _samples;
+
+    public int Frames => _samples.Length / Ears;
+
+    /// <summary>Makes the sound as loud as it shall be heard, whatever its tones are, but never so loud that it strains.</summary>
+    internal static Recording Of(float[] left, float[] right, float volume)
+    {
+        var peak = Math.Max(Peak(left), Peak(right));
+        if (peak == 0)
+            return new(new short[left.Length * Ears]);
+        var loudness = Math.Max(Loudness(left), Loudness(right));
+        var gain = Math.Min(FullVolume * volume / loudness, HighestPeak / peak) * short.MaxValue;
+        var samples = new short[left.Length * Ears];
+        for (var i = 0; i < left.Length; i++)
+        {
+            samples[i * Ears] = (short)MathF.Round(left[i] * gain);
+            samples[i * Ears + 1] = (short)MathF.Round(right[i] * gain);
+        }
+        return new(samples);
+    }
+
+    /// <summary>Writes it as a wave file.</summary>
+    public void Save(string path)
+    {
+        var bytes = new byte[HeaderLength + _samples.Length * sizeof(short)];
+        var header = bytes.AsSpan();
+        "RIFF"u8.CopyTo(header);
+        BinaryPrimitives.WriteInt32LittleEndian(header[4..], bytes.Length - 8);
+        "WAVEfmt "u8.CopyTo(header[8..]);
+        BinaryPrimitives.WriteInt32LittleEndian(header[16..], 16);
+        BinaryPrimitives.WriteInt16LittleEndian(header[20..], 1);
+        BinaryPrimitives.WriteInt16LittleEndian(header[22..], Ears);
+        BinaryPrimitives.WriteInt32LittleEndian(header[24..], Synthesiser.Rate);
+        BinaryPrimitives.WriteInt32LittleEndian(
+            header[28..],
+            Synthesiser.Rate * Ears * sizeof(short)
+        );
+        BinaryPrimitives.WriteInt16LittleEndian(header[32..], Ears * sizeof(short));
+        BinaryPrimitives.WriteInt16LittleEndian(header[34..], 16);
+        "data"u8.CopyTo(header[36..]);
+        BinaryPrimitives.WriteInt32LittleEndian(header[40..], bytes.Length - HeaderLength);
+        for (var i = 0; i < _samples.Length; i++)
+            BinaryPrimitives.WriteInt16LittleEndian(
+                header[(HeaderLength + i * sizeof(short))..],
+                _samples[i]
+            );
+        File.WriteAllBytes(path, bytes);
+    }
+
+    static float Peak(float[] samples)
+    {
+        var peak = 0f;
+        foreach (var sample in samples)
+            peak = Math.Max(peak, Math.Abs(sample));
+        return peak;
+    }
+
+    /// <summary>The loudest moment as ears hear it: deep tones count less, bright ones more, and short ones hardly.</summary>
+    static float Loudness(float[] samples)
+    {
+        var (withoutDeep, onlyBright) = (new HighPass(DeepTones), new HighPass(BrightTones));
+        var share = 1 / (LoudnessWindow * Synthesiser.Rate);
+        var (power, loudest) = (0f, 0f);
+        foreach (var sample in samples)
+        {
+            var heard = withoutDeep.Pass(sample);
+            heard += onlyBright.Pass(heard) * 0.6f;
+            power += (heard * heard - power) * share;
+            loudest = Math.Max(loudest, power);
+        }
+        return MathF.Sqrt(loudest);
+    }
+
+    struct HighPass(float frequency)
+    {
+        readonly float _share = 1 - MathF.Exp(-MathF.Tau * frequency / Synthesiser.Rate);
+        float _low;
+
+        public float Pass(float sample)
+        {
+            _low += (sample - _low) * _share;
+            return sample - _low;
+        }
+    }
+}

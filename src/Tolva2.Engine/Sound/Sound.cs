@@ -1,0 +1,25 @@
+namespace Tolva2.Engine;
+
+/// <summary>A recipe that was read and, from its first use on, its samples.</summary>
+sealed class Sound(string name, SoundRecipe recipe, Score score)
+{
+    Task<Recording>? _making;
+
+    public string Name => name;
+
+    public bool Loops => recipe.Loops;
+
+    public int Frames { get; } = Synthesiser.FramesOf(recipe, score);
+
+    /// <summary>The samples, or null while they are being made beside the one who asks.</summary>
+    public Recording? Recording
+    {
+        get
+        {
+            _making ??= Task.Run(Render);
+            return _making.IsCompletedSuccessfully ? _making.Result : null;
+        }
+    }
+
+    public Recording Render() => Synthesiser.Render(recipe, score);
+}

@@ -1,0 +1,72 @@
+namespace Tolva2.Engine;
+
+/// <summary>Sounds that are turned up, paused and stopped together.</summary>
+public sealed class SoundChannel
+{
+    const float ShortestGap = 0.03f;
+
+    readonly List<PlayingSound> _playing = [];
+
+    public float Volume { get; set; } = 1;
+
+    public IEnumerable<PlayingSound> Playing => _playing.Where(static sound => sound.IsPlaying);
+
+    /// <summary>
+    /// Starts a sound; null where none has that name. A loop that is heard already, or a sound that began just now, is not
+    /// started a second time.
+    /// </summary>
+    /// <param name="inStepWith">A loop of the same length that it stays beside.</param>
+    public PlayingSound? Play(
+        string name,
+        float volume = 1,
+        float pitch = 1,
+        PlayingSound? inStepWith = null
+    )
+    {
+        _playing.RemoveAll(static sound => !sound.IsPlaying);
+        if (_playing.Find(sound => sound.Name == name && IsTooEarlyFor(sound)) is { } same)
+            return same;
+        if (Sounds.Find(name) is not { } wanted)
+            return null;
+        var playing = new PlayingSound(wanted, this, inStepWith) { Volume = volume, Pitch = pitch };
+        _playing.Add(playing);
+        Mixer.Add(playing);
+        Sounds.RaiseStarted(name);
+        return playing;
+    }
+
+    public void Stop(string name)
+    {
+        foreach (var sound in _playing)
+            if (sound.Name == name)
+                sound.Stop();
+    }
+
+    public void StopAll()
+    {
+        foreach (var sound in _playing)
+            sound.Stop();
+    }
+
+    /// <summary>Holds what plays now; what starts later is heard.</summary>
+    public void Pause()
+    {
+        foreach (var sound in _playing)
+            sound.IsPaused = true;
+    }
+
+    public void Resume()
+    {
+        foreach (var sound in _playing)
+            sound.IsPaused = false;
+    }
+
+    internal void Reset()
+    {
+        _playing.Clear();
+        Volume = 1;
+    }
+
+    static bool IsTooEarlyFor(PlayingSound sound) =>
+        sound.Loops || Clock.RealTime - sound.Started < ShortestGap;
+}

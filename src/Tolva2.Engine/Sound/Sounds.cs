@@ -1,0 +1,64 @@
+namespace Tolva2.Engine;
+
+/// <summary>
+/// Every sound by its name. It is made from its recipe when it is first played, beside the game, and kept. Where there is no
+/// device all goes on in silence.
+/// </summary>
+public static class Sounds
+{
+    static readonly Dictionary<string, Instrument> Instruments = [];
+    static readonly Dictionary<string, Sound> Table = [];
+
+    /// <summary>A sound began, or would be heard now if there were a device.</summary>
+    public static event Action<string>? Started;
+
+    /// <summary>What answers to the game.</summary>
+    public static SoundChannel Effects { get; } = new();
+
+    public static SoundChannel Music { get; } = new();
+
+    public static IReadOnlyCollection<string> Names => Table.Keys;
+
+    /// <summary>Reads instruments and recipes from a table. What is known already stays as it is.</summary>
+    public static void Load(string dataFile)
+    {
+        var book = DataFiles.Read<SoundBook>(dataFile);
+        foreach (var (name, instrument) in book.Instruments)
+            Instruments.TryAdd(name, instrument);
+        foreach (var (name, recipe) in book.Sounds)
+            Add(name, recipe);
+    }
+
+    /// <summary>Adds a sound of its own. A recipe that cannot be read is logged, and its sound stays silent.</summary>
+    public static void Add(string name, SoundRecipe recipe)
+    {
+        if (!Table.ContainsKey(name))
+            Safely.Run(
+                () => Table.Add(name, new(name, recipe, Score.Of(recipe, Instruments))),
+                $"Reading the sound {name}"
+            );
+    }
+
+    public static bool IsLoop(string name) => Table[name].Loops;
+
+    /// <summary>Makes the samples of a sound at once.</summary>
+    public static Recording Render(string name) => Table[name].Render();
+
+    internal static Sound? Find(string name) => Table.GetValueOrDefault(name);
+
+    internal static void RaiseStarted(string name) => Safely.Raise(Started, name, nameof(Started));
+
+    internal static void Reset()
+    {
+        Started = null;
+        Effects.Reset();
+        Music.Reset();
+        Mixer.Clear();
+    }
+
+    sealed record SoundBook
+    {
+        public Dictionary<string, Instrument> Instruments { get; init; } = [];
+        public Dictionary<string, SoundRecipe> Sounds { get; init; } = [];
+    }
+}

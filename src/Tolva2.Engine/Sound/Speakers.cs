@@ -1,0 +1,75 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Tolva2.Engine;
+
+/// <summary>The sound device, if there is one; it asks the mixer for samples on a thread of its own.</summary>
+static unsafe partial class Speakers
+{
+    const int Ears = 2;
+    const int BitsPerSample = 32;
+
+    static Task _opening = Task.CompletedTask;
+    static AudioStream _stream;
+    static volatile bool _areOn;
+
+    public static bool AreOn => _areOn;
+
+    /// <summary>Opens the device beside the game, which need not wait for it.</summary>
+    public static void Open() => _opening = Task.Run(OpenDevice);
+
+    public static void Close()
+    {
+        _opening.Wait();
+        if (!_areOn)
+            return;
+        _areOn = false;
+        Raylib.UnloadAudioStream(_stream);
+        Raylib.CloseAudioDevice();
+    }
+
+    /// <summary>Without a device, sounds last as long as they would.</summary>
+    public static void Run()
+    {
+        if (!_areOn)
+            Mixer.Skip(Clock.RealDelta);
+    }
+
+    static void OpenDevice()
+    {
+        if (OperatingSystem.IsLinux())
+            HushAlsa();
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+            return;
+        _stream = Raylib.LoadAudioStream(Synthesiser.Rate, BitsPerSample, Ears);
+        Raylib.SetAudioStreamCallback(_stream, &Feed);
+        Raylib.PlayAudioStream(_stream);
+        _areOn = true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Feed(void* buffer, uint frames) => Mixer.Mix(new(buffer, (int)frames * Ears));
+
+    /// <summary>Where there is no sound card, its library would fill the terminal.</summary>
+    static void HushAlsa()
+    {
+        try
+        {
+            snd_lib_error_set_handler(&Ignore);
+        }
+        catch (DllNotFoundException)
+        {
+            // Then nobody talks.
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
+
+    [LibraryImport("libasound.so.2")]
+    private static partial int snd_lib_error_set_handler(
+        delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void> handler
+    );
+}

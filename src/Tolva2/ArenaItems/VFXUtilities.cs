@@ -1,0 +1,64 @@
+using System.Runtime.CompilerServices;
+using Tolva2.Match;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>Small effects that towers, powers and cards share.</summary>
+public static class VFXUtilities
+{
+    static readonly ConditionalWeakTable<SceneObject, object> BackupScales = [];
+
+    static Tween? _overlay;
+
+    /// <summary>Swells an object, and gives it back the size that it had before the first such swelling.</summary>
+    public static void PlayPunchScale(
+        SceneObject? thing,
+        float duration,
+        float force,
+        Action? completed = null
+    )
+    {
+        if (!thing.IsAlive())
+            return;
+        AddBackupScale(thing);
+        thing
+            .Punch(force, duration)
+            .OnComplete(() =>
+            {
+                thing.LocalScale = GetBackupScale(thing);
+                completed?.Invoke();
+            });
+    }
+
+    /// <summary>Remembers the size of an object once. One that is just popping up counts as grown.</summary>
+    public static void AddBackupScale(SceneObject thing) =>
+        BackupScales.TryAdd(thing, thing.LocalScale.X < 1 ? Vector3.One : thing.LocalScale);
+
+    public static Vector3 GetBackupScale(SceneObject thing) =>
+        BackupScales.TryGetValue(thing, out var scale) ? (Vector3)scale : Vector3.One;
+
+    /// <summary>Lets a picture over the whole screen pulse, once in this time; without a time it goes.</summary>
+    public static void FadeScreenOverlay(
+        Image? image,
+        float duration,
+        float targetOpacity,
+        Colour? colour = null
+    )
+    {
+        if (!image.IsAlive())
+            return;
+        _overlay?.Kill();
+        image.Tint = colour ?? image.Tint;
+        image.Alpha = 0;
+        image.Object.IsActive = duration > 0;
+        if (duration > 0)
+            _overlay = Tweens
+                .Number(0, targetOpacity, duration / 2, alpha => image.Alpha = alpha)
+                .Loops(Tween.Endless, LoopKind.BackAndForth)
+                .WithTarget(image);
+    }
+
+    public static bool IsCloseToMainPlayer(Vector3 position, float distance) =>
+        ServiceController.TryGet<GameplayController>()?.MainPlayer is { } player
+        && Vector3.Distance(position, player.Position) < distance;
+}

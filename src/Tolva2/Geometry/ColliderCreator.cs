@@ -1,0 +1,32 @@
+namespace Tolva2.Geometry;
+
+/// <summary>Makes what a mesh covers touchable, for those who build a scene.</summary>
+public static class ColliderCreator
+{
+    /// <summary>Gives the object a collider along the edges of the mesh, holes included, in place of the one it had.</summary>
+    public static void CreateCollider(SceneObject thing, Mesh mesh) =>
+        thing.GetOrAdd<OutlineCollider>().SetOutline([.. OutlinesOf(mesh)]);
+
+    /// <summary>Follows the edges that belong to one triangle only.</summary>
+    static IEnumerable<Vector2[]> OutlinesOf(Mesh mesh)
+    {
+        var edges = new HashSet<(int From, int To)>();
+        var triangles = mesh.Triangles;
+        for (var i = 0; i < triangles.Length; i++)
+        {
+            var (from, to) = (triangles[i], triangles[i % 3 == 2 ? i - 2 : i + 1]);
+            if (!edges.Remove((to, from)))
+                edges.Add((from, to));
+        }
+        var next = new Dictionary<int, int>();
+        foreach (var (from, to) in edges)
+            next.TryAdd(from, to);
+        while (next.Count > 0)
+        {
+            var ring = new List<Vector2>();
+            for (var at = next.Keys.First(); next.Remove(at, out var to); at = to)
+                ring.Add(mesh.Vertices[at].XY());
+            yield return [.. ring];
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using Tolva2.Boot;
+using Tolva2.Geometry;
+using Tolva2.Sdk;
+
+namespace Tolva2.Match;
+
+/// <summary>
+/// Draws the land that characters begin with: a circle, but for a new player a shape, until that player has painted enough in
+/// one life.
+/// </summary>
+public sealed class StartingShapesController : IService
+{
+    const string ActiveKey = "StartingShapesActive";
+    const float CircleSpacing = 0.08f;
+
+    float _goalPaint;
+
+    public bool IsActive
+    {
+        get => Feature.IsEnabled && TolvaStorage.GetInt(ActiveKey) == 1;
+        private set => TolvaStorage.SetInt(ActiveKey, value ? 1 : 0);
+    }
+
+    static Feature<StartingShapesConfig> Feature => FeatureManager.Configuration.StartingShapes;
+
+    public void OnServiceInitialize()
+    {
+        if (Feature.IsEnabled && AnalyticsHelper.GetGameCount() == 0)
+            IsActive = true;
+    }
+
+    public Vector2[] GetStartCircle(Vector2 center, float radius) =>
+        Circles.Around(center, radius, CircleSpacing);
+
+    public Vector2[] GetPlayerStartingZone(Vector2 center, float radius, float startZoneMultiplier)
+    {
+        if (!IsActive)
+            return GetStartCircle(center, radius);
+        var shape = GetShape();
+        for (var i = 0; i < shape.Length; i++)
+            shape[i] = center + new Vector2(shape[i].X, -shape[i].Y) * startZoneMultiplier;
+        return shape;
+    }
+
+    /// <summary>Counts an area that the new player won; after enough of it the player is no longer new.</summary>
+    public void RegisterPaint(float deltaPaint)
+    {
+        if (!IsActive)
+            return;
+        _goalPaint += Math.Max(0, deltaPaint);
+        if (_goalPaint < Feature.Config.Goal)
+            return;
+        IsActive = false;
+        ResetPaint();
+    }
+
+    /// <summary>Counts from the start, since a life is over.</summary>
+    public void ResetPaint() => _goalPaint = 0;
+
+    static Vector2[] GetShape()
+    {
+        var config = Feature.Config;
+        var custom = config.UseCustomPath
+            ? StartingShapesData.GetPoints(config.CustomPath, config.CustomPathScale)
+            : [];
+        return custom.Length > 2 ? custom : StartingShapesData.GetPointsById(config.ShapeType);
+    }
+}

@@ -1,0 +1,68 @@
+using Tolva2.Boot;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The shadow of a character. It stays on the ground and shrinks while the character is in the air.</summary>
+public sealed class GameplayShadowView : Visual
+{
+    /// <summary>In units of the canvas.</summary>
+    const float Width = 116;
+    const float Height = 62;
+    const float ShowSeconds = 0.25f;
+
+    /// <summary>As small as half at this height.</summary>
+    const float HalvingHeight = 3;
+
+    static readonly Vector2 Below = new(5, -34);
+
+    float _presence;
+    bool _isVisible;
+
+    public required CharacterView Character { get; init; }
+
+    public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 2);
+
+    public void Show(bool isVisible, bool animate)
+    {
+        if (_isVisible == isVisible)
+            return;
+        _isVisible = isVisible;
+        Tweens.Kill(this);
+        var presence = isVisible ? 1 : 0;
+        if (animate)
+            Tweens
+                .To(() => _presence, value => _presence = value, presence, ShowSeconds)
+                .WithTarget(this);
+        else
+            _presence = presence;
+    }
+
+    protected override void OnStart() =>
+        Enabled = FeatureManager.Configuration.GameplayShadows.Config.IsEnabled;
+
+    protected override void Draw(DrawList list)
+    {
+        var size = _presence * HalvingHeight / (HalvingHeight + Character.Lift);
+        if (size <= 0)
+            return;
+        list.Add(
+            [Shadow.QuadIn(new(-Width / 2, -Height / 2, Width, Height), Colour.White)],
+            Matrix3x2.CreateScale(size)
+                * Matrix3x2.CreateTranslation(Below)
+                * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit)
+                * Matrix3x2.CreateTranslation(Position.XY()),
+            Colour.White
+        );
+    }
+
+    static Picture Shadow =>
+        Picture.Of("Character Shadow", Width, Height, drawing =>
+            drawing.Shadow(
+                Shape.Ellipse(Width / 2, Height / 2, Width * 0.3f, Height * 0.24f),
+                Palette.Ink.WithAlpha(0.34f),
+                blur: 6,
+                down: 0
+            )
+        );
+}

@@ -1,0 +1,40 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The colours of the ground and of the small marks on it.</summary>
+public sealed record GroundLook(string Id, Colour Top, Colour Side, Colour Mark)
+{
+    public static readonly GroundLook Light = new(
+        "Light",
+        Palette.Ground,
+        Palette.GroundSide,
+        Palette.GroundMark
+    );
+
+    /// <summary>What the configuration may choose instead, by its name.</summary>
+    static readonly GroundLook[] Variations =
+    [
+        new("DarkTile", "#3A4468", "#232A47", "#4C5781"),
+        new("Night", "#262C4B", "#171B33", "#353D63"),
+    ];
+
+    /// <summary>The ground of the match that is loaded. Only the classic one may lie in the dark.</summary>
+    public static GroundLook Current
+    {
+        get
+        {
+            var feature = FeatureManager.Configuration.DarkGroundPlane;
+            var mode = ServiceController.TryGet<GameFlowController>()?.CurrentGameMode;
+            if (!feature.IsEnabled || mode is not GameplayController)
+                return Light;
+            var pattern = feature.Config.DesiredPattern;
+            if (Array.Find(Variations, look => look.Id == pattern) is { } found)
+                return found;
+            Log.Warning($"Invalid pattern name: {pattern}");
+            return Light;
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The camera draws back for a moment when the player makes a kill.</summary>
+public sealed class CameraZoomPunch : IService
+{
+    const float Intensity = 1.15f;
+    const float PunchSeconds = 0.25f;
+    const float SettleSeconds = 1;
+
+    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<MainCameraController> _camera = new();
+
+    Sequence? _running;
+
+    public void OnServiceInitialize() { }
+
+    public void Play()
+    {
+        var match = _match.TryGet();
+        if (match is not { IsCameraZooming: false } || _camera.TryGet()?.Camera is not { } camera)
+            return;
+        _running?.Kill(complete: true);
+        match.IsCameraDoingKillZoomEffect = true;
+        var size = camera.Size;
+        _running = Tweens
+            .Sequence()
+            .Append(ZoomTo(camera, size * Intensity, PunchSeconds).Ease(Ease.OutQuad))
+            .Append(ZoomTo(camera, size, SettleSeconds).Ease(Ease.Linear))
+            .WithTarget(camera)
+            .OnComplete(() =>
+            {
+                camera.Size = size;
+                match.IsCameraDoingKillZoomEffect = false;
+                match.AdaptCamera();
+            });
+    }
+
+    static ValueTween<float> ZoomTo(Camera camera, float size, float seconds) =>
+        Tweens.To(() => camera.Size, value => camera.Size = value, size, seconds);
+}

@@ -1,0 +1,110 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Keeps emitters of paint ready.</summary>
+public sealed class PaintParticlesPool : ComponentPool<ParticleEmitter>
+{
+    public static readonly Template Template = new(() =>
+    {
+        var paint = new SceneObject("Paint");
+        paint.Add(MatchEffects.Paint.MakeEmitter(ArenaQueues.Burst));
+        paint.Add(new Attractor { Radius = 0.5f });
+        return paint;
+    });
+
+    protected override bool IsEnabled =>
+        FeatureManager.Configuration.GameplayVfx.Config.IsPaintParticlesEnabled;
+}
+
+/// <summary>Lets paint jump up from land that its character wins, and flow to the character.</summary>
+public sealed class PaintParticlesManager : Component
+{
+    const int PumpTowerParticlesCount = 50;
+    const float ZoneParticlesCountRatio = 0.6f;
+    const float SmallestSurface = 0.1f;
+    const float Gravity = 30;
+    const float PullAfter = 0.4f;
+    const float PullSeconds = 0.5f;
+
+    readonly CachedService<PaintParticlesPool> _pool = new();
+    readonly List<ParticleEmitter> _playing = [];
+
+    public required Player Player { get; init; }
+
+    static bool IsOn => FeatureManager.Configuration.GameplayVfx.Config.IsPaintParticlesEnabled;
+
+    public static int GetZoneParticlesCount(int vertices) =>
+        (int)MathF.Ceiling(vertices * ZoneParticlesCountRatio);
+
+    /// <summary>All over a piece of land, which may be tiny: then nothing is seen.</summary>
+    public void PlayZoneParticles(LandSurface land, float delay = 0)
+    {
+        var (ring, triangles) = land;
+        if (triangles.Length == 0 || Bounds.Of(ring).Size.LengthSquared() < SmallestSurface)
+            return;
+        var surface = new Mesh();
+        surface.Set(Array.ConvertAll(ring, point => point.WithZ(0)), triangles);
+        Play(
+            EmissionShape.Surface(surface, _pool.Get().Object),
+            GetZoneParticlesCount(ring.Length),
+            delay
+        );
+    }
+
+    public void PlayPumpTowerParticles(float colorPumpRadius) =>
+        Play(EmissionShape.Circle(colorPumpRadius), PumpTowerParticlesCount, delay: 0);
+
+    protected override void OnStart() => Player.LoopClosed += PlayWonLand;
+
+    protected override void OnUpdate()
+    {
+        for (var i = _playing.Count - 1; i >= 0; i--)
+            if (_playing[i].IsPlaying)
+                _playing[i].Position = Position;
+            else
+                GiveBack(i);
+    }
+
+    protected override void OnDestroyed()
+    {
+        for (var i = _playing.Count - 1; i >= 0; i--)
+            GiveBack(i);
+    }
+
+    void PlayWonLand(Player player)
+    {
+        if (player.PlayerZone.OrNull() is { } zone)
+            PlayZoneParticles(zone.WonLand.Surface);
+    }
+
+    void Play(EmissionShape shape, int count, float delay)
+    {
+        if (!IsOn || _pool.TryGet()?.Get() is not { } emitter)
+            return;
+        _playing.Add(emitter);
+        emitter.Position = Position;
+        emitter.StartColours = MatchEffects.Paint.ColoursFor(
+            Player.SkinModel?.ZoneColor ?? Colour.White
+        );
+        (emitter.Shape, emitter.Burst, emitter.Delay) = (shape, count, delay);
+        emitter.Play();
+        // The paint jumps freely at first, and is drawn to the character then.
+        var attractor = emitter.Get<Attractor>()!;
+        attractor.Gravity = 0;
+        Tweens
+            .Number(0, Gravity, PullSeconds, gravity => attractor.Gravity = gravity)
+            .Delay(delay + PullAfter)
+            .WithTarget(emitter);
+    }
+
+    void GiveBack(int index)
+    {
+        var emitter = _playing[index];
+        _playing.RemoveAt(index);
+        Tweens.Kill(emitter);
+        if (_pool.TryGet() is { } pool && emitter.IsAlive())
+            pool.Return(emitter);
+    }
+}

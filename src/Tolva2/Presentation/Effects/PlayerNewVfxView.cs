@@ -1,0 +1,147 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The effects that follow a character and answer to what it does.</summary>
+public sealed class PlayerNewVfxView : Component
+{
+    const float InsideAlpha = 0.5f;
+
+    /// <summary>The own land is quiet for so long after a big capture, which has a burst of its own.</summary>
+    const float PauseAfterBigCapture = 1;
+
+    const float JumpSeconds = 0.5f;
+
+    /// <summary>It jumps for joy at a medium and at a big capture.</summary>
+    static readonly float[] JumpHeights = [0, 1, 2.2f];
+
+    static readonly Colour Shielded = new(0, 0.8f, 1);
+
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<PlayerParticlesManager> _particles = new();
+    readonly CachedService<CameraZoomPunch> _zoomPunch = new();
+
+    PlayerVfxInstanceView _insideOwn = null!;
+    PlayerVfxInstanceView _insideEnemy = null!;
+    PlayerVfxInstanceView? _outside;
+
+    /// <summary>From tiny to big.</summary>
+    PlayerVfxInstanceView[] _closings = [];
+    PlayerVfxInstanceView? _spawn;
+    PlayerVfxInstanceView? _revive;
+    float _quietUntil;
+
+    public required Player Player { get; init; }
+
+    public required CharacterView Body { get; init; }
+
+    static GameplayVfxConfig Config => FeatureManager.Configuration.GameplayVfx.Config;
+
+    Colour SkinColour => Player.SkinModel?.ZoneColor ?? Colour.White;
+
+    /// <summary>It plays and can be seen.</summary>
+    bool IsShowing => Player is { IsStarted: true, IsDead: false, IsPumping: false };
+
+    /// <summary>Plays the burst of a closed loop; from -1, the tiny one, to 2.</summary>
+    public void PlayLoopVFX(int id)
+    {
+        if (_closings.Length == 0)
+            return;
+        var closing = _closings[Math.Clamp(id + 1, 0, _closings.Length - 1)];
+        closing.SetColor(Player.IsInDefence ? Shielded : SkinColour);
+        closing.Play();
+    }
+
+    protected override void OnStart()
+    {
+        _insideOwn = Make(Config.IsZoneVFXV3 ? MatchEffects.InsideOwnV2 : MatchEffects.InsideOwn);
+        _insideEnemy = Make(
+            Config.IsZoneVFXV3 ? MatchEffects.InsideEnemyV2 : MatchEffects.InsideEnemy
+        );
+        if (Config.IsOutsideZoneVFXEnabled)
+            _outside = Make(MatchEffects.OutsideZone);
+        if (Player.IsLocalPlayer)
+            MakeOwnEffects();
+        Player.Started += OnStarted;
+        Player.Respawned += OnRespawned;
+        Player.PercentUpdated += OnPercentUpdated;
+        Player.Dying += OnDying;
+    }
+
+    protected override void OnUpdate()
+    {
+        var land = Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.PlayerZone : null);
+        var isInside = IsShowing && land.IsAlive();
+        var isOwn = isInside && land!.IsOwnedBy(Player.OwnerID);
+        _insideOwn.SetEmissionEnabled(
+            isOwn && !Player.IsInDefence && Clock.UnscaledTime >= _quietUntil
+        );
+        _insideEnemy.SetEmissionEnabled(isInside && !isOwn);
+        _outside?.SetEmissionEnabled(
+            IsShowing && Player is { IsInFever: false, IsInDefence: false }
+        );
+        if (isInside)
+            (isOwn ? _insideOwn : _insideEnemy).SetColor(land!.Color.WithAlpha(InsideAlpha));
+        _outside?.SetColor(SkinColour);
+    }
+
+    void MakeOwnEffects()
+    {
+        if (Config.IsPlayerVFXEnabled)
+            _closings =
+            [
+                Make(MatchEffects.ClosingTiny),
+                Make(MatchEffects.ClosingSmall),
+                Make(MatchEffects.ClosingMedium),
+                Make(MatchEffects.ClosingBig),
+            ];
+        if (!Config.IsSpawnReviveVFXV3)
+            return;
+        _spawn = Make(MatchEffects.Spawn);
+        _revive = Make(MatchEffects.Revive);
+    }
+
+    PlayerVfxInstanceView Make(Template template) =>
+        template.Instantiate<PlayerVfxInstanceView>(Object);
+
+    void OnStarted(Player player) => PlayInOwnColour(_spawn);
+
+    void OnRespawned() => PlayInOwnColour(_revive);
+
+    void PlayInOwnColour(PlayerVfxInstanceView? effect)
+    {
+        effect?.SetColor(SkinColour);
+        effect?.Play();
+    }
+
+    /// <summary>The more land a loop has won, the larger its burst.</summary>
+    void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
+    {
+        if (change <= 0 || isFirst || Player.IsPumping || !Config.IsPlayerVFXEnabled)
+            return;
+        var area = _playground.Get().GetArea(change);
+        var size =
+            area <= 1 ? -1
+            : area <= Config.PlayerVFXMinAmount ? 0
+            : area <= Config.PlayerVFXMaxAmount ? 1
+            : 2;
+        if (size > 0)
+            Body.Jump(JumpHeights[size], JumpSeconds);
+        if (size == 2)
+            _quietUntil = Clock.UnscaledTime + PauseAfterBigCapture;
+        PlayLoopVFX(size);
+    }
+
+    void OnDying(Player player, Player? killer)
+    {
+        var particles = _particles.TryGet();
+        particles?.PlayDeathParticles(Player.Position, SkinColour);
+        if (killer is null || killer == Player || Player.DeathReason != DeathReason.hit_trail)
+            return;
+        if (Config.IsPlayerVFXEnabled)
+            particles?.PlayCutTrailParticles(killer.Position, SkinColour);
+        if (Config.IsCameraKillEffectEnabled && killer.IsLocalPlayer)
+            _zoomPunch.TryGet()?.Play();
+    }
+}

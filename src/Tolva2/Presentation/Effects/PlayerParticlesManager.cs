@@ -1,0 +1,37 @@
+namespace Tolva2.Presentation;
+
+/// <summary>Keeps the effects ready that outlive their characters.</summary>
+public sealed class PlayerVfxPool : ComponentPool<PlayerVfxInstanceView>;
+
+/// <summary>Plays what happens to a character at its place, since the character may be gone by then.</summary>
+public sealed class PlayerParticlesManager : Component, IService
+{
+    public const string Death = "Death";
+    public const string CutTrail = "CutTrail";
+
+    readonly CachedService<PlayerVfxPool> _pool = new();
+
+    public void OnServiceInitialize() { }
+
+    public void PlayDeathParticles(Vector3 position, Colour colour) =>
+        Play(Death, position, colour).Forget("A death effect");
+
+    public void PlayCutTrailParticles(Vector3 position, Colour colour) =>
+        Play(CutTrail, position, colour).Forget("The effect of a cut trail");
+
+    async Task Play(string variant, Vector3 position, Colour colour)
+    {
+        if (_pool.TryGet()?.Get(variant) is not { } effect)
+            return;
+        effect.Object.SetParent(Object);
+        effect.Position = position;
+        effect.SetColor(colour);
+        effect.Play();
+        if (!await Wait.Seconds(effect.Duration).WhileAlive(this) || !effect.IsAlive())
+            return;
+        if (_pool.TryGet() is { } pool)
+            pool.Return(effect, variant);
+        else
+            effect.Object.Destroy();
+    }
+}

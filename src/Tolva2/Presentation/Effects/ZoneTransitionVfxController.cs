@@ -1,0 +1,63 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Land that a killer takes keeps the look of its victim for a moment, until the killer's colour has run over it.</summary>
+public sealed class ZoneTransitionVfxController : Component, IService
+{
+    const float PaintDelay = 0.4f;
+
+    /// <summary>What was taken later lies higher.</summary>
+    const float HeightUnit = -0.01f;
+
+    readonly CachedService<ZoneManager> _characters = new();
+    readonly Stack<ZoneTransitionVfxElement> _free = new();
+    readonly List<ZoneTransitionVfxElement> _playing = [];
+
+    public void OnServiceInitialize()
+    {
+        if (!FeatureManager.Configuration.ZoneTransitionVfxConfig.IsEnabled)
+            return;
+        _characters.Get().PlayerSpawn += Follow;
+        EventBus.GameStartedAllModes += ReleaseAll;
+        EventBus.GameFinishedAllModes += ReleaseAll;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_characters.TryGet() is { } characters)
+            characters.PlayerSpawn -= Follow;
+        EventBus.GameStartedAllModes -= ReleaseAll;
+        EventBus.GameFinishedAllModes -= ReleaseAll;
+    }
+
+    void Follow(Player player) => player.SurrenderingZone += PlayZoneTransitionVfx;
+
+    void PlayZoneTransitionVfx(Player victim, Player killer)
+    {
+        if (victim.PlayerZone.OrNull() is not { ZonePoints.Length: > 2 } taken)
+            return;
+        if (!_free.TryPop(out var element))
+            element = ZoneTransitionVfxElement.Make(Object);
+        _playing.Add(element);
+        element.Position = new(0, 0, HeightUnit * _playing.Count);
+        element.Play(taken.Land, taken.ZonePoints, killer.Position.XY(), () => Release(element));
+        killer.Get<PaintParticlesManager>()?.PlayZoneParticles(element.Land.Surface, PaintDelay);
+    }
+
+    void ReleaseAll(GameMode mode)
+    {
+        if (mode != GameMode.Default)
+            return;
+        for (var i = _playing.Count - 1; i >= 0; i--)
+            Release(_playing[i]);
+    }
+
+    void Release(ZoneTransitionVfxElement element)
+    {
+        element.Stop();
+        _playing.Remove(element);
+        _free.Push(element);
+    }
+}

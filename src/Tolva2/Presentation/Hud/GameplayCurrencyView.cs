@@ -1,0 +1,46 @@
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The coins of the player, which grow while the match is played.</summary>
+public sealed class GameplayCurrencyView : Activable
+{
+    const float CountSeconds = 0.5f;
+
+    readonly CachedService<GameplayController> _match = new();
+
+    Counter _counter = null!;
+
+    public static GameplayCurrencyView Make(Kit kit)
+    {
+        var view = New<GameplayCurrencyView>("Currency");
+        view._counter = kit.Counter("Coins", Icons.Coin, 200);
+        view.SetSize(view._counter.Size);
+        view.Add(view._counter);
+        return view;
+    }
+
+    public override void Activate()
+    {
+        _counter.Show(CurrenciesController.GetCurrency(Currency.CO));
+        if (_match.TryGet() is { } match)
+            match.OnGameplayCurrencyChanged += OnChanged;
+    }
+
+    public override void Deactivate()
+    {
+        if (_match.TryGet() is { } match)
+            match.OnGameplayCurrencyChanged -= OnChanged;
+    }
+
+    void OnChanged(long earned, long total)
+    {
+        if (total == _counter.Value)
+            return;
+        if (total > _counter.Value)
+            _counter.Bump();
+        _counter.CountTo(total, CountSeconds);
+    }
+}

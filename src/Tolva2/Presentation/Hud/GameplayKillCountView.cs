@@ -1,0 +1,104 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Counts the kills of the player, and shouts at some of them.</summary>
+public sealed class GameplayKillCountView : Activable
+{
+    const float Grown = 1.2f;
+    const float ShoutSeconds = 1;
+    const float ShakeSeconds = 0.4f;
+    const float ShakeDegrees = 20;
+
+    readonly CachedService<GamePlayTextEffectController> _headlines = new();
+    readonly CachedService<ZoneManager> _players = new();
+    readonly KillTextEffectModel _killTextEffectModel = new();
+
+    Counter _counter = null!;
+    ParticleEmitter _killVFX = null!;
+    Sequence? _motion;
+
+    public static GameplayKillCountView Make(Kit kit)
+    {
+        var view = New<GameplayKillCountView>("Kill Count");
+        view._counter = kit.Counter("Kills", Icons.Kill, 200);
+        view.SetSize(view._counter.Size);
+        view.Add(view._counter);
+        view._killVFX = new SceneObject("Splash", view._counter.Icon.Object).Add(HudEffects.Kill());
+        view._killVFX.StartColours = new(Palette.Danger, Palette.Danger.Lighter());
+        return view;
+    }
+
+    public override void Activate()
+    {
+        _counter.Show(_players.TryGet()?.MainPlayer?.KillCount ?? 0);
+        EventBus.LocalPlayerKilledOtherPlayer += OnKill;
+    }
+
+    public override void Deactivate() => EventBus.LocalPlayerKilledOtherPlayer -= OnKill;
+
+    protected override void OnDestroyed()
+    {
+        Deactivate();
+        base.OnDestroyed();
+    }
+
+    void OnKill(Player player)
+    {
+        _counter.Show(player.KillCount);
+        if (player.KillCount <= 0)
+            return;
+        EndMotion();
+        if (!FeatureManager.Configuration.GameplayVfx.Config.IsKillToastsEnabled)
+        {
+            Shake();
+            return;
+        }
+        Swell();
+        Shout(player.KillCount);
+    }
+
+    void Swell()
+    {
+        _killVFX.Play();
+        _motion = Tweens
+            .Sequence()
+            .Append(_counter.ScaleTo(Grown, 0.25f, Ease.InBack))
+            .Append(_counter.Icon.Punch(0.25f, 0.25f))
+            .Append(_counter.ScaleTo(1, 0.3f, Ease.OutBack))
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+
+    void Shake() =>
+        _motion = Tweens
+            .Sequence()
+            .Append(_counter.Icon.ScaleTo(Grown, ShakeSeconds, Ease.OutSine))
+            .Join(
+                Tweens.Number(0, 1, ShakeSeconds, share =>
+                    _counter.Icon.Object.LocalAngle =
+                        ShakeDegrees * MathF.Sin(share * MathF.Tau * 2) * (1 - share)
+                )
+            )
+            .Append(_counter.Icon.ScaleTo(1, 0.3f, Ease.OutBack))
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+
+    void Shout(int kills)
+    {
+        if (_killTextEffectModel.GetKillToastTextEffect(kills) is not { } toast)
+            return;
+        _headlines
+            .TryGet()
+            ?.ShowTextEffect(new(toast.KillToastText, toast.Color, toast.Percent, ShoutSeconds));
+    }
+
+    void EndMotion()
+    {
+        _motion?.Kill();
+        _counter.Object.LocalScale = _counter.Icon.Object.LocalScale = Vector3.One;
+        _counter.Icon.Object.LocalAngle = 0;
+    }
+}

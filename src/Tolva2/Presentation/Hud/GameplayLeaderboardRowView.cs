@@ -1,0 +1,91 @@
+using System.Globalization;
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>One character among the first: its rank, its face and its share of the arena.</summary>
+public sealed class GameplayLeaderboardRowView : Element
+{
+    public const float RowWidth = 330;
+    public const float RowHeight = 56;
+
+    const float FaceSize = 42;
+    const float ValueWidth = 118;
+
+    static readonly TextStyle Figures = Lettering.Figures with { Size = 29 };
+
+    Image _background = null!;
+    Image _playerPic = null!;
+    Image _crown = null!;
+    Label _rank = null!;
+    Label _name = null!;
+    Label _value = null!;
+    float _lastValue = -1;
+
+    public static GameplayLeaderboardRowView Make(Kit kit)
+    {
+        var row = New<GameplayLeaderboardRowView>("Row");
+        row.SetSize(new(RowWidth, RowHeight));
+        row._background = row.Hang(New<Image>("Background"), x: 0);
+        row._background.SetSize(row.Size);
+        row._background.Picture = Surface.Pill(Colour.White, RowHeight, side: 5);
+        row.Hang(kit.Icon(Surface.Pill(Colour.White.WithAlpha(0.25f), RowHeight), RowHeight), x: 0);
+        row._rank = row.Hang(kit.Plain("", Figures, RowHeight), x: 0);
+        row._crown = row.Hang(kit.Icon(Icons.Crown, 40), x: 8);
+        row._crown.AnchoredPosition += new Vector2(0, RowHeight * 0.5f);
+        row._playerPic = row.Hang(kit.Icon(Icons.Coin, FaceSize), x: RowHeight + 4);
+        var nameAt = RowHeight + FaceSize + 12;
+        var nameStyle = Figures with { Align = TextAlign.Left };
+        row._name = row.Hang(
+            kit.Plain("", nameStyle, RowWidth - ValueWidth - nameAt - 14),
+            x: nameAt
+        );
+        row._value = row.Hang(
+            kit.Plain("", Figures with { Align = TextAlign.Right }, ValueWidth),
+            x: RowWidth - ValueWidth - 18
+        );
+        row._value.ReadsTags = true;
+        return row;
+    }
+
+    public void Fill(Player player, bool useKills)
+    {
+        Object.IsActive = true;
+        _background.Tint = player.SkinModel?.ZoneColor ?? Palette.You;
+        _playerPic.Picture = player.ProfilePicture;
+        _name.Text = player.PlayerName;
+        var value = useKills ? player.KillCount : player.ZonePercent;
+        if (value == _lastValue)
+            return;
+        _lastValue = value;
+        _value.Text = useKills ? $"{player.KillCount}<sprite index=2>" : Percent(value);
+    }
+
+    public void SetRank(int rank)
+    {
+        _rank.Text = rank.ToString(CultureInfo.InvariantCulture);
+        _crown.Object.IsActive = rank == 1;
+    }
+
+    public void Disable() => Object.IsActive = false;
+
+    /// <summary>With hundredths, which are smaller: they change all the time.</summary>
+    internal static string Percent(float value)
+    {
+        if (value > FeatureManager.Configuration.Victory.Config.VictoryPercentage)
+            return "100%";
+        var hundredths = Maths.Round(value * 100);
+        return $"{hundredths / 100}.<size=70%>{hundredths % 100:00}%";
+    }
+
+    /// <summary>Puts a part on the middle line of the row.</summary>
+    T Hang<T>(T part, float x)
+        where T : Element
+    {
+        Add(part);
+        part.Place(new(0, 0.5f), new(x, 0));
+        return part;
+    }
+}

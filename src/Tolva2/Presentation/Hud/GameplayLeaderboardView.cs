@@ -1,0 +1,81 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Who has most of the arena. The last row is the player's, when the player is not among the first.</summary>
+public sealed class GameplayLeaderboardView : Activable
+{
+    const int RowCount = 4;
+    const float Spacing = 8;
+
+    /// <summary>Below the small bar there is less room.</summary>
+    const float LowerPlace = -320;
+
+    readonly CachedService<ZoneManager> _players = new();
+    readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[RowCount];
+
+    public static GameplayLeaderboardView Make(Kit kit)
+    {
+        var view = New<GameplayLeaderboardView>("Leaderboard");
+        const float step = GameplayLeaderboardRowView.RowHeight + Spacing;
+        view.SetSize(new(GameplayLeaderboardRowView.RowWidth, RowCount * step));
+        for (var i = 0; i < RowCount; i++)
+        {
+            var row = view._rows[i] = GameplayLeaderboardRowView.Make(kit);
+            view.Add(row);
+            row.Place(new(0, 1), new(0, -i * step));
+        }
+        return view;
+    }
+
+    public override void Activate()
+    {
+        if (FeatureManager.Configuration.LevelProgressBar.Config.PositionB)
+            AnchoredPosition = AnchoredPosition with { Y = LowerPlace };
+        _players.Get().ZonesChanged += ZonesChanged;
+        ZonesChanged(_players.Get().Players);
+    }
+
+    public override void Deactivate()
+    {
+        if (_players.TryGet() is { } players)
+            players.ZonesChanged -= ZonesChanged;
+    }
+
+    /// <summary>Takes the players in the order of their share.</summary>
+    public void ZonesChanged(List<Player> players)
+    {
+        var hasLocalPlayer = false;
+        for (var i = 0; i < RowCount - 1; i++)
+        {
+            if (i >= players.Count || !players[i].IsAlive() || !players[i].PlayerZone.IsAlive())
+            {
+                _rows[i].Disable();
+                continue;
+            }
+            _rows[i].Fill(players[i], useKills: false);
+            _rows[i].SetRank(i + 1);
+            hasLocalPlayer |= players[i].IsLocalPlayer;
+        }
+        ShowLocalPlayer(isAbove: hasLocalPlayer || players.Count == 0);
+    }
+
+    void ShowLocalPlayer(bool isAbove)
+    {
+        var row = _rows[^1];
+        if (isAbove)
+        {
+            row.Disable();
+            return;
+        }
+        var rank = _players.Get().GetPlayerRankById(Player.LocalPlayerID);
+        if (rank < 1 || _players.Get().MainPlayer is not { PlayerZone: { } zone } player)
+            return;
+        if (!zone.IsAlive())
+            return;
+        row.Fill(player, useKills: false);
+        row.SetRank(rank);
+    }
+}

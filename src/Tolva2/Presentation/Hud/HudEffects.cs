@@ -1,0 +1,44 @@
+namespace Tolva2.Presentation;
+
+/// <summary>Particles that fly over the screen of a match. Lengths are units of the canvas.</summary>
+static class HudEffects
+{
+    static readonly Gradient Fading = new(
+        (0, Colour.White),
+        (0.6f, Colour.White),
+        (1, Colour.Clear)
+    );
+
+    public static ParticleEmitter Headline() =>
+        new()
+        {
+            Look = new(ParticleSprites.Star)
+            {
+                Size = (30, 64),
+                Speed = (350, 900),
+                Life = (0.6f, 1.1f),
+                Spin = (-240, 240),
+                Drag = 0.9f,
+                ColourOverLife = Fading,
+            },
+            Burst = 22,
+            Shape = EmissionShape.Circle(160),
+            PlaysWhenEnabled = false,
+            Pace = Pace.Unscaled,
+        };
+
+    public static ParticleEmitter Kill() =>
+        new()
+        {
+            Look = new(ParticleSprites.Drop)
+            {
+                Size = (12, 26),
+                Speed = (180, 420),
+                Life = (0.35f, 0.6f),
+                Drag = 0.95f,
+            },
+            Burst = 12,
+            PlaysWhenEnabled = false,
+            Pace = Pace.Unscaled,
+        };
+}

@@ -1,0 +1,73 @@
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Draws the arena so small that it fits into a circle.</summary>
+public sealed class MinimapArena : Visual
+{
+    /// <summary>In units of the canvas.</summary>
+    const float DotSize = 22;
+
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<GameplayZonesManager> _zones = new();
+    readonly CachedService<ZoneManager> _players = new();
+
+    LandSurface _ground = LandSurface.None;
+    Vector2 _centre;
+    float _reach = 1;
+    Vector2[] _places = new Vector2[1024];
+
+    /// <summary>In units of the canvas.</summary>
+    public required float Radius { get; init; }
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), Radius * Object.WorldScale.X);
+
+    protected override void Draw(DrawList list)
+    {
+        if (_playground.TryGet() is not { Points.Length: > 2 } playground)
+            return;
+        if (_ground.Ring != playground.Points)
+            Measure(playground);
+        Add(list, _ground, Palette.Ground.WithAlpha(0.9f));
+        foreach (var zone in _zones.Get().GetZones())
+            if (zone.Land.Surface.Ring.Length > 2)
+                Add(list, zone.Land.Surface, zone.Land.Tint);
+        if (_players.TryGet()?.MainPlayer is { IsDead: false } player)
+            list.AddPicture(
+                Dot,
+                new(DotSize * Object.WorldScale.X),
+                Matrix4x4.CreateTranslation(Small(player.Position.XY()).WithZ(0)),
+                Colour.White
+            );
+    }
+
+    static Picture Dot => Picture.Of("Minimap Dot", 40, 40, drawing =>
+        {
+            drawing.Fill(Shape.Circle(20, 20, 20), Colour.White);
+            drawing.Fill(Shape.Circle(20, 20, 14), Palette.You.Darker());
+        });
+
+    void Measure(PlaygroundView playground)
+    {
+        _ground = LandSurface.Of(playground.Points);
+        _centre = playground.Bounds.Centre;
+        _reach = 1;
+        foreach (var point in playground.Points)
+            _reach = MathF.Max(_reach, Vector2.Distance(point, _centre));
+    }
+
+    void Add(DrawList list, LandSurface surface, Colour colour)
+    {
+        var ring = surface.Ring;
+        if (_places.Length < ring.Length)
+            _places = new Vector2[ring.Length * 2];
+        for (var i = 0; i < ring.Length; i++)
+            _places[i] = Small(ring[i]);
+        list.AddSurface(_places.AsSpan(0, ring.Length), surface.Triangles, colour);
+    }
+
+    Vector2 Small(Vector2 place) =>
+        Position.XY() + (place - _centre) * (Radius / _reach * Object.WorldScale.X);
+}

@@ -1,0 +1,120 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Lets the player hear and feel what happens to the own character.</summary>
+public sealed class MatchFeedback : Component, IService
+{
+    const float MusicFade = 1;
+    const float TinyArea = 1;
+    const string InEnemyLand = "PlayerEating";
+
+    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<PlaygroundView> _playground = new();
+
+    /// <summary>What the way outside has won so far, in square arena units.</summary>
+    float _gainedArea;
+
+    static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
+
+    static HapticController? Haptics => ServiceController.TryGet<HapticController>();
+
+    public void OnServiceInitialize()
+    {
+        ServiceController.Get<ZoneManager>()!.PlayerSpawn += Follow;
+        var match = _match.Get();
+        match.OnGameStart += () => Audio?.SwitchMusic(MusicFade, MusicType.Music);
+        match.OnGameEndScreen += () => Audio?.SwitchMusic(MusicFade, MusicType.Ambient);
+        match.OnGamePause += OnPause;
+        match.OnGameResume += OnResume;
+    }
+
+    protected override void OnDestroyed() => LeaveEnemyLand();
+
+    void Follow(Player player)
+    {
+        player.Dying += OnDying;
+        if (!player.IsLocalPlayer)
+            return;
+        player.EnteredZone += OnEnteredZone;
+        player.ExitedZone += OnExitedZone;
+        player.PercentUpdated += OnPercentUpdated;
+        player.LoopClosed += OnLoopClosed;
+    }
+
+    void OnEnteredZone(IPlayer player, bool isOwn)
+    {
+        if (isOwn)
+            return;
+        Feedback.Play(InEnemyLand);
+        Feedback.Play(HapticGroups.MoveThroughZone);
+    }
+
+    void OnExitedZone(IPlayer player, bool isOwn)
+    {
+        if (isOwn)
+            _gainedArea = 0;
+        else if (!player.IsInEnemyZone)
+            LeaveEnemyLand();
+    }
+
+    void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst) =>
+        _gainedArea += Math.Max(0, _playground.Get().GetArea(change));
+
+    void OnLoopClosed(Player player)
+    {
+        Feedback.Play(CaptureSound(_gainedArea));
+        Feedback.Play(HapticGroups.Paint);
+    }
+
+    void OnDying(Player player, Player? killer)
+    {
+        if (player.IsLocalPlayer)
+            LeaveEnemyLand();
+        if (killer is null)
+            return;
+        if (player.IsLocalPlayer)
+        {
+            Feedback.Play("PlayerDie");
+            Feedback.Play(HapticGroups.Die);
+        }
+        else if (killer.IsLocalPlayer)
+        {
+            Feedback.Play("Kill");
+            Feedback.Play(HapticGroups.Kill);
+        }
+    }
+
+    void OnPause()
+    {
+        Audio?.Pause();
+        Haptics?.StopAll();
+    }
+
+    void OnResume()
+    {
+        Audio?.Resume();
+        if (_match.Get().MainPlayer is { IsInEnemyZone: true })
+            Feedback.Play(HapticGroups.MoveThroughZone);
+    }
+
+    void LeaveEnemyLand()
+    {
+        Audio?.Stop(InEnemyLand);
+        Haptics?.Stop(HapticGroups.MoveThroughZone);
+    }
+
+    /// <summary>The more land, the higher the chord climbs.</summary>
+    static string CaptureSound(float area)
+    {
+        var steps = FeatureManager.Configuration.GameplayVfx.Config;
+        return area switch
+        {
+            _ when area <= TinyArea => "ZoneCaptured",
+            _ when area <= steps.PlayerVFXMinAmount => "ZoneCaptured_Small",
+            _ when area <= steps.PlayerVFXMaxAmount => "ZoneCaptured_Medium",
+            _ => "ZoneCaptured_Big",
+        };
+    }
+}

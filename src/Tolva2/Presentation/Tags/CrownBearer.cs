@@ -1,0 +1,53 @@
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Takes a crown for its character while that leads, and gives it back.</summary>
+public sealed class CrownBearer : Component
+{
+    /// <summary>Nobody is crowned in its first seconds, when everyone leads for a moment.</summary>
+    const float FirstSeconds = 3;
+    const float ReturnCrownDelay = 1;
+
+    readonly CachedService<CrownViewsPool> _pool = new();
+
+    CrownView? _crown;
+    float _playing;
+
+    public required Player Player { get; init; }
+
+    public bool IsCrowned => _crown.IsAlive();
+
+    protected override void OnLateUpdate()
+    {
+        _playing = Player.IsStarted ? _playing + Clock.Delta : 0;
+        if (Player is { IsKing: true, IsCrownHidden: false } && _playing > FirstSeconds)
+            _crown ??= TakeCrown();
+        else
+            LoseCrown();
+    }
+
+    protected override void OnDisabled()
+    {
+        _playing = 0;
+        LoseCrown();
+    }
+
+    CrownView? TakeCrown()
+    {
+        var crown = _pool.TryGet()?.Get();
+        crown?.PutOn(Object, Player.CurrentScale);
+        crown?.SetShown(true, instant: false);
+        return crown;
+    }
+
+    void LoseCrown()
+    {
+        if (_crown.OrNull() is { } crown && _pool.TryGet() is { } pool)
+        {
+            crown.SetShown(false, instant: false);
+            Call.After(ReturnCrownDelay, () => pool.Return(crown), owner: crown);
+        }
+        _crown = null;
+    }
+}

@@ -1,0 +1,95 @@
+using Tolva2.Boot;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The crowns that nobody wears now.</summary>
+public sealed class CrownViewsPool : ComponentPool<CrownView>
+{
+    protected internal override void OnReturn(SceneObject item) =>
+        Tweens.Kill(item.Get<CrownView>()!);
+}
+
+/// <summary>The crown of whoever has most land. It drops onto its head, and bursts when it is lost.</summary>
+public sealed class CrownView : Visual
+{
+    /// <summary>In units of the canvas.</summary>
+    const float Size = 52;
+    const float Drop = 1.2f;
+    const float AboveHead = 0.85f;
+    const float ShowSeconds = 0.35f;
+    const float HideSeconds = 0.18f;
+
+    public static readonly Template Template = new(() =>
+    {
+        var crown = new SceneObject("Crown");
+        crown.Add(new FollowTarget());
+        crown.Add(new CrownView { Queue = ArenaQueues.Crown });
+        var shine = MatchEffects.CrownShine.Instantiate(crown);
+        shine.Name = "Shine";
+        return crown;
+    });
+
+    PlayerVfxInstanceView _shine = null!;
+
+    /// <summary>From 0, away, to 1, worn.</summary>
+    float _presence;
+
+    public bool IsShown { get; private set; }
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), 2 * Drop);
+
+    /// <summary>Takes its place above a character, and keeps it until it is gone.</summary>
+    public void PutOn(SceneObject wearer, float size)
+    {
+        var follow = Get<FollowTarget>()!;
+        follow.Target = wearer;
+        follow.Offset = new(0, AboveHead * size, 0);
+        follow.SetInstantly();
+    }
+
+    public void SetShown(bool isShown, bool instant)
+    {
+        if (IsShown == isShown)
+            return;
+        IsShown = isShown;
+        instant |= !FeatureManager.Configuration.GameplayVfx.Config.IsPlayerVFXEnabled;
+        Tweens.Kill(this);
+        if (instant)
+        {
+            _presence = isShown ? 1 : 0;
+            return;
+        }
+        _shine.SetColor(Palette.Gold);
+        _shine.Play();
+        Tweens
+            .To(
+                () => _presence,
+                value => _presence = value,
+                isShown ? 1 : 0,
+                isShown ? ShowSeconds : HideSeconds
+            )
+            .Ease(isShown ? Ease.OutBack : Ease.InBack)
+            .WithTarget(this);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _shine = Object.GetBelow<PlayerVfxInstanceView>(inactive: true)!;
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        if (_presence <= 0)
+            return;
+        var size = Size * _presence;
+        var place = Position.XY() + new Vector2(0, (1 - _presence) * Drop);
+        list.Add(
+            [Icons.Crown.QuadIn(new(-size / 2, -size / 2, size, size), Colour.White)],
+            Matrix3x2.CreateScale(1 / ArenaScale.UnitsPerWorldUnit)
+                * Matrix3x2.CreateTranslation(place),
+            Colour.White
+        );
+    }
+}

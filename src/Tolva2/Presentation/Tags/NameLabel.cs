@@ -1,0 +1,59 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>A name in the arena, with a small face before it.</summary>
+public sealed class NameLabel : Visual
+{
+    const float FaceSize = 44;
+    const float Gap = 8;
+
+    static readonly TextStyle Style = new()
+    {
+        Size = 32,
+        Outline = Palette.Ink,
+        OutlineWidth = 9,
+        Wraps = false,
+    };
+
+    readonly TextLayout _layout = new();
+
+    public string Text { get; set; } = "";
+
+    public Picture? Face { get; set; }
+
+    public bool ShowsFace { get; set; }
+
+    public override Bounds Bounds =>
+        Bounds.Around(Position.XY(), _layout.Size.X / ArenaScale.UnitsPerWorldUnit + 1);
+
+    protected override void Draw(DrawList list)
+    {
+        _layout.Set(Text, Style, readsTags: false);
+        var faceWidth = ShowsFace && Face is not null ? FaceSize + Gap : 0;
+        var left = -(_layout.Size.X + faceWidth) / 2;
+        if (faceWidth > 0)
+            list.Add(
+                [
+                    Frame.QuadIn(new(left, -FaceSize / 2, FaceSize, FaceSize), Colour.White),
+                    Face!.QuadIn(
+                        new Area(left, -FaceSize / 2, FaceSize, FaceSize).Shrunk(4),
+                        Colour.White
+                    ),
+                ],
+                ToWorld(Vector2.Zero),
+                Colour.White
+            );
+        list.Add(_layout.Quads, ToWorld(new(left + faceWidth, -_layout.Size.Y / 2)), Tint);
+    }
+
+    static Picture Frame =>
+        Picture.Of("Face Frame", 60, 60, drawing =>
+            drawing.Fill(Shape.Box(0, 0, 60, 60, 14), Palette.Ink)
+        );
+
+    Matrix3x2 ToWorld(Vector2 offset) =>
+        Matrix3x2.CreateTranslation(offset)
+        * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit)
+        * Matrix3x2.CreateTranslation(Position.XY());
+}

@@ -1,0 +1,58 @@
+using Tolva2.Boot;
+using Tolva2.Screens;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The name tags that are not worn now.</summary>
+public sealed class PlayerHudViewsPool : ComponentPool<PlayerHudView>;
+
+/// <summary>What floats above a character: its name, its face, and whatever else is hung there.</summary>
+public sealed class PlayerHudView : PlayerPooledContainer
+{
+    const float Height = 1.4f;
+    const float CrownHeight = 0.75f;
+
+    /// <summary>How fast the name makes room for a crown.</summary>
+    const float LiftSpeed = 4;
+
+    public static readonly Template Template = new(() =>
+    {
+        var tag = new SceneObject("Name Tag");
+        tag.Add(new FollowTarget());
+        tag.Add(new NameLabel { Queue = ArenaQueues.Name });
+        tag.Add(new PlayerHudView());
+        return tag;
+    });
+
+    NameLabel _label = null!;
+
+    public FollowTarget FollowTarget { get; private set; } = null!;
+
+    /// <summary>Keeps the tag above the head, and above the crown if there is one.</summary>
+    public void Lift(float characterSize, bool isCrowned)
+    {
+        var height = Height * characterSize + (isCrowned ? CrownHeight : 0);
+        var now = FollowTarget.Offset.Y;
+        FollowTarget.Offset = new(0, now.MoveTowards(height, LiftSpeed * Clock.Delta), 0);
+    }
+
+    public void SetName(string text) => _label.Text = text;
+
+    public string GetName() => _label.Text;
+
+    public void SetColor(Colour color) => _label.Tint = color;
+
+    public void SetProfilePicture(Picture picture)
+    {
+        _label.Face = picture;
+        SetProfilePictureEnabled(true);
+    }
+
+    public void SetProfilePictureEnabled(bool isEnabled) => _label.ShowsFace = isEnabled;
+
+    protected override void OnCreated()
+    {
+        _label = Get<NameLabel>()!;
+        FollowTarget = Get<FollowTarget>()!;
+    }
+}

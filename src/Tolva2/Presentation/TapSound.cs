@@ -1,0 +1,19 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Lets every button answer to its press, and say no while it is locked.</summary>
+public sealed class TapSound : IService
+{
+    public void OnServiceInitialize() => Button.AnyPressed += Answer;
+
+    static void Answer(Button button)
+    {
+        Feedback.Play(button.IsLocked ? "Tap_Locked" : "Tap");
+        Feedback.Play(
+            button.IsLocked
+                ? HapticGroups.UiFail
+                : button.Get<UIButtonView>()?.HapticGroup ?? HapticGroups.UiDefaultClick
+        );
+    }
+}

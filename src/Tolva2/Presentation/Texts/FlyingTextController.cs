@@ -1,0 +1,109 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Lets small texts rise one after another, so that each can be read.</summary>
+public sealed class FlyingTextController : Element, IService
+{
+    const float Interval = 0.35f;
+
+    /// <summary>Texts may also name the sign of a kill by this.</summary>
+    const int KillSprite = 2;
+
+    /// <summary>Above the head of the player, who is in the middle of the screen.</summary>
+    static readonly Vector2 Centre = new(540, 1060);
+    static readonly Vector2 TopMiddle = new(540, 1500);
+
+    readonly CachedService<GamePlayTextEffectController> _headlines = new();
+    readonly Queue<FlyingTextData> _queue = new();
+    readonly List<GameplayFlyingTextView> _pool = [];
+    readonly Kit _kit = new();
+
+    bool _isDisplayingText;
+    bool _forceStop;
+    bool _isDefaultGameMode = true;
+
+    /// <summary>Raised for each text as it shows.</summary>
+    public event Action<FlyingTextData>? FlyingTextTriggered;
+
+    /// <summary>What is not told now.</summary>
+    public HashSet<GameplayFlyingTextType> IgnoreTypes { get; } = [];
+
+    /// <summary>Texts start at the upper edge, and give way to headlines.</summary>
+    public bool IsToastsRepositioning =>
+        _isDefaultGameMode && FeatureManager.Configuration.GameplayVfx.Config.IsToastsRepositioning;
+
+    public static FlyingTextController Make(SceneObject parent) =>
+        New<FlyingTextController>("Flying Texts", parent);
+
+    public void OnServiceInitialize()
+    {
+        TextSprites.Add("KILL", Icons.Kill, number: KillSprite);
+        EventBus.GameStartedAllModes += OnGameStarted;
+    }
+
+    public void ShowText(FlyingTextData data)
+    {
+        if (IgnoreTypes.Contains(data.Type))
+            return;
+        if (IsToastsRepositioning && _headlines.TryGet() is { IsShowing: true })
+            return;
+        _queue.Enqueue(data);
+        if (!_isDisplayingText)
+            StartRoutine(DisplayTexts());
+    }
+
+    /// <summary>Takes away what is there and what waits.</summary>
+    public void ForceHideAll()
+    {
+        _forceStop = true;
+        _queue.Clear();
+        foreach (var view in _pool)
+            view.Stop();
+    }
+
+    protected override void OnDisabled()
+    {
+        _isDisplayingText = false;
+        base.OnDisabled();
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        base.OnDestroyed();
+    }
+
+    void OnGameStarted(GameMode mode) => _isDefaultGameMode = mode == GameMode.Default;
+
+    IEnumerator<Wait> DisplayTexts()
+    {
+        _isDisplayingText = true;
+        while (_queue.TryDequeue(out var data))
+        {
+            _forceStop = false;
+            if (data.Delay > 0)
+                yield return Wait.Seconds(data.Delay);
+            if (_forceStop)
+                continue;
+            Show(data);
+            yield return Wait.Seconds(data.CustomInterval > 0 ? data.CustomInterval : Interval);
+        }
+        _isDisplayingText = false;
+    }
+
+    void Show(FlyingTextData data)
+    {
+        var view = _pool.FindLast(view => !view.IsRunning);
+        if (view is null)
+        {
+            _pool.Add(view = GameplayFlyingTextView.Make(_kit));
+            Add(view);
+        }
+        var usual = IsToastsRepositioning ? TopMiddle : Centre;
+        view.Fly(data, data.Origin.OrNull()?.CanvasCentre ?? usual, IsToastsRepositioning);
+        Safely.Raise(FlyingTextTriggered, data, nameof(FlyingTextTriggered));
+    }
+}

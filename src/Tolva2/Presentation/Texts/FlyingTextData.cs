@@ -1,0 +1,58 @@
+using System.Globalization;
+using Tolva2.Sdk;
+
+namespace Tolva2.Presentation;
+
+/// <summary>What a small text that rises in a match can tell.</summary>
+public enum GameplayFlyingTextType
+{
+    PercentageGain = 0,
+    Kill = 1,
+    Coins = 2,
+    SubtleCoins = 3,
+    Gems = 4,
+    SubtleGems = 5,
+    XP = 6,
+    Time = 7,
+    SubtleSkipIts = 8,
+}
+
+/// <param name="Delay">Seconds before it shows.</param>
+/// <param name="CustomInterval">Seconds until the next one, where they are not the usual ones.</param>
+/// <param name="Origin">Where it starts, on the screen; none for the usual place.</param>
+public sealed record FlyingTextData(
+    GameplayFlyingTextType Type,
+    float Value,
+    Colour Color,
+    float Delay = 0,
+    float CustomInterval = 0,
+    Element? Origin = null
+)
+{
+    public bool IsSubtle =>
+        Type
+            is GameplayFlyingTextType.SubtleCoins
+                or GameplayFlyingTextType.SubtleGems
+                or GameplayFlyingTextType.SubtleSkipIts;
+
+    public string Text =>
+        Type switch
+        {
+            GameplayFlyingTextType.PercentageGain =>
+                $"<size=70%>+</size><size=90%>{Number(Value)}%</size>",
+            GameplayFlyingTextType.Kill =>
+                "<cspace=-0.2em><size=70%>+</size><size=110%><sprite name=KILL></size>",
+            GameplayFlyingTextType.XP =>
+                $"<size=70%>+</size>{Number(Value)}<size=90%><sprite name=XP></size>",
+            GameplayFlyingTextType.Time =>
+                $"<size=70%>+</size>{Number(Value)}<size=60%>{LocalizationManager.GetTranslation("Abbreviation_seconds")}</size>",
+            GameplayFlyingTextType.Coins or GameplayFlyingTextType.SubtleCoins => Signed("CO"),
+            GameplayFlyingTextType.Gems or GameplayFlyingTextType.SubtleGems => Signed("GE"),
+            _ => Signed("SK"),
+        };
+
+    string Signed(string sprite) =>
+        $"{(Value > 0 ? '+' : '-')}{Number(MathF.Abs(Value))}<size=110%><sprite name={sprite}></size>";
+
+    static string Number(float value) => value.ToString(CultureInfo.InvariantCulture);
+}

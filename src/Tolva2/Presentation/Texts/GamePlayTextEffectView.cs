@@ -1,0 +1,70 @@
+namespace Tolva2.Presentation;
+
+/// <summary>Shows one headline: it pops up, trembles and goes.</summary>
+public sealed class GamePlayTextEffectView : Element
+{
+    const float ComeSeconds = 0.25f;
+    const float LeaveSeconds = 0.18f;
+    const float LeaveDelay = 0.1f;
+    const float ShakeUnits = 20;
+    const float ShakesPerStrength = 30;
+
+    static readonly Vector2 TextSize = new(960, 180);
+    static readonly Vector2 AbovePlayer = new(0, 430);
+
+    Element _container = null!;
+    WavingText _text = null!;
+    ParticleEmitter _confetti = null!;
+    Sequence? _textEffectSequence;
+
+    public bool IsShowing => _container.Object.IsActive;
+
+    public string Text => _text.Text;
+
+    public static GamePlayTextEffectView Make(SceneObject parent)
+    {
+        var view = New<GamePlayTextEffectView>("Headline", parent);
+        view.Add(view._container = New<Element>("Container"));
+        view._confetti = new SceneObject("Confetti", view._container.Object).Add(
+            HudEffects.Headline()
+        );
+        view._container.Add(view._text = New<WavingText>("Text"));
+        view._text.SetSize(TextSize);
+        view._container.AnchoredPosition = AbovePlayer;
+        view._container.Object.IsActive = false;
+        return view;
+    }
+
+    public void Show(GamePlayTextEffectModel model)
+    {
+        ResetView();
+        (_text.Text, _text.Colour) = (model.Text, model.Color);
+        _text.Bounce = 4 * model.Strength + 0.25f;
+        _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
+        _container.Object.IsActive = true;
+        _container.Object.LocalScale = Vector3.Zero;
+        _confetti.StartColours = new(model.Color, Colour.White);
+        _confetti.Play();
+        _textEffectSequence = Tweens
+            .Sequence()
+            .Append(_container.ScaleTo(1, ComeSeconds, Ease.OutBack))
+            .Append(
+                _text.Shake(
+                    new Vector3(ShakeUnits * model.Strength, ShakeUnits * model.Strength, 0),
+                    model.Duration,
+                    Maths.Round(ShakesPerStrength * model.Strength)
+                )
+            )
+            .AppendInterval(LeaveDelay)
+            .Append(_container.ScaleTo(0, LeaveSeconds, Ease.InBack))
+            .WithTarget(this)
+            .OnComplete(ResetView);
+    }
+
+    public void ResetView()
+    {
+        _textEffectSequence?.Kill();
+        _text.LocalPosition = Vector3.Zero;
+        _container.Object.IsActive = false;
+    }
+}

@@ -1,0 +1,42 @@
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Tells on the screen what the character of the player gains.</summary>
+public sealed class LocalPlayerGains : Component
+{
+    const float FillSeconds = 0.2f;
+
+    static readonly FlyingTextData Kill = new(GameplayFlyingTextType.Kill, 1, Colour.White);
+
+    readonly CachedService<FlyingTextController> _texts = new();
+    readonly CachedService<LevelProgressController> _levelProgress = new();
+
+    public required Player Player { get; init; }
+
+    protected override void OnStart()
+    {
+        Player.PercentUpdated += OnPercentUpdated;
+        Player.KilledOtherPlayer += OnKill;
+    }
+
+    void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
+    {
+        var share = MathF.Floor(MathF.Max(Player.ZonePercent, 1)) / 100;
+        _levelProgress.TryGet()?.View.SetValue(share, FillSeconds);
+        if (gain > 0 && Player is { ShowsGain: true, SkinModel: { } skin })
+            _texts
+                .TryGet()
+                ?.ShowText(
+                    new(GameplayFlyingTextType.PercentageGain, gain, skin.ZoneColor.Lighter(0.85f))
+                );
+    }
+
+    void OnKill(Player player)
+    {
+        if (player.KillCount > 0)
+            _texts.TryGet()?.ShowText(Kill);
+    }
+}

@@ -1,0 +1,41 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Big letters that hop one after another while a colour runs through them.</summary>
+public sealed class WavingText : Element
+{
+    const float LetterDelay = 0.09f;
+    const float HopUnits = 9;
+
+    static readonly TextStyle Style = Lettering.Headline with { Size = 118, OutlineWidth = 26 };
+
+    readonly TextLayout _layout = new();
+
+    public string Text { get; set; } = "";
+
+    public Colour Colour { get; set; } = Colour.White;
+
+    /// <summary>How high the letters hop.</summary>
+    public float Bounce { get; set; } = 1;
+
+    /// <summary>How often a second the colour runs through.</summary>
+    public float Frequency { get; set; } = 1;
+
+    protected override void Draw(Painter painter)
+    {
+        _layout.Set(Text, Style, Size.X, Size.Y, readsTags: false);
+        var at = Clock.UnscaledTime;
+        foreach (ref var letter in _layout.Letters)
+        {
+            var time = at - letter.Index * LetterDelay;
+            var hop = MathF.Max(0, MathF.Sin(time * MathF.Tau));
+            letter.Offset = new(0, hop * HopUnits * Bounce);
+            letter.Colour = Engine.Colour.White.Mix(
+                Colour,
+                (1 + MathF.Sin(time * Frequency * MathF.Tau)) / 2
+            );
+        }
+        painter.Add(_layout.Quads, new(Inside.X, Inside.Y), Engine.Colour.White);
+    }
+}

@@ -1,0 +1,21 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Screens;
+
+static class GameScreenTemplate
+{
+    const float Margin = 36;
+    const float BelowBar = -166;
+
+    public static Element Build(GameScreenView view, Kit kit)
+    {
+        var leaderboard = GameplayLeaderboardView.Make(kit).At(TopLeft, Margin, BelowBar);
+        var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, BelowBar);
+        var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, BelowBar - 92);
+        var minimap = GameplayMinimapView.Make(kit);
+        view.Enableables = [leaderboard, coins, kills, minimap];
+        return kit.Layers(leaderboard, coins, kills, minimap);
+    }
+}

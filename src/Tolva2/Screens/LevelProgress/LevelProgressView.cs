@@ -1,0 +1,170 @@
+using Tolva2.Boot;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Screens;
+
+/// <summary>The plain bar: a fill in the colour of the player, the share beside its end, and a mark at the best score.</summary>
+public sealed class LevelProgressView : Element, ILevelProgressView
+{
+    const float FullWidth = 868;
+    const float SmallWidth = 174.82f;
+    const float BarHeight = 66;
+    const float SlideSeconds = 0.2f;
+    const float TextWidth = 130;
+
+    /// <summary>How far above its place the bar waits while it is hidden.</summary>
+    const float OutOfSight = 400;
+
+    static readonly Vector2 GameplayPlace = new(0, -66);
+    static readonly Vector2 LevelEndPlace = new(0, -620);
+
+    /// <summary>Beside the fill, and on it where there is no room left.</summary>
+    static readonly TextStyle BesideFill = Lettering.Strong with { Size = 44 };
+    static readonly TextStyle OnFill = BesideFill with { Colour = Colour.White };
+
+    Bar _bar = null!;
+    Element _content = null!;
+    Image _best = null!;
+    PercentageTextView _percentage = null!;
+    bool _isShowing;
+    float _bestPercent;
+    Tween? _filling;
+
+    public (int Min, int Max) BestMinMaxVisibleRange => (5, 100);
+
+    public Vector3 PostFillPosition => _bar.Object.ToWorld(new(FillEnd, 0, 0));
+
+    public Vector3 PostTextPosition => _percentage.Position;
+
+    /// <summary>The share that is shown now.</summary>
+    public float GetValue() => _bar.Share;
+
+    float FillEnd => _bar.Inside.X + Bar.Frame + Math.Max(_bar.Fill.Height, Room * _bar.Share);
+
+    float Room => _bar.Width - 2 * Bar.Frame;
+
+    static bool IsSmall => FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
+
+    public static LevelProgressView Make(Kit kit)
+    {
+        var view = New<LevelProgressView>("Level Progress Bar");
+        view.SetSize(new(FullWidth, BarHeight));
+        view.Place(new(0.5f, 1), GameplayPlace);
+        view.Add(view._content = New<Element>("Content"));
+        view._content.Stretch();
+        view._content.Add(view._bar = kit.Bar("Share", Palette.You, FullWidth, BarHeight));
+        view._bar.Add(view._best = kit.Icon(BestMark, BarHeight));
+        view._best.Object.IsActive = false;
+        var text = kit.Text("", BesideFill, TextWidth, BarHeight);
+        view._bar.Add(text);
+        view._percentage = text.Object.Add(new PercentageTextView());
+        view._content.Object.IsActive = false;
+        return view;
+    }
+
+    public void Show(bool instantly)
+    {
+        if (_isShowing)
+            return;
+        _isShowing = true;
+        _content.Object.IsActive = true;
+        SlideTo(0, instantly ? 0 : SlideSeconds, arrived: null);
+    }
+
+    public void Hide(bool instantly)
+    {
+        if (!_isShowing)
+            return;
+        _isShowing = false;
+        SlideTo(OutOfSight, instantly ? 0 : SlideSeconds, () => _content.Object.IsActive = false);
+    }
+
+    public void SetValue(float share)
+    {
+        _bar.SetShare(share);
+        _percentage.Value = Maths.Round(share * 100);
+        var beside = FillEnd + TextWidth / 2;
+        var last = _bar.Inside.Right - TextWidth / 2 - Bar.Frame;
+        _percentage.Text.Style = beside > last ? OnFill : BesideFill;
+        _percentage.Text.LocalPosition = new(Math.Min(beside, last), 0, 0);
+    }
+
+    public void SetValue(float share, float duration, Ease ease = Ease.OutQuad) =>
+        SetValueAsync(share, duration, isOverfill: false, ease).Forget("Filling the bar");
+
+    public async Task SetValueAsync(
+        float share,
+        float duration,
+        bool isOverfill = false,
+        Ease ease = Ease.OutQuad
+    )
+    {
+        _filling?.Kill();
+        if (duration <= 0)
+        {
+            SetValue(share);
+            return;
+        }
+        await (
+            _filling = Tweens
+                .To(GetValue, SetValue, share, duration)
+                .Ease(ease)
+                .WithTarget(this)
+                .On(Pace.Unscaled)
+        );
+    }
+
+    public void SetBest(float percent, float duration)
+    {
+        var (min, max) = BestMinMaxVisibleRange;
+        _best.Object.IsActive = percent > min && percent < max;
+        Tweens.Kill(_best);
+        if (duration <= 0)
+            PlaceBest(percent);
+        else
+            Tweens
+                .Number(_bestPercent, percent, duration, PlaceBest)
+                .WithTarget(_best)
+                .On(Pace.Unscaled);
+    }
+
+    public void SetSkin(SkinModel skinModel) => _bar.SetColour(skinModel.ZoneColor);
+
+    public void SetRect(LevelProgressViewType type)
+    {
+        var isGameplay = type == LevelProgressViewType.Gameplay;
+        AnchoredPosition = isGameplay ? GameplayPlace : LevelEndPlace;
+        _bar.SetSize(new(isGameplay && IsSmall ? SmallWidth : FullWidth, BarHeight));
+        SetValue(GetValue());
+        PlaceBest(_bestPercent);
+    }
+
+    public void SetSortingOrder(int order) => Order = order;
+
+    static Picture BestMark => Picture.Of("Best Mark", 66, 66, drawing =>
+        {
+            drawing.Fill(Shape.Box(29, 2, 8, 62, 4), Palette.Gold.Darker(0.1f));
+            drawing.Fill(Shape.Polygon(new(20, 0), new(46, 0), new(33, 17)), Palette.Gold);
+        });
+
+    void PlaceBest(float percent)
+    {
+        _bestPercent = percent;
+        _best.LocalPosition = new(_bar.Inside.X + Bar.Frame + Room * percent / 100, 0, 0);
+    }
+
+    void SlideTo(float height, float seconds, Action? arrived)
+    {
+        Tweens.Kill(_content);
+        var slide = Tweens
+            .Number(_content.AnchoredPosition.Y, height, seconds, PlaceContent)
+            .WithTarget(_content)
+            .On(Pace.Unscaled)
+            .OnComplete(() => arrived?.Invoke());
+        if (seconds <= 0)
+            slide.Kill(complete: true);
+    }
+
+    void PlaceContent(float height) => _content.AnchoredPosition = new(0, height);
+}

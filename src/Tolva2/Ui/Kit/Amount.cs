@@ -1,0 +1,17 @@
+using Tolva2.Economy;
+
+namespace Tolva2.Ui;
+
+/// <summary>How much of a currency: its icon and a number.</summary>
+public sealed class Amount : Stack
+{
+    public Image Icon { get; internal set; } = null!;
+
+    public Label Label { get; internal set; } = null!;
+
+    public void Show(CurrencyAmount amount)
+    {
+        Icon.Picture = Kit.IconOf(amount.Currency);
+        Label.Text = SuperNumber.ConvertToSuperNumber(amount.Quantity).ToLine("0.?");
+    }
+}

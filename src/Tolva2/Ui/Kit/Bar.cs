@@ -1,0 +1,37 @@
+namespace Tolva2.Ui;
+
+/// <summary>A share as a filled bar in a dark frame, with room for a text on it.</summary>
+public sealed class Bar : Element
+{
+    internal const float Frame = 7;
+
+    public Image Fill { get; internal set; } = null!;
+
+    public Label Label { get; internal set; } = null!;
+
+    public float Share { get; private set; }
+
+    public void SetShare(float share)
+    {
+        Share = Math.Clamp(share, 0, 1);
+        Fill.Object.IsActive = Share > 0;
+        // Narrower than high, it would lose its round ends.
+        var room = Size - new Vector2(Frame * 2);
+        Fill.SetSize(new(Math.Max(room.Y, room.X * Share), room.Y));
+    }
+
+    public void SetColour(Colour colour) =>
+        Fill.Picture = Surface.BarFill(colour, Height - Frame * 2);
+
+    public Tween FillTo(float share, float seconds)
+    {
+        Tweens.Kill(this);
+        return Tweens.To(() => Share, SetShare, share, seconds).WithTarget(this).On(Pace.Unscaled);
+    }
+
+    protected override void OnResized()
+    {
+        if (Fill is not null)
+            SetShare(Share);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+
+namespace Tolva2.Ui;
+
+/// <summary>Shows how much of something there is, and bumps when that grows.</summary>
+public sealed class Counter : Element
+{
+    const long LargestInFull = 9999;
+
+    public Image Icon { get; internal set; } = null!;
+
+    public Label Label { get; internal set; } = null!;
+
+    public long Value { get; private set; }
+
+    /// <summary>What can be counted stands in full; more than that as 12.5K.</summary>
+    public void Show(long value)
+    {
+        Value = value;
+        Label.Text =
+            value <= LargestInFull
+                ? value.ToString(CultureInfo.InvariantCulture)
+                : SuperNumber.ConvertToSuperNumber(value).ToLine("0.##");
+    }
+
+    /// <summary>Counts up or down to a value.</summary>
+    public Tween CountTo(long value, float seconds)
+    {
+        Tweens.Kill(this);
+        var from = Value;
+        return Tweens
+            .Number(0, 1, seconds, share => Show(from + (long)((value - from) * (double)share)))
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+
+    public void Bump()
+    {
+        Tweens.Kill(Icon, complete: true);
+        Icon.Punch(0.25f, seconds: 0.25f).On(Pace.Unscaled);
+    }
+}

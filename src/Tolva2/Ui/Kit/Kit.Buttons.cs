@@ -1,0 +1,161 @@
+using Tolva2.Economy;
+
+namespace Tolva2.Ui;
+
+/// <summary>What the player presses, pushes and writes in.</summary>
+public sealed partial class Kit
+{
+    const float ButtonHeight = 142;
+    const float LabelShare = 0.4f;
+
+    /// <summary>The loud button speaks up.</summary>
+    const float LoudShare = 0.48f;
+
+    static readonly Colour FieldColour = "#E8EDF8";
+
+    /// <summary>A button with a text. The loud one of a screen is <see cref="Palette.Go"/>.</summary>
+    public PressButton Button(
+        string term,
+        Colour colour,
+        Action? click = null,
+        float width = 340,
+        float height = ButtonHeight
+    )
+    {
+        var button = PressButton.Make<PressButton>(term, new(width, height), colour, click);
+        var share = colour == Palette.Go ? LoudShare : LabelShare;
+        return button.With(Text(term, Lettering.On(colour, height * share)));
+    }
+
+    /// <summary>A square button with a picture.</summary>
+    public PressButton IconButton(
+        string name,
+        Picture picture,
+        Colour colour,
+        Action? click = null,
+        float size = 96
+    ) =>
+        PressButton
+            .Make<PressButton>(name, new(size), colour, click)
+            .With(Icon(picture, size * 0.72f));
+
+    /// <summary>What it costs stands on the button.</summary>
+    public PressButton PriceButton(
+        string name,
+        CurrencyAmount price,
+        Colour colour,
+        Action? click = null,
+        float width = 340
+    )
+    {
+        var amount = Amount(ButtonHeight * LabelShare);
+        amount.Show(price);
+        return PressButton
+            .Make<PressButton>(name, new(width, ButtonHeight), colour, click)
+            .With(amount);
+    }
+
+    /// <summary>A quiet way out: only a text.</summary>
+    public Button TextButton(string term, Action? click = null, Colour? colour = null)
+    {
+        var button = Element.New<Button>(term);
+        button.SetSize(new(420, 90));
+        var style = Lettering.Caption with { Size = 44, Colour = colour ?? Colour.White };
+        button.Add(Text(term, style, 420, 90));
+        button.Object.Add(new UIButtonView());
+        button.Click += click;
+        button.Object.Add(new UIButtonView());
+        return button;
+    }
+
+    /// <summary>Shows what is chosen, and opens the choice.</summary>
+    public Button Choice(string name, string chosen, Action click, float width = 316)
+    {
+        var button = Element.New<Button>(name);
+        button.SetSize(new(width, 84));
+        Back(button, Surface.Pill(FieldColour, 84));
+        button.Add(Plain(chosen, Lettering.Strong, width - 60));
+        button.Object.Add(new UIButtonView());
+        button.Click += click;
+        button.Object.Add(new UIButtonView());
+        return button;
+    }
+
+    /// <summary>A line to write in.</summary>
+    public TextField TextField(
+        string name,
+        string text,
+        Action<string> submitted,
+        float width = 456
+    )
+    {
+        var field = Element.New<TextField>(name);
+        field.SetSize(new(width, 84));
+        Back(field, Surface.Pill(FieldColour, 84));
+        field.Label = Plain("", Lettering.Strong with { Wraps = false }, width - 60);
+        field.Add(field.Label);
+        field.SetText(text);
+        field.Submitted += submitted;
+        return field;
+    }
+
+    public Switch Switch(string name, bool isOn, Action<bool> changed)
+    {
+        var toggle = Element.New<Switch>(name);
+        toggle.SetSize(new(150, 82));
+        toggle.Add(toggle.Body = Element.New<Image>("Body"));
+        toggle.Body.Stretch();
+        toggle.Add(toggle.Knob = Icon(Surface.Knob(64), 64));
+        toggle.Show(isOn);
+        toggle.Object.Add(new UIButtonView { IsScaled = false });
+        toggle.Changed += changed;
+        return toggle;
+    }
+
+    public Slider Slider(string name, float value, Action<float> changed, float width = 500)
+    {
+        var track = Bar("Track", Palette.You, width, 42);
+        var slider = Element.New<Slider>(name);
+        slider.SetSize(new(width, 64));
+        slider.Add(track);
+        slider.Add(slider.Knob = Icon(Surface.Knob(60, Palette.You), 60));
+        slider.Moved += track.SetShare;
+        slider.Value = value;
+        slider.Changed += changed;
+        return slider;
+    }
+
+    /// <summary>Pages of which one is open.</summary>
+    public TabBar Tabs(
+        ReadOnlySpan<string> terms,
+        int chosen,
+        Action<int> changed,
+        float width = 984
+    )
+    {
+        const float height = 104;
+        const float margin = 4;
+        var bar = Element.New<TabBar>("Tabs");
+        bar.SetSize(new(width, height));
+        Back(bar, Surface.Pill(Palette.Ink.WithAlpha(0.35f), height));
+        var size = new Vector2((width - margin * 2) / terms.Length, height - margin * 2);
+        bar.Add(bar.Selection = Element.New<Image>("Selection"));
+        bar.Selection.Picture = Surface.Button(Palette.You, size.Y, isPressed: false);
+        bar.Selection.SetSize(size);
+        bar.Selection.Anchors = (new(0, 0.5f), new(0, 0.5f));
+        for (var i = 0; i < terms.Length; i++)
+        {
+            var tab = Element.New<Button>(terms[i]);
+            var name = Text(terms[i], Lettering.On(Palette.You, 42), size.X - 30, size.Y);
+            tab.SetSize(size);
+            tab.Anchors = (new(0, 0.5f), new(0, 0.5f));
+            tab.AnchoredPosition = new(margin + size.X * (i + 0.5f), 0);
+            tab.Add(name);
+            tab.Object.Add(new UIButtonView { IsScaled = false });
+            bar.Add(tab, name);
+        }
+        bar.Show(chosen);
+        bar.Changed += changed;
+        return bar;
+    }
+}

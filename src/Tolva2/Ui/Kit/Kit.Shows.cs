@@ -1,0 +1,146 @@
+using Tolva2.Economy;
+
+namespace Tolva2.Ui;
+
+/// <summary>What shows how much, how far and what kind.</summary>
+public sealed partial class Kit
+{
+    public static Picture IconOf(Currency currency) =>
+        currency switch
+        {
+            Currency.GE => Icons.Gem,
+            Currency.SK => Icons.Ticket,
+            Currency.CHEST => Icons.Chest("#C97A2B"),
+            _ => Icons.Coin,
+        };
+
+    /// <summary>The icon of a currency and a number, for a white ground or for a button.</summary>
+    public Amount Amount(float size = 40, CurrencyAmount amount = default)
+    {
+        var view = Element.New<Amount>("Amount");
+        (view.IsRow, view.Spacing) = (true, size * 0.3f);
+        view.Add(view.Icon = Icon(Icons.Coin, size * 1.4f));
+        view.Add(view.Label = Plain("", Lettering.Strong with { Size = size }));
+        view.Show(amount);
+        return view;
+    }
+
+    /// <summary>Something that was won: its picture, and how much of it.</summary>
+    public Element Prize(CurrencyAmount amount)
+    {
+        var card = Line(isRow: false, 10);
+        card.Object.Name = $"{amount.Currency}";
+        card.Fits = (false, false);
+        card.Padding = new(20, 30, 20, 20 + Surface.PanelSide);
+        card.SetSize(new(250, 298));
+        Back(card, Surface.Panel(Colour.White, 42));
+        var number = SuperNumber.ConvertToSuperNumber(amount.Quantity).ToLine("0.?");
+        return Fill(
+            card,
+            [
+                Icon(IconOf(amount.Currency), 160),
+                Plain(number, Lettering.Strong with { Size = 52 }, 210),
+            ]
+        );
+    }
+
+    /// <summary>A dark pill with an icon and a number to the right.</summary>
+    public Counter Counter(string name, Picture icon, float width = 250)
+    {
+        const float height = 76;
+        const float side = 5;
+        var counter = Element.New<Counter>(name);
+        counter.SetSize(new(width, height));
+        Back(counter, Surface.Pill(Palette.Ink.WithAlpha(0.82f), height, side));
+        counter.Add(counter.Icon = Icon(icon, 62));
+        counter.Icon.Place(new(0, 0.5f), new(5, side / 2));
+        var style = Lettering.Figures with { Align = TextAlign.Right };
+        counter.Add(counter.Label = Plain("0", style, width - 90));
+        counter.Label.Place(new(1, 0.5f), new(-26, side / 2));
+        return counter;
+    }
+
+    public Bar Bar(string name, Colour colour, float width, float height = 58)
+    {
+        var inner = height - Ui.Bar.Frame * 2;
+        var bar = Element.New<Bar>(name);
+        bar.SetSize(new(width, height));
+        Back(bar, Surface.Pill(Palette.Ink.WithAlpha(0.5f), height));
+        Back(bar, Surface.Pill(Colour.White.WithAlpha(0.92f), inner), Ui.Bar.Frame);
+        bar.Add(bar.Fill = Element.New<Image>("Fill"));
+        bar.Fill.Picture = Surface.BarFill(colour, inner);
+        bar.Fill.Place(new(0, 0.5f), new(Ui.Bar.Frame, 0));
+        bar.Add(bar.Label = Plain("", Lettering.Strong with { Size = inner * 0.86f }, width));
+        bar.SetShare(0);
+        return bar;
+    }
+
+    /// <summary>A ring that fills or empties around its parts.</summary>
+    public Ring Ring(float size, Colour colour, params ReadOnlySpan<Element> parts)
+    {
+        var width = size * 0.1f;
+        var ring = Element.New<Ring>("Ring");
+        ring.SetSize(new(size));
+        Back(ring, Surface.Circle(LineColour, size, width));
+        ring.Add(ring.Fill = Icon(Surface.Circle(colour, size, width), size));
+        ring.Fill.Fill = Image.FillKind.Around;
+        return Fill(ring, parts);
+    }
+
+    /// <summary>Some words on a plain round body, as a message or a mark.</summary>
+    public Pill Pill(string term, Colour colour, float height = 90)
+    {
+        var pill = Element.New<Pill>(term);
+        pill.IsRow = true;
+        pill.Fits = (true, false);
+        pill.Padding = new(height * 0.45f, 0, height * 0.45f, 0);
+        pill.SetSize(new(0, height));
+        Back(pill, Surface.Pill(colour, height));
+        pill.Add(pill.Label = Text(term, Lettering.Figures with { Size = height * 0.4f }));
+        return pill;
+    }
+
+    /// <summary>A mark on the upper edge of something.</summary>
+    public Pill Tag(Element on, string term, Colour colour)
+    {
+        var tag = Pill(term, colour, 42);
+        tag.Label.Style = tag.Label.Style with { Size = 28 };
+        tag.IgnoresLayout = true;
+        on.Add(tag.On(Placing.Top, y: -4));
+        return tag;
+    }
+
+    /// <summary>A red dot with a number or a sign, at the upper right corner of something.</summary>
+    public Element Badge(Element on, string text)
+    {
+        var badge = Icon(Surface.Badge, 62);
+        badge.Add(Plain(text, Lettering.Figures with { Size = 34 }, 60));
+        badge.IgnoresLayout = true;
+        on.Add(badge.On(Placing.TopRight, -12, -8));
+        return badge;
+    }
+
+    /// <summary>Something that can be had or worn, with the colour of its rarity.</summary>
+    public ItemCard ItemCard(
+        string name,
+        Picture item,
+        Colour colour,
+        string caption,
+        Action? click = null
+    )
+    {
+        const float margin = 12;
+        var size = new Vector2(234, 320);
+        var card = PressButton.Make<ItemCard>(name, size, colour, click);
+        (card.Face.IsRow, card.Face.Spacing) = (false, 0);
+        card.Face.Padding = new(0, margin, 0, 0);
+        var window = Element.New<Image>("Window");
+        window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), 22);
+        window.SetSize(new(size.X - margin * 2, 212));
+        window.Add(card.Item = Icon(item, 120));
+        card.Label = Text(caption, Lettering.On(colour, 36), size.X - margin * 2, 82);
+        card.With(window);
+        card.With(card.Label);
+        return card;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Tolva2.Ui;
+
+/// <summary>How words look, by what they are for.</summary>
+public static class Lettering
+{
+    /// <summary>Names of places, screens and moments.</summary>
+    public static readonly TextStyle Headline = new()
+    {
+        Size = 84,
+        SmallestSize = 40,
+        Outline = Palette.Ink,
+        OutlineWidth = 21,
+        Drop = 7,
+        Wraps = false,
+    };
+
+    /// <summary>What is glanced at on white.</summary>
+    public static readonly TextStyle Strong = new()
+    {
+        Size = 40,
+        SmallestSize = 24,
+        Colour = Palette.Ink,
+    };
+
+    /// <summary>What is read on white.</summary>
+    public static readonly TextStyle Reading = Strong with { Weight = TextWeight.Bold };
+
+    /// <summary>What is read on the water, or on anything dark.</summary>
+    public static readonly TextStyle Caption = new()
+    {
+        Weight = TextWeight.Bold,
+        Size = 34,
+        SmallestSize = 22,
+    };
+
+    /// <summary>Numbers on dark pills.</summary>
+    public static readonly TextStyle Figures = new()
+    {
+        Size = 36,
+        SmallestSize = 22,
+        Wraps = false,
+    };
+
+    /// <summary>White on a solid of this colour, with an outline that belongs to it.</summary>
+    public static TextStyle On(Colour colour, float size) =>
+        new()
+        {
+            Size = size,
+            SmallestSize = size * 0.35f,
+            Outline = colour.Darker(0.55f),
+            OutlineWidth = size * 0.18f,
+            Drop = size * 0.07f,
+            Wraps = false,
+        };
+
+    /// <summary>The same where nothing can be pressed, or is being pressed.</summary>
+    public static TextStyle Flat(this TextStyle style) =>
+        style with
+        {
+            Outline = null,
+            OutlineWidth = 0,
+            Drop = 0,
+            Colour = Colour.White.WithAlpha(0.75f),
+        };
+}

@@ -1,0 +1,95 @@
+namespace Tolva2.Ui;
+
+/// <summary>A solid button that sinks onto its side while it is held. What stands on it wears its lettering and sinks with it.</summary>
+public class PressButton : Button
+{
+    const float Spacing = 14;
+
+    /// <summary>Free at both ends together, in shares of the height.</summary>
+    const float Margins = 0.35f;
+
+    const float ShineSeconds = 0.7f;
+
+    protected Image Body { get; private set; } = null!;
+
+    /// <summary>What stands on the button, in a row.</summary>
+    public Stack Face { get; private set; } = null!;
+
+    public Colour Colour
+    {
+        get;
+        set
+        {
+            field = value;
+            OnStateChanged();
+        }
+    } = Palette.You;
+
+    internal static T Make<T>(string name, Vector2 size, Colour colour, Action? click)
+        where T : PressButton, new()
+    {
+        var button = New<T>(name);
+        button.SetSize(size);
+        button.Add(button.Body = New<Image>("Body"));
+        button.Body.Stretch();
+        button.Add(button.Face = New<Stack>("Face"));
+        (button.Face.IsRow, button.Face.Spacing) = (true, Spacing);
+        button.Colour = colour;
+        button.Object.Add(new UIButtonView { IsScaled = false });
+        button.Click += click;
+        button.Object.Add(new UIButtonView { IsScaled = false });
+        return button;
+    }
+
+    /// <summary>Puts something beside what stands on the button already.</summary>
+    public PressButton With(Element content)
+    {
+        Face.Add(content);
+        OnStateChanged();
+        return this;
+    }
+
+    /// <summary>Lets a light run over the button once, so that it is noticed.</summary>
+    public void Shine()
+    {
+        var body = New<Image>("Shine");
+        (body.Picture, body.Masks) = (Look, true);
+        Add(body);
+        body.Stretch();
+        var light = New<Image>("Light");
+        light.Picture = Surface.Light;
+        light.SetSize(new(Height, Height * 1.2f));
+        body.Add(light);
+        var way = Width / 2 + Height;
+        Tweens
+            .Number(-way, way, ShineSeconds, x => light.AnchoredPosition = new(x, 0))
+            .Ease(Ease.InOutSine)
+            .WithTarget(light)
+            .On(Pace.Unscaled)
+            .OnComplete(body.Object.Destroy);
+    }
+
+    /// <summary>Long words and prices become smaller until they stand on the button.</summary>
+    protected override void Arrange()
+    {
+        var room = Width - Height * Margins;
+        Face.Object.LocalScale = new(Math.Min(1, room / Math.Max(1, Face.Width)));
+    }
+
+    protected virtual Picture Look =>
+        IsLocked ? Surface.LockedButton(Height) : Surface.Button(Colour, Height, IsPressed);
+
+    protected override void OnStateChanged()
+    {
+        if (Body is null || Face is null)
+            return;
+        Body.Picture = Look;
+        Face.AnchoredPosition = new(0, Surface.ButtonSide / (IsPressed && !IsLocked ? -2 : 2));
+        var isFlat = IsLocked || IsPressed;
+        foreach (var label in Face.Object.GetAll<Label>(inactive: true))
+        {
+            var style = Lettering.On(Colour, label.Style.Size);
+            label.Style = isFlat ? style.Flat() : style;
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Tolva2.Ui;
+
+/// <summary>A share as a ring around something, such as the time that is left.</summary>
+public sealed class Ring : Element
+{
+    public Image Fill { get; internal set; } = null!;
+
+    public float Share
+    {
+        get => Fill.Amount;
+        set => Fill.Amount = Math.Clamp(value, 0, 1);
+    }
+
+    public Tween FillTo(float share, float seconds)
+    {
+        Tweens.Kill(this);
+        return Tweens
+            .To(() => Share, value => Share = value, share, seconds)
+            .Ease(Ease.Linear)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+}

@@ -1,0 +1,46 @@
+using Tolva2.Presentation;
+
+namespace Tolva2.Bench;
+
+/// <summary>Making the sounds, which happens beside the game, and adding them up for the speakers.</summary>
+static class SoundCases
+{
+    const int FramesAsked = 441;
+    const int Voices = 16;
+
+    static readonly float[] Output = new float[FramesAsked * 2];
+    static string[] _effects = [];
+
+    public static void All()
+    {
+        GameLoop.Reset();
+        var tracks = AudioManager.LoadSounds();
+        string[] loops =
+        [
+            .. tracks.SelectMany(track => new[] { track.AmbientLoop, track.MusicLoop }),
+        ];
+        _effects = [.. Sounds.Names.Except(loops)];
+
+        Bench.Case($"making all {_effects.Length} sounds", () => Make(_effects));
+        Bench.Case("making both loops of a track", () => Make(loops.AsSpan(0, 2)));
+
+        foreach (var name in _effects.Take(Voices))
+            while (Sounds.Find(name)!.Recording is null)
+                Thread.Yield();
+        Bench.Case($"10 ms of {Voices} sounds", Mix, rounds: 500);
+        GameLoop.Reset();
+    }
+
+    static void Make(ReadOnlySpan<string> names)
+    {
+        foreach (var name in names)
+            Sounds.Render(name);
+    }
+
+    static void Mix()
+    {
+        foreach (var name in _effects.AsSpan(0, Voices))
+            Sounds.Effects.Play(name);
+        Mixer.Mix(Output);
+    }
+}

@@ -1,0 +1,121 @@
+namespace Tolva2.Tests.Engine;
+
+public sealed class ElementDrawingTests : InterfaceTest
+{
+    readonly DrawList _list = new();
+    int _drawn;
+
+    [Fact]
+    public void What_did_not_change_is_not_drawn_again_and_costs_no_memory()
+    {
+        for (var i = 0; i < 50; i++)
+            AddImage(i * 20);
+        var label = Put<Label>(Canvas, "Label", 0, 0, 500, 100);
+        label.Text = "Some words";
+        Draw(frames: 3);
+        _drawn = 0;
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Draw(frames: 100);
+        var allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+
+        Assert.Equal((0, 0), (_drawn, allocated));
+        Assert.True(_list.Vertices.Length > 200);
+    }
+
+    [Theory]
+    [InlineData("tint", 1)]
+    [InlineData("size", 1)]
+    [InlineData("place", 1)]
+    [InlineData("place of the parent", 2)]
+    [InlineData("fading of the parent", 2)]
+    [InlineData("clip of the parent", 2)]
+    public void Each_change_is_seen(string what, int drawn)
+    {
+        var parent = Put<Element>(Canvas, "Parent", 100, 100, 100, 100);
+        var image = AddImage(0, parent);
+        AddImage(50, parent);
+        Draw();
+        _drawn = 0;
+
+        _ = what switch
+        {
+            "tint" => image.Tint = "#FF0000",
+            "size" => image.Width = 7,
+            "place" => image.AnchoredPosition = new(1, 1),
+            "place of the parent" => parent.AnchoredPosition = new(1, 1),
+            "fading of the parent" => parent.Alpha = 0.5f,
+            _ => (object)(parent.Clips = true),
+        };
+        Draw(frames: 2);
+
+        Assert.Equal(drawn, _drawn);
+    }
+
+    [Fact]
+    public void A_layer_with_an_order_lies_over_all_others_and_a_copy_of_it_too()
+    {
+        var panel = Put<Element>(Canvas, "Panel", 0, 0, 500, 500);
+        (panel.Clips, panel.Alpha) = (true, 0.5f);
+        var raised = AddImage(700, panel);
+        raised.Order = 5;
+        AddImage(0);
+        Assert.Equal(700, LastX());
+
+        raised.Object.Clone().Get<Image>()!.AnchoredPosition = new(800, 0);
+        Assert.Equal(800, LastX());
+        Assert.Equal(0x80u, _list.Vertices[^1].Rgba & 0xFF);
+
+        float LastX()
+        {
+            Draw();
+            return MathF.Round(_list.Vertices[^4].Position.X);
+        }
+    }
+
+    [Fact]
+    public void A_letter_that_is_moved_is_seen_at_its_new_place()
+    {
+        var label = Put<Label>(Canvas, "Label", 0, 0, 500, 100);
+        label.Text = "ab";
+        Draw();
+        var before = _list.Vertices[^1].Position;
+
+        label.Letters[1].Offset = new(0, 10);
+        Draw();
+
+        Assert.Equal(before.Y + 10, _list.Vertices[^1].Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_failing_element_is_named_and_the_others_are_drawn()
+    {
+        AddImage(0).Reshape = _ => throw new InvalidOperationException("no picture");
+        AddImage(50);
+
+        Draw(frames: 3);
+
+        ExpectError("no picture");
+        Assert.Equal(1, _drawn);
+    }
+
+    Image AddImage(float x, Element? parent = null)
+    {
+        var image = Put<Image>(parent ?? Canvas, "Image", x, 0, 50, 50);
+        image.Picture = Picture.Of("Test square", 50, 50, drawing =>
+            drawing.Fill(Shape.Box(0, 0, 50, 50), Colour.White)
+        );
+        image.Reshape = _ => _drawn++;
+        return image;
+    }
+
+    void Draw(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            Run();
+            _list.Clear();
+            Interface.Draw(_list);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace Tolva2.Tests.Engine;
+
+/// <summary>A canvas to build on, and a hand that moves the pointer.</summary>
+public class InterfaceTest : EngineTest
+{
+    protected InterfaceTest() => Canvas = Interface.AddCanvas("Canvas");
+
+    protected Element Canvas { get; }
+
+    /// <summary>Adds an element whose lower left corner stands at this place of its parent.</summary>
+    protected static T Put<T>(
+        Element parent,
+        string name,
+        float x,
+        float y,
+        float width,
+        float height
+    )
+        where T : Element, new()
+    {
+        var element = Element.New<T>(name);
+        element.SetSize(new(width, height));
+        parent.Add(element);
+        element.Place(Vector2.Zero, new(x, y));
+        return element;
+    }
+
+    /// <summary>Holds the pointer down at the first place, moves it through the others, and lets it go at the last.</summary>
+    protected void Touch(params ReadOnlySpan<Vector2> way)
+    {
+        foreach (var place in way)
+            Point(place, isDown: true);
+        Point(way[^1], isDown: false);
+    }
+
+    protected void Point(Vector2 place, bool isDown)
+    {
+        Input.FeedPointer(place, isDown);
+        Run();
+    }
+
+    protected void Type(Key key)
+    {
+        Input.FeedKey(key, isDown: true);
+        Run();
+        Input.FeedKey(key, isDown: false);
+        Run();
+    }
+}

@@ -1,0 +1,123 @@
+namespace Tolva2.Tests.Engine;
+
+public sealed class LayoutTests : InterfaceTest
+{
+    static readonly Vector2[] Sizes = [new(100, 50), new(40, 80), new(60, 20)];
+
+    [Theory]
+    [InlineData("row", "0,15 110,0 160,30")]
+    [InlineData("row reversed", "120,15 70,0 0,30")]
+    [InlineData("row low", "0,0 110,0 160,0")]
+    [InlineData("column", "0,120 30,30 20,0")]
+    [InlineData("column reversed", "0,0 30,60 20,150")]
+    [InlineData("column left", "0,120 0,30 0,0")]
+    [InlineData("wide row", "40,15 150,0 200,30")]
+    [InlineData("wide row right", "80,15 190,0 240,30")]
+    [InlineData("wide row rest", "0,15 110,0 240,30")]
+    [InlineData("wide row padded", "57,15 167,0 217,30")]
+    [InlineData("grid", "0,90 110,90 0,0")]
+    public void Elements_stand_where_the_layout_says(string kind, string expected)
+    {
+        var layout = Layout(kind);
+        for (var i = 0; i < Sizes.Length; i++)
+            Put<Element>(layout, $"{i}", 0, 0, Sizes[i].X, Sizes[i].Y);
+        Put<Element>(layout, "free", 7, 7, 500, 500).IgnoresLayout = true;
+        Put<Element>(layout, "off", 0, 0, 500, 500).Object.IsActive = false;
+        if (kind.Contains("rest"))
+            layout.Object.Children[1].Get<Element>()!.FillsRest = true;
+
+        Interface.Settle();
+
+        var corner = new Vector2(layout.CanvasArea.X, layout.CanvasArea.Y);
+        var places = layout
+            .Object.Children.Take(3)
+            .Select(child => child.Get<Element>()!.CanvasArea)
+            .Select(area => $"{area.X - corner.X:0},{area.Y - corner.Y:0}");
+        Assert.Equal(expected, string.Join(' ', places));
+    }
+
+    [Fact]
+    public void Layouts_follow_each_other_inside_one_call()
+    {
+        var card = Element.New<Stack>("Card");
+        Canvas.Add(card);
+        var row = Element.New<Stack>("Row");
+        row.IsRow = true;
+        card.Add(row);
+        var label = Element.New<Label>("Label");
+        label.FitsText = true;
+        row.Add(label);
+        Interface.Settle();
+        Assert.Equal(0, card.Width);
+
+        label.Text = "Some words";
+        Interface.Settle();
+
+        Assert.InRange(label.Width, 150, 400);
+        Assert.Equal(label.Width, card.Width);
+    }
+
+    [Theory]
+    [InlineData("0,0 0,0", "150,100 50x50")] // hangs on the lower left corner
+    [InlineData("1,1 1,1", "550,500 50x50")] // on the upper right corner
+    [InlineData("0,0 1,0", "150,100 450x50")] // along the lower edge
+    [InlineData("0,0 1,1", "150,100 450x450")] // all over
+    public void A_change_of_the_parent_moves_its_children_at_once(string anchors, string expected)
+    {
+        var parent = Put<Element>(Canvas, "Parent", 100, 100, 100, 100);
+        var child = Put<Element>(parent, "Child", 50, 0, 50, 50);
+        var corners = anchors.Split(' ', ',').Select(float.Parse).ToArray();
+        var place = child.LocalPosition;
+        child.Anchors = (new(corners[0], corners[1]), new(corners[2], corners[3]));
+        child.LocalPosition = place;
+
+        parent.SetSize(new(500, 500));
+
+        var area = child.CanvasArea;
+        Assert.Equal(expected, $"{area.X:0},{area.Y:0} {area.Width:0}x{area.Height:0}");
+    }
+
+    [Fact]
+    public void Things_fly_from_place_to_place_in_the_world_of_the_interface()
+    {
+        var coin = Put<Element>(Canvas, "Coin", 100, 100, 50, 50);
+        var counter = Put<Element>(Canvas, "Counter", 900, 1800, 100, 50);
+        coin.Pivot = counter.Pivot = new(0.5f);
+
+        coin.MoveTo(counter.Position, 0.1f);
+        Run(10);
+
+        Assert.Equal(counter.CanvasCentre.X, coin.CanvasCentre.X, 0.01f);
+        Assert.Equal(counter.CanvasCentre.Y, coin.CanvasCentre.Y, 0.01f);
+    }
+
+    Element Layout(string kind)
+    {
+        if (kind == "grid")
+        {
+            var grid = Element.New<Grid>("Grid");
+            (grid.Columns, grid.Cell, grid.Spacing) = (2, new(100, 80), new(10));
+            Canvas.Add(grid);
+            return grid;
+        }
+        var stack = Element.New<Stack>("Stack");
+        Canvas.Add(stack);
+        stack.IsRow = kind.Contains("row");
+        stack.IsReversed = kind.Contains("reversed");
+        stack.Spacing = 10;
+        stack.Align = new(
+            kind.Contains("left") ? 0
+                : kind.Contains("right") ? 1
+                : 0.5f,
+            kind.Contains("low") ? 0 : 0.5f
+        );
+        if (kind.Contains("wide"))
+        {
+            stack.Fits = (false, true);
+            stack.SetSize(new(300, 0));
+        }
+        if (kind.Contains("padded"))
+            stack.Padding = new(40, 0, 6, 0);
+        return stack;
+    }
+}

@@ -1,0 +1,236 @@
+namespace Tolva2.Tests.Engine;
+
+public sealed class PointerTests : InterfaceTest
+{
+    readonly List<string> _notes = [];
+
+    [Theory]
+    [InlineData("press and release", "150,150", "down up click")]
+    [InlineData("slide off", "150,150 150,260 150,400", "down up")]
+    [InlineData("slide off and back", "150,150 150,400 150,150", "down up down up click")]
+    [InlineData("begin beside it", "150,400 150,150", "")]
+    public void A_click_needs_press_and_release_on_one_button(string _, string way, string expected)
+    {
+        Listen(Put<Button>(Canvas, "Button", 100, 100, 200, 100));
+
+        Touch(Places(way));
+
+        Assert.Equal(expected, string.Join(' ', _notes));
+    }
+
+    [Theory]
+    [InlineData("along the list", "150,150 150,180 150,300", "down up", 150)]
+    [InlineData("across the list", "150,150 180,150 200,150", "down up click", 0)]
+    [InlineData("a trembling hand", "150,150 150,158 150,155", "down up click", 0)]
+    public void A_drag_that_starts_on_a_button_scrolls_the_list(
+        string _,
+        string way,
+        string expected,
+        float scrolled
+    )
+    {
+        var (list, content) = List(contentHeight: 2000);
+        Listen(Put<Button>(content, "Button", 100, 1800, 200, 100));
+        var places = Places(way);
+
+        foreach (var place in places)
+            Point(place, isDown: true);
+        Assert.Equal(scrolled, list.Offset.Y);
+        Point(places[^1], isDown: false);
+
+        Assert.Equal(expected, string.Join(' ', _notes));
+    }
+
+    [Fact]
+    public void A_thrown_list_glides_on_and_stops_at_a_touch_and_at_its_end()
+    {
+        var (list, _) = List(contentHeight: 5000);
+        Touch(new(50, 50), new(50, 100), new(50, 150), new(50, 200));
+        var released = list.Offset.Y;
+        Run(20);
+        var later = list.Offset.Y;
+        Assert.InRange(later, released + 50, 1000);
+
+        Point(new(50, 50), isDown: true);
+        var touched = list.Offset.Y;
+        Run(30);
+        Assert.Equal(touched, list.Offset.Y);
+
+        for (var i = 0; i < 40; i++)
+            Touch(new(50, 50), new(50, 150), new(50, 290));
+        Run(120);
+        Assert.Equal((4700, 0), (list.Offset.Y, list.Position01.Y));
+    }
+
+    [Fact]
+    public void The_wheel_turns_the_list_that_can_be_seen_under_the_pointer()
+    {
+        var (list, _) = List(contentHeight: 5000);
+        Turn();
+        Assert.Equal(160, list.Offset.Y, 1f);
+
+        list.Position01 = new(0, 0.5f);
+        Turn();
+        Assert.Equal(2350 + 160, list.Offset.Y, 1f);
+
+        Interface.AddCanvas("Popup").TakesPointer = true;
+        Turn();
+        Assert.Equal(2350 + 160, list.Offset.Y, 1f);
+
+        void Turn()
+        {
+            Input.FeedPointer(new(50, 50), isDown: false, wheel: -1);
+            Run(60);
+        }
+    }
+
+    [Theory]
+    [InlineData("the lower one", 150, "low")]
+    [InlineData("where both lie", 250, "high")]
+    public void Only_the_topmost_element_gets_the_pointer(string _, float x, string expected)
+    {
+        Put<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("low");
+        var upper = Interface.AddCanvas("Upper");
+        Put<Button>(upper, "High", 200, 100, 200, 100).Click += () => _notes.Add("high");
+
+        Touch(new Vector2(x, 150));
+
+        Assert.Equal([expected], _notes);
+    }
+
+    [Fact]
+    public void What_lies_above_blocks_unless_it_is_faded_or_passed_through()
+    {
+        Put<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("click");
+        var above = Put<Element>(Canvas, "Above", 0, 0, 500, 500);
+        var panel = Put<Element>(above, "Panel", 0, 0, 500, 500);
+        panel.TakesPointer = true;
+
+        Expect(0);
+        panel.IsInteractive = false;
+        Expect(0);
+        above.Alpha = 0;
+        Expect(1);
+        (above.Alpha, above.IsPassedThrough) = (1, true);
+        Expect(2);
+        above.IsPassedThrough = false;
+        Canvas.Object.Children[0].Get<Element>()!.Order = 1;
+        Expect(3);
+
+        void Expect(int clicks)
+        {
+            Touch(new Vector2(150, 150));
+            Assert.Equal(clicks, _notes.Count);
+        }
+    }
+
+    [Fact]
+    public void A_button_that_vanishes_while_it_is_held_comes_up_and_does_not_click()
+    {
+        var button = Put<Button>(Canvas, "Button", 100, 100, 200, 100);
+        Listen(button);
+
+        Point(new(150, 150), isDown: true);
+        button.Object.IsActive = false;
+        Run();
+        button.Object.IsActive = true;
+        Point(new(150, 150), isDown: false);
+
+        Assert.Equal(["down", "up"], _notes);
+    }
+
+    [Fact]
+    public void A_button_that_gives_way_under_the_finger_clicks_at_its_edge_too()
+    {
+        var button = Put<Button>(Canvas, "Button", 100, 100, 200, 100);
+        Listen(button);
+        button.Pressed += isPressed => button.Object.LocalScale = new(isPressed ? 0.9f : 1);
+
+        Touch(new(298, 198), new(297, 198));
+
+        Assert.Equal(["down", "up", "click"], _notes);
+    }
+
+    [Fact]
+    public void A_button_that_is_covered_while_it_is_held_does_not_click()
+    {
+        Listen(Put<Button>(Canvas, "Button", 100, 100, 200, 100));
+
+        Point(new(150, 150), isDown: true);
+        Interface.AddCanvas("Popup").TakesPointer = true;
+        Point(new(150, 150), isDown: false);
+
+        Assert.Equal(["down", "up"], _notes);
+    }
+
+    [Fact]
+    public void A_link_in_a_text_is_pressed()
+    {
+        var label = Put<Label>(Canvas, "Label", 100, 100, 600, 100);
+        label.Text = "Read the <link=\"terms\">terms</link>";
+        label.LinkClick += _notes.Add;
+
+        Touch(label.CanvasCentre - new Vector2(label.TextSize.X / 2 - 10, 0));
+        Touch(label.CanvasCentre + new Vector2(label.TextSize.X / 2 - 10, 0));
+
+        Assert.Equal(["terms"], _notes);
+    }
+
+    [Fact]
+    public void One_toggle_of_a_group_is_on()
+    {
+        var group = new ToggleGroup();
+        var toggles = new Toggle[3];
+        for (var i = 0; i < toggles.Length; i++)
+        {
+            var name = $"{i}";
+            toggles[i] = Put<Toggle>(Canvas, name, i * 100, 0, 100, 100);
+            toggles[i].Group = group;
+            toggles[i].Changed += isOn => _notes.Add($"{name} {(isOn ? "on" : "off")}");
+        }
+        toggles[0].Set(true, silently: true);
+
+        Touch(new Vector2(150, 50));
+        Touch(new Vector2(150, 50));
+        toggles[2].Set(true, silently: true);
+
+        Assert.Equal(["0 off", "1 on"], _notes);
+        Assert.Equal([false, false, true], toggles.Select(toggle => toggle.IsOn));
+    }
+
+    [Fact]
+    public void The_topmost_match_is_found_but_rather_one_that_can_be_pressed()
+    {
+        var open = Put<Button>(Canvas, "Play", 100, 100, 200, 100);
+        Put<Button>(Canvas, "Play", 400, 100, 200, 100).Alpha = 0;
+        Assert.Same(open, Interface.Find("Play"));
+
+        var popup = Interface.AddCanvas("Popup");
+        popup.TakesPointer = true;
+        Assert.Same(open, Interface.Find("Play"));
+        var above = Put<Button>(popup, "Play", 400, 100, 200, 100);
+        Assert.Same(above, Interface.Find("Play"));
+    }
+
+    (ScrollView List, Element Content) List(float contentHeight)
+    {
+        var list = Put<ScrollView>(Canvas, "List", 0, 0, 500, 300);
+        var content = Element.New<Element>("Content");
+        content.SetSize(new(500, contentHeight));
+        list.SetContent(content);
+        return (list, content);
+    }
+
+    void Listen(Button button)
+    {
+        button.Pressed += isPressed => _notes.Add(isPressed ? "down" : "up");
+        button.Click += () => _notes.Add("click");
+    }
+
+    static Vector2[] Places(string way) =>
+        [
+            .. way.Split(' ')
+                .Select(place => place.Split(','))
+                .Select(place => new Vector2(int.Parse(place[0]), int.Parse(place[1]))),
+        ];
+}

@@ -1,0 +1,66 @@
+namespace Tolva2.Tests.Engine;
+
+public sealed class TextFieldTests : InterfaceTest
+{
+    [Theory]
+    [InlineData("Noor", "", "Noor")]
+    [InlineData("Noor", "Backspace Backspace", "No")]
+    [InlineData("No👍🏽", "Backspace", "No")]
+    [InlineData("Nor", "Left Delete", "No")]
+    [InlineData("oor", "Home +N End +!", "Noor!")]
+    [InlineData("a\tb\n", "", "ab")]
+    [InlineData("far too long a name", "", "far too lo")]
+    [InlineData("123456789👍🏽", "", "123456789")]
+    public void What_is_typed(string first, string then, string expected)
+    {
+        var field = Field();
+        Touch(new Vector2(50, 50));
+        Input.FeedText(first);
+        Run();
+        foreach (var step in then.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            if (step[0] == '+')
+            {
+                Input.FeedText(step[1..]);
+                Run();
+            }
+            else
+                Type(Enum.Parse<Key>(step));
+
+        Assert.Equal(expected, field.Text);
+        Assert.Equal(expected, field.Label.Text);
+    }
+
+    [Theory]
+    [InlineData("Enter")]
+    [InlineData("elsewhere")]
+    [InlineData("closed")]
+    public void A_text_is_submitted_once(string how)
+    {
+        var field = Field();
+        var submitted = new List<string>();
+        field.Submitted += submitted.Add;
+        Touch(new Vector2(50, 50));
+        Input.FeedText("Noor");
+        Run();
+        if (how == "Enter")
+            Type(Key.Enter);
+        else if (how == "elsewhere")
+            Touch(new Vector2(900, 900));
+        else
+            field.Object.IsActive = false;
+        Input.FeedText("!");
+        Run(2);
+
+        Assert.Equal(["Noor"], submitted);
+        Assert.Null(TextField.Written);
+    }
+
+    TextField Field()
+    {
+        var field = Put<TextField>(Canvas, "Name", 0, 0, 300, 100);
+        field.LongestText = 10;
+        field.Label = Put<Label>(field, "Text", 0, 0, 300, 100);
+        field.Label.ReadsTags = false;
+        return field;
+    }
+}

@@ -1,0 +1,110 @@
+namespace Tolva2.Tests.Engine;
+
+public class MixerTests : EngineTest
+{
+    const int Block = 441;
+    const float Quiet = 0.3f;
+
+    public MixerTests()
+    {
+        Sounds.Load("sounds.json");
+        Sounds.Add("One", Loop);
+        Sounds.Add("Two", Loop);
+        foreach (var name in (string[])["One", "Two"])
+            while (Sounds.Find(name)!.Recording is null)
+                Thread.Yield();
+    }
+
+    static SoundRecipe Loop => new() { Parts = ["glow C4:4 E4:4"], Loops = true };
+
+    [Fact]
+    public void A_loop_that_joins_another_is_in_step_with_it()
+    {
+        Sounds.Music.Play("One", Quiet);
+        var alone = Mix(100);
+        Sounds.Music.Stop("One");
+        Mix(1);
+
+        var first = Sounds.Music.Play("One", Quiet);
+        Mix(37);
+        Sounds.Music.Play("Two", Quiet, inStepWith: first);
+        Mix(1);
+        var together = Mix(62)[^1];
+
+        Assert.Equal(2 * alone[^1], together, 0.001f);
+    }
+
+    [Theory]
+    [InlineData("stop")]
+    [InlineData("pause")]
+    [InlineData("mute")]
+    [InlineData("look away")]
+    public void Nothing_clicks_when_it_falls_silent(string how)
+    {
+        var sound = Sounds.Effects.Play("One")!;
+        var before = Mix(20);
+
+        switch (how)
+        {
+            case "stop":
+                sound.Stop();
+                break;
+            case "pause":
+                Sounds.Effects.Pause();
+                break;
+            case "mute":
+                Sounds.Effects.Volume = 0;
+                break;
+            case "look away":
+                App.SetFocus(false);
+                break;
+        }
+        var after = Mix(2);
+
+        Assert.True(LargestJump([before[^1], .. after]) < 1.5f * LargestJump(before));
+        Assert.All(after[Block..], sample => Assert.Equal(0, sample));
+    }
+
+    [Fact]
+    public void Many_sounds_at_once_stay_below_the_limit()
+    {
+        foreach (var name in Sounds.Names)
+            Sounds.Effects.Play(name, volume: 3);
+
+        Assert.All(Mix(50), sample => Assert.InRange(sample, -1, 1));
+    }
+
+    [Fact]
+    public void Without_a_device_a_sound_ends_when_it_would()
+    {
+        var started = new List<string>();
+        Sounds.Started += started.Add;
+
+        var tap = Sounds.Effects.Play("Tap");
+        Sounds.Effects.Play("Tap");
+        var loop = Sounds.Effects.Play("PlayerEating");
+        var unknown = Sounds.Effects.Play("Nobody knows me");
+        Run(300);
+
+        Assert.Equal(["Tap", "PlayerEating"], started);
+        Assert.False(tap!.IsPlaying);
+        Assert.True(loop!.IsPlaying);
+        Assert.Null(unknown);
+    }
+
+    /// <summary>The left ear.</summary>
+    static float[] Mix(int blocks)
+    {
+        var heard = new List<float>();
+        var output = new float[Block * 2];
+        for (var i = 0; i < blocks; i++)
+        {
+            Mixer.Mix(output);
+            heard.AddRange(output.Where((_, at) => at % 2 == 0));
+        }
+        return [.. heard];
+    }
+
+    static float LargestJump(float[] samples) =>
+        samples.Zip(samples.Skip(1), (one, next) => Math.Abs(next - one)).Max();
+}

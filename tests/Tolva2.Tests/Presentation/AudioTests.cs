@@ -1,0 +1,112 @@
+using Tolva2.Presentation;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Presentation;
+
+public class AudioTests : GameTest
+{
+    readonly AudioManager _audio = new();
+    readonly List<string> _started = [];
+
+    static SettingsDataModel Settings => SettingsDataModel.Instance;
+
+    public AudioTests()
+    {
+        (Settings.IsMusicActive, Settings.MusicVolume) = (true, 0.5f);
+        Sounds.Started += _started.Add;
+        _audio.OnServiceInitialize();
+    }
+
+    [Fact]
+    public void The_driving_loop_fades_in_while_the_calm_one_goes()
+    {
+        var (calm, driving) = (Loop("_Ambient"), Loop("_Music"));
+        var before = (calm.Volume, driving.Volume);
+
+        _audio.SwitchMusic(1, MusicType.Music);
+        Run(30);
+        var between = (calm.Volume, driving.Volume);
+        Run(40);
+
+        Assert.Equal((0.4f, 0), before);
+        Assert.InRange(between.Item1, 0.05f, 0.35f);
+        Assert.InRange(between.Item2, 0.05f, 0.45f);
+        Assert.Equal((0, 0.5f), (calm.Volume, driving.Volume));
+    }
+
+    [Fact]
+    public void Music_that_is_switched_on_again_starts_calm()
+    {
+        _audio.SwitchMusic(0, MusicType.Music);
+        Settings.IsMusicActive = false;
+        _audio.SetMusic();
+        _audio.SwitchMusic(0, MusicType.None);
+        Assert.Empty(Sounds.Music.Playing);
+
+        Settings.IsMusicActive = true;
+        _audio.SetMusic();
+
+        Assert.True(_audio.IsAmbient);
+        Assert.Equal(0.4f, Loop("_Ambient").Volume);
+    }
+
+    [Fact]
+    public void Two_tracks_take_turns_and_the_volume_is_remembered()
+    {
+        var first = Loop("_Music").Name;
+        Settings.SoundVolume = 0.3f;
+        Relaunch();
+
+        _audio.OnServiceInitialize();
+        var second = Loop("_Music").Name;
+        Assert.Equal(0.3f, Sounds.Effects.Volume);
+        Relaunch();
+        _audio.OnServiceInitialize();
+
+        Assert.NotEqual(first, second);
+        Assert.Equal(first, Loop("_Music").Name);
+    }
+
+    [Fact]
+    public void Switched_off_sounds_end_at_once_and_none_begins()
+    {
+        _audio.Play("PlayerEating");
+        _started.Clear();
+
+        Settings.IsSoundActive = false;
+        _audio.SetSound();
+        _audio.Play("Tap");
+
+        Assert.Empty(_started);
+        Assert.Empty(Sounds.Effects.Playing);
+    }
+
+    [Fact]
+    public void A_paused_match_is_silent_but_its_menu_is_not()
+    {
+        _audio.Play("PlayerEating");
+        _audio.Pause();
+        _audio.Play("Tap");
+
+        Assert.Equal(["Tap"], Sounds.Effects.Playing.Where(s => !s.IsPaused).Select(s => s.Name));
+    }
+
+    [Fact]
+    public void A_rising_value_ticks_at_each_whole_percent()
+    {
+        Serve(_audio);
+        _started.Clear();
+        var ticking = new AudioTickingController("GM_Tick");
+
+        foreach (var value in (float[])[0.004f, 0.009f, 0.012f, 0.013f, 0.05f])
+        {
+            ticking.UpdateValue(value);
+            Run(5);
+        }
+
+        Assert.Equal(["GM_Tick", "GM_Tick"], _started);
+    }
+
+    static PlayingSound Loop(string ending) =>
+        Assert.Single(Sounds.Music.Playing, loop => loop.Name.EndsWith(ending));
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+
+namespace Tolva2.Tests.Presentation;
+
+/// <summary>What an ear would say about a recording.</summary>
+public sealed class Hearing
+{
+    const int Rate = 44100;
+    const int Window = 4096;
+    const float HurtsAbove = 5000;
+
+    readonly float[] _samples;
+    readonly double[] _spectrum = new double[Window / 2];
+
+    public Hearing(Recording recording)
+    {
+        _samples = new float[recording.Frames];
+        for (var i = 0; i < _samples.Length; i++)
+        {
+            var (left, right) = (recording.Samples[i * 2], recording.Samples[i * 2 + 1]);
+            Peak = Math.Max(Peak, Math.Max(Math.Abs((int)left), Math.Abs((int)right)) / 32768f);
+            _samples[i] = (left + right) / 65536f;
+        }
+        var loudest = 0.0;
+        for (var start = 0; start < _samples.Length; start += Window / 2)
+            loudest = Math.Max(loudest, Listen(start));
+        Loudness = (float)(10 * Math.Log10(loudest));
+    }
+
+    public float Peak { get; }
+
+    /// <summary>Decibels of the loudest moment, deep and very high tones weighted as ears do.</summary>
+    public float Loudness { get; }
+
+    /// <summary>Hertz in the middle of all that is heard.</summary>
+    public float Pitch =>
+        (float)(_spectrum.Select((power, i) => power * i * Rate / Window).Sum() / _spectrum.Sum());
+
+    /// <summary>The share of it that lies where sounds begin to hurt.</summary>
+    public float Shrillness =>
+        (float)(_spectrum.Skip((int)(HurtsAbove * Window / Rate)).Sum() / _spectrum.Sum());
+
+    /// <summary>How far it is from silence where it begins or ends.</summary>
+    public float Edge => Math.Max(Math.Abs(_samples[0]), Math.Abs(_samples[^1]));
+
+    /// <summary>The jump from its end to its beginning, beside the largest one within.</summary>
+    public float Seam =>
+        Math.Abs(_samples[0] - _samples[^1])
+        / _samples.Zip(_samples.Skip(1), (one, next) => Math.Abs(next - one)).Max();
+
+    double Listen(int start)
+    {
+        var window = new Complex[Window];
+        for (var i = 0; i < Window && start + i < _samples.Length; i++)
+            window[i] = _samples[start + i] * (1 - Math.Cos(2 * Math.PI * (i + 0.5) / Window));
+        Transform(window);
+        var heard = 0.0;
+        for (var i = 1; i < Window / 2; i++)
+        {
+            var power = 2 * Math.Pow(window[i].Magnitude / Window, 2) * EarAt(i * Rate / Window);
+            _spectrum[i] += power;
+            heard += power;
+        }
+        return heard;
+    }
+
+    /// <summary>The curve A of sound meters, as a factor of power.</summary>
+    static double EarAt(double frequency)
+    {
+        var f = frequency * frequency;
+        var weight =
+            1.2589
+            * (148693636.0 * f * f)
+            / ((f + 424.36) * Math.Sqrt((f + 11599.29) * (f + 544496.41)) * (f + 148693636.0));
+        return weight * weight;
+    }
+
+    static void Transform(Span<Complex> values)
+    {
+        for (int i = 1, other = 0; i < values.Length; i++)
+        {
+            var bit = values.Length >> 1;
+            for (; (other & bit) != 0; bit >>= 1)
+                other ^= bit;
+            other ^= bit;
+            if (i < other)
+                (values[i], values[other]) = (values[other], values[i]);
+        }
+        for (var half = 1; half < values.Length; half *= 2)
+        for (var k = 0; k < half; k++)
+        {
+            var turn = Complex.FromPolarCoordinates(1, -Math.PI * k / half);
+            for (var i = k; i < values.Length; i += half * 2)
+            {
+                var turned = turn * values[i + half];
+                (values[i], values[i + half]) = (values[i] + turned, values[i] - turned);
+            }
+        }
+    }
+}

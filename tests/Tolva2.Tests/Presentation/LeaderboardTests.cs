@@ -1,0 +1,51 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Tests.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Presentation;
+
+public sealed class LeaderboardTests : MatchTest
+{
+    readonly GameplayLeaderboardView _board;
+
+    public LeaderboardTests()
+    {
+        _board = GameplayLeaderboardView.Make(new Kit());
+        Interface.AddCanvas("Interface").Add(_board);
+    }
+
+    /// <summary>Four bots own 40, 30, 20 and 10 units in height of a strip that is half as wide as the arena.</summary>
+    [Theory]
+    [InlineData(5, "1 2 3 5")] // the last row is the player's
+    [InlineData(25, "1 2 3")] // among the first, the player needs no row of its own
+    [InlineData(15, "1 2 3 4")]
+    public void The_player_is_always_on_the_board(int height, string ranks)
+    {
+        for (var i = 0; i < 4; i++)
+            Own(id: 2 + i, left: -90 + i * 30, height: 40 - i * 10);
+        var player = Own(id: Player.LocalPlayerID, left: 60, height);
+        _board.Activate();
+
+        Assert.Equal(ranks, string.Join(' ', Rows().Select(row => row[0].Text)));
+        Assert.Contains(Rows(), row => row[1].Text == player.PlayerName);
+    }
+
+    [Fact]
+    public void An_empty_arena_has_an_empty_board()
+    {
+        _board.Activate();
+
+        Assert.Empty(Rows());
+    }
+
+    static Player Own(int id, int left, int height) =>
+        Settle(id, $"M {left} 0 H {left + 25} V {height} H {left}", new(left + 5, 1)).Item1;
+
+    List<List<Label>> Rows() =>
+        [
+            .. _board
+                .Object.GetAll<GameplayLeaderboardRowView>()
+                .Select(row => row.Object.GetAll<Label>()),
+        ];
+}

@@ -1,0 +1,63 @@
+using Tolva2.Boot;
+using Tolva2.Core;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Tests.Match;
+
+namespace Tolva2.Tests.Presentation;
+
+public sealed class MatchEffectTests : MatchTest
+{
+    public MatchEffectTests() =>
+        Serve(
+            ServiceControllerIds.SceneTeamBattle,
+            [new SceneObject("Camera").Add(new MainCameraController()), .. MatchView.Services()]
+        );
+
+    [Fact]
+    public void A_death_bursts_where_it_happens_and_is_put_away_after()
+    {
+        var victim = Enter(2, "M 20 20 H 30 V 30 H 20", new(25, 25));
+        var killer = Enter(3, "M -30 20 H -20 V 30 H -30", new(-25, 25));
+        Run(3);
+
+        var (death, cut) = (victim.Position, killer.Position);
+        victim.Hit(killer);
+        Run(2);
+
+        Assert.Equal([cut, death], Bursts().Select(burst => burst.Position).OrderBy(p => p.X));
+        Run(120);
+        Assert.Empty(Bursts());
+    }
+
+    [Fact]
+    public void The_crown_goes_to_whoever_leads_but_not_in_the_first_seconds()
+    {
+        var king = Enter(2, "M 20 20 H 40 V 40 H 20", new(25, 25));
+        king.SetKing(true);
+        var bearer = king.Get<CrownBearer>()!;
+
+        Run(120);
+        Assert.False(bearer.IsCrowned);
+        Run(90);
+        Assert.True(bearer.IsCrowned);
+
+        king.SetKing(false);
+        Run(2);
+        Assert.False(bearer.IsCrowned);
+        Run(90);
+        Assert.Empty(Scenes.FindAll<CrownView>());
+    }
+
+    static Player Enter(int id, string land, Vector2 at)
+    {
+        var (player, _) = Settle(id, land, at);
+        ServiceController.Get<MatchView>()!.Show(player);
+        return player;
+    }
+
+    static List<PlayerVfxInstanceView> Bursts() =>
+        Scenes
+            .FindAll<PlayerVfxInstanceView>()
+            .FindAll(effect => effect.Object.Parent?.Get<PlayerParticlesManager>() is not null);
+}

@@ -1,0 +1,110 @@
+using Tolva2.Core;
+using Tolva2.Presentation;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Presentation;
+
+/// <summary>What a match tells in words and numbers, and when.</summary>
+public sealed class MatchTextTests : GameTest
+{
+    readonly FlyingTextController _texts;
+    readonly GamePlayTextEffectController _headlines;
+    readonly List<(float Value, float Time)> _shown = [];
+
+    public MatchTextTests()
+    {
+        var canvas = Interface.AddCanvas("Interface").Object;
+        _texts = FlyingTextController.Make(canvas);
+        _texts.FlyingTextTriggered += text => _shown.Add((text.Value, Clock.Time));
+        _headlines = new() { ScreenView = GamePlayTextEffectView.Make(canvas) };
+        Serve(_texts, _headlines);
+    }
+
+    [Fact]
+    public void Texts_rise_one_after_another()
+    {
+        Fly(1);
+        Fly(2, customInterval: 1);
+        Fly(3);
+
+        Run(120);
+
+        Assert.Equal([1, 2, 3], _shown.Select(text => text.Value));
+        Assert.Equal(0.35f, _shown[1].Time - _shown[0].Time, tolerance: 0.03f);
+        Assert.Equal(1, _shown[2].Time - _shown[1].Time, tolerance: 0.03f);
+    }
+
+    [Fact]
+    public void What_waits_is_taken_away_and_what_comes_later_still_shows()
+    {
+        Fly(1, delay: 0.5f);
+        Fly(2);
+        Run(6);
+
+        _texts.ForceHideAll();
+        Fly(3);
+        Run(60);
+
+        Assert.Equal([3], _shown.Select(text => text.Value));
+    }
+
+    [Theory]
+    [InlineData(GameplayFlyingTextType.PercentageGain, 2.5f, "+2.5%")]
+    [InlineData(GameplayFlyingTextType.Coins, 12, "+12[CO]")]
+    [InlineData(GameplayFlyingTextType.SubtleGems, -40, "-40[GE]")]
+    public void Numbers_have_their_sign_and_their_icon(
+        GameplayFlyingTextType type,
+        float value,
+        string expected
+    )
+    {
+        var text = new FlyingTextData(type, value, Colour.White).Text;
+
+        Assert.Equal(expected, Plain(text));
+    }
+
+    [Fact]
+    public void An_announcement_is_not_replaced_by_a_shout()
+    {
+        var view = _headlines.ScreenView;
+        _headlines.ShowTextEffect(new("Speed!", Colour.White, 0.5f, 1.5f, IsInterruptable: false));
+        _headlines.ShowTextEffect(new("Double!", Colour.White, 0.5f, 1));
+        Run(30);
+        Assert.Equal("Speed!", view.Text);
+
+        Run(150);
+        Assert.False(view.IsShowing);
+
+        _headlines.ShowTextEffect(new("Double!", Colour.White, 0.5f, 1));
+        _headlines.ShowTextEffect(new("Triple!", Colour.White, 0.5f, 1));
+        Assert.Equal("Triple!", view.Text);
+    }
+
+    [Fact]
+    public void Later_shouts_are_louder_and_some_kills_have_none()
+    {
+        var shouts = new KillTextEffectModel
+        {
+            KillToastTexts = [new(1, "", "One"), new(3, "KillToast/Triple", "Three")],
+        };
+
+        Assert.Equal(0.1f, shouts.GetKillToastTextEffect(1)!.Percent, tolerance: 1e-5f);
+        Assert.Equal(0.55f, shouts.GetKillToastTextEffect(3)!.Percent, tolerance: 1e-5f);
+        Assert.Null(shouts.GetKillToastTextEffect(2));
+    }
+
+    void Fly(float value, float delay = 0, float customInterval = 0) =>
+        _texts.ShowText(
+            new(GameplayFlyingTextType.PercentageGain, value, Colour.White, delay, customInterval)
+        );
+
+    static string Plain(string text)
+    {
+        var icons = System.Text.RegularExpressions.Regex.Replace(
+            text,
+            "<sprite name=(.*?)>",
+            "[$1]"
+        );
+        return System.Text.RegularExpressions.Regex.Replace(icons, "<.*?>", "");
+    }
+}
