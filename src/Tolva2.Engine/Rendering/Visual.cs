@@ -85,6 +85,7 @@ public abstract class Visual : Component
 
     protected override void OnCloned()
     {
+        _number = 0;
         if (_overrides is { } shared)
             (_overrides = new()).SetAll(shared);
         if (_ownsMaterial)
