@@ -13,6 +13,7 @@ Bench.Run(
         WorldCases.All,
         SoundCases.All,
         DrawingCases.All,
+        MatchCases.All,
         ScreenCases.All,
     ]
 );
