@@ -20,15 +20,9 @@ public sealed class HomeController : IService, IDisposable
 
     public event Action? OnHomeOpened;
 
-    public void OnServiceInitialize()
-    {
-        EventBus.SettingsClick += OpenSettings;
-    }
+    public void OnServiceInitialize() => EventBus.SettingsClick += OpenSettings;
 
-    public void Dispose()
-    {
-        EventBus.SettingsClick -= OpenSettings;
-    }
+    public void Dispose() => EventBus.SettingsClick -= OpenSettings;
 
     /// <summary>Opens the home screen with what is true now. The way in is for those who come from another tab.</summary>
     public void Open(UITransitionParams? transitionParams = null)
@@ -51,23 +45,7 @@ public sealed class HomeController : IService, IDisposable
     }
 
     /// <summary>Starts a match, as the button on the home screen does.</summary>
-    public void Play()
-    {
-        if (ServiceController.Get<GameplayController>() is not { } gameplay)
-            return;
-        gameplay.Play(fromWorldV3: false, onStartingGame: () =>
-        {
-            _screen?.SetBlockerEnabled(true);
-            gameplay.OnGameStart -= OnGameStart;
-            gameplay.OnGameStart += OnGameStart;
-        });
-
-        void OnGameStart()
-        {
-            gameplay.OnGameStart -= OnGameStart;
-            _screen?.SetBlockerEnabled(false);
-        }
-    }
+    public void Play() => ServiceController.Get<GameplayController>()?.Play();
 
     HomeScreenView? GetScreen()
     {

@@ -33,6 +33,8 @@ public sealed class LanguagePopupView : UIPopupView
 
     protected override bool ClosesBeside => true;
 
+    protected override bool HoldsTime => true;
+
     public override void GoBack() => UIController.OpenPopup<SettingsPopupViewV2>();
 
     internal void Choose(SupportedLanguage language)

@@ -6,6 +6,9 @@ static class SettingsPopupTemplate
 {
     const float SliderWidth = 450;
     const int LongestName = 14;
+    const int LinksInRow = 3;
+
+    static readonly Vector2 LinkSize = new(240, 70);
 
     static readonly TextStyle VersionStyle = Lettering.Reading with
     {
@@ -35,7 +38,11 @@ static class SettingsPopupTemplate
                 kit.Entry("Language", view.Language),
                 kit.Entry("Name", view.PlayerName)
             ),
-            kit.Row([.. SettingsPopupViewV2.Pages.Select(link => LinkButton(kit, link))]),
+            kit.Column([
+                .. SettingsPopupViewV2
+                    .Pages.Chunk(LinksInRow)
+                    .Select(row => kit.Row([.. row.Select(link => LinkButton(kit, link))])),
+            ]),
             kit.Button("Quit", "#93A3CC", App.Quit, 360, 110),
             kit.Plain($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
         );
@@ -44,8 +51,9 @@ static class SettingsPopupTemplate
     static Button LinkButton(Kit kit, (string Term, string Address) link)
     {
         var button = Element.New<Button>(link.Term);
-        button.SetSize(new(230, 70));
-        button.Add(kit.Text(link.Term, Lettering.Strong with { Colour = Palette.You }, 220, 70));
+        var style = Lettering.Strong with { Colour = Palette.You };
+        button.Add(kit.Text(link.Term, style, LinkSize.X, LinkSize.Y));
+        button.SetSize(LinkSize);
         button.Click += () => SettingsPopupViewV2.OpenLink(link);
         return button;
     }

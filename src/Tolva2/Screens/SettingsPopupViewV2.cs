@@ -1,7 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
-using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -45,6 +44,8 @@ public sealed class SettingsPopupViewV2 : UIPopupView
 
     protected override bool ClosesBeside => true;
 
+    protected override bool HoldsTime => true;
+
     public override void PreOpen()
     {
         var model = _settings.Get().Model;
@@ -56,18 +57,6 @@ public sealed class SettingsPopupViewV2 : UIPopupView
             LocalizationManager.CurrentLanguage
         );
         PlayerName.SetText(ProfileController.GetPlayerName());
-    }
-
-    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
-    {
-        Clock.Hold(this);
-        base.Open(useTransition, transitionParams);
-    }
-
-    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
-    {
-        Clock.Release(this);
-        base.Close(useTransition, transitionParams);
     }
 
     internal void OnMusicValueChanging(float volume) => _settings.Get().SetMusicVolume(volume);

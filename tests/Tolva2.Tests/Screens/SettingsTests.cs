@@ -16,6 +16,12 @@ public sealed class SettingsTests : MenuTest
         Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
         Assert.True(Clock.IsHeld);
 
+        Tap("Languages");
+        Run(40);
+        Assert.True(Clock.IsHeld);
+        PressEscape();
+        Run(40);
+
         PressEscape();
         Assert.Null(Ui.CurrentPopup);
         Assert.False(Clock.IsHeld);

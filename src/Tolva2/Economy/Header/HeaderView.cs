@@ -11,12 +11,12 @@ public sealed class HeaderView : Element, IService
     const float Margin = 40;
     const float Top = 58;
     const float Spacing = 20;
-    const int OrderOnTop = 100;
-    const float GearAngle = -160;
-    const float GearSeconds = 0.3f;
     const float SpacingWithPlus = 62;
     const float HiddenBy = 220;
     const float Seconds = 0.2f;
+    const float GearAngle = -160;
+    const float GearSeconds = 0.3f;
+    const int OrderOnTop = 100;
 
     readonly CachedService<UIController> _ui = new();
 
@@ -80,7 +80,7 @@ public sealed class HeaderView : Element, IService
     {
         _pendingHide?.Cancel();
         Safely.Raise(WillDisplay, instantly ? 0 : duration, fade, nameof(WillDisplay));
-        SetPlus(showPlus && FeatureManager.Configuration.IAPStore.IsEnabled);
+        SetPlus(showPlus && IsShopOpen);
         if (IsActive)
             return;
         IsActive = true;
@@ -143,6 +143,9 @@ public sealed class HeaderView : Element, IService
         base.OnDestroyed();
     }
 
+    bool IsShopOpen =>
+        FeatureManager.Configuration.IAPStore.IsEnabled && _ui.Get().Has(typeof(ShopScreenView));
+
     CurrencyView MakeView(Kit kit, Currency currency, float width)
     {
         var counter = kit.Counter($"{currency}", Kit.IconOf(currency), width);
@@ -164,7 +167,9 @@ public sealed class HeaderView : Element, IService
     {
         var ui = _ui.Get();
         ui.ClosePopup(ui.CurrentPopup, notifyPopupClosed: true, useTransition: true);
-        ui.OpenScreenSync<ShopScreenView>();
+        if (ui.CurrentScreen is not ShopScreenView)
+            ui.OpenScreenSync<ShopScreenView>();
+        ui.GetScreenSync<ShopScreenView>()?.ScrollToCurrency(currency);
     }
 
     void ShowBalances()
@@ -181,8 +186,12 @@ public sealed class HeaderView : Element, IService
         tickets.Counter.Object.IsActive = CurrenciesController.GetCurrency(tickets.Currency) > 0;
     }
 
-    void OnScreenOpen(UIScreenView screen) =>
+    void OnScreenOpen(UIScreenView screen)
+    {
         _settingsButton.Object.IsActive = screen is HomeScreenView;
+        if (screen is GameScreenView)
+            Hide();
+    }
 
     void OnPopupOpened(UIPopupView popup) => TurnGear(popup, GearAngle);
 

@@ -48,7 +48,10 @@ public sealed record UIViewConfig(
     }
 }
 
-/// <summary>Every view of the game, with its template, its layer, and how it comes and goes.</summary>
+/// <summary>
+/// Every view of the game, with its template, its layer, and how it comes and goes. A new one is a class that derives from
+/// <see cref="UIScreenView"/> or <see cref="UIPopupView"/>, a template beside it, and a row here.
+/// </summary>
 public static class UIConfiguration
 {
     static readonly UITransition Slide = new UISlideTransition { Duration = 0.3f };

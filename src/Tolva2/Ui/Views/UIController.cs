@@ -8,6 +8,8 @@ namespace Tolva2.Ui;
 /// </summary>
 public sealed class UIController : Component, IService
 {
+    static readonly Key[] WaysBack = [Key.Escape, Key.PadB, Key.PadStart];
+
     readonly Dictionary<Type, UIView> _views = [];
     readonly Dictionary<UIViewLayerType, Element> _layers = [];
 
@@ -160,8 +162,11 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
-        MenuFocus.IsOn = CurrentPopup is not null || !IsInGame;
-        if (Input.WasPressed(Key.Escape) && _raycastBlocker is not { Object.IsActive: true })
+        MenuFocus.IsOn = !IsInGame || _open.Exists(static view => view is UIPopupView);
+        if (
+            _raycastBlocker is not { Object.IsActive: true }
+            && Array.Exists(WaysBack, Input.WasPressed)
+        )
             Topmost?.GoBack();
     }
 

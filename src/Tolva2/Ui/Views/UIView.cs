@@ -43,7 +43,7 @@ public abstract class UIView : Element
 
     public virtual void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        Stop(Opening, nameof(Opening));
+        Begin(Opening, nameof(Opening));
         UIController.NoteOpening(this);
         ZandorHalvex.LogCrashReportingMessage($"Open {Name}");
         Content.Object.IsActive = true;
@@ -57,7 +57,7 @@ public abstract class UIView : Element
 
     public virtual void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        Stop(Closing, nameof(Closing));
+        Begin(Closing, nameof(Closing));
         UIController.NoteClosing(this);
         IsInteractive = false;
         if (!useTransition || Config.Transition is not { } transition)
@@ -106,9 +106,9 @@ public abstract class UIView : Element
     }
 
     /// <summary>Ends the movement that still runs; what it would have led to does not happen.</summary>
-    void Stop(Action? announced, string name)
+    void Begin(Action? announcement, string name)
     {
-        Safely.Raise(announced, name);
+        Safely.Raise(announcement, name);
         if (BlocksInput)
             UIController.BlockRaycasting(true);
         _movement?.Kill();
@@ -152,6 +152,22 @@ public abstract class UIPopupView : UIView
 
     /// <summary>Whether a click beside the panel is a way out too.</summary>
     protected virtual bool ClosesBeside => false;
+
+    /// <summary>Whether the game stands still while the popup is open.</summary>
+    protected virtual bool HoldsTime => false;
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        if (HoldsTime)
+            Clock.Hold(this);
+        base.Open(useTransition, transitionParams);
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        Clock.Release(this);
+        base.Close(useTransition, transitionParams);
+    }
 
     public void Close() =>
         UIController.ClosePopup(this, notifyPopupClosed: true, useTransition: true);
