@@ -82,7 +82,7 @@ public static class GameWindow
         if (!_isForTrials)
             Speakers.Open();
         IsOpen = true;
-        WindowShape.FitCanvas();
+        WindowShape.FitCanvas(atOnce: true);
         return true;
     }
 
