@@ -15,8 +15,10 @@ public sealed class LandView : Visual
 {
     const float Thickness = 12 / ArenaScale.UnitsPerWorldUnit;
     const float EdgeWidth = 4 / ArenaScale.UnitsPerWorldUnit;
+    const float ShadowLength = 16 / ArenaScale.UnitsPerWorldUnit;
     const float PatternSize = 4;
 
+    static readonly Colour Shade = Palette.Ink.WithAlpha(0.2f);
     static readonly Dictionary<LandPattern, TexturePage> Patterns = [];
 
     Bounds _bounds;
@@ -30,7 +32,7 @@ public sealed class LandView : Visual
     public void SetRing(Vector2[] ring)
     {
         Surface = LandSurface.Of(ring);
-        _bounds = Bounds.Of(ring).Grown(Thickness);
+        _bounds = Bounds.Of(ring).Grown(Thickness + ShadowLength);
     }
 
     protected override void Draw(DrawList list)
@@ -39,6 +41,7 @@ public sealed class LandView : Visual
         if (ring.Length < 3)
             return;
         var side = Tint.Darker(0.35f);
+        list.AddSide(ring, Thickness, Thickness + ShadowLength, Shade, Shade.WithAlpha(0));
         list.AddSide(ring, 0, Thickness, side, side);
         list.Use(Surfaces.Patterned);
         list.AddSurface(ring, triangles, Tint, PatternOf(Pattern), PatternSize);
@@ -46,17 +49,16 @@ public sealed class LandView : Visual
         list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
     }
 
-    static TexturePage PatternOf(LandPattern pattern)
-    {
-        if (!Patterns.TryGetValue(pattern, out var page))
-            Patterns[pattern] = page = TexturePage.Draw(
-                192,
-                192,
-                drawing => DrawPattern(drawing, pattern, new(drawing.Width, drawing.Height)),
-                repeats: true
-            );
-        return page;
-    }
+    static TexturePage PatternOf(LandPattern pattern) =>
+        Patterns.TryGetValue(pattern, out var page) ? page : Patterns[pattern] = Draw(pattern);
+
+    static TexturePage Draw(LandPattern pattern) =>
+        TexturePage.Draw(
+            192,
+            192,
+            drawing => DrawPattern(drawing, pattern, new(drawing.Width, drawing.Height)),
+            repeats: true
+        );
 
     /// <summary>Covers an area with a pattern that repeats every 192 units.</summary>
     internal static void DrawPattern(Drawing drawing, LandPattern pattern, Vector2 area)
