@@ -66,7 +66,7 @@ public sealed class Camera : Component
         * MathF.Atan(MathF.Tan((FieldOfView ?? 0) / 2 / Maths.DegreesPerRadian) * Aspect)
         * Maths.DegreesPerRadian;
 
-    internal static IReadOnlyList<Camera> All => AllCameras;
+    internal static List<Camera> All => AllCameras;
 
     /// <summary>Units of the canvas, also for a picture that is drawn elsewhere.</summary>
     Vector2 PictureSize => Target is null ? Canvas : new(Target.Width, Target.Height);

@@ -50,7 +50,7 @@ public abstract class Visual : Component
     /// <summary>What it covers; nothing is drawn when that is out of view.</summary>
     public abstract Bounds Bounds { get; }
 
-    internal static IReadOnlyList<Visual> All => AllVisuals;
+    internal static List<Visual> All => AllVisuals;
 
     internal Properties? OverridesOrNull => _overrides;
 

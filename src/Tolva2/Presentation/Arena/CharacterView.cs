@@ -22,6 +22,8 @@ public sealed class CharacterView : Visual
     static readonly Vector2 Foot = new(0, -Half);
 
     readonly List<Quad> _quads = [];
+    Picture? _body;
+    Colour _bodyColour;
     float _squash;
 
     /// <summary>Where it looks; the length says how much.</summary>
@@ -54,7 +56,9 @@ public sealed class CharacterView : Visual
     protected override void Draw(DrawList list)
     {
         _quads.Clear();
-        _quads.Add(Body(Tint).QuadIn(Around(Vector2.Zero, Size), Colour.White));
+        if (_body is null || _bodyColour != Tint)
+            (_body, _bodyColour) = (Body(Tint), Tint);
+        _quads.Add(_body.QuadIn(Around(Vector2.Zero, Size), Colour.White));
         var look = new Vector2(Heading.X, Heading.Y * 0.6f) * Half * LookAhead;
         AddEyes(Eye, new Vector2(0, Half * -0.05f) + look);
         AddEyes(Pupil, new Vector2(0, Half * -0.09f) + look * 2);

@@ -43,11 +43,16 @@ public sealed class CrownBearer : Component
 
     void LoseCrown()
     {
-        if (_crown.OrNull() is { } crown && _pool.TryGet() is { } pool)
-        {
-            crown.SetShown(false, instant: false);
-            Call.After(ReturnCrownDelay, () => pool.Return(crown), owner: crown);
-        }
+        if (_crown.OrNull() is { } crown)
+            GiveBack(crown);
         _crown = null;
+    }
+
+    void GiveBack(CrownView crown)
+    {
+        if (_pool.TryGet() is not { } pool)
+            return;
+        crown.SetShown(false, instant: false);
+        Call.After(ReturnCrownDelay, () => pool.Return(crown), owner: crown);
     }
 }

@@ -30,6 +30,8 @@ public sealed class CrownView : Visual
         return crown;
     });
 
+    static readonly Picture Crown = Icons.Crown;
+
     PlayerVfxInstanceView _shine = null!;
 
     /// <summary>From 0, away, to 1, worn.</summary>
@@ -86,7 +88,7 @@ public sealed class CrownView : Visual
         var size = Size * _presence;
         var place = Position.XY() + new Vector2(0, (1 - _presence) * Drop);
         list.Add(
-            [Icons.Crown.QuadIn(new(-size / 2, -size / 2, size, size), Colour.White)],
+            [Crown.QuadIn(new(-size / 2, -size / 2, size, size), Colour.White)],
             Matrix3x2.CreateScale(1 / ArenaScale.UnitsPerWorldUnit)
                 * Matrix3x2.CreateTranslation(place),
             Colour.White
