@@ -16,6 +16,8 @@ public sealed class LandView : Visual
     const float Thickness = 12 / ArenaScale.UnitsPerWorldUnit;
     const float EdgeWidth = 4 / ArenaScale.UnitsPerWorldUnit;
     const float PatternSize = 4;
+    const float RimHeight = 10 / ArenaScale.UnitsPerWorldUnit;
+    const float RimWidth = 22 / ArenaScale.UnitsPerWorldUnit;
 
     static readonly Dictionary<LandPattern, TexturePage> Patterns = [];
 
@@ -25,12 +27,15 @@ public sealed class LandView : Visual
 
     public LandPattern Pattern { get; set; }
 
+    /// <summary>The land is higher, and its edge is round.</summary>
+    public bool HasRim { get; set; }
+
     public override Bounds Bounds => _bounds;
 
     public void SetRing(Vector2[] ring)
     {
         Surface = LandSurface.Of(ring);
-        _bounds = Bounds.Of(ring).Grown(Thickness);
+        _bounds = Bounds.Of(ring).Grown(Thickness + RimHeight + RimWidth);
     }
 
     protected override void Draw(DrawList list)
@@ -39,9 +44,11 @@ public sealed class LandView : Visual
         if (ring.Length < 3)
             return;
         var side = Tint.Darker(0.35f);
-        list.AddSide(ring, 0, Thickness, side, side);
+        list.AddSide(ring, 0, HasRim ? Thickness + RimHeight : Thickness, side, side);
         list.AddSurface(ring, triangles, Tint);
         list.AddSurface(ring, triangles, Colour.White, PatternOf(Pattern), PatternSize);
+        if (HasRim)
+            list.AddLine(ring, RimWidth, Tint.Lighter(0.22f), isClosed: true);
         list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
     }
 

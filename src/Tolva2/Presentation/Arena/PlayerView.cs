@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.World;
 
@@ -32,6 +33,8 @@ public sealed class PlayerView : Component
     {
         if (Player.IsLocalPlayer)
             Body.FallIn(FallHeight, Player.SpawnDelay);
+        if (Player.PlayerZone.OrNull() is { } zone)
+            zone.Land.HasRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
         HangTag();
     }
 

@@ -33,7 +33,7 @@ public sealed class ZoneTransitionVfxElement : Component
     {
         Object.IsActive = true;
         Land.SetRing(ring);
-        (Land.Tint, Land.Pattern) = (look.Tint, look.Pattern);
+        (Land.Tint, Land.Pattern, Land.HasRim) = (look.Tint, look.Pattern, look.HasRim);
         var reach = 0f;
         foreach (var point in ring)
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
