@@ -3,23 +3,28 @@ using Tolva2.Core;
 using Tolva2.Engine;
 using Tolva2.Sdk;
 
-var folder = Path.Combine(
-    Environment.GetFolderPath(
-        Environment.SpecialFolder.LocalApplicationData,
-        Environment.SpecialFolderOption.Create
-    ),
-    "Tolva2"
-);
+var save = args is ["--save", var folder]
+    ? folder
+    : Path.Combine(
+        Environment.GetFolderPath(
+            Environment.SpecialFolder.LocalApplicationData,
+            Environment.SpecialFolderOption.Create
+        ),
+        "Tolva2"
+    );
+Log.Written += entry =>
+{
+    if (entry.Level == LogLevel.Error)
+        Console.Error.WriteLine($"{entry.Message}\n{entry.Exception}".TrimEnd());
+};
 MainThread.Adopt();
-Preferences.Open(folder);
+Preferences.Open(save);
 TolvaStorage.Initialize();
-ZandorHalvex.Start(folder);
+ZandorHalvex.Start(save);
+return GameWindow.Run(new("Tolva 2"), Begin) ? 0 : 1;
 
-if (!GameWindow.TryOpen(new("Tolva 2")))
-    return 1;
-GameScenes.Register();
-Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
-GameWindow.Run();
-GameLoop.Shutdown();
-GameWindow.Close();
-return 0;
+static void Begin()
+{
+    GameScenes.Register();
+    Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+}

@@ -31,6 +31,10 @@ static class Bench
         Console.WriteLine($"{name, -58}{Show(median), 12}{Show(worst), 12}{bytes, 10}{ratio, 8}");
     }
 
+    public static bool Wants(string name) =>
+        name.Contains(_filter, StringComparison.OrdinalIgnoreCase)
+        || _filter.Contains(name, StringComparison.OrdinalIgnoreCase);
+
     public static void Note(string text) => Console.WriteLine($"  {text}");
 
     static (double Median, double Worst, long Bytes) Measure(Action action, int rounds)

@@ -9,7 +9,11 @@ Bench.Run(
         EconomyCases.All,
         TerritoryCases.All,
         TextCases.All,
+        InterfaceCases.All,
         WorldCases.All,
         SoundCases.All,
+        DrawingCases.All,
+        MatchCases.All,
+        ScreenCases.All,
     ]
 );

@@ -30,15 +30,21 @@ static class Pointer
         await Wait.NextFrame;
     }
 
+    /// <summary>A hand waits until nothing lies over the control any more.</summary>
     static async Task<Vector2> Find(string name)
     {
         var end = Clock.UnscaledTime + Patience;
         while (true)
         {
-            if (Interface.Find(name) is { } element)
+            var element = Interface.Find(name);
+            if (element is not null && Interface.IsReachable(element))
                 return element.CanvasCentre;
             if (Clock.UnscaledTime > end)
-                throw new StageException($"There is no '{name}' to press");
+                throw new StageException(
+                    element is null
+                        ? $"There is no '{name}' to press"
+                        : $"{PointerRouter.TopmostAt(element.CanvasCentre)} keeps the pointer from '{name}'"
+                );
             await Wait.NextFrame;
         }
     }

@@ -5,9 +5,6 @@ namespace Tolva2.Stage;
 /// <summary>Opens the window, on a screen of our own where the machine has none.</summary>
 static class VirtualScreen
 {
-    const int FirstNumber = 90;
-    const int LastNumber = 130;
-
     static Process? _server;
 
     public static void OpenWindow((int Width, int Height) size)
@@ -21,35 +18,38 @@ static class VirtualScreen
             throw new StageException("The window could not be opened");
     }
 
+    /// <summary>The server looks for a free number itself, and tells it when it is ready.</summary>
     static void Start()
     {
-        for (var number = FirstNumber; number < LastNumber; number++)
+        try
         {
-            if (File.Exists($"/tmp/.X{number}-lock"))
-                continue;
-            try
-            {
-                _server = Process.Start(
-                    new ProcessStartInfo(
-                        "Xvfb",
-                        [$":{number}", "-screen", "0", "2400x2400x24", "-nolisten", "tcp"]
-                    )
-                    {
-                        RedirectStandardError = true,
-                    }
-                );
-            }
-            catch (System.ComponentModel.Win32Exception)
-            {
-                throw new StageException("There is no screen, and no Xvfb to make one");
-            }
-            if (!WaitFor($"/tmp/.X11-unix/X{number}"))
-                continue;
-            SetDisplay($":{number}");
-            AppDomain.CurrentDomain.ProcessExit += (_, _) => _server?.Kill();
-            return;
+            _server = Process.Start(
+                new ProcessStartInfo(
+                    "Xvfb",
+                    ["-displayfd", "1", "-screen", "0", "2400x2400x24", "-nolisten", "tcp"]
+                )
+                {
+                    RedirectStandardOutput = true,
+                    RedirectStandardError = true,
+                }
+            );
         }
-        throw new StageException("No virtual screen could be started");
+        catch (System.ComponentModel.Win32Exception)
+        {
+            throw new StageException("There is no screen, and no Xvfb to make one");
+        }
+        if (_server?.StandardOutput.ReadLine() is not { Length: > 0 } number)
+            throw new StageException("No virtual screen could be started");
+        SetDisplay($":{number}");
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Stop();
+    }
+
+    /// <summary>Asked to end, the server gives its number back.</summary>
+    static void Stop()
+    {
+        const int terminate = 15;
+        if (_server is { HasExited: false })
+            _ = kill(_server.Id, terminate);
     }
 
     /// <summary>The window is opened by native code, which does not see what .NET sets.</summary>
@@ -59,20 +59,12 @@ static class VirtualScreen
         _ = setenv("DISPLAY", display, 1);
     }
 
-    static bool WaitFor(string socket)
-    {
-        for (var i = 0; i < 100 && _server is { HasExited: false }; i++)
-        {
-            if (File.Exists(socket))
-                return true;
-            Thread.Sleep(50);
-        }
-        return false;
-    }
-
     [System.Runtime.InteropServices.DllImport(
         "libc",
         CharSet = System.Runtime.InteropServices.CharSet.Ansi
     )]
     static extern int setenv(string name, string value, int overwrite);
+
+    [System.Runtime.InteropServices.DllImport("libc")]
+    static extern int kill(int process, int signal);
 }

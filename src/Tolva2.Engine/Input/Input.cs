@@ -82,12 +82,15 @@ public static class Input
     static readonly HashSet<Key> Down = [];
     static readonly HashSet<Key> Pressed = [];
     static readonly HashSet<Key> Released = [];
-    static readonly List<Action> Waiting = [];
+    static readonly List<(Key Key, bool IsDown)> Waiting = [];
     static Vector2 _nextPointer;
     static bool _nextPointerDown;
     static float _nextWheel;
     static Vector2 _nextStick;
     static string _nextText = "";
+
+    /// <summary>How far the pointer is moved for a full turn of the stick, in units of the canvas.</summary>
+    const float StickRadius = 110;
 
     /// <summary>The pointer on the canvas, from the lower left corner.</summary>
     public static Vector2 Pointer { get; private set; }
@@ -102,8 +105,14 @@ public static class Input
     /// <summary>Letters typed in this frame.</summary>
     public static string Typed { get; private set; } = "";
 
-    /// <summary>The stick of a pad, or one on the screen; each axis from -1 to 1.</summary>
-    public static Vector2 Stick { get; set; }
+    /// <summary>The stick of a pad, or the one under a held pointer; each axis from -1 to 1.</summary>
+    public static Vector2 Stick { get; private set; }
+
+    /// <summary>Whether a pointer that is held beside all elements works as a stick.</summary>
+    public static bool PointerSteers { get; set; } = true;
+
+    /// <summary>Where the stick under the pointer has its middle, while there is one.</summary>
+    public static Vector2? StickCentre { get; private set; }
 
     public static bool IsDown(Key key) => Down.Contains(key);
 
@@ -142,29 +151,60 @@ public static class Input
 
     public static void FeedText(string typed) => _nextText += typed;
 
-    /// <summary>Says that a key went down or up; counts from the next frame on.</summary>
-    public static void FeedKey(Key key, bool isDown) =>
-        Waiting.Add(() =>
-        {
-            if (isDown && Down.Add(key))
-                Pressed.Add(key);
-            if (!isDown && Down.Remove(key))
-                Released.Add(key);
-        });
+    /// <summary>
+    /// Says that a key went down or up; counts from the next frame on. A key that is down already counts as pressed once more.
+    /// </summary>
+    public static void FeedKey(Key key, bool isDown) => Waiting.Add((key, isDown));
+
+    /// <summary>Lets go of everything, as when the player has turned to another window.</summary>
+    internal static void LetGo()
+    {
+        Waiting.Clear();
+        foreach (var key in Down)
+            Waiting.Add((key, false));
+        (_nextPointerDown, _nextStick) = (false, default);
+    }
 
     internal static void BeginFrame()
     {
         Pressed.Clear();
         Released.Clear();
-        foreach (var change in Waiting)
-            change();
+        foreach (var (key, isDown) in Waiting)
+            Change(key, isDown);
         Waiting.Clear();
         WasPointerPressed = _nextPointerDown && !IsPointerDown;
         WasPointerReleased = !_nextPointerDown && IsPointerDown;
         (Pointer, IsPointerDown) = (_nextPointer, _nextPointerDown);
         (Wheel, _nextWheel) = (_nextWheel, 0);
         (Typed, _nextText) = (_nextText, "");
-        Stick = _nextStick;
+        var stick = _nextStick + FollowPointer();
+        Stick = Vector2.Clamp(stick, -Vector2.One, Vector2.One);
+    }
+
+    static void Change(Key key, bool isDown)
+    {
+        if (isDown)
+        {
+            Down.Add(key);
+            Pressed.Add(key);
+        }
+        else if (Down.Remove(key))
+            Released.Add(key);
+    }
+
+    static Vector2 FollowPointer()
+    {
+        if (!PointerSteers || !IsPointerDown || PointerRouter.Holder is not null)
+        {
+            StickCentre = null;
+            return Vector2.Zero;
+        }
+        var way = Pointer - (StickCentre ?? Pointer);
+        if (way.Length() > StickRadius)
+            way = Vector2.Normalize(way) * StickRadius;
+        // The middle is pulled along, so that turning back answers at once.
+        StickCentre = Pointer - way;
+        return way / StickRadius;
     }
 
     internal static void Reset()
@@ -173,6 +213,7 @@ public static class Input
         Pressed.Clear();
         Released.Clear();
         Waiting.Clear();
+        PointerSteers = true;
         (_nextPointer, _nextPointerDown, _nextWheel, _nextStick, _nextText) = (
             default,
             false,

@@ -49,7 +49,7 @@ public class Button : Element
     }
 
     protected internal override void OnDrag(Vector2 place, Vector2 by) =>
-        SetPressed(_isHeld && Contains(place));
+        SetPressed(_isHeld && PointerRouter.IsOnHolder);
 
     protected internal override void OnPointerUp(Vector2 place, bool isInside)
     {

@@ -5,8 +5,22 @@ namespace Tolva2.Engine;
 /// <summary>How an element is seen and reached, and what its classes can say to that.</summary>
 public partial class Element
 {
+    static readonly Dictionary<Type, bool> DrawnClasses = [];
+
     /// <summary>What it drew last, while that holds.</summary>
     internal KeptLook? Look;
+
+    /// <summary>Whether its class has a look at all; many only hold others together.</summary>
+    internal bool IsDrawn { get; }
+
+    public Element()
+    {
+        var type = GetType();
+        if (!DrawnClasses.TryGetValue(type, out var isDrawn))
+            DrawnClasses[type] = isDrawn =
+                ((Action<Painter>)Draw).Method.DeclaringType != typeof(Element);
+        IsDrawn = isDrawn;
+    }
 
     /// <summary>How visible this and everything in it is. What cannot be seen cannot be pressed either.</summary>
     public float Alpha { get; set; } = 1;
@@ -105,7 +119,11 @@ public partial class Element
         Redraw();
     }
 
-    protected override void OnEnabled() => Interface.NeedsLayout = true;
+    protected override void OnEnabled()
+    {
+        Interface.NeedsLayout = true;
+        Redraw();
+    }
 
     protected override void OnDisabled() => Interface.NeedsLayout = true;
 

@@ -66,7 +66,7 @@ public partial class Element : Component
         set => LocalPosition = (AnchorPoint + value).WithZ(LocalPosition.Z);
     }
 
-    public Element? ParentElement => Object.Parent?.Get<Element>();
+    public Element? ParentElement => Object.Parent?.Element;
 
     /// <summary>The rectangle about the own pivot.</summary>
     public Area Inside => new(-_pivot.X * Size.X, -_pivot.Y * Size.Y, Size.X, Size.Y);
@@ -176,16 +176,16 @@ public partial class Element : Component
     /// <summary>The distances of the children from their anchors stay the same while this rectangle changes.</summary>
     void RememberChildren()
     {
-        foreach (var child in Object.Children)
-            if (child.Get<Element>() is { } element)
+        foreach (var child in Object.ChildList)
+            if (child.Element is { } element)
                 element._remembered = element.AnchoredPosition;
     }
 
     void PlaceChildren()
     {
-        foreach (var child in Object.Children)
+        foreach (var child in Object.ChildList)
         {
-            if (child.Get<Element>() is not { } element)
+            if (child.Element is not { } element)
                 continue;
             element.Resize();
             element.AnchoredPosition = element._remembered;

@@ -13,9 +13,6 @@ public static class Interface
 
     const float WorldHeight = 10;
 
-    /// <summary>Units of the canvas for one of that world.</summary>
-    internal static readonly float CanvasPerWorld = Camera.Canvas.Y / WorldHeight;
-
     /// <summary>A layout may change sizes on which another one depends, but hardly ever more often than this.</summary>
     const int MostLayoutRounds = 8;
 
@@ -25,7 +22,15 @@ public static class Interface
 
     /// <summary>From the world in which the interface hangs to the canvas.</summary>
     public static Matrix3x2 FromWorld { get; } =
-        Matrix3x2.CreateScale(CanvasPerWorld) * Matrix3x2.CreateTranslation(Camera.Canvas / 2);
+        Matrix3x2.CreateScale(CanvasPerUnit) * Matrix3x2.CreateTranslation(Camera.Canvas / 2);
+
+    /// <summary>The same for bodies, as deep on the canvas as they are wide.</summary>
+    internal static Matrix4x4 FromWorldInDepth { get; } =
+        Matrix4x4.CreateScale(CanvasPerUnit)
+        * Matrix4x4.CreateTranslation(Camera.Canvas.X / 2, Camera.Canvas.Y / 2, 0);
+
+    /// <summary>Units of the canvas for one of that world.</summary>
+    internal static float CanvasPerUnit => Camera.Canvas.Y / WorldHeight;
 
     /// <summary>Something changed its size or place, so that layouts look again.</summary>
     internal static bool NeedsLayout { get; set; }
@@ -37,7 +42,7 @@ public static class Interface
     public static Element AddCanvas(string name, SceneObject? parent = null, int order = 0)
     {
         var canvas = Element.New<Element>(name, parent);
-        canvas.Object.LocalScale = new(1 / CanvasPerWorld);
+        canvas.Object.LocalScale = new(1 / CanvasPerUnit);
         canvas.SetSize(Camera.Canvas);
         canvas.Order = order;
         return canvas;
@@ -45,7 +50,7 @@ public static class Interface
 
     /// <summary>Where a place of the canvas lies in the world of the interface, for things that fly there.</summary>
     public static Vector3 ToWorld(Vector2 canvasPlace) =>
-        ((canvasPlace - Camera.Canvas / 2) / CanvasPerWorld).WithZ(0);
+        ((canvasPlace - Camera.Canvas / 2) / CanvasPerUnit).WithZ(0);
 
     /// <summary>Puts everything where it belongs, now instead of at the end of the frame.</summary>
     public static void Settle()
@@ -113,6 +118,10 @@ public static class Interface
         LayerList.Insert(place < 0 ? LayerList.Count : place, layer);
     }
 
+    /// <summary>Whether a child is to be seen, and seen together with its parent.</summary>
+    internal static bool IsInSameLayer(SceneObject child) =>
+        child.IsActive && child.Element?.Order is null;
+
     /// <summary>Whether the element and all around it can be seen.</summary>
     internal static bool IsVisible(Element element)
     {
@@ -138,9 +147,9 @@ public static class Interface
     static void Arrange(SceneObject thing)
     {
         for (var i = 0; i < thing.ChildCount; i++)
-            if (thing.Children[i].IsActive)
-                Arrange(thing.Children[i]);
-        if (thing.Get<Element>() is not { Enabled: true } element)
+            if (thing.ChildList[i].IsActive)
+                Arrange(thing.ChildList[i]);
+        if (thing.Element is not { Enabled: true } element)
             return;
         try
         {
@@ -155,14 +164,13 @@ public static class Interface
 
     static Element? FindIn(SceneObject thing, string name, ref Element? covered)
     {
-        var element = thing.Get<Element>();
+        var element = thing.Element;
         if (element is { Alpha: <= LeastVisible })
             return null;
         for (var i = thing.ChildCount - 1; i >= 0; i--)
             if (
-                thing.Children[i] is { IsActive: true } child
-                && child.Get<Element>()?.Order is null
-                && FindIn(child, name, ref covered) is { } found
+                IsInSameLayer(thing.ChildList[i])
+                && FindIn(thing.ChildList[i], name, ref covered) is { } found
             )
                 return found;
         if (element is null || thing.Name != name)

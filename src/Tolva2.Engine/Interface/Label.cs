@@ -44,13 +44,6 @@ public sealed class Label : Element
         set => ChangeText(ref field, value);
     }
 
-    /// <summary>A rectangle that fits grows no wider: longer texts go on in the next line, or become smaller.</summary>
-    public float MostWidth
-    {
-        get;
-        set => ChangeText(ref field, value);
-    } = float.PositiveInfinity;
-
     /// <summary>The width stays, and the height follows from the lines.</summary>
     public bool FitsHeight
     {
@@ -92,7 +85,11 @@ public sealed class Label : Element
     public Action<Span<Quad>>? Reshape
     {
         get => _layout.Reshape;
-        set => _layout.Reshape = value;
+        set
+        {
+            _layout.Reshape = value;
+            _ = Letters;
+        }
     }
 
     protected internal override bool KeepsLook => true;
@@ -143,21 +140,11 @@ public sealed class Label : Element
 
     ReadOnlySpan<char> Shown => _letters.AsSpan(0, _length);
 
-    /// <summary>The lower left corner of the box that the text is set into, which may be wider than the rectangle.</summary>
-    Vector2 Corner
-    {
-        get
-        {
-            var corner = new Vector2(Inside.X, Inside.Y);
-            if (!FitsText || float.IsInfinity(MostWidth))
-                return corner;
-            return corner with { X = corner.X - (int)Style.Align / 2f * (MostWidth - Size.X) };
-        }
-    }
+    Vector2 Corner => new(Inside.X, Inside.Y);
 
     TextLayout Set()
     {
-        var width = FitsText ? MostWidth : Size.X;
+        var width = FitsText ? float.PositiveInfinity : Size.X;
         var height = FitsText || FitsHeight ? float.PositiveInfinity : Size.Y;
         _layout.Set(Shown, Style, width, height, ReadsTags);
         return _layout;

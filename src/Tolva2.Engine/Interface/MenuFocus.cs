@@ -120,7 +120,8 @@ public static class MenuFocus
         foreach (var (key, direction) in Arrows)
             if (Input.WasPressed(key))
                 return direction;
-        var stick = Input.Stick;
+        // A held pointer can be a stick too, but not one for menus.
+        var stick = Input.IsPointerDown ? Vector2.Zero : Input.Stick;
         var wasPushed = _isStickPushed;
         _isStickPushed = stick.Length() > (wasPushed ? StickReleased : StickPushed);
         if (wasPushed || !_isStickPushed)
@@ -186,10 +187,10 @@ public static class MenuFocus
 
     static void Collect(SceneObject thing)
     {
-        if (thing.Get<Element>() is { TakesFocus: true } element && CanBeChosen(element))
+        if (thing.Element is { TakesFocus: true } element && CanBeChosen(element))
             Candidates.Add(element);
-        foreach (var child in thing.Children)
-            if (child.IsActive && child.Get<Element>()?.Order is null)
+        foreach (var child in thing.ChildList)
+            if (Interface.IsInSameLayer(child))
                 Collect(child);
     }
 

@@ -104,21 +104,21 @@ public sealed class Painter
 
     void Paint(SceneObject thing)
     {
-        var element = thing.Get<Element>();
+        var element = thing.Element;
         if (element is { Alpha: <= Interface.LeastVisible })
             return;
         var (alpha, clip, within) = (_alpha, _clip, _within);
         _alpha *= element?.Alpha ?? 1;
         if (element is { Masks: true })
             BeginMask(element);
-        else if (element is not null)
+        else if (element is { IsDrawn: true })
             Draw(element);
         DrawVisuals(thing);
         if (element is { Clips: true })
             _clip = _clip?.Intersection(element.CanvasArea) ?? element.CanvasArea;
         for (var i = 0; i < thing.ChildCount; i++)
-            if (thing.Children[i].IsActive && thing.Children[i].Get<Element>()?.Order is null)
-                Paint(thing.Children[i]);
+            if (Interface.IsInSameLayer(thing.ChildList[i]))
+                Paint(thing.ChildList[i]);
         if (element is { Masks: true })
             DrawNow(element, Unmarking);
         (_alpha, _clip, _within) = (alpha, clip, within);
@@ -166,17 +166,15 @@ public sealed class Painter
         }
     }
 
-    static Matrix4x4 FromWorld => new(Interface.FromWorld) { M33 = Interface.CanvasPerWorld };
-
     /// <summary>Bodies, lines and particles may stand among the elements.</summary>
     void DrawVisuals(SceneObject thing)
     {
-        if (thing.Get<Visual>() is null)
+        if (!Visual.StandOnCanvas || thing.Get<Visual>() is null)
             return;
-        _list.BeginOnCanvas(FromWorld, _alpha, _clip);
+        _list.BeginOnCanvas(Interface.FromWorldInDepth, _alpha, _clip);
         foreach (var component in thing.Components)
             if (component is Visual { IsActiveAndEnabled: true } visual)
-                Renderer.Draw(visual, _list, Interface.CanvasPerWorld);
+                Renderer.Draw(_list, visual, Interface.CanvasPerUnit);
         _list.EndOnCanvas();
     }
 

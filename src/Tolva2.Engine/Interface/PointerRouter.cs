@@ -12,12 +12,16 @@ public static class PointerRouter
 
     static Element? _held;
     static Element? _dragged;
+    static Area _heldArea;
     static Vector2 _start;
     static Vector2 _last;
     static bool _hasMoved;
 
     /// <summary>The element that has the pointer until it is let go; the game below leaves the pointer alone meanwhile.</summary>
     public static Element? Holder => _dragged.OrNull() ?? _held.OrNull();
+
+    /// <summary>Whether the pointer still stands on what it has pressed.</summary>
+    internal static bool IsOnHolder => Holder is { } holder && IsOn(holder, Input.Pointer);
 
     internal static void Run()
     {
@@ -62,6 +66,7 @@ public static class PointerRouter
         _held = TopmostAt(place);
         if (_held is not null && !IsInteractive(_held))
             _held = null;
+        _heldArea = _held?.CanvasArea ?? default;
         Tell(_held, held => held.OnPointerDown(place));
     }
 
@@ -89,7 +94,7 @@ public static class PointerRouter
     static void Release(Vector2 place)
     {
         var holder = Holder;
-        var isInside = _dragged is null && holder is not null && holder.Contains(place);
+        var isInside = holder is not null && holder == _held && TopmostAt(place) == holder;
         Reset();
         Tell(holder, element => element.OnPointerUp(place, isInside));
     }
@@ -124,21 +129,24 @@ public static class PointerRouter
         }
     }
 
+    /// <summary>What is held keeps the room that it had, since it may give way under the finger.</summary>
+    static bool IsOn(Element element, Vector2 place) =>
+        element == _held ? _heldArea.Contains(place) : element.Contains(place);
+
     static Element? Search(SceneObject thing, Vector2 place)
     {
-        var element = thing.Get<Element>();
+        var element = thing.Element;
         if (element is { IsPassedThrough: true } or { Alpha: <= Interface.LeastVisible })
             return null;
         if (element is { Clips: true } && !element.Contains(place))
             return null;
         for (var i = thing.ChildCount - 1; i >= 0; i--)
             if (
-                thing.Children[i] is { IsActive: true } child
-                && child.Get<Element>()?.Order is null
-                && Search(child, place) is { } found
+                Interface.IsInSameLayer(thing.ChildList[i])
+                && Search(thing.ChildList[i], place) is { } found
             )
                 return found;
-        return element is { TakesPointer: true, Enabled: true } && element.Contains(place)
+        return element is { TakesPointer: true, Enabled: true } && IsOn(element, place)
             ? element
             : null;
     }

@@ -49,8 +49,8 @@ public class ScrollView : Element
         get => Content?.AnchoredPosition ?? default;
         set
         {
-            Stop();
             MoveTo(value);
+            Stop();
         }
     }
 
@@ -135,7 +135,8 @@ public class ScrollView : Element
         var way = IsVertical ? new Vector2(0, -notches) : new(notches, 0);
         if (!TakesDrag(way))
             return false;
-        Throw(_goal + way * WheelStep, WheelRate);
+        // Turned again before the list has come to rest, the wheel adds to the way that is left.
+        Throw((_rate > 0 ? _goal : Offset) + way * WheelStep, WheelRate);
         return true;
     }
 

@@ -49,8 +49,8 @@ public class Stack : Element
     internal static void CollectParts(Element parent, List<Element> parts)
     {
         parts.Clear();
-        foreach (var child in parent.Object.Children)
-            if (child.IsActive && child.Get<Element>() is { IgnoresLayout: false } element)
+        foreach (var child in parent.Object.ChildList)
+            if (child.IsActive && child.Element is { IgnoresLayout: false } element)
                 parts.Add(element);
     }
 

@@ -6,13 +6,12 @@ namespace Tolva2.Engine;
 /// <summary>A line that the player can write in.</summary>
 public sealed class TextField : Element
 {
-    const float FirstRepeat = 0.4f;
-    const float NextRepeat = 0.05f;
     const float BlinkSeconds = 1;
     const float CaretWidth = 4;
 
+    Caret? _line;
     int _caret;
-    float _repeatAt;
+    float _changedAt;
 
     public TextField() => TakesPointer = true;
 
@@ -54,7 +53,9 @@ public sealed class TextField : Element
             return;
         Written?.Submit();
         Written = this;
-        _caret = Text.Length;
+        _line ??= New<Caret>("Caret", Object);
+        _line.Field = this;
+        MoveCaret(Text.Length);
         ShowHint();
     }
 
@@ -64,15 +65,6 @@ public sealed class TextField : Element
     {
         if (!isDown)
             BeginWriting();
-    }
-
-    protected internal override void Draw(Painter painter)
-    {
-        if (!IsFocused || Clock.UnscaledTime % BlinkSeconds > BlinkSeconds / 2)
-            return;
-        var (place, height) = (Label.CaretAt(_caret), Label.Style.Size);
-        var corner = Label.LocalPosition.XY() + place - new Vector2(CaretWidth / 2, height * 0.2f);
-        painter.Fill(new(corner.X, corner.Y, CaretWidth, height * 1.1f), Label.Style.Colour);
     }
 
     protected override void OnUpdate()
@@ -94,26 +86,29 @@ public sealed class TextField : Element
 
     void Write()
     {
-        if (IsTyped(Key.Left))
-            _caret = Before(Text, _caret);
-        if (IsTyped(Key.Right))
-            _caret = After(Text, _caret);
-        if (IsTyped(Key.Home))
-            _caret = 0;
-        if (IsTyped(Key.End))
-            _caret = Text.Length;
-        if (IsTyped(Key.Backspace))
+        if (Input.WasPressed(Key.Left))
+            MoveCaret(Before(Text, _caret));
+        if (Input.WasPressed(Key.Right))
+            MoveCaret(After(Text, _caret));
+        if (Input.WasPressed(Key.Home))
+            MoveCaret(0);
+        if (Input.WasPressed(Key.End))
+            MoveCaret(Text.Length);
+        if (Input.WasPressed(Key.Backspace))
             Replace(Before(Text, _caret), _caret, "");
-        if (IsTyped(Key.Delete))
+        if (Input.WasPressed(Key.Delete))
             Replace(_caret, After(Text, _caret), "");
         if (Input.Typed != "")
             Replace(_caret, _caret, Input.Typed);
     }
 
+    /// <summary>The caret is seen at once where it has come to.</summary>
+    void MoveCaret(int index) => (_caret, _changedAt) = (index, Clock.UnscaledTime);
+
     void Replace(int from, int to, string by)
     {
         var before = Text;
-        _caret = from + by.Length;
+        MoveCaret(from + by.Length);
         SetText(before[..from] + by + before[to..]);
         if (Text != before)
             Safely.Raise(Changed, Text, nameof(Changed));
@@ -128,18 +123,6 @@ public sealed class TextField : Element
 
     void ShowHint() => Hint?.Object.IsActive = Text == "" && !IsFocused;
 
-    /// <summary>The key went down, or was held long enough to count again.</summary>
-    bool IsTyped(Key key)
-    {
-        if (Input.WasPressed(key))
-            _repeatAt = Clock.UnscaledTime + FirstRepeat;
-        else if (Input.IsDown(key) && Clock.UnscaledTime >= _repeatAt)
-            _repeatAt = Clock.UnscaledTime + NextRepeat;
-        else
-            return false;
-        return true;
-    }
-
     /// <summary>Where the letter ends that begins here; some take several characters.</summary>
     static int After(string text, int index) =>
         index + StringInfo.GetNextTextElementLength(text.AsSpan(index));
@@ -153,4 +136,23 @@ public sealed class TextField : Element
     }
 
     internal static void Reset() => Written = null;
+
+    /// <summary>The line that blinks where the next letter will stand.</summary>
+    sealed class Caret : Element
+    {
+        public TextField Field { get; set; } = null!;
+
+        protected internal override void Draw(Painter painter)
+        {
+            var sinceChange = Clock.UnscaledTime - Field._changedAt;
+            if (!Field.IsFocused || sinceChange % BlinkSeconds > BlinkSeconds / 2)
+                return;
+            var (label, height) = (Field.Label, Field.Label.Style.Size);
+            var foot = label.LocalPosition.XY() + label.CaretAt(Field._caret);
+            painter.Fill(
+                new(foot.X - CaretWidth / 2, foot.Y - height * 0.2f, CaretWidth, height * 1.1f),
+                label.Style.Colour
+            );
+        }
+    }
 }

@@ -22,6 +22,7 @@ public static class Clock
     static double _unscaledTime;
     static double _unstepped;
     static double _absorbed;
+    static double _overlooked;
     static float _frameDelta;
     static bool _inStep;
     static DateTime _utcStart = DateTime.UtcNow;
@@ -73,12 +74,16 @@ public static class Clock
     public static void SetUtc(DateTime now) =>
         _utcStart = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealTime);
 
+    /// <summary>Real time that passed while the game stood still: only the real clocks show it, from the next frame on.</summary>
+    internal static void Overlook(double seconds) => _overlooked += seconds;
+
     internal static void BeginFrame(double elapsed)
     {
         Holders.RemoveWhere(static owner => owner is EngineObject { IsDestroyed: true });
         Frame++;
-        RealDelta = elapsed;
-        RealTime += elapsed;
+        RealDelta = elapsed + _overlooked;
+        RealTime += RealDelta;
+        _overlooked = 0;
         var counted = Absorb(Math.Min(elapsed, LongestFrame));
         UnscaledDelta = (float)counted;
         _unscaledTime += counted;
@@ -102,7 +107,7 @@ public static class Clock
     {
         Holders.Clear();
         Frame = 0;
-        _gameTime = _unscaledTime = _unstepped = _absorbed = RealTime = 0;
+        _gameTime = _unscaledTime = _unstepped = _absorbed = _overlooked = RealTime = 0;
         _frameDelta = UnscaledDelta = 0;
         _inStep = false;
         _utcStart = DateTime.UtcNow;

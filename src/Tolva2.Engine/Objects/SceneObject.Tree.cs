@@ -13,6 +13,9 @@ public sealed partial class SceneObject
 
     public int ChildCount => _children.Count;
 
+    /// <summary>The same children, for those who walk over all of them in each frame.</summary>
+    internal List<SceneObject> ChildList => _children;
+
     public Scene? Scene
     {
         get => Parent is null ? field : Parent.Scene;

@@ -5,6 +5,9 @@ public sealed partial class SceneObject : EngineObject
 {
     internal readonly List<Component> Components = [];
 
+    /// <summary>The rectangle on the interface, if this is a part of it; it is asked for at every step through the tree.</summary>
+    internal Element? Element { get; private set; }
+
     /// <summary>Replaced with every change, so that it can be walked while handlers change it.</summary>
     internal Component[] ContactListeners = [];
 
@@ -57,6 +60,7 @@ public sealed partial class SceneObject : EngineObject
         component.Object = this;
         component.Hooks = HookTable.Of(component.GetType());
         Components.Add(component);
+        Element ??= component as Element;
         Lifecycle.Refresh(component);
         return component;
     }

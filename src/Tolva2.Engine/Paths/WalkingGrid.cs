@@ -77,11 +77,17 @@ public sealed class WalkingGrid
     }
 
     /// <summary>Writes the way from one place to the other into the list; false where there is none.</summary>
-    public bool TryFindPath(Vector2 from, Vector2 to, List<Vector2> path)
+    /// <param name="patience">After so many nodes the search is given up.</param>
+    public bool TryFindPath(
+        Vector2 from,
+        Vector2 to,
+        List<Vector2> path,
+        int patience = int.MaxValue
+    )
     {
         path.Clear();
         var (start, goal) = (NearestWalkableNode(from), NearestWalkableNode(to));
-        if (start < 0 || goal < 0 || !Search(start, goal))
+        if (start < 0 || goal < 0 || !Search(start, goal, patience))
             return false;
         for (var node = goal; node != start; node = _from[node])
             path.Add(CentreOf(node));
@@ -96,16 +102,16 @@ public sealed class WalkingGrid
         var start = NearestWalkableNode(from);
         if (start < 0)
             return 0;
-        Search(start, goal: -1);
+        Search(start, goal: -1, int.MaxValue);
         return _visit.Count(visit => visit == _search);
     }
 
-    bool Search(int start, int goal)
+    bool Search(int start, int goal, int patience)
     {
         _search++;
         _open.Clear();
         Reach(start, start, 0, goal);
-        while (_open.TryDequeue(out var node, out _))
+        while (patience-- > 0 && _open.TryDequeue(out var node, out _))
         {
             if (node == goal)
                 return true;

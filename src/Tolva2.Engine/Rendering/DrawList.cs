@@ -155,6 +155,12 @@ public sealed class DrawList
         );
     }
 
+    /// <summary>What the same visual adds next looks like this.</summary>
+    public void Use(Material? material) => _next = _next with { Material = material };
+
+    /// <summary>What is added next may cover what the same visual has added, also where its material covers only once.</summary>
+    public void BeginLayer() => _next = _next with { Owner = _next.Owner + 1 };
+
     public void Clear()
     {
         _vertices.Clear();

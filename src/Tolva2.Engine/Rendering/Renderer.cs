@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Raylib_cs;
 
 namespace Tolva2.Engine;
 
@@ -8,6 +9,16 @@ public static class Renderer
 {
     /// <summary>Bodies in the interface may be so deep, in units of the canvas.</summary>
     const float CanvasDepth = 4000;
+
+    internal static readonly Matrix4x4 CanvasProjection =
+        Matrix4x4.CreateOrthographicOffCenterLeftHanded(
+            0,
+            Camera.Canvas.X,
+            0,
+            Camera.Canvas.Y,
+            -CanvasDepth,
+            CanvasDepth
+        );
 
     static readonly List<Visual> Seen = [];
     static readonly DrawList List = new();
@@ -19,14 +30,19 @@ public static class Renderer
     {
         if (!GraphicsCard.IsReady)
             return;
-        GameWindow.BeginDrawing();
+        Raylib.BeginDrawing();
         GraphicsCard.BeginFrame();
         foreach (var camera in Camera.All)
             if (camera.Target is not null)
                 Draw(camera);
+        // What is drawn beside the window comes first, since the card is slow to leave a picture and come back to it.
         foreach (var camera in Camera.All)
             if (camera.Target is null)
-                Draw(camera);
+                PrepareShadows(camera);
+        GraphicsCard.ClearWindow(GameWindow.Surround);
+        foreach (var camera in Camera.All)
+            if (camera.Target is null)
+                DrawSeen(camera);
         DrawInterface();
         Effort = GraphicsCard.EndFrame();
         GameWindow.TakeShots();
@@ -34,14 +50,22 @@ public static class Renderer
 
     static void Draw(Camera camera)
     {
+        PrepareShadows(camera);
+        DrawSeen(camera);
+    }
+
+    static void PrepareShadows(Camera camera)
+    {
         FindSeen(camera);
         var seen = CollectionsMarshal.AsSpan(Seen);
         for (var i = 0; i < seen.Length; i++)
             if (seen[i] is ShadowLayer layer)
                 layer.Prepare(camera, seen[(i + 1)..]);
-        List.Clear();
-        foreach (var visual in seen)
-            Draw(visual, List, camera.CanvasPerUnit(visual.Depth));
+    }
+
+    static void DrawSeen(Camera camera)
+    {
+        Collect(camera, List);
         var view = new View(camera.Projection)
         {
             Bend = camera.Bend,
@@ -51,12 +75,21 @@ public static class Renderer
         GraphicsCard.Draw(List, view);
     }
 
+    /// <summary>Everything that the camera sees, as triangles in their order.</summary>
+    internal static void Collect(Camera camera, DrawList list)
+    {
+        FindSeen(camera);
+        list.Clear();
+        foreach (var visual in Seen)
+            Draw(list, visual, camera.CanvasPerUnit(visual.Depth));
+    }
+
     static void FindSeen(Camera camera)
     {
         Seen.Clear();
         foreach (var visual in Visual.All)
         {
-            if (visual.IsOnCanvas || (camera.Layers >> visual.Object.Layer & 1) == 0)
+            if ((camera.Layers >> visual.Object.Layer & 1) == 0)
                 continue;
             visual.Depth = visual.Position.Z;
             if (camera.IsInView(visual.Bounds, visual.Depth))
@@ -65,7 +98,7 @@ public static class Renderer
         Seen.Sort(Visual.DrawingOrder);
     }
 
-    internal static void Draw(Visual visual, DrawList list, float canvasPerUnit)
+    internal static void Draw(DrawList list, Visual visual, float canvasPerUnit)
     {
         list.CanvasPerUnit = canvasPerUnit;
         list.Begin(visual);
@@ -84,15 +117,6 @@ public static class Renderer
     {
         List.Clear();
         Interface.Draw(List);
-        var (width, height) = (Camera.Canvas.X, Camera.Canvas.Y);
-        var projection = Matrix4x4.CreateOrthographicOffCenterLeftHanded(
-            0,
-            width,
-            0,
-            height,
-            -CanvasDepth,
-            CanvasDepth
-        );
-        GraphicsCard.Draw(List, new View(projection));
+        GraphicsCard.Draw(List, new View(CanvasProjection) { HasLayers = true });
     }
 }

@@ -11,30 +11,32 @@ public sealed class ShadowLayer : Visual
     /// <summary>A blurred picture needs few pixels.</summary>
     const float Fineness = 0.2f;
 
-    /// <summary>Pixels over which the blur spreads an edge when its stride is 1.</summary>
-    const float SpreadOfBlur = 1.64f;
-
     static readonly Material Dark = new(
         "vec4 colour(vec4 texel, vec4 tint) { return vec4(texel.a * tint.a); }"
     );
 
+    /// <summary>Mixes each place with two rings of places around it.</summary>
     static readonly Material Blur = new(
         """
-        uniform vec4 stride;
+        uniform vec4 spread;
         vec4 colour(vec4 texel, vec4 tint)
         {
-            vec2 near = stride.xy * 1.385;
-            vec2 far = stride.xy * 3.231;
-            return texel * 0.227
-                + (texture(texture0, place + near) + texture(texture0, place - near)) * 0.316
-                + (texture(texture0, place + far) + texture(texture0, place - far)) * 0.0705;
+            vec4 sum = texel * 0.16;
+            for (int i = 0; i < 6; i++)
+            {
+                float angle = 1.0472 * float(i);
+                vec2 near = vec2(cos(angle), sin(angle)) * 0.95;
+                vec2 far = vec2(cos(angle + 0.5236), sin(angle + 0.5236)) * 1.9;
+                sum += texture(texture0, place + near * spread.xy) * 0.095;
+                sum += texture(texture0, place + far * spread.xy) * 0.045;
+            }
+            return sum;
         }
         """
     );
 
-    static readonly RenderTarget Halfway = NewTarget();
-
-    readonly RenderTarget _shade = NewTarget();
+    readonly RenderTarget _sharp = NewTarget();
+    readonly RenderTarget _soft = NewTarget();
     readonly DrawList _list = new();
     Camera? _camera;
 
@@ -62,13 +64,17 @@ public sealed class ShadowLayer : Visual
         var view = new View(camera.Projection)
         {
             Bend = camera.Bend,
-            Target = _shade,
+            Target = _sharp,
             Disguise = Dark,
         };
         GraphicsCard.Draw(_list, view);
-        var stride = Softness * camera.CanvasPerUnit(Position.Z) / SpreadOfBlur;
-        Spread(_shade, Halfway, new(stride / Camera.Canvas.X, 0));
-        Spread(Halfway, _shade, new(0, stride / Camera.Canvas.Y));
+        Blur.Set(
+            "spread",
+            new Vector2(Softness * camera.CanvasPerUnit(Position.Z)) / Camera.Canvas
+        );
+        _list.Clear();
+        Cover(_list, _sharp, null, Vector2.Zero, Colour.White);
+        GraphicsCard.Draw(_list, new View(Matrix4x4.Identity) { Target = _soft, Disguise = Blur });
     }
 
     protected internal override void Draw(DrawList list)
@@ -77,17 +83,13 @@ public sealed class ShadowLayer : Visual
             return;
         var below = _camera.ViewportToWorld(new(0.5f), Position.Z);
         var shift = _camera.ToViewport(below - Offset.WithZ(0)) - new Vector2(0.5f);
-        Cover(list, _shade, _camera, shift, Tint);
+        Cover(list, _soft, _camera, shift, Tint);
     }
 
-    protected override void OnDestroyed() => _shade.Dispose();
-
-    void Spread(RenderTarget from, RenderTarget to, Vector2 stride)
+    protected override void OnDestroyed()
     {
-        Blur.Set("stride", stride);
-        _list.Clear();
-        Cover(_list, from, null, Vector2.Zero, Colour.White);
-        GraphicsCard.Draw(_list, new View(Matrix4x4.Identity) { Target = to, Disguise = Blur });
+        _sharp.Dispose();
+        _soft.Dispose();
     }
 
     /// <summary>Lays a picture over everything that a camera sees, or over a whole target.</summary>

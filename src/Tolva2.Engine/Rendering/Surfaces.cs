@@ -5,6 +5,11 @@ namespace Tolva2.Engine;
 /// <summary>Adds plain surfaces, lines and pictures to a list, in places of the world or the canvas.</summary>
 public static class Surfaces
 {
+    /// <summary>Lays a pattern upon the colour of a surface, so that both are drawn at once.</summary>
+    public static readonly Material Patterned = new(
+        "vec4 colour(vec4 texel, vec4 tint) { return tint * (1.0 - texel.a) + texel * tint.a; }"
+    );
+
     const float SharpestMiter = 0.3f;
     const int CapCorners = 8;
 
@@ -26,8 +31,10 @@ public static class Surfaces
         var corners = Corners(ring.Length);
         var (white, page) = White;
         var rgba = colour.ToRgba();
+        // The first row of a picture is its uppermost.
+        var upright = new Vector2(1, -1) / patternSize;
         for (var i = 0; i < ring.Length; i++)
-            corners[i] = new(ring[i], pattern is null ? white : ring[i] / patternSize, rgba);
+            corners[i] = new(ring[i], pattern is null ? white : ring[i] * upright, rgba);
         list.Add(pattern ?? page, null, corners, triangles);
     }
 

@@ -20,16 +20,16 @@ public abstract class Texture
 /// </summary>
 public sealed class RenderTarget(int width, int height) : Texture, IDisposable
 {
-    const float PixelsForSmoothEdges = 2;
-
     public override int Width => width;
 
     public override int Height => height;
 
     /// <summary>Less than 1 for what is blurred anyway.</summary>
-    internal float Fineness { get; init; } = PixelsForSmoothEdges;
+    internal float Fineness { get; init; } = 1;
 
     internal uint Framebuffer { get; set; }
+
+    internal SampledFrame? Samples { get; set; }
 
     internal (int Width, int Height) CardSize { get; set; }
 

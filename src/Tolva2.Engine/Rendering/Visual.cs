@@ -8,6 +8,7 @@ public abstract class Visual : Component
 {
     static readonly List<Visual> AllVisuals = [];
     static int _lastNumber;
+    static int _countOnCanvas;
 
     int _number;
     Properties? _overrides;
@@ -50,7 +51,10 @@ public abstract class Visual : Component
     /// <summary>What it covers; nothing is drawn when that is out of view.</summary>
     public abstract Bounds Bounds { get; }
 
+    /// <summary>Those in the world.</summary>
     internal static List<Visual> All => AllVisuals;
+
+    internal static bool StandOnCanvas => _countOnCanvas > 0;
 
     internal Properties? OverridesOrNull => _overrides;
 
@@ -68,10 +72,19 @@ public abstract class Visual : Component
         if (_number == 0)
             _number = ++_lastNumber;
         IsOnCanvas = Object.GetAbove<Element>(inactive: true) is not null;
-        AllVisuals.Add(this);
+        if (IsOnCanvas)
+            _countOnCanvas++;
+        else
+            AllVisuals.Add(this);
     }
 
-    protected override void OnDisabled() => AllVisuals.Remove(this);
+    protected override void OnDisabled()
+    {
+        if (IsOnCanvas)
+            _countOnCanvas--;
+        else
+            AllVisuals.Remove(this);
+    }
 
     protected override void OnCloned()
     {
@@ -84,7 +97,7 @@ public abstract class Visual : Component
     internal static void Reset()
     {
         AllVisuals.Clear();
-        _lastNumber = 0;
+        (_lastNumber, _countOnCanvas) = (0, 0);
     }
 
     internal static readonly Comparison<Visual> DrawingOrder = static (a, b) =>

@@ -7,7 +7,7 @@ namespace Tolva2.Engine;
 static class Devices
 {
     const float DeadZone = 0.2f;
-    const int Pad = 0;
+    const int MostPads = 4;
 
     static readonly Dictionary<KeyboardKey, Key> Keys = new()
     {
@@ -25,9 +25,22 @@ static class Devices
         [KeyboardKey.Home] = Key.Home,
         [KeyboardKey.End] = Key.End,
         [KeyboardKey.LeftShift] = Key.Shift,
+        [KeyboardKey.RightShift] = Key.Shift,
         [KeyboardKey.LeftControl] = Key.Control,
+        [KeyboardKey.RightControl] = Key.Control,
         [KeyboardKey.LeftAlt] = Key.Alt,
     };
+
+    /// <summary>Keys that count again and again while they are held.</summary>
+    static readonly HashSet<Key> Repeating =
+    [
+        Key.Left,
+        Key.Right,
+        Key.Up,
+        Key.Down,
+        Key.Backspace,
+        Key.Delete,
+    ];
 
     static readonly Dictionary<GamepadButton, Key> PadKeys = new()
     {
@@ -52,34 +65,69 @@ static class Devices
             Keys[KeyboardKey.F1 + (key - Key.F1)] = key;
     }
 
-    public static void Feed(Func<Vector2, Vector2> toCanvas)
+    /// <summary>The player pressed F11, or Enter together with Alt.</summary>
+    public static bool WantsOtherMode { get; private set; }
+
+    static bool IsAltDown =>
+        Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
+
+    public static void Feed()
     {
         Input.FeedPointer(
-            toCanvas(Raylib.GetMousePosition()),
+            WindowShape.ToCanvas(Raylib.GetMousePosition()),
             Raylib.IsMouseButtonDown(MouseButton.Left),
             Raylib.GetMouseWheelMove()
         );
+        FeedPresses();
         foreach (var (from, key) in Keys)
-            Feed(key, Raylib.IsKeyPressed(from), Raylib.IsKeyReleased(from));
+            if (Raylib.IsKeyReleased(from))
+                Input.FeedKey(key, isDown: false);
+            else if (Repeating.Contains(key) && Raylib.IsKeyPressedRepeat(from))
+                Input.FeedKey(key, isDown: true);
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
             Input.FeedText(char.ConvertFromUtf32(letter));
         FeedPad();
     }
 
+    /// <summary>Read from the queue of presses, which also knows a key that was let go within the same frame.</summary>
+    static void FeedPresses()
+    {
+        WantsOtherMode = false;
+        for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
+        {
+            var from = (KeyboardKey)code;
+            if (from == KeyboardKey.F11 || (from == KeyboardKey.Enter && IsAltDown))
+                WantsOtherMode = true;
+            // With Alt a key is meant for the window.
+            else if (Keys.TryGetValue(from, out var key) && (!IsAltDown || key == Key.Alt))
+            {
+                Input.FeedKey(key, isDown: true);
+                if (!Raylib.IsKeyDown(from))
+                    Input.FeedKey(key, isDown: false);
+            }
+        }
+    }
+
     static void FeedPad()
     {
-        if (!Raylib.IsGamepadAvailable(Pad))
+        var pad = 0;
+        while (pad < MostPads && !Raylib.IsGamepadAvailable(pad))
+            pad++;
+        if (pad == MostPads)
+        {
+            Input.FeedStick(Vector2.Zero);
             return;
+        }
         var stick = new Vector2(
-            Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.LeftX),
-            -Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.LeftY)
+            Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftX),
+            -Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftY)
         );
         Input.FeedStick(stick.Length() < DeadZone ? Vector2.Zero : stick);
         foreach (var (from, key) in PadKeys)
             Feed(
                 key,
-                Raylib.IsGamepadButtonPressed(Pad, from),
-                Raylib.IsGamepadButtonReleased(Pad, from)
+                Raylib.IsGamepadButtonPressed(pad, from),
+                Raylib.IsGamepadButtonReleased(pad, from)
             );
     }
 

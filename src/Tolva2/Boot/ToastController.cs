@@ -6,7 +6,6 @@ namespace Tolva2.Boot;
 /// <summary>Short messages that rise over whatever is open and fade by themselves. A new one takes the place of the old.</summary>
 public sealed class ToastController : Element, IService
 {
-    const float ToastWidth = 900;
     const float ToastHeight = 110;
     const float FadeSeconds = 0.3f;
     const float GrowSeconds = 0.4f;
@@ -17,26 +16,14 @@ public sealed class ToastController : Element, IService
     const float TicketRise = 100;
     const float TicketSeconds = 1;
 
-    static readonly TextStyle Style = new()
-    {
-        Size = 40,
-        SmallestSize = 26,
-        Weight = TextWeight.Bold,
-    };
-
-    Image _toast = null!;
-    Label _text = null!;
+    Pill _toast = null!;
     Image _ticket = null!;
     bool _isHiding;
 
     public static ToastController Make(Kit kit, SceneObject parent)
     {
         var toasts = New<ToastController>("Toasts", parent);
-        toasts.Add(toasts._toast = New<Image>("Toast"));
-        toasts._toast.SetSize(new(ToastWidth, ToastHeight));
-        toasts._toast.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.92f), ToastHeight);
-        toasts._toast.Add(toasts._text = kit.Plain("", Style, ToastWidth - ToastHeight));
-        toasts._text.Height = ToastHeight;
+        toasts.Add(toasts._toast = kit.Pill("Toast", Palette.Ink.WithAlpha(0.92f), ToastHeight));
         toasts.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
         toasts._toast.Object.IsActive = toasts._ticket.Object.IsActive = false;
         return toasts;
@@ -45,12 +32,14 @@ public sealed class ToastController : Element, IService
     public void OnServiceInitialize()
     {
         EventBus.GameStartedAllModes += OnGameStarted;
-        ServiceController.Get<UIController>()!.ScreenClosed += OnScreenClosed;
+        var ui = ServiceController.Get<UIController>()!;
+        ui.ScreenClosed += OnViewChanged;
+        ui.PopupOpened += OnViewChanged;
     }
 
     public void Show(string text)
     {
-        _text.Text = text;
+        _toast.Label.Text = text;
         _isHiding = false;
         _toast.Object.IsActive = true;
         Tweens.Kill(_toast);
@@ -106,13 +95,16 @@ public sealed class ToastController : Element, IService
     {
         EventBus.GameStartedAllModes -= OnGameStarted;
         if (ServiceController.TryGet<UIController>() is { } ui)
-            ui.ScreenClosed -= OnScreenClosed;
+        {
+            ui.ScreenClosed -= OnViewChanged;
+            ui.PopupOpened -= OnViewChanged;
+        }
         base.OnDestroyed();
     }
 
     void OnGameStarted(GameMode gameMode) => Hide(animated: false);
 
-    void OnScreenClosed(UIScreenView screen) => Hide(animated: true);
+    void OnViewChanged(UIView view) => Hide(animated: true);
 
     void Disable()
     {

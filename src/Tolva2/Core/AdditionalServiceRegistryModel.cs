@@ -1,9 +1,11 @@
 using Tolva2.Boot;
+using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.World;
 
 namespace Tolva2.Core;
@@ -22,6 +24,9 @@ static class AdditionalServiceRegistryModel
             typeof(SettingsController),
             typeof(StatisticsController),
             typeof(WorldEventBus),
+            typeof(ZandorHalvexWrapper),
+            typeof(ShopController),
+            typeof(NotEnoughPopUpController),
         ],
         [ServiceControllerIds.SceneMain] = [typeof(WorldJourneyAdapter)],
         [ServiceControllerIds.SceneUI] =

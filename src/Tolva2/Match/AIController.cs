@@ -19,6 +19,9 @@ public class AIController : Component
     const float OwnTrailAhead = 0.1f;
     const float LandlessWander = 5;
 
+    /// <summary>Nodes of the grid that are looked at for one way; farther ones are walked straight.</summary>
+    const int Patience = 1200;
+
     static readonly Vector2 WanderDistance = new(3, 15);
     static readonly List<Collider> Seen = [];
 
@@ -138,7 +141,8 @@ public class AIController : Component
     }
 
     /// <summary>Without a way, the bot heads straight for its waypoint.</summary>
-    void FindPath() => _playground.Get().Grid?.TryFindPath(Position.XY(), _waypoints[0], _path);
+    void FindPath() =>
+        _playground.Get().Grid?.TryFindPath(Position.XY(), _waypoints[0], _path, Patience);
 
     bool IsWaypointMet(Vector2 point) =>
         Vector2.DistanceSquared(point, Position.XY()) <= WaypointDistance * WaypointDistance;

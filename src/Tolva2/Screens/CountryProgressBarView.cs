@@ -9,15 +9,22 @@ public sealed class CountryProgressBarView : Element
 {
     const float BarWidth = 560;
     const float BarHeight = 56;
+    const float FlagWidth = 108;
+    const float FlagCorner = 20;
+    const float FlagEdge = 8;
     const float ShowSeconds = 0.5f;
 
     Label _name = null!;
     Bar _bar = null!;
+    ProgressBubblesView _bubblesView = null!;
+    ProgressDividerView _dividerView = null!;
     Image _flag = null!;
     bool _hasCelebrated;
 
+    public float Share => _bar.Share;
+
     /// <summary>Halves go to the even neighbour.</summary>
-    int Percent => Maths.Round(_bar.Share * 100);
+    int Percent => Maths.Round(Share * 100);
 
     public static CountryProgressBarView Make(Kit kit)
     {
@@ -26,8 +33,10 @@ public sealed class CountryProgressBarView : Element
         view.Add(view._name = kit.Headline("").At(Placing.Top));
         view.Add(view._bar = kit.Bar("Country Bar", Palette.Gold, BarWidth, BarHeight));
         view._bar.At(Placing.Bottom, y: 14);
-        view._bar.Add(view._flag = New<Image>("Flag").At(new(0, 0.5f), x: -50));
-        view._flag.SetSize(new(Flags.Width * 0.62f, Flags.Height * 0.62f));
+        view._bubblesView = ProgressBubblesView.Make(view._bar);
+        view._dividerView = ProgressDividerView.Make(view._bar);
+        view._bar.Add(view._flag = New<Image>("Flag").On(new(0, 0.5f), x: -4));
+        view._flag.SetSize(new(FlagWidth, FlagWidth * Flags.Height / Flags.Width));
         view.Object.Add(new UIFloatingAnimation { Offset = new(0, -10), Duration = 2 });
         return view;
     }
@@ -48,7 +57,7 @@ public sealed class CountryProgressBarView : Element
         if (country is null)
             return;
         _name.Text = country.LocalizedName.ToUpperInvariant();
-        _flag.Picture = country.Flag;
+        _flag.Picture = FlagOf(country.Code);
         SetProgress(progress);
     }
 
@@ -62,6 +71,8 @@ public sealed class CountryProgressBarView : Element
     public async Task AnimateProgress(float target, float seconds, Ease ease)
     {
         Feedback.Tremble(seconds);
+        _bubblesView.Play(1, seconds);
+        _dividerView.Play(seconds);
         await Tweens
             .To(() => _bar.Share, SetProgress, target, seconds)
             .Ease(ease)
@@ -85,4 +96,20 @@ public sealed class CountryProgressBarView : Element
         Feedback.Play(HapticGroups.UiSmallImpact);
         _flag.Punch(0.5f, ShowSeconds).On(Pace.Unscaled);
     }
+
+    /// <summary>The flag as a small solid thing.</summary>
+    static Picture FlagOf(string code) =>
+        Picture.Of(
+            $"Badge with the flag {code}",
+            Flags.Width,
+            Flags.Height,
+            drawing =>
+            {
+                var cloth = Shape.Box(0, 0, Flags.Width, Flags.Height, FlagCorner);
+                drawing.Shadow(cloth, Palette.Ink.WithAlpha(0.3f), 6, 8);
+                drawing.Line(cloth, Colour.White, FlagEdge * 2);
+                drawing.Inside(cloth, () => Flags.Draw(drawing, code));
+            },
+            overhang: 24
+        );
 }

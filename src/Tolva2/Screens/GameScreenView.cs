@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -27,6 +28,7 @@ public sealed class GameScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(!_isHidden, transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Hide();
         PrepareLevelProgress(_levelProgress.Get().View);
         UAHideGamePlayUI(_isHidden);
         foreach (var part in Enableables)

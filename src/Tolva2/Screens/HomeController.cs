@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -19,15 +20,9 @@ public sealed class HomeController : IService, IDisposable
 
     public event Action? OnHomeOpened;
 
-    public void OnServiceInitialize()
-    {
-        EventBus.SettingsClick += OpenSettings;
-    }
+    public void OnServiceInitialize() => EventBus.SettingsClick += OpenSettings;
 
-    public void Dispose()
-    {
-        EventBus.SettingsClick -= OpenSettings;
-    }
+    public void Dispose() => EventBus.SettingsClick -= OpenSettings;
 
     /// <summary>Opens the home screen with what is true now. The way in is for those who come from another tab.</summary>
     public void Open(UITransitionParams? transitionParams = null)
@@ -44,27 +39,13 @@ public sealed class HomeController : IService, IDisposable
         screen.SetModel(MakeModel());
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         _ui.Get().OpenScreenSync<HomeScreenView>(transitionParams: transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Show();
+        ServiceController.TryGet<NavBarController>()?.SetGlowColor(Colour.Clear, instant: false);
         Safely.Raise(OnHomeOpened, nameof(OnHomeOpened));
     }
 
     /// <summary>Starts a match, as the button on the home screen does.</summary>
-    public void Play()
-    {
-        if (ServiceController.Get<GameplayController>() is not { } gameplay)
-            return;
-        gameplay.Play(fromWorldV3: false, onStartingGame: () =>
-        {
-            _screen?.SetBlockerEnabled(true);
-            gameplay.OnGameStart -= OnGameStart;
-            gameplay.OnGameStart += OnGameStart;
-        });
-
-        void OnGameStart()
-        {
-            gameplay.OnGameStart -= OnGameStart;
-            _screen?.SetBlockerEnabled(false);
-        }
-    }
+    public void Play() => ServiceController.Get<GameplayController>()?.Play();
 
     HomeScreenView? GetScreen()
     {
@@ -89,6 +70,7 @@ public sealed class HomeController : IService, IDisposable
 
     void OpenSettings()
     {
+        _ui.Get().OpenPopup<SettingsPopupViewV2>();
         TrackingHelper.TrackClick("settings_button");
     }
 }

@@ -12,12 +12,14 @@ public sealed class HomeScreenView : UIScreenView
 
     public CountryView CountryView { get; internal set; } = null!;
 
-    /// <summary>Keeps the pointer from the screen while a match is on its way.</summary>
+    /// <summary>Keeps the pointer from the screen while something else must come first.</summary>
     internal Element Blocker { get; set; } = null!;
 
     internal CountryProgressBarView ProgressBar { get; set; } = null!;
 
     protected override bool BlocksInput => false;
+
+    public override void PreOpen() => SetBlockerEnabled(false);
 
     public void SetModel(HomeModel model)
     {
@@ -32,6 +34,9 @@ public sealed class HomeScreenView : UIScreenView
         ProgressBar.SetEnabled(model.CountryModel is not null, instant: true);
         ProgressBar.SetCountryData(model.CountryModel, model.Fill);
     }
+
+    /// <summary>There is nothing behind the home screen but the way out of the game, which is in the settings.</summary>
+    public override void GoBack() => EventBus.FireSettingsClick();
 
     public void SetBlockerEnabled(bool isEnabled) => Blocker.Object.IsActive = isEnabled;
 

@@ -17,6 +17,8 @@ public sealed class SkinController : IService
 
     public void OnServiceInitialize() { }
 
+    public void UnlockSkinById(string id) { }
+
     public SkinModel GetCurrentSkin() => Cubes[0];
 
     public SkinModel? GetRandomSkin(string[] excludeSkinIds)

@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -10,6 +11,8 @@ public static class UiScene
 {
     public static void Build()
     {
+        foreach (var currency in Enum.GetValues<Currency>())
+            TextSprites.Add($"{currency}", Kit.IconOf(currency));
         Texts.Find = term =>
             LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
         var kit = new Kit();
@@ -27,6 +30,8 @@ public static class UiScene
                     FlyingTextController.Make(overMatch),
                     new GamePlayTextEffectController { ScreenView = headlines },
                     NavBarController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Screens).Object),
+                    HeaderView.Make(kit, ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object),
+                    PersistentConfettiView.Make(ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
                     ToastController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
                     LoadingView.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
                 ],

@@ -4,7 +4,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Every control in every state, on three pages that the tabs below open.</summary>
+/// <summary>
+/// Every control in every state. OPEN shows a popup, CLAIM lets coins fly to their counter, PLAY shows what was won.
+/// </summary>
 static class KitGallery
 {
     static readonly Colour Quiet = "#93A3CC";
@@ -13,35 +15,44 @@ static class KitGallery
 
     public static void Register() => Scenes.Register("Kit", Build);
 
-    static void Build()
+    internal static void Build()
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20.01f }
         );
         new SceneObject("Sea").Add(new SeaView { Camera = camera });
+        var canvas = Interface.AddCanvas("Canvas");
         var kit = new Kit();
-        Interface.AddCanvas("Canvas").Add(Controls(kit));
+        canvas.Add(Controls(kit, show: page => KitPages.Open(kit, canvas, page)));
+        StateReport.Add("kit", () => new { coins = canvas.Object.GetBelow<Counter>()?.Value });
     }
 
-    static Element Controls(Kit kit)
+    static Element Controls(Kit kit, Action<Func<Kit, Action, Element>> show)
     {
-        var pressed = kit.Button("Pressed", Palette.You, width: 300, height: 124);
+        var coins = kit.Counter("CO", Icons.Coin, 158);
+        coins.Show(950);
+        var gems = kit.Counter("GE", Icons.Gem, 150);
+        gems.Show(12);
         var free = kit.Button("FREE", Palette.Go, width: 300);
         kit.Badge(free, "1");
+        free.Click += free.Shine;
         var steps = kit.Bar("Steps", Palette.Gold, 622);
         steps.SetShare(0.4f);
         steps.Label.Text = "8 / 20";
-        var page = kit.Column(
+        var claim = kit.Button("CLAIM", Palette.Gain, width: 290);
+        claim.Click += KitPages.Coins(claim, coins).Play;
+        var page = Left(
+            29,
             kit.Text("Buttons: loud, gain, own, quiet, locked, pressed", Lettering.Caption),
             kit.Row(
-                kit.Button("PLAY", Palette.Go, width: 330),
-                kit.Button("CLAIM", Palette.Gain, width: 290),
-                kit.Button("OPEN", Palette.You, width: 300)
+                kit.Button("PLAY", Palette.Go, () => show(KitPages.Prizes), 330),
+                claim,
+                kit.Button("OPEN", Palette.You, () => show(KitPages.Settings), 300)
             ),
             kit.Row(
                 kit.Button("LATER", Quiet, width: 330, height: 124),
                 Locked(kit.Button("LEVEL 5", Quiet, width: 290, height: 124)),
-                pressed
+                Held(kit.Button("HELD", Palette.You, width: 300, height: 124))
             ),
             kit.Text("Price: what it costs stands on the button", Lettering.Caption),
             kit.Row(
@@ -53,23 +64,30 @@ static class KitGallery
             kit.Row(
                 kit.Switch("On", true, _ => { }),
                 kit.Switch("Off", false, _ => { }),
-                kit.Slider("Volume", 0.62f, _ => { }, 610)
+                kit.Slider("Volume", 0.62f, _ => { }, 624)
             ),
-            kit.Row(steps, Counter(kit, "CO", Icons.Coin, 950), Counter(kit, "GE", Icons.Gem, 12)),
+            kit.Row(steps, Tight(kit.Row(coins, gems))),
             kit.Tabs(["Common", "Rare", "Epic"], 1, _ => { }),
             kit.Text("Cards: common, rare, epic, legendary; worn, new, locked", Lettering.Caption),
             Cards(kit),
             kit.Text("Row, toast, chest", Lettering.Caption),
             kit.Row(
-                kit.Column(
+                Left(
+                    24,
                     Mission(kit),
                     kit.Pill("Opens after your third match", Palette.Ink.WithAlpha(0.9f))
                 ),
                 kit.Icon(Icons.Chest("#C97A2B"), 240)
             )
         );
-        (page.Align, page.Spacing) = (new(0, 0.5f), 29);
         return page;
+
+        Stack Left(float spacing, params ReadOnlySpan<Element> parts)
+        {
+            var column = kit.Column(parts);
+            (column.Align, column.Spacing) = (new(0, 0.5f), spacing);
+            return column;
+        }
     }
 
     static Element Cards(Kit kit)
@@ -78,14 +96,14 @@ static class KitGallery
         kit.Tag(worn, "ON", Palette.You);
         var fresh = kit.ItemCard("Cube 2", Icons.Cube(Epic), Palette.Gain, "Level 3");
         kit.Badge(fresh, "!");
-        var row = kit.Row(
-            worn,
-            fresh,
-            kit.ItemCard("Cube 3", Icons.Cube("#FF7AC3"), Epic, "Level 5"),
-            kit.ItemCard("Cube 4", Icons.Cube("#4A5578"), Palette.Go, "Country 12")
+        return Tight(
+            kit.Row(
+                worn,
+                fresh,
+                kit.ItemCard("Cube 3", Icons.Cube("#FF7AC3"), Epic, "Level 5"),
+                kit.ItemCard("Cube 4", Icons.Cube("#4A5578"), Palette.Go, "Country 12")
+            )
         );
-        row.Spacing = 16;
-        return row;
     }
 
     static Element Mission(Kit kit)
@@ -103,16 +121,21 @@ static class KitGallery
         );
     }
 
-    static Counter Counter(Kit kit, string name, Picture icon, long value)
+    static Element Tight(Stack row)
     {
-        var counter = kit.Counter(name, icon, 158);
-        counter.Show(value);
-        return counter;
+        row.Spacing = 16;
+        return row;
     }
 
     static Button Locked(Button button)
     {
         button.IsLocked = true;
+        return button;
+    }
+
+    static Button Held(Button button)
+    {
+        button.OnPointerDown(Vector2.Zero);
         return button;
     }
 }

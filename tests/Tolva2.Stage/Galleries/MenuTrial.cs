@@ -1,51 +1,34 @@
 using Tolva2.Boot;
-using Tolva2.Core;
-using Tolva2.Match;
-using Tolva2.Screens;
-using Tolva2.Skins;
-using Tolva2.Ui;
+using Tolva2.Economy;
+using Tolva2.Sdk;
 using Tolva2.World;
 
 namespace Tolva2.Stage;
 
-/// <summary>The menu without a match behind it.</summary>
+/// <summary>The game from its start, for a player who has come some way already.</summary>
 static class MenuTrial
 {
     public static void Register()
     {
-        Scenes.Register("Menu", () => Build("fr", 62));
-        Scenes.Register("NewMenu", () => Build("", 0));
-        Scenes.Register("FullMenu", () => Build("it", 100));
+        Scenes.Register("Menu", () => Start("fr", 62));
+        Scenes.Register("FullMenu", () => Start("it", 100));
+        Scenes.Register("Shortage", () =>
+        {
+            Start("fr", 62);
+            Call.After(2, () =>
+                ServiceController
+                    .Get<NotEnoughPopUpController>()!
+                    .Show(Currency.CO, 900, Placement.upgrade)
+            );
+        });
     }
 
-    static void Build(string country, int progress)
+    static void Start(string country, int progress)
     {
+        CurrenciesController.SetCurrency(Currency.CO, 2400);
+        CurrenciesController.SetCurrency(Currency.GE, 85);
         var world = WorldDataModel.Instance;
         (world.CurrentCountryCode, world.CurrentCountryProgressInt) = (country, progress);
-        new SceneObject("Services").Add(
-            new ProjectServiceController
-            {
-                Id = ServiceControllerIds.ProjectMain,
-                SceneServices =
-                [
-                    new SkinController(),
-                    new WorldCountryController(),
-                    new WorldSimulationController(),
-                ],
-            }
-        );
-        new SceneObject("Gameplay").Add(
-            new SceneServiceController
-            {
-                Id = ServiceControllerIds.SceneGameplay,
-                SceneServices = [new SceneObject("Match").Add(new GameplayController())],
-            }
-        );
-        UiScene.Build();
-        Call.NextFrame(() =>
-        {
-            GameSceneLoader.InitializeServices();
-            ServiceController.Get<HomeController>()!.Open();
-        });
+        Call.NextFrame(() => Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game"));
     }
 }

@@ -1,41 +1,84 @@
+using Tolva2.Geometry;
 using Tolva2.Presentation;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Stage;
 
-/// <summary>A piece of a match that stands still: ground, land, trails and characters.</summary>
+/// <summary>
+/// A moment of a match that stands still but for its effects: a country, land, trails, characters, drops of paint, and a figure that
+/// turns in a card.
+/// </summary>
 static class WorldGallery
 {
-    public static void Register() => Scenes.Register("World", Build);
+    const int FigureLayer = 31;
+    const float CountryWidth = 35;
+    static readonly Vector2 CountryCentre = new(0.9f, 0.5f);
 
-    static void Build()
+    static readonly TextStyle NameStyle = new()
+    {
+        Size = 36,
+        Colour = Colour.White,
+        Outline = Palette.Ink,
+        OutlineWidth = 9,
+    };
+
+    public static void Register() => Scenes.Register("WorldGallery", Build);
+
+    internal static void Build()
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
-            new Camera { Size = 20.01f }
+            new Camera { Size = 20, Layers = ~(1u << FigureLayer) }
         );
         new SceneObject("Sea").Add(new SeaView { Camera = camera, Queue = -10 });
-        new SceneObject("Ground")
-            .Add(new GroundView { Queue = -5 })
-            .SetRing(Blob(new(1, 1), 17.5f, 5, 90));
-        Crown(Character("Ravi", new(-6.5f, 7.5f), "#22C08A", 3.6f, LandPattern.Stripes, 1));
-        Character("Noor", new(6.5f, -8), "#A65BFF", 4.6f, LandPattern.SmallDots, 2);
-        Character(
+        var country = Country();
+        new SceneObject("Ground").Add(new GroundView { Queue = -5 }).SetRing(country);
+        var stand = new Stand(country, camera, Interface.AddCanvas("Canvas"), new Kit());
+
+        stand.Land("#22C08A", new(-7.8f, 8.3f), 4, 1, LandPattern.Stripes);
+        stand.Land(Palette.Danger, new(9.4f, 6.8f), 4.4f, 3, LandPattern.LargeDots);
+        stand.Land(Palette.You, new(-0.5f, -1.6f), 5.2f, 4, LandPattern.Stripes);
+        stand.Land("#A65BFF", new(8.1f, -9.4f), 5.4f, 2, LandPattern.SmallDots);
+        stand.Land("#FFB020", new(-6.4f, -12.2f), 3.4f, 5, LandPattern.LargeDots);
+
+        Crown(stand.Character("Ravi", "#22C08A", new(0.5f, -0.2f), [new(-7.7f, 8.4f)]));
+        stand.Character("Noor", "#A65BFF", new(-0.5f, 0), [new(8.1f, -9.6f)]);
+        stand.Character(
             "Mika",
-            new(7.5f, 8),
-            "#FF5B6E",
-            4,
-            LandPattern.LargeDots,
-            3,
-            [new(5, 7), new(3, 6), new(0, 6.4f)]
+            Palette.Danger,
+            new(-1, -0.2f),
+            [new(6.1f, 6.2f), new(4.4f, 5.6f), new(2.4f, 6.2f), new(0.4f, 6.5f)]
         );
-        Character(
+        var you = stand.Character(
             "You",
-            new(-1, -1),
             Palette.You,
-            6,
-            LandPattern.Stripes,
-            4,
-            [new(4.5f, -1), new(6.5f, -3), new(6, -6), new(3, -7.5f), new(1, -9.5f)]
+            new(-0.7f, -0.7f),
+            [
+                new(3.3f, -1),
+                new(5.6f, -2.5f),
+                new(5.9f, -4.8f),
+                new(3.8f, -6.6f),
+                new(1.2f, -7.8f),
+                new(0, -9.2f),
+            ]
+        );
+        stand.Character(
+            "Tess",
+            "#FFB020",
+            new(1, -0.4f),
+            [new(-4.5f, -10.8f), new(-3.1f, -10.3f), new(-1.5f, -11.2f), new(-0.4f, -12.5f)]
+        );
+        SplashPaint(you.Position + new Vector3(0, 7.5f, 0), Palette.You);
+        ShowFigure(stand.Kit, stand.Canvas);
+        Interface.Settle();
+    }
+
+    static Vector2[] Country()
+    {
+        var points = WorldAssets.Countries.First(country => country.Code == "fr").Points;
+        var bounds = Bounds.Of(points);
+        return Array.ConvertAll(points, p =>
+            (p - bounds.Centre) * CountryWidth / bounds.Size.X + CountryCentre
         );
     }
 
@@ -46,57 +89,113 @@ static class WorldGallery
         crown.SetShown(true, instant: true);
     }
 
-    static CharacterView Character(
-        string name,
-        Vector2 home,
-        Colour colour,
-        float radius,
-        LandPattern pattern,
-        int seed,
-        Vector2[]? trail = null
-    )
+    static void SplashPaint(Vector3 place, Colour colour)
     {
-        new SceneObject($"Land of {name}")
-            .Add(new LandView { Tint = colour, Pattern = pattern })
-            .SetRing(Blob(home, radius, seed, 60));
-        var place = home;
-        if (trail is not null)
-        {
-            var line = Smooth(trail);
-            place = line[^1];
-            new SceneObject($"Trail of {name}")
-                .Add(new TrailView { Tint = colour, Queue = 1 })
-                .SetLine(line, place);
-        }
-        var character = new SceneObject(name) { LocalPosition = place.WithZ(0) }.Add(
-            new CharacterView
+        var drop = Picture.Of("Drop", 40, 40, drawing =>
+            drawing.Fill(Shape.Circle(20, 20, 18), Colour.White)
+        );
+        new SceneObject("Paint") { LocalPosition = place }.Add(
+            new ParticleEmitter
             {
-                Tint = colour,
-                Queue = 2,
-                Heading = Maths.Direction(seed * 70),
+                Queue = 3,
+                Look = new(drop)
+                {
+                    Life = (0.8f, 1.4f),
+                    Size = (0.2f, 0.6f),
+                    Speed = (2, 6),
+                    Drag = 0.8f,
+                },
+                StartColours = new(colour.Lighter(), colour.Lighter(0.8f)),
+                Shape = EmissionShape.Circle(1.5f),
+                Burst = 20,
+                Rate = 40,
+                Loops = true,
             }
         );
-        character
-            .Object.Add(new GameplayShadowView { Character = character, Queue = 1 })
-            .Show(true, animate: false);
-        return character;
     }
 
-    static Vector2[] Blob(Vector2 centre, float radius, int seed, int points)
+    /// <summary>A body seen by a camera of its own, shown among the elements of a card.</summary>
+    static void ShowFigure(Kit kit, Element canvas)
     {
-        var ring = new Vector2[points];
-        for (var i = 0; i < points; i++)
+        var target = new RenderTarget(250, 250);
+        var room = new SceneObject("Room") { Layer = FigureLayer };
+        new SceneObject("Camera", room) { LocalPosition = new(0, 0.05f, -5) }.Add(
+            new Camera
+            {
+                FieldOfView = 24,
+                Layers = 1u << FigureLayer,
+                Target = target,
+            }
+        );
+        var figure = new SceneObject("Figure", room) { Layer = FigureLayer };
+        figure.Add(new FigureView { Tint = "#FF7AC3" });
+        figure.Add(new Turning());
+        var picture = kit.Icon(Icons.Coin, 250);
+        (picture.Picture, picture.Target) = (null, target);
+        var card = kit.Card(330, picture);
+        canvas.Add(card);
+        card.Place(new(1, 1), new(-40, -40));
+    }
+
+    sealed class Turning : Component
+    {
+        protected override void OnUpdate() =>
+            Object.LocalRotation = Maths.Turn(0, 35 * MathF.Sin(Clock.Time * 1.5f + 0.8f), 0);
+    }
+
+    /// <summary>Puts land and characters where they belong.</summary>
+    sealed record Stand(Vector2[] Country, Camera Camera, Element Canvas, Kit Kit)
+    {
+        public void Land(
+            Colour colour,
+            Vector2 home,
+            float radius,
+            int seed,
+            LandPattern pattern
+        ) =>
+            new SceneObject("Land")
+                .Add(new LandView { Tint = colour, Pattern = pattern })
+                .SetRing(TolvaClipper.Intersection(Blob(home, radius, seed), Country));
+
+        public CharacterView Character(string name, Colour colour, Vector2 heading, Vector2[] way)
         {
-            var angle = i * 360f / points;
+            var line = Smooth(way);
+            if (line.Length > 1)
+                new SceneObject($"Trail of {name}")
+                    .Add(new TrailView { Tint = colour, Queue = 1 })
+                    .SetLine(line, line[^1]);
+            var place = line[^1].WithZ(0);
+            var tag = Kit.Plain(name, NameStyle);
+            Canvas.Add(tag);
+            tag.AnchoredPosition =
+                Camera.ToScreen(place + new Vector3(0, 1.9f, 0)) - Camera.Canvas / 2;
+            return new SceneObject(name) { LocalPosition = place }.Add(
+                new CharacterView
+                {
+                    Tint = colour,
+                    Queue = 2,
+                    Heading = heading,
+                }
+            );
+        }
+    }
+
+    static Vector2[] Blob(Vector2 centre, float radius, int seed)
+    {
+        var ring = new Vector2[90];
+        for (var i = 0; i < ring.Length; i++)
+        {
+            var angle = i * 360f / ring.Length;
             var swell =
                 1
-                + 0.16f * MathF.Sin((angle * 3 + seed * 50) / 57)
-                + 0.1f * MathF.Sin((angle * 5 + seed * 90) / 57);
+                + 0.16f * MathF.Sin((angle * 3 + seed * 50) / Maths.DegreesPerRadian)
+                + 0.1f * MathF.Sin((angle * 5 + seed * 90) / Maths.DegreesPerRadian);
             ring[i] = centre + Maths.Direction(angle) * radius * swell;
         }
         return ring;
     }
 
+    /// <summary>A line that passes through all points without corners.</summary>
     static Vector2[] Smooth(Vector2[] way)
     {
         var points = new List<Vector2>();
@@ -115,6 +214,7 @@ static class WorldGallery
                     )
             );
         }
+        points.Add(way[^1]);
         return [.. points];
     }
 }

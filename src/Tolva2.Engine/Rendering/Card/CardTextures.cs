@@ -19,7 +19,11 @@ static unsafe class CardTextures
     public static void ForgetAll()
     {
         foreach (var texture in Loaded)
+        {
             texture.CardId = 0;
+            if (texture is RenderTarget target)
+                target.Samples = null;
+        }
         Loaded.Clear();
     }
 
@@ -38,12 +42,16 @@ static unsafe class CardTextures
         if (!Loaded.Remove(texture))
             return;
         if (texture is RenderTarget target)
+        {
+            target.Samples?.Free();
+            target.Samples = null;
             Rlgl.UnloadFramebuffer(target.Framebuffer);
+        }
         Rlgl.UnloadTexture(texture.CardId);
         texture.CardId = 0;
     }
 
-    /// <summary>A target follows the size of the window, with twice the pixels each way, so that edges become smooth.</summary>
+    /// <summary>A target follows the size of the window.</summary>
     public static uint Prepare(RenderTarget target)
     {
         var (width, height) = target.PixelSize;
@@ -54,6 +62,8 @@ static unsafe class CardTextures
         target.Framebuffer = texture.Id;
         target.CardId = texture.Texture.Id;
         target.CardSize = (width, height);
+        if (target.Fineness >= 1 && OpenGl.HasSamples)
+            target.Samples = new(width, height);
         SetFilter(target);
         Loaded.Add(target);
         return target.CardId;

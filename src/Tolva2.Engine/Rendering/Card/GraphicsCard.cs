@@ -6,6 +6,14 @@ namespace Tolva2.Engine;
 /// <summary>Draws lists of triangles into the window or into a picture.</summary>
 static unsafe class GraphicsCard
 {
+    /// <summary>From whom there are depths or masks in the window or target, since nobody shall meet those of another view.</summary>
+    enum Leftovers
+    {
+        None,
+        OfThisView,
+        OfAnotherView,
+    }
+
     /// <summary>So many portions may still be drawn while the next one is written.</summary>
     const int BufferCount = 4;
 
@@ -14,6 +22,9 @@ static unsafe class GraphicsCard
 
     static int _nextBuffer;
     static ShaderProgram? _program;
+    static bool _isSolid;
+    static Leftovers _depths;
+    static Leftovers _masks;
     static (int Calls, int Triangles) _effort;
 
     public static bool IsReady { get; private set; }
@@ -26,7 +37,7 @@ static unsafe class GraphicsCard
         for (var i = 0; i < BufferCount; i++)
             Buffers[i] = new();
         CardTextures.Start();
-        Stencil.Start();
+        OpenGl.Load();
         IsReady = true;
     }
 
@@ -45,6 +56,13 @@ static unsafe class GraphicsCard
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableBackfaceCulling();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+    }
+
+    public static void ClearWindow(Colour colour)
+    {
+        SetClearColour(colour);
+        Stencil.ClearAll();
+        (_depths, _masks) = (Leftovers.None, Leftovers.None);
     }
 
     public static (int Calls, int Triangles) EndFrame()
@@ -68,6 +86,11 @@ static unsafe class GraphicsCard
     public static void Draw(DrawList list, in View view)
     {
         _program = null;
+        _isSolid = false;
+        if (_depths == Leftovers.OfThisView)
+            _depths = Leftovers.OfAnotherView;
+        if (_masks == Leftovers.OfThisView)
+            _masks = Leftovers.OfAnotherView;
         Begin(view);
         Send(list, view);
         Rlgl.DisableVertexArray();
@@ -75,8 +98,9 @@ static unsafe class GraphicsCard
         Rlgl.DisableScissorTest();
         Rlgl.DisableDepthTest();
         Stencil.End();
-        if (view.Target is not null)
-            Rlgl.DisableFramebuffer();
+        if (view.Target is { } target)
+            target.Samples?.CopyTo(target.Framebuffer);
+        Rlgl.DisableFramebuffer();
     }
 
     static void Begin(in View view)
@@ -85,26 +109,31 @@ static unsafe class GraphicsCard
         if (view.Target is { } target)
         {
             CardTextures.Prepare(target);
-            Rlgl.EnableFramebuffer(target.Framebuffer);
+            if (target.Samples is { } samples)
+                samples.Enable();
+            else
+                Rlgl.EnableFramebuffer(target.Framebuffer);
             area = new(0, 0, target.CardSize.Width, target.CardSize.Height);
         }
         Rlgl.Viewport((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
+        if (view.Background is null && view.Target is null)
+            return;
         Rlgl.EnableScissorTest();
         Rlgl.Scissor((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
-        Clear(view.Target is null ? view.Background : view.Background ?? Colour.Black.WithAlpha(0));
+        SetClearColour(view.Background ?? default);
+        Stencil.ClearAll();
         Rlgl.DisableScissorTest();
+        (_depths, _masks) = (Leftovers.None, Leftovers.None);
     }
 
-    /// <summary>Each camera begins with fresh depths and masks; without a colour it draws over what is there.</summary>
-    static void Clear(Colour? colour)
+    static void SetClearColour(Colour colour)
     {
-        if (colour is { } c)
-            Rlgl.ClearColor(Byte(c.R * c.A), Byte(c.G * c.A), Byte(c.B * c.A), Byte(c.A));
-        else
-            Rlgl.ColorMask(false, false, false, false);
-        Rlgl.ClearScreenBuffers();
-        Stencil.Clear();
-        Rlgl.ColorMask(true, true, true, true);
+        Rlgl.ClearColor(
+            Byte(colour.R * colour.A),
+            Byte(colour.G * colour.A),
+            Byte(colour.B * colour.A),
+            Byte(colour.A)
+        );
 
         static byte Byte(float part) => (byte)MathF.Round(part * 255);
     }
@@ -171,16 +200,43 @@ static unsafe class GraphicsCard
             program.Use(view);
         _program = program;
         program.Apply(material, run.Overrides);
+        SetDepth(material.IsSolid, view);
+        SetMask(material, run.Owner);
         SetClip(run.Clip);
-        Stencil.Set(material, run.Owner);
-        var isSeen = material.Mask is not (Mask.Marks or Mask.Unmarks);
-        Rlgl.ColorMask(isSeen, isSeen, isSeen, isSeen);
-        if (material.IsSolid)
-            Rlgl.EnableDepthTest();
-        else
-            Rlgl.DisableDepthTest();
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(CardTextures.IdOf(run.Page));
+    }
+
+    static void SetDepth(bool isSolid, in View view)
+    {
+        // On the canvas, a body that lies over flat things does not meet those below them either.
+        var isAbove = view.HasLayers && !_isSolid && _depths == Leftovers.OfThisView;
+        _isSolid = isSolid;
+        if (!isSolid)
+        {
+            Rlgl.DisableDepthTest();
+            return;
+        }
+        if (isAbove || _depths == Leftovers.OfAnotherView)
+        {
+            Rlgl.ColorMask(false, false, false, false);
+            Rlgl.ClearScreenBuffers();
+        }
+        _depths = Leftovers.OfThisView;
+        Rlgl.EnableDepthTest();
+    }
+
+    static void SetMask(Material material, int owner)
+    {
+        if (material.CoversOnce || material.Mask != Mask.None)
+        {
+            if (_masks == Leftovers.OfAnotherView)
+                Stencil.Clear();
+            _masks = Leftovers.OfThisView;
+        }
+        Stencil.Set(material, owner);
+        var isSeen = material.Mask is not (Mask.Marks or Mask.Unmarks);
+        Rlgl.ColorMask(isSeen, isSeen, isSeen, isSeen);
     }
 
     static void DrawTriangles(int indexCount, int offset)

@@ -17,4 +17,8 @@ public sealed class DiscordConfig : FeatureConfig
 
     [WebAddress]
     public string FacebookLink = "";
+
+    /// <summary>Where players ask for help.</summary>
+    [WebAddress]
+    public string HelpLink = "";
 }

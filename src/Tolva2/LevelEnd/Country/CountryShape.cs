@@ -7,7 +7,9 @@ namespace Tolva2.LevelEnd;
 sealed class CountryShape
 {
     const float Thickness = 34;
+    const float SideStep = 6;
     const float EdgeWidth = 7;
+    const int HeartSteps = 20;
     const float PatternScale = 2;
     const float ShadowBlur = 14;
     const float ShadowLength = 60;
@@ -44,7 +46,9 @@ sealed class CountryShape
                     ShadowBlur,
                     ShadowLength - ShadowBlur
                 );
-                drawing.Fill(Side, Palette.GroundSide);
+                // The side is what the outline covers on its way down.
+                for (var down = Thickness; down > 0; down -= SideStep)
+                    drawing.Fill(top.Moved(0, down), Palette.GroundSide);
                 drawing.Fill(top, Palette.Ground);
             },
             overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur)
@@ -81,24 +85,50 @@ sealed class CountryShape
         return lower <= upper ? (lower, upper) : null;
     }
 
+    /// <summary>The place that is farthest from every edge, where a character has room to stand.</summary>
+    public Vector2 Heart
+    {
+        get
+        {
+            var (heart, most) = (Size / 2, 0f);
+            for (var x = 1; x < HeartSteps; x++)
+            for (var y = 1; y < HeartSteps; y++)
+            {
+                var place = new Vector2(x, y) / HeartSteps * Size;
+                var room = Contains(place) ? DistanceToEdge(place) : 0;
+                if (room > most)
+                    (heart, most) = (place, room);
+            }
+            return heart;
+        }
+    }
+
+    bool Contains(Vector2 place)
+    {
+        var isInside = false;
+        for (int i = 0, last = _ring.Length - 1; i < _ring.Length; last = i++)
+        {
+            var (a, b) = (_ring[last], _ring[i]);
+            if (a.Y > place.Y != b.Y > place.Y)
+                isInside ^= place.X < a.X + (b.X - a.X) * (place.Y - a.Y) / (b.Y - a.Y);
+        }
+        return isInside;
+    }
+
+    float DistanceToEdge(Vector2 place)
+    {
+        var nearest = float.PositiveInfinity;
+        foreach (var point in _ring)
+            nearest = Math.Min(nearest, Vector2.DistanceSquared(point, place));
+        return nearest;
+    }
+
     Shape Outline
     {
         get
         {
             var height = Size.Y;
             return Shape.Polygon(Array.ConvertAll(_ring, p => new Vector2(p.X, height - p.Y)));
-        }
-    }
-
-    /// <summary>What the outline covers on its way down.</summary>
-    Shape Side
-    {
-        get
-        {
-            var side = Outline;
-            for (var down = Thickness / 2; down >= 1; down /= 2)
-                side = side.With(side.Moved(0, down));
-            return side.With(side.Moved(0, 1));
         }
     }
 }

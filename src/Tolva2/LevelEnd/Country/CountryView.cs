@@ -58,7 +58,7 @@ public sealed class CountryView : Element
         view._ground.Add(
             view.IndicatorView = CountryProgressIndicatorView.Make(kit).On(Vector2.Zero)
         );
-        view.Add(view.SkinDisplayView = SkinDisplayView.Make());
+        view._ground.Add(view.SkinDisplayView = SkinDisplayView.Make().On(Vector2.Zero));
         view.SetCircle();
         return view;
     }
@@ -189,6 +189,7 @@ public sealed class CountryView : Element
         _shape = shape;
         _ground.Picture = shape.Ground;
         _ground.SetSize(shape.Size);
+        SkinDisplayView.AnchoredPosition = shape.Heart;
         SetColor(_colour);
         SetProgress(Progress, instantly: true);
     }

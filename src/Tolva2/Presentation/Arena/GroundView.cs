@@ -6,7 +6,6 @@ namespace Tolva2.Presentation;
 public sealed class GroundView : Visual
 {
     const float Thickness = 34 / ArenaScale.UnitsPerWorldUnit;
-    const float ShadowLength = 2.2f;
 
     /// <summary>In units of the canvas.</summary>
     const int TileSize = 180;
@@ -24,7 +23,14 @@ public sealed class GroundView : Visual
     public void SetRing(Vector2[] ring)
     {
         Surface = LandSurface.Of(ring);
-        _bounds = Bounds.Of(ring).Grown(Thickness + ShadowLength);
+        _bounds = Bounds.Of(ring).Grown(Thickness);
+    }
+
+    protected override void OnCreated()
+    {
+        CastsShadow = true;
+        AddShadow("Shadow on the water", Queue - 1, length: 40, softness: 26);
+        AddShadow("Shadows on the ground", Queue + 1, length: 9, softness: 9);
     }
 
     protected override void Draw(DrawList list)
@@ -32,23 +38,28 @@ public sealed class GroundView : Visual
         var (ring, triangles) = Surface;
         if (ring.Length < 3)
             return;
-        list.AddSide(
-            ring,
-            0,
-            Thickness + ShadowLength,
-            Palette.Ink.WithAlpha(0.3f),
-            Palette.Ink.WithAlpha(0)
-        );
         list.AddSide(ring, 0, Thickness, Look.Side, Look.Side);
-        list.AddSurface(ring, triangles, Look.Top);
+        list.Use(Surfaces.Patterned);
         list.AddSurface(
             ring,
             triangles,
-            Colour.White,
+            Look.Top,
             MarksOf(Look),
             TileSize / ArenaScale.UnitsPerWorldUnit
         );
     }
+
+    /// <summary>Lengths are in units of the canvas.</summary>
+    void AddShadow(string name, int queue, float length, float softness) =>
+        new SceneObject(name, Object).Add(
+            new ShadowLayer
+            {
+                Queue = queue,
+                Tint = Palette.Ink.WithAlpha(0.27f),
+                Offset = new(0, -length / ArenaScale.UnitsPerWorldUnit),
+                Softness = softness / ArenaScale.UnitsPerWorldUnit,
+            }
+        );
 
     static TexturePage MarksOf(GroundLook look)
     {

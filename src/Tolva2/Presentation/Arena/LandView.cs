@@ -27,6 +27,9 @@ public sealed class LandView : Visual
 
     public LandPattern Pattern { get; set; }
 
+    /// <summary>Lays the pattern upon the colour; whoever changes the material changes this too.</summary>
+    public Material PatternMaterial { get; set; } = Surfaces.Patterned;
+
     /// <summary>The land is higher, and its edge is round.</summary>
     public bool HasRim { get; set; }
 
@@ -45,8 +48,9 @@ public sealed class LandView : Visual
             return;
         var side = Tint.Darker(0.35f);
         list.AddSide(ring, 0, HasRim ? Thickness + RimHeight : Thickness, side, side);
-        list.AddSurface(ring, triangles, Tint);
-        list.AddSurface(ring, triangles, Colour.White, PatternOf(Pattern), PatternSize);
+        list.Use(PatternMaterial);
+        list.AddSurface(ring, triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.Use(Material);
         if (HasRim)
             list.AddLine(ring, RimWidth, Tint.Lighter(0.22f), isClosed: true);
         list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);

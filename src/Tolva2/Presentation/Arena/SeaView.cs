@@ -27,25 +27,26 @@ public sealed class SeaView : Visual
         }
     }
 
+    public SeaView() => Material = Surfaces.Patterned;
+
     protected override void Draw(DrawList list)
     {
         var (min, max) = (Bounds.Min, Bounds.Max);
-        Span<Vector2> corners = [min, new(min.X, max.Y), max, new(max.X, min.Y)];
-        Span<int> triangles = [0, 1, 2, 0, 2, 3];
-        var white = (Atlas.White.Min + Atlas.White.Max) / 2;
         var (top, foot) = (Palette.WaterTop.ToRgba(), Palette.WaterFoot.ToRgba());
         list.Add(
-            Atlas.White.Page,
+            Waves,
             null,
             [
-                new(corners[0], white, foot),
-                new(corners[1], white, top),
-                new(corners[2], white, top),
-                new(corners[3], white, foot),
+                Corner(min, foot),
+                Corner(new(min.X, max.Y), top),
+                Corner(max, top),
+                Corner(new(max.X, min.Y), foot),
             ],
-            triangles
+            [0, 1, 2, 0, 2, 3]
         );
-        list.AddSurface(corners, triangles, Colour.White, Waves, WaveField);
+
+        static FlatVertex Corner(Vector2 place, uint colour) =>
+            new(place, new Vector2(place.X, -place.Y) / WaveField, colour);
     }
 
     static TexturePage DrawWaves() =>

@@ -17,6 +17,8 @@ public sealed class TrailView : Visual
 
     public override Bounds Bounds => _bounds;
 
+    public TrailView() => Material = Line.SeeThrough;
+
     /// <summary>Takes the line, and the place where the character is now. Corners become round.</summary>
     public void SetLine(IReadOnlyList<Vector2> line, Vector2 head)
     {
@@ -47,6 +49,7 @@ public sealed class TrailView : Visual
     {
         var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_points);
         list.AddLine(points, Width, Tint.WithAlpha(Alpha));
+        list.BeginLayer();
         list.AddLine(points, CoreWidth, Tint.Lighter(0.4f).WithAlpha(Alpha));
     }
 }

@@ -1,18 +1,26 @@
+using System.Globalization;
+
 namespace Tolva2.Ui;
 
 /// <summary>Shows how much of something there is, and bumps when that grows.</summary>
 public sealed class Counter : Element
 {
+    const long LargestInFull = 9999;
+
     public Image Icon { get; internal set; } = null!;
 
     public Label Label { get; internal set; } = null!;
 
     public long Value { get; private set; }
 
+    /// <summary>What can be counted stands in full; more than that as 12.5K.</summary>
     public void Show(long value)
     {
         Value = value;
-        Label.Text = SuperNumber.ConvertToSuperNumber(value).ToLine("0.?");
+        Label.Text =
+            value <= LargestInFull
+                ? value.ToString(CultureInfo.InvariantCulture)
+                : SuperNumber.ConvertToSuperNumber(value).ToLine("0.##");
     }
 
     /// <summary>Counts up or down to a value.</summary>

@@ -105,7 +105,8 @@ public static class Icons
             foreach (var x in (ReadOnlySpan<int>)[37, 63])
             {
                 drawing.Fill(Shape.Ellipse(x, 52, 9, 12), Colour.White);
-                drawing.Fill(Shape.Ellipse(x + 2, 54, 5, 7), Palette.Ink);
+                drawing.Fill(Shape.Ellipse(x + 3, 54, 5, 7.5f), Palette.Ink);
+                drawing.Fill(Shape.Circle(x + 1.5f, 51, 1.8f), Colour.White);
             }
         });
 

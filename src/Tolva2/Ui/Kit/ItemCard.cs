@@ -11,6 +11,9 @@ public sealed class ItemCard : PressButton
     /// <summary>The words below it: a name, a price, or what it takes to get it.</summary>
     public Label Label { get; internal set; } = null!;
 
+    /// <summary>What stands in the frame has its size already.</summary>
+    protected override void Arrange() { }
+
     protected override Picture Look =>
         Surface.Frame(IsPressed ? Colour.Darker(0.14f) : Colour, Corner);
 }

@@ -6,7 +6,10 @@ namespace Tolva2.Ui;
 public sealed partial class Kit
 {
     const float ButtonHeight = 142;
-    const float LabelShare = 0.42f;
+    const float LabelShare = 0.4f;
+
+    /// <summary>The loud button speaks up.</summary>
+    const float LoudShare = 0.48f;
 
     static readonly Colour FieldColour = "#E8EDF8";
 
@@ -20,9 +23,8 @@ public sealed partial class Kit
     )
     {
         var button = PressButton.Make<PressButton>(term, new(width, height), colour, click);
-        var label = Text(term, Lettering.On(colour, height * LabelShare));
-        label.MostWidth = width - height * 0.4f;
-        return button.With(label);
+        var share = colour == Palette.Go ? LoudShare : LabelShare;
+        return button.With(Text(term, Lettering.On(colour, height * share)));
     }
 
     /// <summary>A square button with a picture.</summary>
@@ -54,12 +56,15 @@ public sealed partial class Kit
     }
 
     /// <summary>A quiet way out: only a text.</summary>
-    public Button TextButton(string term, Action? click = null)
+    public Button TextButton(string term, Action? click = null, Colour? colour = null)
     {
         var button = Element.New<Button>(term);
         button.SetSize(new(420, 90));
-        button.Add(Text(term, Lettering.Caption with { Size = 44 }, 420, 90));
+        var style = Lettering.Caption with { Size = 44, Colour = colour ?? Colour.White };
+        button.Add(Text(term, style, 420, 90));
+        button.Object.Add(new UIButtonView());
         button.Click += click;
+        button.Object.Add(new UIButtonView());
         return button;
     }
 
@@ -70,7 +75,9 @@ public sealed partial class Kit
         button.SetSize(new(width, 84));
         Back(button, Surface.Pill(FieldColour, 84));
         button.Add(Plain(chosen, Lettering.Strong, width - 60));
+        button.Object.Add(new UIButtonView());
         button.Click += click;
+        button.Object.Add(new UIButtonView());
         return button;
     }
 
@@ -100,6 +107,7 @@ public sealed partial class Kit
         toggle.Body.Stretch();
         toggle.Add(toggle.Knob = Icon(Surface.Knob(64), 64));
         toggle.Show(isOn);
+        toggle.Object.Add(new UIButtonView { IsScaled = false });
         toggle.Changed += changed;
         return toggle;
     }
@@ -143,6 +151,7 @@ public sealed partial class Kit
             tab.Anchors = (new(0, 0.5f), new(0, 0.5f));
             tab.AnchoredPosition = new(margin + size.X * (i + 0.5f), 0);
             tab.Add(name);
+            tab.Object.Add(new UIButtonView { IsScaled = false });
             bar.Add(tab, name);
         }
         bar.Show(chosen);

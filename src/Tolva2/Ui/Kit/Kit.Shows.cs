@@ -106,9 +106,7 @@ public sealed partial class Kit
         var tag = Pill(term, colour, 42);
         tag.Label.Style = tag.Label.Style with { Size = 28 };
         tag.IgnoresLayout = true;
-        on.Add(tag);
-        tag.Anchors = (new(0.5f, 1), new(0.5f, 1));
-        tag.AnchoredPosition = new(0, -4);
+        on.Add(tag.On(Placing.Top, y: -4));
         return tag;
     }
 
@@ -118,9 +116,7 @@ public sealed partial class Kit
         var badge = Icon(Surface.Badge, 62);
         badge.Add(Plain(text, Lettering.Figures with { Size = 34 }, 60));
         badge.IgnoresLayout = true;
-        on.Add(badge);
-        badge.Anchors = (Vector2.One, Vector2.One);
-        badge.AnchoredPosition = new(-12, -8);
+        on.Add(badge.On(Placing.TopRight, -12, -8));
         return badge;
     }
 

@@ -19,6 +19,9 @@ namespace Tolva2.Ui;
 /// keeps the size that it is given, and texts become smaller where they would not fit.
 /// </para>
 /// <para>
+/// Parts that hang on corners instead of standing in a row go into <see cref="Placing.Layers"/>, each with its At or On.
+/// </para>
+/// <para>
 /// The first argument of a control is its term in data/texts, or a plain name where it shows no words. Scripts and tests find
 /// the control by it: "tap Revive".
 /// </para>
@@ -27,39 +30,38 @@ namespace Tolva2.Ui;
 /// button of a view is the loud one and wears <see cref="Palette.Go"/>. Controls change by what is said to them (Show, SetShare,
 /// FillTo), never by new pictures from outside.
 /// </para>
-/// <para>All controls in all states: <c>Stage --scene Kit --window --do "shot kit.png"</c>.</para>
+/// <para>
+/// See all of it: <c>dotnet run --project tests/Tolva2.Stage -- --scene Kit --window --do "wait 0.1; shot kit.png"</c>.
+/// </para>
 /// </summary>
 public sealed partial class Kit
 {
     const float CardCorner = 56;
     const float HeaderHeight = 150;
-    const float EntryHeight = 124;
+    const float CardSpacing = 36;
+    const float EntryHeight = 92;
 
     static readonly Colour LineColour = "#DFE6F3";
 
     /// <summary>A white card; its parts stand below each other.</summary>
     public Element Card(float width, params ReadOnlySpan<Element> parts) =>
-        Fill(EmptyCard(width, top: 56), parts);
+        Fill(EmptyCard(width, Surface.Panel(Colour.White, CardCorner), top: 56), parts);
 
     /// <summary>A card with its name on top, and a way out.</summary>
     public Element Popup(string title, Action? close, params ReadOnlySpan<Element> parts)
     {
-        var card = EmptyCard(900, top: HeaderHeight + 28);
-        var header = Loose<Image>(card, "Header");
-        header.Picture = Surface.Header(Palette.You, CardCorner);
-        header.Anchors = (new(0, 1), Vector2.One);
-        header.Pivot = new(0.5f, 1);
-        header.SetSize(new(900, HeaderHeight));
-        header.AnchoredPosition = Vector2.Zero;
-        header.Add(Text(title, Lettering.On(Palette.You, 66), 660, HeaderHeight));
+        const float width = 900;
+        var look = Surface.Popup(Palette.You, CardCorner, HeaderHeight);
+        var card = EmptyCard(width, look, top: HeaderHeight + CardSpacing);
+        var name = Text(title, Lettering.On(Palette.You, 72), width - 240, HeaderHeight);
+        name.IgnoresLayout = true;
+        card.Add(name.At(Placing.Top));
         Fill(card, parts);
         if (close is null)
             return card;
-        var cross = IconButton("Close", Icons.Cross, Palette.Danger, close, 94);
-        card.Add(cross);
+        var cross = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
         cross.IgnoresLayout = true;
-        cross.Anchors = (Vector2.One, Vector2.One);
-        cross.AnchoredPosition = new(-50, -22);
+        card.Add(cross.On(Placing.TopRight, -50, -22));
         return card;
     }
 
@@ -107,7 +109,7 @@ public sealed partial class Kit
         line.Picture = Surface.Box(LineColour, 2);
         line.Anchors = (Vector2.Zero, Vector2.UnitX);
         line.SetSize(new(width, 4));
-        line.AnchoredPosition = Vector2.Zero;
+        line.AnchoredPosition = new(0, -CardSpacing / 2);
         return entry;
     }
 
@@ -159,15 +161,15 @@ public sealed partial class Kit
         return shade;
     }
 
-    static Stack EmptyCard(float width, float top)
+    static Stack EmptyCard(float width, Picture look, float top)
     {
-        var card = Line(isRow: false, 36);
+        var card = Line(isRow: false, CardSpacing);
         card.Object.Name = "Card";
         card.Fits = (false, true);
         card.Padding = new(48, top, 48, 64);
         card.SetSize(new(width, 0));
         card.TakesPointer = true;
-        Back(card, Surface.Panel(Colour.White, CardCorner));
+        Back(card, look);
         return card;
     }
 

@@ -46,7 +46,7 @@ public static class Lettering
         new()
         {
             Size = size,
-            SmallestSize = size * 0.45f,
+            SmallestSize = size * 0.35f,
             Outline = colour.Darker(0.55f),
             OutlineWidth = size * 0.18f,
             Drop = size * 0.07f,

@@ -5,6 +5,11 @@ public class PressButton : Button
 {
     const float Spacing = 14;
 
+    /// <summary>Free at both ends together, in shares of the height.</summary>
+    const float Margins = 0.35f;
+
+    const float ShineSeconds = 0.7f;
+
     protected Image Body { get; private set; } = null!;
 
     /// <summary>What stands on the button, in a row.</summary>
@@ -30,7 +35,9 @@ public class PressButton : Button
         button.Add(button.Face = New<Stack>("Face"));
         (button.Face.IsRow, button.Face.Spacing) = (true, Spacing);
         button.Colour = colour;
+        button.Object.Add(new UIButtonView { IsScaled = false });
         button.Click += click;
+        button.Object.Add(new UIButtonView { IsScaled = false });
         return button;
     }
 
@@ -40,6 +47,33 @@ public class PressButton : Button
         Face.Add(content);
         OnStateChanged();
         return this;
+    }
+
+    /// <summary>Lets a light run over the button once, so that it is noticed.</summary>
+    public void Shine()
+    {
+        var body = New<Image>("Shine");
+        (body.Picture, body.Masks) = (Look, true);
+        Add(body);
+        body.Stretch();
+        var light = New<Image>("Light");
+        light.Picture = Surface.Light;
+        light.SetSize(new(Height, Height * 1.2f));
+        body.Add(light);
+        var way = Width / 2 + Height;
+        Tweens
+            .Number(-way, way, ShineSeconds, x => light.AnchoredPosition = new(x, 0))
+            .Ease(Ease.InOutSine)
+            .WithTarget(light)
+            .On(Pace.Unscaled)
+            .OnComplete(body.Object.Destroy);
+    }
+
+    /// <summary>Long words and prices become smaller until they stand on the button.</summary>
+    protected override void Arrange()
+    {
+        var room = Width - Height * Margins;
+        Face.Object.LocalScale = new(Math.Min(1, room / Math.Max(1, Face.Width)));
     }
 
     protected virtual Picture Look =>

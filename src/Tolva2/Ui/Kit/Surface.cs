@@ -10,6 +10,7 @@ static class Surface
     const float Shade = 40;
 
     static readonly Colour Locked = "#AEB9D6";
+    static readonly Colour WhiteSide = "#C9D3EA";
 
     /// <summary>A button with its side, gloss and shadow; pressed, it has sunk onto its side.</summary>
     public static Picture Button(Colour colour, float height, bool isPressed)
@@ -47,7 +48,7 @@ static class Surface
 
     /// <summary>A card or a bar with its side below.</summary>
     public static Picture Panel(Colour colour, float corner) =>
-        Solid(colour, corner, PanelSide, colour == Colour.White ? "#C9D3EA" : colour.Darker(0.3f));
+        Solid(colour, corner, PanelSide, colour == Colour.White ? WhiteSide : colour.Darker(0.3f));
 
     /// <summary>A frame that things of this colour are shown in.</summary>
     public static Picture Frame(Colour colour, float corner) =>
@@ -63,17 +64,22 @@ static class Surface
             border: corner + 2
         );
 
-    /// <summary>The head of a card: round above, straight below.</summary>
-    public static Picture Header(Colour colour, float corner) =>
+    /// <summary>A white card whose head has a colour.</summary>
+    public static Picture Popup(Colour colour, float corner, float header) =>
         Picture.Of(
-            $"Header {colour.ToHex()} {corner}",
-            corner * 2 + 8,
-            corner + 8,
+            $"Popup {colour.ToHex()} {corner} {header}",
+            corner * 2 + 24,
+            header + corner + 24 + PanelSide,
             drawing =>
-                drawing.Inside(Shape.Box(0, 0, drawing.Width, drawing.Height), () =>
-                    drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height * 2, corner), colour)
-                ),
-            border: new(corner + 2, corner + 2, corner + 2, 2)
+            {
+                DrawSolid(drawing, corner, PanelSide, Colour.White, Colour.White, WhiteSide);
+                var body = Shape.Box(0, 0, drawing.Width, drawing.Height - PanelSide, corner);
+                // Twice, so that no white is left at the round edges.
+                for (var i = 0; i < 2; i++)
+                    drawing.Fill(body.Within(Shape.Box(0, 0, drawing.Width, header)), colour);
+            },
+            border: new(corner + 6, header + 6, corner + 6, corner + 6 + PanelSide),
+            overhang: Shade
         );
 
     /// <summary>A plain shape with round ends, and perhaps a side of its own colour.</summary>
@@ -125,6 +131,21 @@ static class Surface
             drawing.Fill(Shape.Circle(31, 31, 25), "#FF4D5E");
         });
 
+    /// <summary>A slanted beam that runs over things.</summary>
+    public static Picture Light => Picture.Of("Light", 100, 100, drawing =>
+        {
+            drawing.Fill(Beam(12, 34), Colour.White.WithAlpha(0.6f));
+            drawing.Fill(Beam(56, 12), Colour.White.WithAlpha(0.4f));
+
+            static Shape Beam(float x, float width) =>
+                Shape.Polygon(
+                    new(x + 20, 0),
+                    new(x + 20 + width, 0),
+                    new(x - 20 + width, 100),
+                    new(x - 20, 100)
+                );
+        });
+
     /// <summary>What is pushed along a slider, or to the end of a switch.</summary>
     /// <param name="dot">The colour in its middle.</param>
     public static Picture Knob(float size, Colour? dot = null) =>
@@ -136,7 +157,7 @@ static class Surface
             {
                 var knob = Shape.Circle(size / 2, size / 2, size / 2);
                 drawing.Shadow(knob, Palette.Ink.WithAlpha(0.35f), 5, 6);
-                drawing.Fill(knob.Moved(0, dot is null ? 0 : 5), "#C9D3EA");
+                drawing.Fill(knob.Moved(0, dot is null ? 0 : 5), WhiteSide);
                 drawing.Fill(knob, Colour.White);
                 if (dot is { } colour)
                     drawing.Fill(Shape.Circle(size / 2, size / 2, size * 0.2f), colour);

@@ -77,11 +77,10 @@ public sealed class NavBarController : Element, IService
     /// <summary>Lights what lies behind the bar; a clear colour puts the light out.</summary>
     public void SetGlowColor(Colour colour, bool instant)
     {
+        if (colour.A > 0)
+            _glow.Tint = colour.WithAlpha(1);
         Tweens.Kill(_glow);
-        Tweens
-            .To(() => _glow.Tint, tint => _glow.Tint = tint, colour, instant ? 0 : GlowSeconds)
-            .WithTarget(_glow)
-            .On(Pace.Unscaled);
+        _glow.FadeTo(colour.A, instant ? 0 : GlowSeconds);
     }
 
     /// <summary>Whether a visible tab stands for the screen.</summary>
@@ -134,7 +133,22 @@ public sealed class NavBarController : Element, IService
     public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
         where T : UIScreenView => TabOf<T>()?.SecondaryBadge.Set(active, isNew);
 
+    /// <summary>Cards that were gained fly to the chosen tab.</summary>
+    public void TriggerCardGainParticles(SceneObject? source, int cardDelta, float delay)
+    {
+        if (cardDelta <= 0 || !source.IsAlive() || _activeTab is not { } tab)
+            return;
+        Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump(), delay);
+    }
+
     NavTabView? TabOf<T>() => Array.Find(_tabs, tab => tab.Set.ScreenType == typeof(T));
+
+    static Picture CardPicture => Picture.Of("Card", 70, 100, drawing =>
+        {
+            drawing.Fill(Shape.Box(0, 0, 70, 100, 12), Colour.White);
+            drawing.Fill(Shape.Box(7, 7, 56, 86, 8), Palette.You);
+            drawing.Fill(Shape.Star(35, 50, 20, 9, 5), Palette.Gold);
+        });
 
     void Choose(NavTabView tab, bool openScreen)
     {

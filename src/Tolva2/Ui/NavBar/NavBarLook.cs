@@ -49,7 +49,7 @@ static class NavBarLook
                 Colour.White
             )
         );
-        glow.Tint = Colour.Clear;
+        glow.Alpha = 0;
         glow.SetSize(new(Camera.Canvas.X, GlowHeight));
         glow.Place(new(0.5f, 0), new(0, NavBarController.BarHeight - Corner));
         return glow;

@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Ui;
@@ -11,6 +12,7 @@ public sealed class NavTabView : Button
     const float ActiveIconScale = 1.15f;
     const float TitleHeight = 95;
     const float IconSeconds = 0.1f;
+    const float BumpSeconds = 0.2f;
     const float TitleSeconds = 0.15f;
     const float LockedAlpha = 0.4f;
 
@@ -24,12 +26,13 @@ public sealed class NavTabView : Button
         Wraps = false,
     };
 
-    Image _icon = null!;
     Image _lock = null!;
     Label _title = null!;
     bool _isActive;
 
     public NavSet Set { get; internal set; } = null!;
+
+    public Image Icon { get; private set; } = null!;
 
     /// <summary>Something waits behind the tab. Badges stay away while the player is there.</summary>
     public NavBarNotificationView Badge { get; private set; } = null!;
@@ -41,11 +44,11 @@ public sealed class NavTabView : Button
     {
         var tab = New<NavTabView>(set.Name);
         tab.Set = set;
-        tab.Add(tab._icon = kit.Icon(set.Icon, IconSize).On(Bottom, y: IdleIconHeight));
+        tab.Add(tab.Icon = kit.Icon(set.Icon, IconSize).On(Bottom, y: IdleIconHeight));
         tab.Add(tab._title = kit.Text(set.Name, TitleStyle, 200, 50).On(Bottom, y: TitleHeight));
         tab.Add(tab._lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
-        tab._icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
-        tab._icon.Add(tab.SecondaryBadge = NavBarSecondaryNotificationView.Make(kit));
+        tab.Icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
+        tab.Icon.Add(tab.SecondaryBadge = NavBarSecondaryNotificationView.Make(kit));
         tab.Object.Add(new UIButtonView { Lock = tab._lock, IsScaled = false });
         tab.Object.IsActive = !set.IsHidden;
         tab.SetUnlocked(false);
@@ -56,7 +59,7 @@ public sealed class NavTabView : Button
     {
         IsLocked = !isUnlocked;
         _lock.Object.IsActive = IsLocked;
-        _icon.Alpha = IsLocked ? LockedAlpha : 1;
+        Icon.Alpha = IsLocked ? LockedAlpha : 1;
     }
 
     public void SetActive(bool isActive)
@@ -72,8 +75,8 @@ public sealed class NavTabView : Button
     public void SetClaimable(bool isClaimable)
     {
         if (isClaimable && !_isActive)
-            _icon.Object.GetOrAdd<UIScalingAnimation>().Enabled = true;
-        else if (_icon.Get<UIScalingAnimation>() is { } pulse)
+            Icon.Object.GetOrAdd<UIScalingAnimation>().Enabled = true;
+        else if (Icon.Get<UIScalingAnimation>() is { } pulse)
             pulse.Enabled = false;
     }
 
@@ -85,11 +88,20 @@ public sealed class NavTabView : Button
         Badge.SetCount(count, max);
     }
 
+    /// <summary>Something has arrived at the tab.</summary>
+    public void Bump()
+    {
+        Tweens.Kill(Icon, complete: true);
+        Icon.Punch(0.2f, BumpSeconds).On(Pace.Unscaled);
+        Feedback.Play("SkipIts_Counter");
+        Feedback.Play(HapticGroups.Currency);
+    }
+
     void Animate()
     {
-        Tweens.Kill(_icon);
-        _icon.GlideTo(new(0, _isActive ? ActiveIconHeight : IdleIconHeight), IconSeconds);
-        _icon.GrowTo(_isActive ? ActiveIconScale : 1, IconSeconds);
+        Tweens.Kill(Icon);
+        Icon.GlideTo(new(0, _isActive ? ActiveIconHeight : IdleIconHeight), IconSeconds);
+        Icon.GrowTo(_isActive ? ActiveIconScale : 1, IconSeconds);
         Tweens.Kill(_title);
         _title.Object.LocalScale = new(_isActive ? 0.5f : 1);
         _title.GrowTo(1, TitleSeconds);

@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.Screens;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
@@ -47,7 +48,10 @@ public sealed record UIViewConfig(
     }
 }
 
-/// <summary>Every view of the game, with its template, its layer, and how it comes and goes.</summary>
+/// <summary>
+/// Every view of the game, with its template, its layer, and how it comes and goes. A new one is a class that derives from
+/// <see cref="UIScreenView"/> or <see cref="UIPopupView"/>, a template beside it, and a row here.
+/// </summary>
 public static class UIConfiguration
 {
     static readonly UITransition Slide = new UISlideTransition { Duration = 0.3f };
@@ -57,9 +61,18 @@ public static class UIConfiguration
         OutDuration = 0.18f,
     };
 
+    static readonly UITransition Grow = new UITransformTransition
+    {
+        Duration = 0.3f,
+        OutDuration = 0.18f,
+    };
+
     public static readonly UIViewConfig[] Views =
     [
         Of<HomeScreenView>(HomeScreenTemplate.Build, MainScreens, Slide, isCached: true),
+        Of<SettingsPopupViewV2>(SettingsPopupTemplate.Build, Popups, Grow),
+        Of<LanguagePopupView>(LanguagePopupTemplate.Build, Popups, Pop),
+        Of<NotEnoughPopUpView>(NotEnoughPopUpTemplate.Build, Overlay, Pop, isCached: true),
         Of<GameScreenView>(GameScreenTemplate.Build, UIViewLayerType.Screens, isCached: true),
     ];
 }

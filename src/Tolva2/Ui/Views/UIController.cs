@@ -1,3 +1,5 @@
+using Tolva2.Boot;
+
 namespace Tolva2.Ui;
 
 /// <summary>
@@ -6,8 +8,14 @@ namespace Tolva2.Ui;
 /// </summary>
 public sealed class UIController : Component, IService
 {
+    static readonly Key[] WaysBack = [Key.Escape, Key.PadB, Key.PadStart];
+
     readonly Dictionary<Type, UIView> _views = [];
     readonly Dictionary<UIViewLayerType, Element> _layers = [];
+
+    /// <summary>Whatever is open, in the order in which it was opened.</summary>
+    readonly List<UIView> _open = [];
+
     Element? _raycastBlocker;
     bool _isOpeningPopup;
 
@@ -154,9 +162,29 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
-        if (Input.WasPressed(Key.Escape) && _raycastBlocker is not { Object.IsActive: true })
-            ((UIView?)CurrentPopup ?? CurrentScreen)?.GoBack();
+        MenuFocus.IsOn = !IsInGame || _open.Exists(static view => view is UIPopupView);
+        if (
+            _raycastBlocker is not { Object.IsActive: true }
+            && Array.Exists(WaysBack, Input.WasPressed)
+        )
+            Topmost?.GoBack();
     }
+
+    /// <summary>Arrows and pad steer a character now.</summary>
+    static bool IsInGame =>
+        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true };
+
+    internal void NoteOpening(UIView view)
+    {
+        _open.Remove(view);
+        _open.Add(view);
+    }
+
+    internal void NoteClosing(UIView view) => _open.Remove(view);
+
+    /// <summary>The last view that was opened in the highest layer.</summary>
+    UIView? Topmost =>
+        _open.LastOrDefault(view => view.Config.Layer == _open.Max(v => v.Config.Layer));
 
     T? Get<T>(string kind)
         where T : UIView

@@ -1,3 +1,5 @@
+using Tolva2.Match;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
@@ -41,7 +43,8 @@ public abstract class UIView : Element
 
     public virtual void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        Stop(Opening, nameof(Opening));
+        Begin(Opening, nameof(Opening));
+        UIController.NoteOpening(this);
         ZandorHalvex.LogCrashReportingMessage($"Open {Name}");
         Content.Object.IsActive = true;
         IsInteractive = true;
@@ -54,7 +57,8 @@ public abstract class UIView : Element
 
     public virtual void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        Stop(Closing, nameof(Closing));
+        Begin(Closing, nameof(Closing));
+        UIController.NoteClosing(this);
         IsInteractive = false;
         if (!useTransition || Config.Transition is not { } transition)
             OnClosed();
@@ -96,14 +100,15 @@ public abstract class UIView : Element
     {
         if (_movement is { IsComplete: false })
             UIController.BlockRaycasting(false);
+        UIController.NoteClosing(this);
         _template?.Release();
         base.OnDestroyed();
     }
 
     /// <summary>Ends the movement that still runs; what it would have led to does not happen.</summary>
-    void Stop(Action? announced, string name)
+    void Begin(Action? announcement, string name)
     {
-        Safely.Raise(announced, name);
+        Safely.Raise(announcement, name);
         if (BlocksInput)
             UIController.BlockRaycasting(true);
         _movement?.Kill();
@@ -121,7 +126,14 @@ public abstract class UIView : Element
 /// <summary>Fills the whole canvas. There is one at a time.</summary>
 public abstract class UIScreenView : UIView
 {
-    public override void GoBack() { }
+    /// <summary>Leads home. A running match is not left that way: there the settings open, and the time stands still.</summary>
+    public override void GoBack()
+    {
+        if (ServiceController.TryGet<GameplayController>() is { IsInGame: true })
+            EventBus.FireSettingsClick();
+        else
+            ServiceController.TryGet<HomeController>()?.Open();
+    }
 
     internal override void Fill(Element made)
     {
@@ -140,6 +152,22 @@ public abstract class UIPopupView : UIView
 
     /// <summary>Whether a click beside the panel is a way out too.</summary>
     protected virtual bool ClosesBeside => false;
+
+    /// <summary>Whether the game stands still while the popup is open.</summary>
+    protected virtual bool HoldsTime => false;
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        if (HoldsTime)
+            Clock.Hold(this);
+        base.Open(useTransition, transitionParams);
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        Clock.Release(this);
+        base.Close(useTransition, transitionParams);
+    }
 
     public void Close() =>
         UIController.ClosePopup(this, notifyPopupClosed: true, useTransition: true);

@@ -74,6 +74,20 @@ public sealed class ElementDrawingTests : InterfaceTest
     }
 
     [Fact]
+    public void A_letter_that_is_moved_is_seen_at_its_new_place()
+    {
+        var label = Put<Label>(Canvas, "Label", 0, 0, 500, 100);
+        label.Text = "ab";
+        Draw();
+        var before = _list.Vertices[^1].Position;
+
+        label.Letters[1].Offset = new(0, 10);
+        Draw();
+
+        Assert.Equal(before.Y + 10, _list.Vertices[^1].Position.Y, 0.01f);
+    }
+
+    [Fact]
     public void A_failing_element_is_named_and_the_others_are_drawn()
     {
         AddImage(0).Reshape = _ => throw new InvalidOperationException("no picture");

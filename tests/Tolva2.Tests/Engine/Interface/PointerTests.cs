@@ -69,9 +69,13 @@ public sealed class PointerTests : InterfaceTest
         Turn();
         Assert.Equal(160, list.Offset.Y, 1f);
 
+        list.Position01 = new(0, 0.5f);
+        Turn();
+        Assert.Equal(2350 + 160, list.Offset.Y, 1f);
+
         Interface.AddCanvas("Popup").TakesPointer = true;
         Turn();
-        Assert.Equal(160, list.Offset.Y, 1f);
+        Assert.Equal(2350 + 160, list.Offset.Y, 1f);
 
         void Turn()
         {
@@ -133,6 +137,65 @@ public sealed class PointerTests : InterfaceTest
         Point(new(150, 150), isDown: false);
 
         Assert.Equal(["down", "up"], _notes);
+    }
+
+    [Fact]
+    public void A_button_that_gives_way_under_the_finger_clicks_at_its_edge_too()
+    {
+        var button = Put<Button>(Canvas, "Button", 100, 100, 200, 100);
+        Listen(button);
+        button.Pressed += isPressed => button.Object.LocalScale = new(isPressed ? 0.9f : 1);
+
+        Touch(new(298, 198), new(297, 198));
+
+        Assert.Equal(["down", "up", "click"], _notes);
+    }
+
+    [Fact]
+    public void A_button_that_is_covered_while_it_is_held_does_not_click()
+    {
+        Listen(Put<Button>(Canvas, "Button", 100, 100, 200, 100));
+
+        Point(new(150, 150), isDown: true);
+        Interface.AddCanvas("Popup").TakesPointer = true;
+        Point(new(150, 150), isDown: false);
+
+        Assert.Equal(["down", "up"], _notes);
+    }
+
+    [Fact]
+    public void A_link_in_a_text_is_pressed()
+    {
+        var label = Put<Label>(Canvas, "Label", 100, 100, 600, 100);
+        label.Text = "Read the <link=\"terms\">terms</link>";
+        label.LinkClick += _notes.Add;
+
+        Touch(label.CanvasCentre - new Vector2(label.TextSize.X / 2 - 10, 0));
+        Touch(label.CanvasCentre + new Vector2(label.TextSize.X / 2 - 10, 0));
+
+        Assert.Equal(["terms"], _notes);
+    }
+
+    [Fact]
+    public void One_toggle_of_a_group_is_on()
+    {
+        var group = new ToggleGroup();
+        var toggles = new Toggle[3];
+        for (var i = 0; i < toggles.Length; i++)
+        {
+            var name = $"{i}";
+            toggles[i] = Put<Toggle>(Canvas, name, i * 100, 0, 100, 100);
+            toggles[i].Group = group;
+            toggles[i].Changed += isOn => _notes.Add($"{name} {(isOn ? "on" : "off")}");
+        }
+        toggles[0].Set(true, silently: true);
+
+        Touch(new Vector2(150, 50));
+        Touch(new Vector2(150, 50));
+        toggles[2].Set(true, silently: true);
+
+        Assert.Equal(["0 off", "1 on"], _notes);
+        Assert.Equal([false, false, true], toggles.Select(toggle => toggle.IsOn));
     }
 
     [Fact]

@@ -1,0 +1,68 @@
+using System.Runtime.InteropServices;
+
+namespace Tolva2.Engine;
+
+/// <summary>
+/// The few calls of the graphics library that Raylib does not offer, asked of the system itself. Where they are missing, masks
+/// hide nothing, and pictures that are drawn beside the window have rough edges.
+/// </summary>
+static unsafe class OpenGl
+{
+    public static delegate* unmanaged<uint, void> Enable;
+    public static delegate* unmanaged<uint, void> Disable;
+    public static delegate* unmanaged<uint, void> Clear;
+    public static delegate* unmanaged<uint, void> StencilMask;
+    public static delegate* unmanaged<uint, int, uint, void> StencilFunc;
+    public static delegate* unmanaged<uint, uint, uint, void> StencilOp;
+    public static delegate* unmanaged<int, uint*, void> GenRenderbuffers;
+    public static delegate* unmanaged<int, uint*, void> DeleteRenderbuffers;
+    public static delegate* unmanaged<uint, uint, void> BindRenderbuffer;
+    public static delegate* unmanaged<uint, int, uint, int, int, void> StoreSamples;
+    public static delegate* unmanaged<uint, uint, uint, uint, void> AttachRenderbuffer;
+
+    static nint _library;
+
+    public static bool HasMasks { get; private set; }
+
+    public static bool HasSamples { get; private set; }
+
+    public static void Load()
+    {
+        var name =
+            OperatingSystem.IsWindows() ? "opengl32.dll"
+            : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL"
+            : "libGL.so.1";
+        if (!NativeLibrary.TryLoad(name, out _library))
+            return;
+        Enable = (delegate* unmanaged<uint, void>)Find("glEnable");
+        Disable = (delegate* unmanaged<uint, void>)Find("glDisable");
+        Clear = (delegate* unmanaged<uint, void>)Find("glClear");
+        StencilMask = (delegate* unmanaged<uint, void>)Find("glStencilMask");
+        StencilFunc = (delegate* unmanaged<uint, int, uint, void>)Find("glStencilFunc");
+        StencilOp = (delegate* unmanaged<uint, uint, uint, void>)Find("glStencilOp");
+        GenRenderbuffers = (delegate* unmanaged<int, uint*, void>)Find("glGenRenderbuffers");
+        DeleteRenderbuffers = (delegate* unmanaged<int, uint*, void>)Find("glDeleteRenderbuffers");
+        BindRenderbuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindRenderbuffer");
+        StoreSamples = (delegate* unmanaged<uint, int, uint, int, int, void>)Find(
+            "glRenderbufferStorageMultisample"
+        );
+        AttachRenderbuffer = (delegate* unmanaged<uint, uint, uint, uint, void>)Find(
+            "glFramebufferRenderbuffer"
+        );
+        HasMasks = StencilOp != null;
+        HasSamples = StoreSamples != null && AttachRenderbuffer != null;
+    }
+
+    /// <summary>Windows exports the oldest calls only, and a call that finds the others.</summary>
+    static nint Find(string name)
+    {
+        if (NativeLibrary.TryGetExport(_library, name, out var found))
+            return found;
+        if (!NativeLibrary.TryGetExport(_library, "wglGetProcAddress", out var finder))
+            return 0;
+        var text = Marshal.StringToCoTaskMemUTF8(name);
+        found = ((delegate* unmanaged<nint, nint>)finder)(text);
+        Marshal.FreeCoTaskMem(text);
+        return found;
+    }
+}

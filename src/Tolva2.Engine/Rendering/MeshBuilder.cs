@@ -1,0 +1,102 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Rings of points, counter-clockwise, about the middle.</summary>
+public static class Rings
+{
+    const int PointsInCorner = 6;
+
+    public static Vector2[] Box(float width, float height, float corner)
+    {
+        var ring = new Vector2[PointsInCorner * 4];
+        var inner = new Vector2(width, height) / 2 - new Vector2(corner);
+        for (var i = 0; i < ring.Length; i++)
+        {
+            var quarter = i / PointsInCorner;
+            var angle = (quarter + i % PointsInCorner / (PointsInCorner - 1f)) * 90;
+            var side = new Vector2(quarter is 0 or 3 ? 1 : -1, quarter < 2 ? 1 : -1);
+            ring[i] = inner * side + Maths.Direction(angle) * corner;
+        }
+        return ring;
+    }
+
+    public static Vector2[] Ellipse(Vector2 centre, float radiusX, float radiusY, int points = 20)
+    {
+        var ring = new Vector2[points];
+        for (var i = 0; i < points; i++)
+            ring[i] = centre + Maths.Direction(i * 360f / points) * new Vector2(radiusX, radiusY);
+        return ring;
+    }
+}
+
+/// <summary>
+/// Puts a mesh together out of plates and blocks with convex rings. They are drawn in the order in which they are added, so that
+/// one seen from the front needs no depth: first what is behind.
+/// </summary>
+public sealed class MeshBuilder
+{
+    readonly List<Vector3> _vertices = [];
+    readonly List<Vector3> _normals = [];
+    readonly List<Vector2> _texture = [];
+    readonly List<Colour> _colours = [];
+    readonly List<int> _triangles = [];
+
+    /// <summary>A flat piece that looks towards smaller z, where the viewer is.</summary>
+    /// <param name="mark">Texture coordinates of the whole piece, as a word to its material.</param>
+    public MeshBuilder Plate(
+        ReadOnlySpan<Vector2> ring,
+        float z,
+        Colour colour,
+        Vector2 mark = default
+    )
+    {
+        var first = _vertices.Count;
+        foreach (var point in ring)
+            Add(point.WithZ(z), -Vector3.UnitZ, colour, mark);
+        for (var i = 2; i < ring.Length; i++)
+            _triangles.AddRange([first, first + i, first + i - 1]);
+        return this;
+    }
+
+    /// <summary>A plate with a side that reaches back to another depth.</summary>
+    public MeshBuilder Block(ReadOnlySpan<Vector2> ring, float front, float back, Colour colour)
+    {
+        var (first, count) = (_vertices.Count, ring.Length);
+        for (var i = 0; i < count; i++)
+        {
+            var along = ring[(i + 1) % count] - ring[(i + count - 1) % count];
+            var outward = new Vector3(along.Y, -along.X, 0);
+            outward = outward == default ? default : Vector3.Normalize(outward);
+            Add(ring[i].WithZ(back), outward, colour, default);
+            Add(ring[i].WithZ(front), outward, colour, default);
+        }
+        for (var i = 0; i < count; i++)
+        {
+            var (here, next) = (first + i * 2, first + (i + 1) % count * 2);
+            _triangles.AddRange([here, here + 1, next, next, here + 1, next + 1]);
+        }
+        return Plate(ring, front, colour);
+    }
+
+    public Mesh ToMesh()
+    {
+        var mesh = new Mesh();
+        mesh.Set(
+            [.. _vertices],
+            [.. _triangles],
+            texture: [.. _texture],
+            normals: [.. _normals],
+            colours: [.. _colours]
+        );
+        return mesh;
+    }
+
+    void Add(Vector3 place, Vector3 normal, Colour colour, Vector2 mark)
+    {
+        _vertices.Add(place);
+        _normals.Add(normal);
+        _texture.Add(mark);
+        _colours.Add(colour);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Tolva2.Engine;
+
+/// <summary>How large the window is, where the canvas lies in it, and what is remembered of that.</summary>
+static class WindowShape
+{
+    const string WidthKey = "Window.Width";
+    const string HeightKey = "Window.Height";
+    const string FullScreenKey = "Window.FullScreen";
+
+    /// <summary>The rest is left to title bars and panels.</summary>
+    const float ShareOfMonitor = 0.9f;
+
+    static Vector2 _size;
+
+    public static (int Width, int Height) Smallest => (270, 480);
+
+    public static bool IsFullScreen => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+
+    /// <summary>As the player left it; the first time, as large as the monitor allows.</summary>
+    public static void Restore()
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        var largest = room * ShareOfMonitor;
+        var size = Preferences.Has(HeightKey)
+            ? new Vector2(Preferences.GetInt(WidthKey), Preferences.GetInt(HeightKey))
+            : Camera.Canvas * Math.Min(largest.X / Camera.Canvas.X, largest.Y / Camera.Canvas.Y);
+        size = Vector2.Max(Vector2.Min(size, room), new(Smallest.Width, Smallest.Height));
+        var corner = Raylib.GetMonitorPosition(monitor) + (room - size) / 2;
+        Raylib.SetWindowMinSize(Smallest.Width, Smallest.Height);
+        Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        _size = size;
+        if (Preferences.GetInt(FullScreenKey) == 1)
+            ToggleFullScreen();
+    }
+
+    public static void Remember()
+    {
+        Preferences.Set(WidthKey, (int)_size.X);
+        Preferences.Set(HeightKey, (int)_size.Y);
+        Preferences.Set(FullScreenKey, IsFullScreen ? 1 : 0);
+    }
+
+    public static void ToggleFullScreen() => Raylib.ToggleBorderlessWindowed();
+
+    /// <summary>Centres the canvas, as large as it fits; pictures are drawn for the size in which they are shown.</summary>
+    public static void FitCanvas()
+    {
+        var window = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        var scale = Math.Min(window.X / Camera.Canvas.X, window.Y / Camera.Canvas.Y);
+        if (scale <= 0)
+            return;
+        var size = Camera.Canvas * scale;
+        var corner = (window - size) / 2;
+        GraphicsCard.Viewport = new(corner.X, corner.Y, size.X, size.Y);
+        Atlas.PixelsPerUnit = scale;
+        if (!IsFullScreen)
+            _size = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+    }
+
+    /// <summary>From the window, whose first row is the uppermost, to the canvas.</summary>
+    public static Vector2 ToCanvas(Vector2 place)
+    {
+        var area = GraphicsCard.Viewport;
+        var pixels = place * (Raylib.GetRenderWidth() / (float)Raylib.GetScreenWidth());
+        return new Vector2(pixels.X - area.X, Raylib.GetRenderHeight() - pixels.Y - area.Y)
+            * (Camera.Canvas.X / area.Width);
+    }
+}

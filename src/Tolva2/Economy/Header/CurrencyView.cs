@@ -1,0 +1,72 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Economy;
+
+/// <summary>The balance of one currency in the header.</summary>
+sealed class CurrencyView(Currency currency, Counter counter, Element plus)
+{
+    public Currency Currency => currency;
+
+    public Counter Counter => counter;
+
+    /// <summary>The way into the shop.</summary>
+    public Element Plus => plus;
+
+    /// <summary>Shows what the wallet holds, at once.</summary>
+    public void ShowBalance()
+    {
+        Tweens.Kill(counter);
+        counter.Show(CurrenciesController.GetCurrency(currency));
+    }
+
+    /// <summary>The amount flies in from one place, and is counted when the first of it arrives.</summary>
+    public void FlyIn(int count, Vector3 from, CurrencyHudOptions options)
+    {
+        Feedback.Play(currency == Currency.CO ? "Coin_Fly" : "SkipIts_Fly");
+        Flights.Burst(
+            Kit.IconOf(currency),
+            count,
+            from,
+            counter.Icon,
+            arrival => Take(arrival, options.Duration),
+            options.Delay
+        );
+    }
+
+    public void StreamIn(int count, SceneObject from, CurrencyHudOptions options) =>
+        Flights.Stream(Kit.IconOf(currency), count, options.Duration, from, counter.Icon, arrival =>
+            Take(arrival, options.Duration)
+        );
+
+    /// <summary>Counts to what the wallet holds, which may be more by now than what has just arrived.</summary>
+    public void CountToBalance(float seconds)
+    {
+        var shown = counter.Value;
+        counter
+            .CountTo(CurrenciesController.GetCurrency(currency), seconds)
+            .OnUpdate(() =>
+            {
+                if (counter.Value == shown)
+                    return;
+                shown = counter.Value;
+                Feedback.Play(CounterSound);
+                Feedback.Play(HapticGroups.Currency);
+            });
+    }
+
+    void Take(Arrival arrival, float seconds)
+    {
+        counter.Bump();
+        if (arrival.IsFirst)
+            CountToBalance(seconds);
+    }
+
+    string CounterSound =>
+        currency switch
+        {
+            Currency.CO => "Coin_Counter",
+            Currency.GE => "Gem_Counter",
+            _ => "SkipIts_Counter",
+        };
+}

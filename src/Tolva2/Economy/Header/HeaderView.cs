@@ -1,0 +1,233 @@
+using Tolva2.Boot;
+using Tolva2.Screens;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Economy;
+
+/// <summary>The balances at the top of the menu, and beside them the way to the settings.</summary>
+public sealed class HeaderView : Element, IService
+{
+    const float Margin = 40;
+    const float Top = 58;
+    const float Spacing = 20;
+    const float SpacingWithPlus = 62;
+    const float HiddenBy = 220;
+    const float Seconds = 0.2f;
+    const float GearAngle = -160;
+    const float GearSeconds = 0.3f;
+    const int OrderOnTop = 100;
+
+    readonly CachedService<UIController> _ui = new();
+
+    CurrencyView[] _views = [];
+    Stack _balances = null!;
+    PressButton _settingsButton = null!;
+    Call? _pendingHide;
+
+    /// <summary>The header comes: in so many seconds, and whether it fades.</summary>
+    public event Action<float, bool>? WillDisplay;
+
+    public event Action<float, bool>? WillHide;
+
+    public bool IsActive { get; private set; }
+
+    /// <summary>Whether each balance has a way into the shop.</summary>
+    public bool VisiblePlus { get; private set; }
+
+    public static HeaderView Make(Kit kit, SceneObject parent)
+    {
+        var header = New<HeaderView>("Header", parent);
+        header.Stretch();
+        header._balances = kit.Row();
+        header._views =
+        [
+            header.MakeView(kit, Currency.CO, 250),
+            header.MakeView(kit, Currency.GE, 220),
+            header.MakeView(kit, Currency.SK, 190),
+        ];
+        foreach (var view in header._views)
+            header._balances.Add(view.Counter);
+        header.Add(header._balances.At(TopLeft, Margin, -Top));
+        header.Add(
+            header._settingsButton = kit.IconButton(
+                    "Settings",
+                    Icons.Gear,
+                    "#93A3CC",
+                    EventBus.FireSettingsClick
+                )
+                .At(TopRight, -Margin, -Top + 8)
+        );
+        return header;
+    }
+
+    public void OnServiceInitialize()
+    {
+        ShowBalances();
+        Show();
+        CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;
+        _ui.Get().ScreenOpened += OnScreenOpen;
+        _ui.Get().PopupOpened += OnPopupOpened;
+        _ui.Get().PopupClosed += OnPopupClosed;
+    }
+
+    public void Show(
+        bool showPlus = true,
+        bool instantly = false,
+        bool fade = false,
+        float duration = Seconds
+    )
+    {
+        _pendingHide?.Cancel();
+        Safely.Raise(WillDisplay, instantly ? 0 : duration, fade, nameof(WillDisplay));
+        SetPlus(showPlus && IsShopOpen);
+        if (IsActive)
+            return;
+        IsActive = true;
+        Tweens.Kill(this);
+        Object.IsActive = true;
+        Alpha = fade ? 0 : 1;
+        this.FadeTo(1, duration);
+        this.GlideTo(Vector2.Zero, instantly || fade ? 0 : duration);
+    }
+
+    public void Hide(bool instantly = false, bool fade = false, float duration = Seconds)
+    {
+        Safely.Raise(WillHide, instantly ? 0 : duration, fade, nameof(WillHide));
+        IsActive = false;
+        Tweens.Kill(this);
+        var leaving = fade
+            ? (Tween)this.FadeTo(0, duration)
+            : this.GlideTo(new(0, HiddenBy), instantly ? 0 : duration);
+        leaving.OnComplete(() =>
+        {
+            AnchoredPosition = new(0, HiddenBy);
+            Object.IsActive = false;
+        });
+        ShowBalances();
+    }
+
+    /// <summary>Hides the header after a while, unless it is shown again or the player is at home by then.</summary>
+    public void HideWithDelay(float delay)
+    {
+        _pendingHide?.Cancel();
+        _pendingHide = Call.After(
+            delay,
+            () =>
+            {
+                if (_ui.Get().CurrentScreen is not HomeScreenView)
+                    Hide();
+            },
+            Pace.Unscaled,
+            owner: this
+        );
+    }
+
+    /// <summary>Lays the header over popups, so that one sees what arrives there.</summary>
+    public void BringToTop() => Order = OrderOnTop;
+
+    public void BringBack() => Order = null;
+
+    /// <summary>Where coins fly to.</summary>
+    public Element GetCoinTarget() => _views[0].Counter.Icon;
+
+    protected override void OnDestroyed()
+    {
+        CurrenciesController.OnCurrencyChanged -= OnCurrencyChanged;
+        if (_ui.TryGet() is { } ui)
+        {
+            ui.ScreenOpened -= OnScreenOpen;
+            ui.PopupOpened -= OnPopupOpened;
+            ui.PopupClosed -= OnPopupClosed;
+        }
+        base.OnDestroyed();
+    }
+
+    bool IsShopOpen =>
+        FeatureManager.Configuration.IAPStore.IsEnabled && _ui.Get().Has(typeof(ShopScreenView));
+
+    CurrencyView MakeView(Kit kit, Currency currency, float width)
+    {
+        var counter = kit.Counter($"{currency}", Kit.IconOf(currency), width);
+        var plus = kit.IconButton("Plus", Plus, Palette.Gain, () => OpenShop(currency), 60);
+        counter.Add(plus.On(new(1, 0.5f), x: 20));
+        return new(currency, counter, plus);
+    }
+
+    void SetPlus(bool isVisible)
+    {
+        VisiblePlus = isVisible;
+        _balances.Spacing = isVisible ? SpacingWithPlus : Spacing;
+        foreach (var view in _views)
+            view.Plus.Object.IsActive = isVisible;
+    }
+
+    /// <summary>The shop opens where this currency is sold.</summary>
+    void OpenShop(Currency currency)
+    {
+        var ui = _ui.Get();
+        ui.ClosePopup(ui.CurrentPopup, notifyPopupClosed: true, useTransition: true);
+        if (ui.CurrentScreen is not ShopScreenView)
+            ui.OpenScreenSync<ShopScreenView>();
+        ui.GetScreenSync<ShopScreenView>()?.ScrollToCurrency(currency);
+    }
+
+    void ShowBalances()
+    {
+        foreach (var view in _views)
+            view.ShowBalance();
+        HideUnknown();
+    }
+
+    /// <summary>Nobody needs to know of tickets before the first one.</summary>
+    void HideUnknown()
+    {
+        var tickets = _views[^1];
+        tickets.Counter.Object.IsActive = CurrenciesController.GetCurrency(tickets.Currency) > 0;
+    }
+
+    void OnScreenOpen(UIScreenView screen)
+    {
+        _settingsButton.Object.IsActive = screen is HomeScreenView;
+        if (screen is GameScreenView)
+            Hide();
+    }
+
+    void OnPopupOpened(UIPopupView popup) => TurnGear(popup, GearAngle);
+
+    void OnPopupClosed(UIPopupView popup) => TurnGear(popup, 0);
+
+    /// <summary>The gear stands turned while the settings are open.</summary>
+    void TurnGear(UIPopupView popup, float angle)
+    {
+        if (popup is SettingsPopupViewV2)
+            _settingsButton.Face.TurnTo(angle, GearSeconds).On(Pace.Unscaled);
+    }
+
+    void OnCurrencyChanged(CurrencyChange change)
+    {
+        if (Array.Find(_views, view => view.Currency == change.Currency) is not { } view)
+            return;
+        HideUnknown();
+        var options = change.HudOptions;
+        var count = (int)
+            Math.Min(
+                change.Amount,
+                options.MaxParticleCount > 0 ? options.MaxParticleCount : int.MaxValue
+            );
+        if (!options.Animated || !IsActive)
+            view.ShowBalance();
+        else if (options is { IsBurst: true } && options.ParticleStartPos != Vector3.Zero)
+            view.FlyIn(count, options.ParticleStartPos, options);
+        else if (options is { IsBurst: false, ParticleSource: { } source })
+            view.StreamIn(count, source, options);
+        else
+            view.CountToBalance(options.Duration);
+    }
+
+    static Picture Plus => Picture.Of("Icon Plus", 100, 100, drawing =>
+        {
+            drawing.Line(Shape.Polygon(new(50, 22), new(50, 78)), Colour.White, 20);
+            drawing.Line(Shape.Polygon(new(22, 50), new(78, 50)), Colour.White, 20);
+        });
+}

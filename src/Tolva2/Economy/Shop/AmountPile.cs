@@ -1,0 +1,85 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Economy;
+
+/// <summary>An amount as a heap of its icons; the more there is, the larger the heap.</summary>
+public sealed class AmountPile : Element
+{
+    /// <summary>The largest amounts for heaps of 1, 2, 3 … icons; above the last, the heap has all.</summary>
+    static readonly int[] CoinSteps = [4, 250, 625, 1000, 1500, 2000, 4000];
+    static readonly int[] GemSteps = [3, 40, 150, 250, 450, 600, 1000];
+    static readonly int[] TicketSteps = [3, 10, 20, 30, 65, 100, 175];
+
+    static readonly int[] IconsOfStep = [1, 2, 3, 4, 5, 6, 8, 10];
+
+    /// <summary>How far the icons of a row, and the rows, stand apart, in shares of an icon.</summary>
+    static readonly Vector2 Distance = new(0.62f, 0.42f);
+
+    CurrencyAmount _amount;
+
+    public CurrencyAmount Amount
+    {
+        get => _amount;
+        set => Change(ref _amount, value);
+    }
+
+    public static AmountPile Make(float size)
+    {
+        var pile = New<AmountPile>("Pile");
+        pile.SetSize(new(size));
+        return pile;
+    }
+
+    internal static int IconsFor(CurrencyAmount amount)
+    {
+        var steps = amount.Currency switch
+        {
+            Currency.CO or Currency.CO_Multiplier => CoinSteps,
+            Currency.GE => GemSteps,
+            Currency.SK => TicketSteps,
+            _ => [],
+        };
+        return IconsOfStep[steps.Count(step => step < amount.Quantity)];
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        if (_amount.Currency == Currency.None)
+            return;
+        var icon = Kit.IconOf(_amount.Currency);
+        var rows = Rows(IconsFor(_amount));
+        var size = Width / (1 + Distance.X * (rows[0] - 1));
+        var height = size * (1 + Distance.Y * (rows.Count - 1));
+        // The upper rows stand behind.
+        for (var row = rows.Count - 1; row >= 0; row--)
+        {
+            var width = size * (1 + Distance.X * (rows[row] - 1));
+            for (var i = 0; i < rows[row]; i++)
+                painter.Add(
+                    icon,
+                    new(
+                        Inside.Centre.X - width / 2 + i * size * Distance.X,
+                        Inside.Centre.Y - height / 2 + row * size * Distance.Y,
+                        size,
+                        size
+                    ),
+                    Colour.White
+                );
+        }
+    }
+
+    /// <summary>How many icons lie in each row, the lowest first, each shorter than the one below.</summary>
+    static List<int> Rows(int icons)
+    {
+        var longest = 1;
+        while (longest * (longest + 1) / 2 < icons)
+            longest++;
+        var rows = new List<int>();
+        for (; icons > 0; longest--)
+        {
+            rows.Add(Math.Min(longest, icons));
+            icons -= longest;
+        }
+        return rows;
+    }
+}

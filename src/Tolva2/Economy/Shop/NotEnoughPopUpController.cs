@@ -1,0 +1,117 @@
+using System.Globalization;
+using Tolva2.Boot;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Economy;
+
+/// <summary>What is missing, and what would help.</summary>
+/// <param name="ProductIds">The packs on offer, the smallest first.</param>
+/// <param name="ReturnTo">What the popup goes back to; the gems were only missing for a pack of coins.</param>
+/// <param name="OnComplete">Called once the popup is closed for good, whether or not a pack was taken.</param>
+public sealed record PopUpModel(
+    Currency Currency,
+    int RequiredQuantity,
+    Placement Placement,
+    IReadOnlyList<string> ProductIds,
+    PopUpModel? ReturnTo,
+    Action? OnComplete
+);
+
+/// <summary>Offers packs to a player who cannot pay, and lets whoever asked go on afterwards.</summary>
+public sealed class NotEnoughPopUpController : IService, IDisposable
+{
+    const int MostPacks = 2;
+
+    bool _isInGame;
+
+    public bool IsEnabled => FeatureManager.Configuration.NotEnoughPopUp.IsEnabled;
+
+    /// <summary>Whether it is also offered in a match, where a pack would be taken without a question otherwise.</summary>
+    public bool IncludeInstantIAP =>
+        IsEnabled && FeatureManager.Configuration.NotEnoughPopUp.Config.IncludeInstantIAP;
+
+    public void OnServiceInitialize()
+    {
+        EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.GameFinishedAllModes += OnGameFinished;
+    }
+
+    public void Dispose()
+    {
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+    }
+
+    /// <summary>How much the wallet lacks.</summary>
+    public static int GetRequiredQuanlity(Currency currency, int quantity) =>
+        (int)(quantity - CurrenciesController.GetCurrency(currency));
+
+    /// <summary>Opens the popup. Where it cannot open, the completion runs at once: a match may wait for it.</summary>
+    public void Show(
+        Currency currency,
+        int requiredQuantity,
+        Placement placement,
+        Action? onComplete = null
+    ) => Show(currency, requiredQuantity, placement, returnTo: null, onComplete);
+
+    internal void Show(
+        Currency currency,
+        int requiredQuantity,
+        Placement placement,
+        PopUpModel? returnTo,
+        Action? onComplete
+    )
+    {
+        if (currency is not (Currency.CO or Currency.GE))
+            Log.Error($"Currency not supported : {currency}");
+        else if (FindPacks(currency, requiredQuantity) is not { Count: > 0 } packs)
+            Log.Error(
+                $"No product found for currency : {currency} Required Quantity : {requiredQuantity}"
+            );
+        else if (
+            ServiceController.Get<UIController>()?.GetPopupSync<NotEnoughPopUpView>() is { } popup
+        )
+        {
+            popup.Show(new(currency, requiredQuantity, placement, packs, returnTo, onComplete));
+            return;
+        }
+        onComplete?.Invoke();
+    }
+
+    internal void OnShow(PopUpModel model)
+    {
+        if (!_isInGame)
+            ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+        TrackingHelper.TrackShow("not_enough_popup", Describe(model));
+    }
+
+    /// <param name="productId">The pack that was taken, if any.</param>
+    internal void OnClose(PopUpModel model, string? productId)
+    {
+        if (!_isInGame)
+            ServiceController.TryGet<HeaderView>()?.Show();
+        var report = Describe(model);
+        report.Add("bought", $"{productId is not null}");
+        report.Add("currency", $"{model.Currency}");
+        report.Add("product_id_used", productId ?? "none");
+        TrackingHelper.TrackCustom("not_enough_popup_closed", report);
+    }
+
+    static List<string>? FindPacks(Currency currency, int quantity) =>
+        ServiceController
+            .Get<ShopController>()
+            ?.GetProductIdsByQuantity(currency, quantity, MostPacks);
+
+    static Dictionary<string, object> Describe(PopUpModel model) =>
+        new()
+        {
+            ["type"] = $"{model.Currency}",
+            ["source"] = $"{model.Placement}",
+            ["required_quantity"] = model.RequiredQuantity.ToString(CultureInfo.InvariantCulture),
+        };
+
+    void OnGameStarted(GameMode gameMode) => _isInGame = true;
+
+    void OnGameFinished(GameMode gameMode) => _isInGame = false;
+}

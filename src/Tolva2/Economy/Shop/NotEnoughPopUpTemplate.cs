@@ -1,0 +1,20 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Economy;
+
+static class NotEnoughPopUpTemplate
+{
+    public static Element Build(NotEnoughPopUpView view, Kit kit)
+    {
+        view.Slots = [ShopSlotView.Make(kit, "FirstPack"), ShopSlotView.Make(kit, "SecondPack")];
+        return kit.Column(
+            kit.Popup(
+                "NotEnough",
+                close: null,
+                view.Subtitle = kit.Text("", Lettering.Reading, 760, 110),
+                kit.Row([.. view.Slots])
+            ),
+            view.NoThanks = kit.Button("NoThanks", "#93A3CC", view.GoBack, 330, 110)
+        );
+    }
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Economy;
+
+/// <summary>A tile with a reward, which can be ticked off.</summary>
+public sealed class RewardView : Element
+{
+    const float TickSeconds = 0.3f;
+    const float TickSoundDelay = 0.1f;
+
+    static readonly TextStyle QuantityStyle = new()
+    {
+        Size = 44,
+        SmallestSize = 22,
+        Outline = Palette.Ink,
+        OutlineWidth = 11,
+        Drop = 4,
+    };
+
+    AmountPile _pile = null!;
+    Image _skin = null!;
+    Label _quantity = null!;
+    Image _checkMark = null!;
+
+    public CurrencyAmount CurrencyAmount { get; private set; }
+
+    public static RewardView Make(Kit kit, float size)
+    {
+        var view = New<RewardView>("Reward");
+        view.SetSize(new(size));
+        view.Add(view._pile = AmountPile.Make(size * 0.7f).At(Top));
+        view.Add(view._skin = kit.Icon(Icons.Cube(Palette.You), size * 0.7f).At(Top));
+        view.Add(view._quantity = kit.Plain("", QuantityStyle, size).At(Bottom));
+        view.Add(view._checkMark = kit.Icon(Tick, size * 0.4f).On(new(1, 0)));
+        view._checkMark.Object.IsActive = false;
+        return view;
+    }
+
+    public void SetReward(CurrencyAmount amount)
+    {
+        CurrencyAmount = amount;
+        _checkMark.Object.IsActive = false;
+        _skin.Object.IsActive = amount.IsSkin();
+        _pile.Object.IsActive = !amount.IsSkin();
+        _pile.Amount = amount;
+        _quantity.Object.IsActive = !amount.IsSkin() && !amount.IsChest();
+        _quantity.Text = amount.Quantity.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public void EnableCheckMark(bool animate)
+    {
+        _checkMark.Object.IsActive = true;
+        if (!animate)
+            return;
+        _checkMark.PopIn(TickSeconds);
+        Call.After(TickSoundDelay, () => Feedback.Play("Checkmark"), Pace.Unscaled, owner: this);
+    }
+
+    public void DisableCheckMark() => _checkMark.Object.IsActive = false;
+
+    static Picture Tick => Picture.Of("Icon Tick", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 50, 46), Colour.White);
+            drawing.Fill(Shape.Circle(50, 50, 39), Palette.Gain);
+            drawing.Line(Shape.Polygon(new(30, 52), new(45, 66), new(71, 36)), Colour.White, 12);
+        });
+}

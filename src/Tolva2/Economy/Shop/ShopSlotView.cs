@@ -1,0 +1,90 @@
+using System.Globalization;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Economy;
+
+public enum ShopBadgeType
+{
+    None = 0,
+    BestValue = 1,
+    MostPopular = 2,
+}
+
+/// <summary>A pack on sale: what it holds, and a button with its price.</summary>
+public sealed class ShopSlotView : Element
+{
+    const float SlotWidth = 380;
+    const float SlotHeight = 500;
+    const float PileSize = 210;
+
+    static readonly TextStyle QuantityStyle = new()
+    {
+        Size = 60,
+        SmallestSize = 30,
+        Outline = Palette.Ink,
+        OutlineWidth = 14,
+        Drop = 5,
+    };
+
+    static readonly TextStyle BadgeStyle = new() { Size = 30, SmallestSize = 18 };
+
+    AmountPile _pile = null!;
+    Label _quantity = null!;
+    Label _price = null!;
+    Image _badge = null!;
+    Label _badgeText = null!;
+    Action? _choose;
+
+    public static ShopSlotView Make(Kit kit, string name)
+    {
+        var slot = New<ShopSlotView>($"{name}Slot");
+        slot.SetSize(new(SlotWidth, SlotHeight));
+        var back = New<Image>("Back");
+        back.Picture = Surface.Panel("#E9EEFA", 44);
+        slot.Add(back);
+        back.Stretch();
+        slot.Add(slot._pile = AmountPile.Make(PileSize).At(Top, y: -50));
+        slot.Add(slot._quantity = kit.Plain("", QuantityStyle, SlotWidth - 40).At(Bottom, y: 160));
+        var button = kit.Button(
+            "",
+            Palette.Gain,
+            () => slot._choose?.Invoke(),
+            SlotWidth - 60,
+            120
+        );
+        button.Object.Name = name;
+        slot._price = button.Object.GetBelow<Label>(inactive: true)!;
+        slot.Add(button.At(Bottom, y: 28));
+        slot.Add(slot._badge = New<Image>("Value"));
+        slot._badge.Picture = Surface.Pill(Palette.Danger, 60);
+        slot._badge.SetSize(new(280, 60));
+        slot._badge.On(Top, y: -4);
+        slot._badge.Add(slot._badgeText = kit.Plain("", BadgeStyle, 250));
+        slot.SetBadge(ShopBadgeType.None);
+        return slot;
+    }
+
+    /// <param name="onButtonClicked">Hears which pack was chosen, and where it stands.</param>
+    public void Fill(
+        CurrencyAmount amount,
+        string price,
+        string productId,
+        Action<string, TolvaPurchaseArgs> onButtonClicked
+    )
+    {
+        _pile.Amount = amount;
+        _quantity.Text = amount.Quantity.ToString(CultureInfo.InvariantCulture);
+        _price.ReadsTags = true;
+        _price.Text = price;
+        _choose = () => onButtonClicked(productId, new(Placement.store_purchase, _pile.Position));
+    }
+
+    public void SetBadge(ShopBadgeType type)
+    {
+        _badge.Object.IsActive = type != ShopBadgeType.None;
+        if (type != ShopBadgeType.None)
+            _badgeText.Text = LocalizationManager.GetTranslation($"{type}");
+    }
+}

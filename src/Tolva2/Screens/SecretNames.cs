@@ -1,0 +1,29 @@
+using Tolva2.Skins;
+
+namespace Tolva2.Screens;
+
+/// <summary>Names that some players come upon, and the skins that they bring.</summary>
+static class SecretNames
+{
+    static readonly Dictionary<string, string> Skins = new()
+    {
+        ["crumb"] = "CRUMB",
+        ["captaincrumb"] = "CRUMB",
+        ["pickle"] = "PICKLE",
+        ["ladypickle"] = "PICKLE",
+        ["bumblewick"] = "BUMBLEWICK",
+        ["snorkelmoss"] = "SNORKELMOSS",
+    };
+
+    /// <summary>Capitals, blanks and strokes make no difference.</summary>
+    public static string? SkinOf(string name) =>
+        Skins.GetValueOrDefault(
+            string.Concat(name.Where(letter => !" ._-".Contains(letter))).ToLowerInvariant()
+        );
+
+    public static void Try(string name)
+    {
+        if (SkinOf(name) is { } skin)
+            ServiceController.Get<SkinController>()?.UnlockSkinById(skin);
+    }
+}

@@ -1,0 +1,117 @@
+using Tolva2.Boot;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Screens;
+
+/// <summary>What the player can choose for himself. The game stands still while it is open.</summary>
+public sealed class SettingsPopupViewV2 : UIPopupView
+{
+    readonly CachedService<SettingsController> _settings = new();
+
+    internal Slider Music { get; set; } = null!;
+
+    internal Slider Sounds { get; set; } = null!;
+
+    internal Switch FullScreen { get; set; } = null!;
+
+    internal Switch MapOnTheLeft { get; set; } = null!;
+
+    internal Button Language { get; set; } = null!;
+
+    internal TextField PlayerName { get; set; } = null!;
+
+    /// <summary>The pages that have an address.</summary>
+    internal static IEnumerable<(string Term, string Address)> Pages
+    {
+        get
+        {
+            var pages = FeatureManager.Configuration.DiscordConfig.Config;
+            (string Term, string Address)[] all =
+            [
+                ("Help", pages.HelpLink),
+                ("Discord", pages.DiscordLink),
+                ("TikTok", pages.TikTokLink),
+                ("Youtube", pages.YoutubeLink),
+                ("Facebook", pages.FacebookLink),
+                ("Instagram", pages.InstagramLink),
+            ];
+            return all.Where(link => link.Address != "");
+        }
+    }
+
+    protected override bool ClosesBeside => true;
+
+    protected override bool HoldsTime => true;
+
+    public override void PreOpen()
+    {
+        var model = _settings.Get().Model;
+        Music.Value = model.IsMusicActive ? model.MusicVolume : 0;
+        Sounds.Value = model.SoundVolume;
+        FullScreen.Show(GameWindow.IsFullScreen);
+        MapOnTheLeft.Show(!model.IsMinimapOnRight);
+        Language.Object.GetBelow<Label>(inactive: true)!.Text = LanguagePopupView.NameOf(
+            LocalizationManager.CurrentLanguage
+        );
+        PlayerName.SetText(ProfileController.GetPlayerName());
+    }
+
+    internal void OnMusicValueChanging(float volume) => _settings.Get().SetMusicVolume(volume);
+
+    internal void OnMusicValueChanged(float volume) => Note("music_volume", volume);
+
+    internal void OnSoundValueChanging(float volume) => _settings.Get().SetSoundVolume(volume);
+
+    /// <summary>Lets the new volume be heard.</summary>
+    internal void OnSoundValueChanged(float volume)
+    {
+        Feedback.Play("Tap");
+        Note("sound_volume", volume);
+    }
+
+    internal void OnMinimapPositionValueChanged(bool isOnTheLeft)
+    {
+        _settings.Get().SetMinimapPosition(!isOnTheLeft);
+        TrackingHelper.TrackClick(
+            "minimap_button",
+            parameters: new Dictionary<string, object> { ["value"] = isOnTheLeft ? "off" : "on" }
+        );
+    }
+
+    internal void OnFullScreenChanged(bool isOn)
+    {
+        if (isOn != GameWindow.IsFullScreen)
+            GameWindow.ToggleFullScreen();
+    }
+
+    internal static void OpenLink((string Term, string Address) link)
+    {
+        Links.Open(link.Address);
+        TrackingHelper.TrackClick($"{link.Term}_button");
+    }
+
+    internal void OnLanguageClicked() => UIController.OpenPopup<LanguagePopupView>();
+
+    /// <summary>Who gives no name keeps the usual one, so the field shows what was stored.</summary>
+    internal void OnPlayerNameSet(string name)
+    {
+        ProfileController.SetPlayerName(name);
+        PlayerName.SetText(ProfileController.GetPlayerName());
+        SecretNames.Try(name);
+    }
+
+    static void Note(string item, float volume)
+    {
+        Feedback.Play(HapticGroups.UiDefaultClick);
+        TrackingHelper.TrackClick(
+            item,
+            parameters: new Dictionary<string, object>
+            {
+                ["value"] = $"{Maths.Round(volume * 100)}%",
+            }
+        );
+    }
+}

@@ -1,0 +1,65 @@
+namespace Tolva2.Ui;
+
+/// <summary>Shakes an element now and then, so that it is not overlooked.</summary>
+public sealed class ShakeComponent : Component
+{
+    const float Seconds = 0.5f;
+    const int Swings = 3;
+
+    public (float From, float To) FirstWait { get; init; } = (1, 2);
+
+    public (float From, float To) NextWait { get; init; } = (2, 4);
+
+    /// <summary>In degrees.</summary>
+    public float Strength { get; init; } = 25;
+
+    /// <summary>How much the element swells meanwhile.</summary>
+    public (float From, float To) Punch { get; init; } = (0.01f, 0.2f);
+
+    protected override void OnEnabled() => StartRoutine(Run());
+
+    protected override void OnDisabled()
+    {
+        Tweens.Kill(this, complete: true);
+        Object.LocalAngle = 0;
+    }
+
+    IEnumerator<Wait> Run()
+    {
+        yield return Pause(FirstWait);
+        while (true)
+        {
+            Tweens
+                .Number(0, 1, Seconds, Swing)
+                .Ease(Ease.Linear)
+                .WithTarget(this)
+                .On(Pace.Unscaled);
+            this.Punch(Dice.Effects.Between(Punch.From, Punch.To), Seconds).On(Pace.Unscaled);
+            yield return Pause(NextWait);
+        }
+    }
+
+    void Swing(float share) =>
+        Object.LocalAngle = MathF.Sin(share * Swings * MathF.Tau) * (1 - share) * Strength;
+
+    static Wait Pause((float From, float To) seconds) =>
+        Wait.Seconds(Dice.Effects.Between(seconds.From, seconds.To), Pace.Unscaled);
+}
+
+/// <summary>Turns for as long as it is seen: evenly, or in steps like the hand of a clock.</summary>
+public sealed class RotateView : Component
+{
+    /// <summary>Seconds of a full turn, clockwise.</summary>
+    public float FullRotationTime { get; init; } = 1;
+
+    /// <summary>Steps of a full turn; 0 turns evenly.</summary>
+    public int SplitCount { get; init; }
+
+    protected override void OnUpdate()
+    {
+        var turns = Clock.UnscaledTime / FullRotationTime % 1;
+        if (SplitCount > 0)
+            turns = MathF.Floor(turns * SplitCount) / SplitCount;
+        Object.LocalAngle = -360 * turns;
+    }
+}

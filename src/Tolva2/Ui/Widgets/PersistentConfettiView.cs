@@ -1,0 +1,66 @@
+using Tolva2.Presentation;
+
+namespace Tolva2.Ui;
+
+/// <summary>Confetti over the whole screen, for great moments.</summary>
+public sealed class PersistentConfettiView : Element, IService
+{
+    const int Pieces = 120;
+
+    static readonly Gradient Colours = new(
+        (0, "#FF5B6E"),
+        (0.25f, "#FFC928"),
+        (0.5f, "#2FCB74"),
+        (0.75f, "#3D7BFF"),
+        (1, "#A65BFF")
+    );
+
+    ParticleEmitter _confettiEffect = null!;
+
+    public static PersistentConfettiView Make(SceneObject parent)
+    {
+        var view = New<PersistentConfettiView>("Confetti", parent);
+        view.On(Placing.Top, y: 60);
+        view._confettiEffect = view.Object.Add(
+            new ParticleEmitter
+            {
+                Look = new(Piece)
+                {
+                    Life = (1.6f, 2.6f),
+                    Size = (22, 38),
+                    Speed = (200, 1100),
+                    Angle = (0, 360),
+                    Spin = (-500, 500),
+                    Gravity = new(0, -900),
+                    Drag = 0.5f,
+                },
+                Burst = Pieces,
+                StartColours = Colours,
+                Shape = EmissionShape.Cone(500, direction: -90, angle: 170),
+                PlaysWhenEnabled = false,
+                Pace = Pace.Unscaled,
+            }
+        );
+        return view;
+    }
+
+    public void OnServiceInitialize() => Stop();
+
+    public void Play()
+    {
+        _confettiEffect.Play();
+        Feedback.Play("ConfettiBig");
+        Feedback.Play(HapticGroups.Confetti);
+    }
+
+    public void Stop()
+    {
+        _confettiEffect.Stop();
+        _confettiEffect.Clear();
+    }
+
+    static Picture Piece =>
+        Picture.Of("Confetti", 40, 24, drawing =>
+            drawing.Fill(Shape.Box(0, 0, 40, 24, 5), Colour.White)
+        );
+}

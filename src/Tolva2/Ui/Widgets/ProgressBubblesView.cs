@@ -1,0 +1,97 @@
+namespace Tolva2.Ui;
+
+/// <summary>Bubbles in the filled part of a bar. They drift, and rush ahead while the bar fills.</summary>
+public sealed class ProgressBubblesView : Element
+{
+    const int PatternWidth = 256;
+    const int PatternHeight = 64;
+
+    /// <summary>Patterns in a second.</summary>
+    const float IdleSpeed = 0.1f;
+    const float RushLength = 5;
+    const float RushSeconds = 2;
+
+    float _rush;
+
+    static TexturePage Pattern => field ??= DrawPattern();
+
+    public static ProgressBubblesView Make(Bar bar)
+    {
+        var bubbles = New<ProgressBubblesView>("Bubbles");
+        bar.Fill.Add(bubbles);
+        var end = bar.Height / 2;
+        bubbles.Stretch(new(end, 0, end, 0));
+        return bubbles;
+    }
+
+    /// <param name="share">The part of the bar that fills.</param>
+    public void Play(float share, float seconds)
+    {
+        Tweens.Kill(this);
+        Tweens
+            .To(
+                () => _rush,
+                rush => _rush = rush,
+                _rush + share * seconds * RushLength,
+                share * RushSeconds + seconds
+            )
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        var scale = Height / PatternHeight;
+        var from = (Clock.UnscaledTime * IdleSpeed + _rush) % 1;
+        if (Width > 0)
+            painter.Add(
+                Pattern,
+                Inside,
+                Colour.White,
+                new Area(1 - from, 0, Width / (PatternWidth * scale), 1)
+            );
+    }
+
+    static TexturePage DrawPattern() =>
+        TexturePage.Draw(
+            PatternWidth,
+            PatternHeight,
+            drawing =>
+            {
+                var dice = new Dice(7);
+                for (var i = 0; i < 12; i++)
+                {
+                    var (radius, y) = (dice.Between(3, 9), dice.Between(12, PatternHeight - 12));
+                    var x = (i + 0.5f) * PatternWidth / 12;
+                    drawing.Fill(Shape.Circle(x, y, radius), Colour.White.WithAlpha(0.28f));
+                }
+            },
+            repeats: true
+        );
+}
+
+/// <summary>A light at the edge of the filled part, while that moves.</summary>
+public sealed class ProgressDividerView : Element
+{
+    const float ShowSeconds = 0.1f;
+    const float FadeSeconds = 0.5f;
+    const float LineWidth = 10;
+
+    public static ProgressDividerView Make(Bar bar)
+    {
+        var divider = New<ProgressDividerView>("Divider");
+        divider.SetSize(new(LineWidth, bar.Height));
+        divider.Alpha = 0;
+        bar.Fill.Add(divider.On(new(1, 0.5f)));
+        return divider;
+    }
+
+    public void Play(float seconds)
+    {
+        Tweens.Kill(this);
+        this.FadeTo(1, ShowSeconds);
+        this.FadeTo(0, FadeSeconds).Delay(seconds);
+    }
+
+    protected override void Draw(Painter painter) => painter.Fill(Inside, Colour.White);
+}

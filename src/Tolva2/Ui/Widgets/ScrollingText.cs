@@ -1,0 +1,28 @@
+namespace Tolva2.Ui;
+
+/// <summary>A line that runs from right to left without an end. What does not fit the rectangle is cut off.</summary>
+public sealed class ScrollingText : Element
+{
+    const float Gap = 80;
+
+    readonly TextLayout _layout = new();
+
+    public ScrollingText() => Clips = true;
+
+    public string Text { get; set; } = "";
+
+    public TextStyle Style { get; init; } = new();
+
+    public float UnitsPerSecond { get; init; } = 200;
+
+    protected override void Draw(Painter painter)
+    {
+        _layout.Set(Text, Style, float.PositiveInfinity, float.PositiveInfinity, readsTags: false);
+        if (_layout.Size.X <= 0)
+            return;
+        var length = _layout.Size.X + Gap;
+        var y = Inside.Centre.Y - _layout.Size.Y / 2;
+        for (var x = -(Clock.UnscaledTime * UnitsPerSecond % length); x < Width; x += length)
+            painter.Add(_layout.Quads, new(Inside.X + x, y), Colour.White);
+    }
+}

@@ -1,0 +1,64 @@
+using Tolva2.Cloud;
+using Tolva2.Sdk;
+
+namespace Tolva2.Ui;
+
+/// <summary>Beside a label: counts the time down to a date, and says so when it is over.</summary>
+public sealed class TimerView : Component
+{
+    const float PulseScale = 1.3f;
+    const float PulseSeconds = 0.25f;
+
+    Action? _onExpiration;
+    DateTime _expiration;
+    int? _shownSeconds;
+    bool _isPlaying;
+    bool _pulses;
+    bool _saysEnded;
+
+    Label Label => Get<Label>()!;
+
+    public void Initialize(
+        DateTime expiration,
+        Action? onTimeExpiration = null,
+        bool pulse = true,
+        bool setTextOnExpiration = false
+    )
+    {
+        (_expiration, _onExpiration) = (expiration, onTimeExpiration);
+        (_pulses, _saysEnded) = (pulse, setTextOnExpiration);
+        (_isPlaying, _shownSeconds) = (true, null);
+    }
+
+    /// <summary>The text stays as it is.</summary>
+    public void Pause() => _isPlaying = false;
+
+    protected override void OnUpdate()
+    {
+        if (!_isPlaying || ServiceController.Get<ITimeController>() is not { } time)
+            return;
+        var left = _expiration - time.LocalNow;
+        if ((int)left.TotalSeconds == _shownSeconds && left > TimeSpan.Zero)
+            return;
+        _shownSeconds = (int)left.TotalSeconds;
+        if (left > TimeSpan.Zero)
+            Show(left);
+        else
+            End();
+    }
+
+    void Show(TimeSpan left)
+    {
+        Label.Text = TextFormatHelper.TimeSpanToString(left);
+        if (_pulses)
+            Label.GrowTo(PulseScale, PulseSeconds).OnComplete(() => Label.GrowTo(1, PulseSeconds));
+    }
+
+    void End()
+    {
+        _isPlaying = false;
+        if (_saysEnded)
+            Label.Term = "Ended";
+        _onExpiration?.Invoke();
+    }
+}

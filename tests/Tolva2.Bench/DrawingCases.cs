@@ -1,0 +1,128 @@
+using Raylib_cs;
+using Tolva2.Stage;
+
+namespace Tolva2.Bench;
+
+/// <summary>A frame of each gallery, beside a bare loop that sends the same triangles to the same window.</summary>
+static class DrawingCases
+{
+    const double Frame = 1.0 / 60;
+
+    static readonly List<Batch> Batches = [];
+
+    /// <summary>Triangles that share a texture, ready for the window.</summary>
+    readonly record struct Batch(uint Texture, Corner[] Corners);
+
+    readonly record struct Corner(Vector2 Place, Vector2 Texture, uint Rgba);
+
+    public static void All()
+    {
+        if (!Bench.Wants("gallery"))
+            return;
+        GameLoop.Reset();
+        MainThread.Adopt();
+        try
+        {
+            VirtualScreen.OpenWindow((720, 1280));
+        }
+        catch (StageException e)
+        {
+            Bench.Note(e.Message);
+            return;
+        }
+        Measure("the gallery of the world", WorldGallery.Build);
+        Measure("the gallery of the kit", KitGallery.Build);
+        GameWindow.Close();
+    }
+
+    static void Measure(string name, Action build)
+    {
+        build();
+        for (var i = 0; i < 90; i++)
+            GameWindow.Frame(Frame);
+        Collect();
+        Bench.Case($"{name}, 720x1280", () => GameWindow.Frame(Frame), DrawBarely, rounds: 4);
+        var (calls, triangles) = Renderer.Effort;
+        Bench.Note(
+            $"{calls} draw calls and {triangles} triangles, the bare loop {Batches.Count} and {Batches.Sum(batch => batch.Corners.Length) / 3}"
+        );
+        GameLoop.Reset();
+    }
+
+    static void Collect()
+    {
+        Batches.Clear();
+        var list = new DrawList();
+        foreach (var camera in Camera.All.Where(camera => camera.Target is null))
+        {
+            Renderer.Collect(camera, list);
+            Collect(list, camera.Projection);
+        }
+        list.Clear();
+        Interface.Draw(list);
+        Collect(list, Renderer.CanvasProjection);
+    }
+
+    static void Collect(DrawList list, Matrix4x4 projection)
+    {
+        foreach (var run in list.Runs)
+        {
+            var corners = new Corner[run.IndexCount];
+            for (var i = 0; i < corners.Length; i++)
+                corners[i] =
+                    run.Body > 0
+                        ? CornerOf(list.Bodies[run.Body - 1], i, projection)
+                        : CornerOf(list.Vertices[list.Indices[run.FirstIndex + i]], projection);
+            Batches.Add(new(CardTextures.IdOf(run.Page), corners));
+        }
+    }
+
+    static Corner CornerOf(in FlatVertex vertex, in Matrix4x4 projection) =>
+        new(ToWindow(vertex.Position, projection), vertex.Texture, vertex.Rgba);
+
+    static Corner CornerOf(in DrawList.Body body, int i, in Matrix4x4 projection) =>
+        new(
+            ToWindow(
+                Vector3.Transform(body.Mesh.Vertices[body.Mesh.Triangles[i]], body.Place),
+                projection
+            ),
+            default,
+            body.Tint.ToRgba()
+        );
+
+    static Vector2 ToWindow(Vector3 place, in Matrix4x4 projection)
+    {
+        var seen = Vector4.Transform(new Vector4(place, 1), projection);
+        return new Vector2(1 + seen.X / seen.W, 1 - seen.Y / seen.W)
+            * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
+            / 2;
+    }
+
+    static void DrawBarely()
+    {
+        const int triangles = 4;
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Color.White);
+        Rlgl.DisableBackfaceCulling();
+        foreach (var batch in Batches)
+        {
+            Rlgl.SetTexture(batch.Texture);
+            Rlgl.Begin(triangles);
+            foreach (ref readonly var corner in batch.Corners.AsSpan())
+            {
+                var rgba = corner.Rgba;
+                Rlgl.Color4ub(
+                    (byte)(rgba >> 24),
+                    (byte)(rgba >> 16),
+                    (byte)(rgba >> 8),
+                    (byte)rgba
+                );
+                Rlgl.TexCoord2f(corner.Texture.X, corner.Texture.Y);
+                Rlgl.Vertex2f(corner.Place.X, corner.Place.Y);
+            }
+            Rlgl.End();
+        }
+        Rlgl.SetTexture(0);
+        Raylib.EndDrawing();
+    }
+}

@@ -1,0 +1,63 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Bench;
+
+/// <summary>What a screen of controls costs without a window, beside the plain copying of its corners.</summary>
+static class InterfaceCases
+{
+    const int Buttons = 60;
+
+    public static void All()
+    {
+        if (!Bench.Wants("screen"))
+            return;
+        GameLoop.Reset();
+        var kit = new Kit();
+        var canvas = Interface.AddCanvas("Canvas");
+        var grid = kit.Grid(4, new(250, 120));
+        for (var i = 0; i < Buttons; i++)
+            grid.Add(kit.Button($"Button {i}", Palette.Go, width: 250, height: 120));
+        canvas.Add(grid);
+        var list = new DrawList();
+        Draw();
+        var (corners, indices) = (list.Vertices.ToArray(), list.Indices.ToArray());
+        var copy = new DrawList();
+
+        Bench.Case($"a still screen of {Buttons} buttons", Draw, CopyCorners, rounds: 100);
+        var x = 0;
+        Bench.Case(
+            "a screen that slides in",
+            () =>
+            {
+                grid.AnchoredPosition = new(++x % 100, 0);
+                Draw();
+            },
+            CopyCorners,
+            rounds: 100
+        );
+        Bench.Case(
+            "a screen whose layouts are settled anew",
+            () =>
+            {
+                Interface.NeedsLayout = true;
+                Interface.Settle();
+            },
+            CopyCorners,
+            rounds: 100
+        );
+        GameLoop.Reset();
+
+        void Draw()
+        {
+            Interface.Run();
+            list.Clear();
+            Interface.Draw(list);
+        }
+
+        void CopyCorners()
+        {
+            copy.Clear();
+            copy.Add(null, null, corners, indices);
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using System.Diagnostics;
+using Tolva2.Boot;
+using Tolva2.Core;
+using Tolva2.Economy;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Bench;
+
+/// <summary>How long a player waits for a screen: the first time, when it is made and drawn, and the next time.</summary>
+static class ScreenCases
+{
+    const int FramesToOpen = 40;
+
+    static readonly DrawList Screen = new();
+
+    public static void All()
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-bench").FullName;
+        MainThread.Adopt();
+        Preferences.Open(folder);
+        TolvaStorage.Initialize();
+        ZandorHalvex.Start(folder);
+        GameScenes.Register();
+        Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+        var opening = 0.0;
+        while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)
+            opening = Time(static () => { });
+        var ui = ServiceController.Get<UIController>()!;
+        Settle();
+        ui.Clear();
+        Show(
+            "Home and match",
+            opening,
+            Time(() => ServiceController.Get<HomeController>()!.Open())
+        );
+        Show("Settings", () => ui.OpenPopup<SettingsPopupViewV2>(), () => ui.CurrentPopup!.Close());
+        Show(
+            "Languages",
+            () => ui.OpenPopup<LanguagePopupView>(),
+            () => ui.ClosePopup<LanguagePopupView>(true, true)
+        );
+        Show(
+            "Not enough",
+            () =>
+                ServiceController
+                    .Get<NotEnoughPopUpController>()!
+                    .Show(Currency.CO, 900, Placement.upgrade),
+            () => ui.GetPopupSync<NotEnoughPopUpView>()!.GoBack()
+        );
+        GameLoop.Shutdown();
+        Preferences.Close();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static void Show(string name, Action open, Action close)
+    {
+        var first = Time(open);
+        Settle();
+        close();
+        Settle();
+        Show(name, first, Time(open));
+        Settle();
+        close();
+        Settle();
+    }
+
+    static void Show(string name, double first, double next) =>
+        Bench.Note($"{name, -20} opens in {first:0.0} ms, the next time in {next:0.0} ms");
+
+    /// <summary>The opening with the frame in which it is first seen.</summary>
+    static double Time(Action open)
+    {
+        var start = Stopwatch.GetTimestamp();
+        open();
+        Frame();
+        Frame();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static void Settle()
+    {
+        for (var i = 0; i < FramesToOpen; i++)
+            Frame();
+    }
+
+    static void Frame()
+    {
+        GameLoop.Frame(1.0 / 60);
+        Screen.Clear();
+        Interface.Draw(Screen);
+    }
+}

@@ -1,0 +1,78 @@
+using Tolva2.Economy;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>What the gallery of the kit shows over its controls.</summary>
+static class KitPages
+{
+    static readonly ParticleLook FlyingCoin = new(Icons.Coin)
+    {
+        Size = 70,
+        Speed = (200, 700),
+        Life = (0.6f, 0.9f),
+        SizeOverLife = new((0, 1), (1, 0.8f)),
+    };
+
+    /// <summary>Lays a page over the canvas until it is closed.</summary>
+    public static void Open(Kit kit, Element canvas, Func<Kit, Action, Element> build)
+    {
+        Element? shade = null;
+        var page = build(kit, () => shade?.Object.Destroy());
+        shade = kit.Dimmed(page);
+        canvas.Add(shade);
+        shade.Stretch();
+        page.Object.LocalScale = new(0.6f);
+        page.ScaleTo(1, 0.3f, Ease.OutBack).On(Pace.Unscaled);
+    }
+
+    /// <summary>Coins that burst out of something and raise the counter one by one.</summary>
+    public static ParticleEmitter Coins(Element from, Counter counter)
+    {
+        var air = Element.New<Element>("Flying coins", from.Object);
+        air.Order = 1;
+        var coins = air.Object.Add(
+            new ParticleEmitter
+            {
+                Look = FlyingCoin,
+                Burst = 8,
+                Target = counter.Icon.Object,
+                PlaysWhenEnabled = false,
+                Pace = Pace.Unscaled,
+            }
+        );
+        coins.Arrived += arrival =>
+        {
+            counter.Show(counter.Value + 5);
+            if (arrival.IsFirst || arrival.IsLast)
+                counter.Bump();
+        };
+        return coins;
+    }
+
+    public static Element Settings(Kit kit, Action close) =>
+        kit.Popup(
+            "SETTINGS",
+            close,
+            kit.Entry("Music", kit.Slider("MusicVolume", 0.5f, _ => { }, 454)),
+            kit.Entry("Sounds", kit.Slider("SoundVolume", 0.8f, _ => { }, 454)),
+            kit.Entry("Full screen", kit.Switch("FullScreen", false, _ => { })),
+            kit.Entry("Map on the left", kit.Switch("MapLeft", true, _ => { })),
+            kit.Entry("Language", kit.Choice("ChosenLanguage", "English", () => { })),
+            kit.Entry("Name", kit.TextField("PlayerName", "Player 1", _ => { })),
+            kit.TextButton("Help", colour: Palette.You)
+        );
+
+    public static Element Prizes(Kit kit, Action close) =>
+        kit.Column(
+            kit.Text("34% PAINTED!", Lettering.Headline with { Colour = Palette.Gold }, 980, 130),
+            kit.Ring(320, Palette.Danger, kit.Icon(Icons.Crown, 170)),
+            kit.Row(
+                kit.Prize(new(Currency.CO, 120)),
+                kit.Prize(new(Currency.GE, 5)),
+                kit.Prize(new(Currency.CHEST, 1))
+            ),
+            kit.Button("COLLECT", Palette.Gain, close, 500, 170),
+            kit.TextButton("NoThanks", close)
+        );
+}

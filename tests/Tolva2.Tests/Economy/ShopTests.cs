@@ -1,0 +1,76 @@
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Tests.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Economy;
+
+public sealed class ShopTests : MenuTest
+{
+    static ShopController Shop => ServiceController.Get<ShopController>()!;
+
+    static NotEnoughPopUpController NotEnough => ServiceController.Get<NotEnoughPopUpController>()!;
+
+    [Fact]
+    public void Packs_that_cover_what_is_missing()
+    {
+        var packs = Shop.GetProductIds(Currency.CO);
+        var holds = packs.Select(Shop.GetCoinsReward).ToList();
+
+        Assert.Equal(packs.Take(2), Shop.GetProductIdsByQuantity(Currency.CO, 1, 2));
+        Assert.Equal([packs[^1]], Shop.GetProductIdsByQuantity(Currency.CO, holds.Max(), 2));
+        Assert.Equal([packs[^1]], Shop.GetProductIdsByQuantity(Currency.CO, holds.Max() + 1, 2));
+    }
+
+    [Fact]
+    public void The_popup_goes_from_coins_to_gems_and_back_until_the_coins_are_there()
+    {
+        var isDone = false;
+        NotEnough.Show(Currency.CO, 1, Placement.upgrade, () => isDone = true);
+        var pack = Shop.GetProductIds(Currency.CO)[0];
+        Run(60);
+
+        Tap("FirstPack"); // too few gems for the coins: now it offers gems
+        Run(60);
+        Tap("FirstPack");
+        Run(150);
+        Assert.True(CurrenciesController.GetCurrency(Currency.GE) >= Shop.GetGemsCost(pack));
+        Assert.False(isDone);
+
+        Tap("FirstPack");
+        Run(150);
+        Assert.Equal(Shop.GetCoinsReward(pack), CurrenciesController.GetCurrency(Currency.CO));
+        Assert.True(isDone);
+        Assert.Null(Interface.Find("FirstPack"));
+    }
+
+    [Fact]
+    public void Whoever_waits_for_a_popup_that_cannot_open_goes_on()
+    {
+        var isDone = false;
+
+        NotEnough.Show(Currency.SK, 1, Placement.upgrade, () => isDone = true);
+
+        ExpectError("Currency not supported : SK");
+        Assert.True(isDone);
+    }
+
+    [Fact]
+    public void The_counter_ends_on_what_the_wallet_holds()
+    {
+        var flight = CurrencyHudOptions.BurstParticles(new Vector3(0, -3, 0));
+        CurrenciesController.AddCurrency(Currency.CO, 100, Placement.gameplay, hudOptions: flight);
+        Run(20);
+        CurrenciesController.AddCurrency(Currency.CO, 50, Placement.gameplay, hudOptions: flight);
+        CurrenciesController.SpendCurrency(Currency.CO, 30, Placement.upgrade);
+        Run(200);
+
+        Assert.Equal(120, CurrenciesController.GetCurrency(Currency.CO));
+        Assert.Equal("120", Coins.Label.Text);
+
+        CurrenciesController.AddCurrency(Currency.CO, 12_400, Placement.gameplay);
+        Assert.Equal("12.52K", Coins.Label.Text);
+    }
+
+    static Counter Coins => (Counter)Interface.Find("CO")!;
+}

@@ -1,0 +1,43 @@
+using Tolva2.Boot;
+using Tolva2.Screens;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Screens;
+
+/// <summary>The whole game, started and at home.</summary>
+public class MenuTest : GameTest
+{
+    const int MostFrames = 600;
+    const int FramesToSettle = 40;
+
+    protected MenuTest()
+    {
+        GameScenes.Register();
+        Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+        for (var i = 0; i < MostFrames && Ui?.CurrentScreen is not HomeScreenView; i++)
+            Run();
+        Assert.IsType<HomeScreenView>(Ui?.CurrentScreen);
+        Run(FramesToSettle);
+    }
+
+    protected static UIController? Ui => ServiceController.TryGet<UIController>();
+
+    /// <summary>Presses what has this name, as a player would.</summary>
+    protected void Tap(string name)
+    {
+        var place = Interface.Find(name)!.CanvasCentre;
+        Input.FeedPointer(place, isDown: true);
+        Run(2);
+        Input.FeedPointer(place, isDown: false);
+        Run(2);
+    }
+
+    protected void PressEscape()
+    {
+        Input.FeedKey(Key.Escape, isDown: true);
+        Run();
+        Input.FeedKey(Key.Escape, isDown: false);
+        Run();
+    }
+}

@@ -1,0 +1,68 @@
+using Tolva2.Boot;
+using Tolva2.Screens;
+using Tolva2.World;
+
+namespace Tolva2.Tests.Screens;
+
+public sealed class SettingsTests : MenuTest
+{
+    static SettingsDataModel Model => SettingsDataModel.Instance;
+
+    [Fact]
+    public void Escape_opens_the_settings_holds_the_time_and_closes_them()
+    {
+        PressEscape();
+        Run(40);
+        Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
+        Assert.True(Clock.IsHeld);
+
+        Tap("Languages");
+        Run(40);
+        Assert.True(Clock.IsHeld);
+        PressEscape();
+        Run(40);
+
+        PressEscape();
+        Assert.Null(Ui.CurrentPopup);
+        Assert.False(Clock.IsHeld);
+    }
+
+    [Fact]
+    public void Looking_at_the_settings_changes_none()
+    {
+        ServiceController.Get<SettingsController>()!.SetMusicVolume(0.5f);
+        ServiceController.Get<SettingsController>()!.SetMusic(false);
+
+        PressEscape();
+        Run(40);
+        PressEscape();
+
+        Assert.Equal((0.5f, false), (Model.MusicVolume, Model.IsMusicActive));
+    }
+
+    [Fact]
+    public void Switches_and_names_are_kept()
+    {
+        PressEscape();
+        Run(40);
+
+        Tap("SwitchMap");
+        Tap("PlayerName");
+        Input.FeedText("  ");
+        Run();
+        Input.FeedText("Ada\nLovelace the first");
+        Run();
+        PressEscape();
+        Run(40);
+
+        Assert.True(Model.IsMinimapOnRight);
+        Assert.Equal("You  AdaLovela", ProfileController.GetPlayerName());
+    }
+
+    [Theory]
+    [InlineData("Lady-Pickle", "PICKLE")]
+    [InlineData("PICKLE", "PICKLE")]
+    [InlineData("Picklet", null)]
+    public void Secret_names(string name, string? skin) =>
+        Assert.Equal(skin, SecretNames.SkinOf(name));
+}

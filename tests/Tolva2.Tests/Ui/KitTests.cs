@@ -1,0 +1,123 @@
+using Tolva2.Economy;
+using Tolva2.Tests.Engine;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Ui;
+
+public sealed class KitTests : InterfaceTest
+{
+    const string LongWords = "Kostenlos ausprobieren";
+
+    readonly Kit _kit = new();
+
+    [Theory]
+    [InlineData("button")]
+    [InlineData("button with a price")]
+    [InlineData("text button")]
+    [InlineData("headline")]
+    [InlineData("tabs")]
+    [InlineData("entry of a popup")]
+    [InlineData("item")]
+    public void Long_words_stay_on_their_control(string kind)
+    {
+        Element control = kind switch
+        {
+            "button" => _kit.Button(LongWords, Palette.Go),
+            "button with a price" => _kit.Button(LongWords, Palette.Go)
+                .With(_kit.Amount(40, new(Currency.CO, 1200))),
+            "text button" => _kit.TextButton(LongWords),
+            "headline" => _kit.Headline(LongWords),
+            "tabs" => _kit.Tabs([LongWords, "Rare", "Epic"], 0, _ => { }),
+            "entry of a popup" => _kit.Entry(LongWords, _kit.Switch("Switch", true, _ => { })),
+            _ => _kit.ItemCard("Item", Icons.Coin, Palette.Go, LongWords),
+        };
+        Canvas.Add(control);
+        Interface.Settle();
+
+        foreach (var label in control.Object.GetAll<Label>())
+        {
+            var (area, middle) = (control.CanvasArea, label.CanvasCentre.X);
+            var width = label.TextSize.X / label.Width * label.CanvasArea.Width;
+            Assert.InRange(middle - width / 2, area.X - 1, area.Right);
+            Assert.InRange(middle + width / 2, area.X, area.Right + 1);
+        }
+    }
+
+    [Fact]
+    public void A_view_follows_the_language()
+    {
+        var button = _kit.Button("Play", Palette.Go);
+        Canvas.Add(button);
+        Texts.Find = term => term == "Play" ? "Spielen" : null;
+
+        Texts.RaiseChanged();
+
+        Assert.Equal("Spielen", button.Object.GetBelow<Label>()!.Text);
+        Assert.Same(button, Interface.Find("Play")!.Object.GetAbove<PressButton>());
+        Texts.Find = _ => null;
+    }
+
+    [Fact]
+    public void A_copied_control_lives_by_itself()
+    {
+        var clicks = 0;
+        var first = _kit.Button("Play", Palette.Go, () => clicks++);
+        Canvas.Add(first);
+        first.AnchoredPosition = new(0, 300);
+
+        var second = first.Object.Clone().Get<PressButton>()!;
+        second.AnchoredPosition = new(0, -300);
+        second.IsLocked = true;
+        Draw();
+
+        Touch(first.CanvasCentre);
+        Touch(second.CanvasCentre);
+        Assert.Equal(1, clicks);
+        Assert.Equal(Colour.White, first.Object.GetBelow<Label>()!.Style.Colour);
+        Assert.NotEqual(Colour.White, second.Object.GetBelow<Label>()!.Style.Colour);
+    }
+
+    [Fact]
+    public void Tabs_tell_of_the_player_and_not_of_the_program()
+    {
+        var opened = new List<int>();
+        var tabs = _kit.Tabs(["Common", "Rare", "Epic"], 0, opened.Add);
+        Canvas.Add(tabs);
+
+        Touch(Interface.Find("Epic")!.CanvasCentre);
+        tabs.Show(1);
+        Touch(Interface.Find("Rare")!.CanvasCentre);
+
+        Assert.Equal([2], opened);
+        Assert.Equal(1, tabs.Chosen);
+    }
+
+    [Fact]
+    public void Coins_fly_to_their_counter_without_a_window()
+    {
+        var counter = _kit.Counter("Coins", Icons.Coin);
+        Canvas.Add(counter);
+        counter.Place(Vector2.One);
+        var coins = new SceneObject("Coins", Canvas.Object).Add(
+            new ParticleEmitter
+            {
+                Look = new(Icons.Coin) { Speed = 300, Life = (0.2f, 0.5f) },
+                Burst = 5,
+                Target = counter.Icon.Object,
+            }
+        );
+        var arrivals = new List<Arrival>();
+        coins.Arrived += arrivals.Add;
+
+        Run(60);
+
+        Assert.Equal([1, 2, 3, 4, 5], arrivals.Select(arrival => arrival.Number));
+        Assert.True(arrivals[0].IsFirst && !arrivals[3].IsLast && arrivals[4].IsLast);
+    }
+
+    static void Draw()
+    {
+        GameLoop.Frame(Frame);
+        Interface.Draw(new());
+    }
+}
