@@ -13,6 +13,7 @@ static class Performance
         KitGallery.Register();
         MatchTrial.Register();
         MatchReport.Register();
+        ProgressReport.Register();
         MenuTrial.Register();
         GameScenes.Register();
         var scene = options.Scene ?? GameScenes.Preloader;

@@ -1,4 +1,7 @@
 using System.Globalization;
+using Tolva2.Chests;
+using Tolva2.Core;
+using Tolva2.Match;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -15,8 +18,10 @@ static class Steps
         ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
+        ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
+        ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
         ["steer"] = words => Now(() => Input.FeedStick(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
@@ -57,6 +62,15 @@ static class Steps
         Input.FeedKey(key, isDown: false);
         await Wait.NextFrame;
     }
+
+    /// <summary>The match is over, with so many percent of the arena.</summary>
+    static void Finish(float percent) =>
+        ServiceController
+            .Get<GameplayController>()!
+            .FinishGame(percent, win: false, victoryPlayer: null);
+
+    static void OpenChest(ChestType type) =>
+        ServiceController.Get<ChestsController>()!.Open(type, "stage");
 
     static void PlayFor(string code)
     {

@@ -31,7 +31,7 @@ public static class GameScenes
         Scenes.Register(ProjectScope, BuildProjectScope);
         Scenes.Register(UI, UiScene.Build);
         Scenes.Register(Main, BuildMain);
-        Scenes.Register(World, () => { });
+        Scenes.Register(World, WorldScene.Build);
         Scenes.Register(Journey, () => { });
         Scenes.Register(Gameplay, GameplayScene.Build);
     }
@@ -70,10 +70,6 @@ public static class GameScenes
                 Id = ServiceControllerIds.ProjectMain,
                 SceneServices =
                 [
-                    new WorldCountryController(),
-                    new WorldSimulationController(),
-                    new WorldContinentController(),
-                    new WorldAssetReferenceController(),
                     new ProfileController(),
                     new EconomyController(),
                     new SkinController(),

@@ -1,23 +1,304 @@
+using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.Missions;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.Chests;
 
-/// <summary>Keeps the chests that were won, and opens one after the other.</summary>
-[StandIn("the chests")]
-public sealed class ChestsController : IService
+/// <summary>
+/// Keeps the chests that were won until they are claimed, and opens one after the other. Each is paid once, however often it
+/// is shown.
+/// </summary>
+public sealed partial class ChestsController : IService, IDisposable
 {
-    /// <summary>Draws what the chest holds and stores it, to be opened later.</summary>
-    public Prize PreSave(ChestType type) => new();
+    const string PendingKey = "ChestsPending";
 
+    readonly CachedService<UIController> _ui = new();
+    readonly CachedService<EconomyController> _economy = new();
+
+    /// <summary>Won and not claimed yet; this is what is stored.</summary>
+    readonly List<Prize> _prizesToSave = [];
+    readonly Queue<Opening> _openings = new();
+
+    Opening? _current;
+
+    /// <summary>It came out of the chest on the screen, and is shown after it.</summary>
+    SkinModel? _newSkin;
+    int _lastId;
+
+    public bool IsOpen => _current is not null;
+
+    public Prize? CurrentPrize => _current?.Prize;
+
+    static Feature<ChestsConfig> Feature => FeatureManager.Configuration.Chests;
+
+    public void OnServiceInitialize()
+    {
+        Load();
+        ServiceController.TryGet<HomeController>()?.OnHomeOpened += ShowWaitingChests;
+        _ui.TryGet()?.PopupClosed += OnPopupClosed;
+    }
+
+    public void Dispose()
+    {
+        ServiceController.TryGet<HomeController>()?.OnHomeOpened -= ShowWaitingChests;
+        _ui.TryGet()?.PopupClosed -= OnPopupClosed;
+    }
+
+    /// <summary>Draws what the chest holds and stores it, to be opened later.</summary>
+    public Prize PreSave(ChestType type)
+    {
+        var prize = GeneratePrize(type);
+        _prizesToSave.Add(prize);
+        Save();
+        return prize;
+    }
+
+    /// <summary>Opens a chest, now or after those that were there first.</summary>
+    /// <param name="source">Who gives it.</param>
+    /// <param name="onCompleted">Called once, when this chest is closed.</param>
+    /// <param name="forcePrize">What was drawn for it before.</param>
     public void Open(
         CurrencyAmount amount,
         string source,
         Action? onCompleted = null,
         Prize? forcePrize = null
-    ) => onCompleted?.Invoke();
+    )
+    {
+        if (amount.IsChest())
+            Open(amount.ChestType, source, onCompleted, forcePrize);
+        else
+            onCompleted?.Invoke();
+    }
 
-    public void OnServiceInitialize() { }
+    public void Open(
+        ChestType type,
+        string source,
+        Action? onCompleted = null,
+        Prize? forcePrize = null
+    )
+    {
+        Note(type, source);
+        Enqueue(forcePrize ?? PreSave(type), onCompleted);
+        ShowNext();
+    }
 
-    /// <summary>One chest with what it holds.</summary>
-    public sealed class Prize;
+    /// <summary>Opens several chests in this order.</summary>
+    public void OpenInSequence(
+        IReadOnlyList<(ChestType Type, Prize? Prize)> chests,
+        string source,
+        Action? onCompleted = null
+    )
+    {
+        if (chests.Count == 0)
+        {
+            onCompleted?.Invoke();
+            return;
+        }
+        Note(chests[0].Type, source);
+        for (var i = 0; i < chests.Count; i++)
+            Enqueue(
+                chests[i].Prize ?? PreSave(chests[i].Type),
+                i == chests.Count - 1 ? onCompleted : null
+            );
+        ShowNext();
+    }
+
+    /// <summary>Ends when the chest is closed.</summary>
+    public async Task OpenAsync(CurrencyAmount amount, string source, Prize? forcePrize = null)
+    {
+        var isClosed = false;
+        Open(amount, source, () => isClosed = true, forcePrize);
+        if (!isClosed)
+            await Wait.Until(() => isClosed);
+    }
+
+    /// <summary>Everything in the chest was seen; should the game end now, only the claim is left.</summary>
+    internal void MarkSeen()
+    {
+        if (_current is not { } opening)
+            return;
+        var seen = opening.Prize with { State = 1 };
+        var place = _prizesToSave.FindIndex(prize => prize.Id == seen.Id);
+        if (place >= 0)
+            _prizesToSave[place] = seen;
+        _current = opening with { Prize = seen };
+        Save();
+    }
+
+    /// <summary>Gives the player what lies in the chest on the screen, unless that was done before.</summary>
+    internal void Claim()
+    {
+        if (CurrentPrize is not { } prize || _prizesToSave.RemoveAll(p => p.Id == prize.Id) == 0)
+            return;
+        Save();
+        var placement = prize.Chest switch
+        {
+            ChestType.Skin => Placement.chests_skin,
+            ChestType.Gems => Placement.chests_gem,
+            _ => Placement.chests_coin,
+        };
+        CurrenciesController.AddCurrency(Currency.CO, prize.Coins, placement);
+        if (prize.Chest is ChestType.Gems or ChestType.Skin)
+            CurrenciesController.AddCurrency(Currency.GE, prize.Gems, placement);
+        if (prize.Skin != "")
+            _newSkin = ServiceController
+                .Get<SkinController>()
+                ?.UnlockSkinById(prize.Skin, "chests_skin");
+    }
+
+    /// <summary>The chest on the screen is done; the next one follows.</summary>
+    internal void Close()
+    {
+        if (_current is not { } opening)
+            return;
+        _current = null;
+        if (_newSkin is { } skin)
+            ServiceController
+                .Get<SkinNotificationController>()!
+                .ShowSkinUnlockedPopup(skin, () => Finish(opening));
+        else
+            Finish(opening);
+        _newSkin = null;
+    }
+
+    void Finish(Opening opening)
+    {
+        Safely.Run(opening.Completed, "What follows a chest");
+        ShowNext();
+    }
+
+    /// <summary>The chests cannot be seen any more. They stay stored and come again with the next home screen.</summary>
+    internal void GiveUp()
+    {
+        Opening[] left = [.. _current is null ? [] : (Opening[])[_current], .. _openings];
+        _current = null;
+        _openings.Clear();
+        foreach (var opening in left)
+            Safely.Run(opening.Completed, "What follows a chest");
+    }
+
+    /// <summary>Shows the chests that were won and not claimed; answers whether there are any.</summary>
+    public bool CheckAndShow()
+    {
+        if (!Feature.IsEnabled || _prizesToSave.Count == 0)
+            return false;
+        foreach (var prize in _prizesToSave)
+            Enqueue(prize, onCompleted: null);
+        ShowNext();
+        return true;
+    }
+
+    void OnPopupClosed(UIPopupView popup) => ShowWaitingChests();
+
+    /// <summary>Only where nothing else wants to be seen.</summary>
+    void ShowWaitingChests()
+    {
+        if (_ui.Get() is { CurrentScreen: HomeScreenView, CurrentPopup: null })
+            CheckAndShow();
+    }
+
+    Prize GeneratePrize(ChestType type)
+    {
+        var amounts = _economy.Get().GetTaps(TapsOf(type));
+        var skin = type == ChestType.Skin ? FindSkin(amounts) : "";
+        // Whoever has every skin is given a chest of gems.
+        if (type == ChestType.Skin && skin == "")
+            type = ChestType.Gems;
+        return new(
+            ++_lastId,
+            NameOf(type),
+            Coins: QuantityOf(Currency.CO),
+            Gems: QuantityOf(Currency.GE),
+            skin,
+            State: 0
+        );
+
+        int QuantityOf(Currency currency) =>
+            amounts.Find(amount => amount.Currency == currency).Quantity;
+    }
+
+    static string FindSkin(List<CurrencyAmount> amounts) =>
+        amounts.Find(amount => amount.IsSkin()) is { Quantity: > 0 } token
+            ? ServiceController.Get<SkinController>()?.GetRandomSkinByToken(token.Currency)?.Id
+                ?? ""
+            : "";
+
+    static string[] TapsOf(ChestType type) =>
+        type switch
+        {
+            ChestType.Skin => Feature.Config.Chest03Taps,
+            ChestType.Gems => Feature.Config.Chest02Taps,
+            _ => Feature.Config.Chest01Taps,
+        };
+
+    static void Note(ChestType type, string source)
+    {
+        var name = type switch
+        {
+            ChestType.Coins => "chests_coin",
+            ChestType.Gems => "chests_gem",
+            ChestType.Skin => "chests_skin",
+            _ => $"{type}",
+        };
+        TrackingHelper.TrackNewItem("chest", name, source);
+        ServiceController
+            .TryGet<MissionProgressController>()
+            ?.RegisterProgress(MissionMetrics.ChestOpens, 1);
+        if (type is >= ChestType.Common and <= ChestType.LegendaryNewChar)
+            EventBus.FireCharacterChestOpened();
+    }
+
+    /// <summary>A chest that is shown or waits already only takes the callback.</summary>
+    void Enqueue(Prize prize, Action? onCompleted)
+    {
+        var known = _openings.Append(_current).FirstOrDefault(o => o?.Prize.Id == prize.Id);
+        if (known is not null)
+            known.Completed += onCompleted;
+        else if (_prizesToSave.Exists(saved => saved.Id == prize.Id))
+            _openings.Enqueue(new(prize) { Completed = onCompleted });
+        else
+            onCompleted?.Invoke();
+    }
+
+    void ShowNext()
+    {
+        if (IsOpen)
+            return;
+        var popup = _ui.Get().CurrentPopup as ChestsPopupView;
+        if (!_openings.TryDequeue(out _current))
+            popup?.Close();
+        else if ((popup ?? _ui.Get().OpenPopup<ChestsPopupView>()) is { } shown)
+            shown.Show(_current.Prize);
+        else
+            GiveUp();
+    }
+
+    void Save()
+    {
+        TolvaStorage.SetString(PendingKey, Json.Write(_prizesToSave));
+        TolvaStorage.Save();
+    }
+
+    void Load()
+    {
+        var text = TolvaStorage.GetString(PendingKey);
+        if (text == "")
+            return;
+        if (!Json.TryRead<List<Prize>>(text, out var prizes))
+        {
+            Log.Error($"The chests that wait cannot be read: {text}");
+            return;
+        }
+        _prizesToSave.AddRange(prizes);
+        _lastId = prizes.Select(prize => prize.Id).DefaultIfEmpty().Max();
+    }
+
+    sealed record Opening(Prize Prize)
+    {
+        public Action? Completed { get; set; }
+    }
 }

@@ -1,12 +1,16 @@
 using Tolva2.Boot;
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Journey;
+using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Core;
 
@@ -25,10 +29,17 @@ static class AdditionalServiceRegistryModel
             typeof(StatisticsController),
             typeof(WorldEventBus),
             typeof(ZandorHalvexWrapper),
+        ],
+        [ServiceControllerIds.SceneMain] =
+        [
+            typeof(WorldJourneyAdapter),
+            typeof(InstantWinController),
+            typeof(ChestsController),
+            typeof(SkinNotificationController),
+            typeof(GameplayMilestonesController),
             typeof(ShopController),
             typeof(NotEnoughPopUpController),
         ],
-        [ServiceControllerIds.SceneMain] = [typeof(WorldJourneyAdapter)],
         [ServiceControllerIds.SceneUI] =
         [
             typeof(HomeController),

@@ -14,12 +14,9 @@ public static class Territory
     static readonly List<Vector2> Loop = [];
 
     /// <summary>What a trail won between the places where it left the land and came back, without the land itself.</summary>
-    public static Vector2[] LoopOf(
-        IReadOnlyList<Vector2> land,
-        IReadOnlyList<Vector2> trailFromExit
-    )
+    public static Vector2[] LoopOf(IReadOnlyList<Vector2> land, IReadOnlyList<Vector2> trail)
     {
-        Thin(trailFromExit);
+        Thin(trail);
         var border = land.AsSpan();
         var (exit, entry) = FindEnds(border);
         var edgesAhead = (entry - exit + border.Length) % border.Length;

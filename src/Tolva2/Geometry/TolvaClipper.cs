@@ -4,8 +4,8 @@ namespace Tolva2.Geometry;
 
 /// <summary>
 /// Joins, cuts and compares outlines; everything that paints goes through here. It does not matter in which direction an
-/// outline runs. What comes back is ready to be land: rings without holes that touch neither themselves nor each other,
-/// with a point at least every unit, the largest first.
+/// outline runs. What comes back is ready to be land: rings without holes that never touch themselves, with a point at least
+/// every unit, the largest first.
 /// </summary>
 public static class TolvaClipper
 {

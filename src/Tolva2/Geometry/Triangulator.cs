@@ -6,6 +6,8 @@ namespace Tolva2.Geometry;
 /// </summary>
 public static class Triangulator
 {
+    // The clipping library could do it too, but takes longer, and never returns from an outline with a spike.
+
     const int Gone = -1;
 
     static readonly List<int> Triangles = [];

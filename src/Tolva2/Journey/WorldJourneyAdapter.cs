@@ -13,16 +13,24 @@ public sealed class WorldJourneyAdapter : IService
 
     public int CurrentCountryGamesStarted => WorldDataModel.Instance.CurrentCountryGamesStarted;
 
-    public int TotalCountriesConqueredCount => WorldDataModel.Instance.TotalCountriesConqueredCount;
+    public int TotalCountriesConqueredCount
+    {
+        get => WorldDataModel.Instance.TotalCountriesConqueredCount;
+        set => WorldDataModel.Instance.TotalCountriesConqueredCount = value;
+    }
 
-    public bool IsRoundArena => false;
+    /// <summary>Whoever owns the world plays on a round arena, unless a tester has chosen a country.</summary>
+    public bool IsRoundArena =>
+        WorldController.IsInWorldCompletedMode
+        && !WorldDataModel.Instance.IsOverrideFillingCountryActive;
 
-    public int CurrentCountryProgress => WorldDataModel.Instance.CurrentCountryProgressInt;
+    /// <summary>How far the country is filled, from 0 to 100.</summary>
+    public int CurrentCountryProgress => WorldController.CurrentPlayerFillingProgressInt;
 
     /// <summary>The country whose outline is the arena.</summary>
     public WorldV3CountryModel? GetPlayingCountry() => _countries.Get().GetPlayerPlayingCountry();
 
-    public void OnGameStart() => WorldDataModel.Instance.CurrentCountryGamesStarted++;
+    public void OnGameStart() => WorldFlowController.OnGameStart();
 
     public void OnServiceInitialize() { }
 }

@@ -1,14 +1,136 @@
-using Tolva2.Screens;
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>Shows what a match brought.</summary>
-[StandIn("the end of a match")]
-public sealed class LevelEndController : IService, IDisposable
+/// <summary>Shows what a match brought, and pays what it earned before that is seen.</summary>
+public sealed class LevelEndController : IService
 {
-    public void OnServiceInitialize() => EventBus.CoreMatchFinished += OnCoreMatchFinished;
+    readonly CachedService<UIController> _ui = new();
 
-    public void Dispose() => EventBus.CoreMatchFinished -= OnCoreMatchFinished;
+    readonly CachedService<ZandorHalvexWrapper> _wrapper = new();
 
-    static void OnCoreMatchFinished(int percent) => ServiceController.Get<HomeController>()?.Open();
+    LevelEndScreenView? _screen;
+    LevelEndModel? _model;
+    bool _isMultiplying;
+
+    /// <summary>The player goes on. The screen stays until another takes its place.</summary>
+    public event Action<LevelEndModel>? Close;
+
+    public void OnServiceInitialize() { }
+
+    public void Open(LevelEndModel model)
+    {
+        if (_ui.Get().CurrentScreen is LevelEndScreenView)
+            return;
+        _model = model;
+        try
+        {
+            PayOverfill(model);
+            GetScreen().Model = model;
+            _ui.Get().OpenScreenSync<LevelEndScreenView>();
+            if (BotSpawnHelper.PauseBotsAfterGame)
+                ServiceController.TryGet<GameplayController>()?.PauseGame();
+        }
+        catch (Exception e)
+        {
+            Log.Error("The end of the match cannot be shown", e);
+            Leave();
+        }
+    }
+
+    LevelEndScreenView GetScreen()
+    {
+        if (_screen.IsAlive())
+            return _screen;
+        _screen = _ui.Get().GetScreenSync<LevelEndScreenView>()!;
+        _screen.ContinueClick += Leave;
+        _screen.PaintbucketClick += TakePaintbucket;
+        _screen.RvMultiplierView.Click += Multiply;
+        _screen.GameplayMilestoneClaim += Claim;
+        return _screen;
+    }
+
+    /// <summary>Once for each time that paint comes, whatever of it is shown.</summary>
+    static void PayOverfill(LevelEndModel model)
+    {
+        if (!model.IsOverfilling)
+            return;
+        TrackingHelper.TrackCustom(
+            "levelend_overfill_percentage",
+            new Dictionary<string, object> { ["overfillPercentage"] = model.OverfillCoinAmount }
+        );
+        CurrenciesController.AddCurrency(
+            Currency.CO,
+            Maths.Round(model.OverfillCoinAmount),
+            Placement.levelend_overfill
+        );
+    }
+
+    void TakePaintbucket()
+    {
+        if (_model is not { CanShowPaintbucket: true })
+            return;
+        _wrapper
+            .Get()
+            .ShowRVOrConsumeSkipIts(
+                isEarned =>
+                {
+                    if (isEarned && _model is { CanShowPaintbucket: true } model)
+                        Pour(model);
+                },
+                Placement.worldv3_paintbucket
+            );
+    }
+
+    /// <summary>The paint is in the country before the bucket flies.</summary>
+    void Pour(LevelEndModel model)
+    {
+        ServiceController.Get<WorldController>()!.ApplyPaintbucket();
+        model.From = model.To;
+        model.FillAmount = LevelEndModel.PaintbucketFillAmount / 100f;
+        model.PlayPaintbucket = true;
+        PayOverfill(model);
+        _screen!.Play().Forget("Pouring the bucket");
+    }
+
+    void Multiply(int index)
+    {
+        var multipliers = FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
+        if (_isMultiplying || index < 0 || index >= multipliers.Length)
+            return;
+        _isMultiplying = true;
+        _screen!.RvMultiplierView.SelectCurrent();
+        _wrapper
+            .Get()
+            .ShowRVOrConsumeSkipIts(
+                isEarned =>
+                {
+                    _isMultiplying = false;
+                    if (isEarned)
+                        _screen.MultiplyPrizes(multipliers[index]).Forget("Multiplying the prizes");
+                    else
+                        _screen.RvMultiplierView.Sweep();
+                },
+                Placement.level_end_rv_multiplier
+            );
+    }
+
+    static void Claim(GameplayMilestonesPrize prize, float multiplier) =>
+        ServiceController
+            .Get<GameplayMilestonesController>()
+            ?.RedeemPendingPrize(prize, reward: true, multiplier);
+
+    /// <summary>Only once for each match, however often it is asked for.</summary>
+    void Leave()
+    {
+        if (_model is not { } model)
+            return;
+        _model = null;
+        Safely.Raise(Close, model, nameof(Close));
+    }
 }

@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Geometry;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Match;
 
@@ -303,7 +304,15 @@ public sealed partial class Player
             return;
         _isVictorious = true;
         Safely.Raise(Winning, this, nameof(Winning));
-        Call.After(VictoryDelay, WinFinish, Pace.Unscaled, owner: this);
+        Call.After(VictoryDelay, Celebrate, Pace.Unscaled, owner: this);
+    }
+
+    void Celebrate()
+    {
+        if (ServiceController.TryGet<InstantWinController>() is { } celebration)
+            celebration.ShowCountryInstantWin(WinFinish);
+        else
+            WinFinish();
     }
 
     void WinFinish()

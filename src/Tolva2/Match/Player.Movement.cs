@@ -133,7 +133,8 @@ public sealed partial class Player
     {
         Points.Clear();
         _returnPoints.Clear();
-        Trail.Clear();
+        // Whoever dies before the first frame has none yet.
+        Trail?.Clear();
     }
 
     static Vector2 RightOf(Vector2 way) => new Vector2(way.Y, -way.X).NormalizedOrZero();

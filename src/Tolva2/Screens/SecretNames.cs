@@ -24,6 +24,6 @@ static class SecretNames
     public static void Try(string name)
     {
         if (SkinOf(name) is { } skin)
-            ServiceController.Get<SkinController>()?.UnlockSkinById(skin);
+            ServiceController.Get<SkinController>()?.UnlockSkinById(skin, "name");
     }
 }

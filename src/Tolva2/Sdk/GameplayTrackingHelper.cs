@@ -220,7 +220,7 @@ public static class GameplayTrackingHelper
     static void AddMilestones(Facts facts)
     {
         if (
-            ServiceController.TryGet<GameplayMilestonesController>()?.CurrentPrizes
+            ServiceController.TryGet<GameplayMilestonesController>()?.GetLastGamePrizes()
             is not { } prizes
         )
             return;

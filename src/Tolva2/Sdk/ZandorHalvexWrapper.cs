@@ -4,6 +4,8 @@ namespace Tolva2.Sdk;
 [StandIn("a short break of our own")]
 public sealed class ZandorHalvexWrapper : IService
 {
+    public bool IsRVOrSkipItsAvailable => false;
+
     public void OnServiceInitialize() { }
 
     /// <param name="onComplete">Called once, with whether the reward was earned.</param>

@@ -1,3 +1,5 @@
+using Tolva2.Economy;
+
 namespace Tolva2.Skins;
 
 /// <summary>Knows every skin, and which one the player wears.</summary>
@@ -17,7 +19,15 @@ public sealed class SkinController : IService
 
     public void OnServiceInitialize() { }
 
-    public void UnlockSkinById(string id) { }
+    public SkinModel? GetSkinById(string id) => Array.Find(Cubes, skin => skin.Id == id);
+
+    public void SetCurrentSkin(SkinModel skin) { }
+
+    /// <summary>A skin that the player does not have yet, of the kind that this token stands for.</summary>
+    public SkinModel? GetRandomSkinByToken(Currency token) => null;
+
+    /// <param name="source">Who gives it.</param>
+    public SkinModel? UnlockSkinById(string id, string source) => null;
 
     public SkinModel GetCurrentSkin() => Cubes[0];
 

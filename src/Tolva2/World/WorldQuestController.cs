@@ -12,4 +12,10 @@ public sealed class WorldQuestController : IService
 }
 
 [StandIn("quests")]
-public sealed record WorldV3ActiveQuestModel(WorldV3CountryModel Country);
+public sealed record WorldV3ActiveQuestModel(WorldV3CountryModel Country)
+{
+    public bool IsStarted => false;
+
+    /// <summary>Won, or too late.</summary>
+    public bool IsOver => true;
+}

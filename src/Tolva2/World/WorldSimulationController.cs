@@ -1,39 +1,268 @@
+using Tolva2.Boot;
+using Tolva2.Cloud;
+using Tolva2.Sdk;
+
 namespace Tolva2.World;
 
-/// <summary>The world around the matches: who owns which country.</summary>
-[StandIn("opponents who conquer countries")]
+/// <summary>
+/// The world around the matches: who owns which country, the player's shields, and the opponents, who take their turn every
+/// few matches.
+/// </summary>
 public sealed class WorldSimulationController : IService
 {
-    readonly CachedService<WorldCountryController> _countries = new();
+    const int LogLength = 20;
+    const string UnitedStates = "us";
 
-    public WorldV3StateModel StateModel { get; } = new();
+    readonly CachedService<WorldCountryController> _countries = new();
+    readonly CachedService<ITimeController> _time = new();
+    readonly OpponentSpawner _spawner;
+
+    WorldV3StateModel? _state;
+
+    public WorldSimulationController() => _spawner = new(this);
+
+    /// <summary>The whole world changed at once.</summary>
+    public event Action? Change;
+
+    /// <summary>The player has a shield back.</summary>
+    public event Action? ShieldReplenish;
+
+    /// <summary>The player has another country, or one less.</summary>
+    public event Action? PlayerCountriesChange;
+
+    /// <summary>The world; a new one where none was saved. Ask each time, since another may take its place.</summary>
+    public WorldV3StateModel StateModel => _state ?? Load();
 
     public WorldV3PlayerModel LocalPlayer => StateModel.LocalPlayer;
 
+    public IEnumerable<WorldV3PlayerModel> AllOpponents =>
+        StateModel.AttackPools.SelectMany(pool => pool.Players);
+
+    public IEnumerable<WorldV3PlayerModel> AllPlayers => AllOpponents.Append(LocalPlayer);
+
+    /// <summary>No attack reaches the player.</summary>
+    public bool IsGoldenShieldActive { get; private set; }
+
+    public TimeSpan RemainingShieldReplenishTime
+    {
+        get
+        {
+            var left = ShieldDuration - (Now - StateModel.LastShieldReplenishedDate);
+            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        }
+    }
+
+    /// <summary>Where opponents begin.</summary>
+    public IReadOnlyList<WorldV3ContinentModel> SpawnContinents { get; init; } =
+        WorldAssets.Continents;
+
+    static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
+
+    static TimeSpan ShieldDuration => TimeSpan.FromHours(Config.UserShieldReplenishDurationHours);
+
+    DateTime Now => _time.TryGet()?.LocalNow ?? Clock.UtcNow.ToLocalTime();
+
+    public void OnServiceInitialize() => _ = StateModel;
+
+    public void Save() => StateModel.Save();
+
+    /// <summary>Begins a new world around a country.</summary>
+    public void ResetToCountry(WorldV3CountryModel country)
+    {
+        Create(country);
+        Safely.Raise(Change, nameof(Change));
+    }
+
+    /// <summary>Reads the saved world again, after somebody has put another in its place.</summary>
+    public void Reload()
+    {
+        _state = null;
+        _ = StateModel;
+    }
+
+    public WorldV3PlayerModel? GetCountryOwner(WorldV3CountryModel country) =>
+        AllPlayers.FirstOrDefault(player => player.Countries.Contains(country));
+
+    /// <summary>Gives the country to a player, or frees it.</summary>
+    public void SetCountryOwner(WorldV3CountryModel country, WorldV3PlayerModel? player) =>
+        SetCountryOwner(country, player, out _);
+
+    /// <param name="countriesTakenFromPlayer">This one, and those that opponents who came back began with.</param>
+    public void SetCountryOwner(
+        WorldV3CountryModel country,
+        WorldV3PlayerModel? player,
+        out int countriesTakenFromPlayer
+    )
+    {
+        var wasPlayers = LocalPlayer.Countries.Contains(country);
+        foreach (var owner in AllPlayers)
+            owner.Countries.Remove(country);
+        player?.Countries.Add(country);
+
+        var isTakeover = wasPlayers && player is { IsLocalPlayer: false };
+        if (isTakeover)
+            NoteTakeover(country, player!);
+        if (player is { IsLocalPlayer: true })
+            AddUpgradeState(country);
+        TryRespawnKilledPlayers(out countriesTakenFromPlayer);
+        if (isTakeover)
+            countriesTakenFromPlayer++;
+        if (isTakeover || player is { IsLocalPlayer: true })
+            Safely.Raise(PlayerCountriesChange, nameof(PlayerCountriesChange));
+    }
+
+    /// <summary>The opponents' turn.</summary>
+    /// <param name="canInteractWithPlayer">Whether they may attack the player too.</param>
+    public void Step(bool canInteractWithPlayer)
+    {
+        StateModel.RoundCount++;
+        TryReplenishShields();
+        TryRespawnKilledPlayers(out var losses);
+        new AttackRound(this, canInteractWithPlayer, losses).Run();
+        _spawner.SplitLargeOpponents();
+        foreach (var opponent in AllOpponents)
+            opponent.Shields = Math.Min(opponent.Shields + 1, WorldV3PlayerModel.MaxShields);
+        UpdatePlayerInLead();
+        Save();
+    }
+
+    /// <summary>Opponents without a country go, and new ones come where nobody is left. Answers how many came.</summary>
+    public int TryRespawnKilledPlayers(out int countriesTakenFromLocalPlayer) =>
+        _spawner.Respawn(out countriesTakenFromLocalPlayer);
+
+    /// <summary>Gives the player back the shields for which the time has passed.</summary>
+    public void TryReplenishShields()
+    {
+        var count = 0;
+        while (
+            LocalPlayer.Shields < WorldV3PlayerModel.MaxShields
+            && Now - StateModel.LastShieldReplenishedDate >= ShieldDuration
+        )
+        {
+            count++;
+            LocalPlayer.Shields++;
+            StateModel.LastShieldReplenishedDate += ShieldDuration;
+        }
+        if (count == 0)
+            return;
+        Save();
+        Safely.Raise(ShieldReplenish, nameof(ShieldReplenish));
+    }
+
+    /// <param name="forceResetLastReplenishedDate">The time until the next shield begins anew.</param>
+    public void AddUserShields(int addShields, bool forceResetLastReplenishedDate = false)
+    {
+        var before = LocalPlayer.Shields;
+        LocalPlayer.Shields = Math.Clamp(before + addShields, 0, WorldV3PlayerModel.MaxShields);
+        var brokeFirst = addShields < 0 && before >= WorldV3PlayerModel.MaxShields;
+        if (brokeFirst || forceResetLastReplenishedDate)
+            StateModel.LastShieldReplenishedDate = Now;
+        Save();
+    }
+
+    public void SetGoldenShieldActive(bool isActive)
+    {
+        IsGoldenShieldActive = isActive;
+        var missing = WorldV3PlayerModel.MaxShields - LocalPlayer.Shields;
+        if (!isActive || missing <= 0)
+            return;
+        AddUserShields(missing);
+        Safely.Raise(ShieldReplenish, nameof(ShieldReplenish));
+    }
+
+    /// <summary>The upgrades of a country; made where they are missing.</summary>
+    public WorldV3CountryUpgradeModel GetCountryUpgradeState(WorldV3CountryModel country) =>
+        StateModel.CountryUpgradeStates.Find(state => state.Country == country)
+        ?? AddUpgradeState(country);
+
+    internal void AddLogEntry(
+        WorldAttackLogEntryTypes type,
+        WorldV3CountryModel country,
+        WorldV3PlayerModel attacker
+    )
+    {
+        var pending = StateModel.AttackLogPendingEntries;
+        pending.Add(
+            new()
+            {
+                Type = type,
+                Country = country,
+                Player = attacker,
+            }
+        );
+        if (pending.Count > LogLength)
+            pending.RemoveRange(0, pending.Count - LogLength);
+    }
+
+    WorldV3StateModel Load()
+    {
+        if (WorldV3StateModel.Load() is { } saved)
+        {
+            _state = saved;
+            EnsureFillingCountry();
+            return saved;
+        }
+        EnsureFillingCountry();
+        return Create(_countries.Get().GetPlayerFillingCountry()!);
+    }
+
     /// <summary>A new world begins with a country to fill. So does one whose country is no longer on the map.</summary>
-    public void OnServiceInitialize()
+    void EnsureFillingCountry()
     {
         var countries = _countries.Get();
-        var data = WorldDataModel.Instance;
-        if (countries.GetCountryByCode(data.CurrentCountryCode) is not null)
+        if (countries.GetPlayerFillingCountry() is not null)
             return;
-        data.CurrentCountryCode = countries.GetPlayerStartCountry().Code;
+        var data = WorldDataModel.Instance;
+        data.CurrentCountryCode = FindNextCountry(countries).Code;
         data.Save();
     }
 
-    public void Save() { }
+    WorldV3CountryModel FindNextCountry(WorldCountryController countries)
+    {
+        if (_state is null || _state.LocalPlayer.Countries.Count == 0)
+            return countries.GetPlayerStartCountry();
+        var pickable = _state.LocalPlayer.GetPickableCountries(false, false);
+        return pickable.Count > 0
+            ? Dice.Game.Pick(pickable)
+            : countries.GetCountryByCode(UnitedStates)!;
+    }
 
-    public WorldV3PlayerModel? GetCountryOwner(WorldV3CountryModel country) => null;
+    WorldV3StateModel Create(WorldV3CountryModel start)
+    {
+        _state = new();
+        _spawner.SpawnAround(start, Config.OpponentStartCount);
+        Save();
+        return _state;
+    }
 
-    public void SetCountryOwner(WorldV3CountryModel country, WorldV3PlayerModel? player) { }
-}
+    void NoteTakeover(WorldV3CountryModel country, WorldV3PlayerModel attacker)
+    {
+        if (!IsGoldenShieldActive)
+            AddLogEntry(WorldAttackLogEntryTypes.Takeover, country, attacker);
+        TrackingHelper.OnCountryLost(country.Code, LocalPlayer.Countries.Count);
+    }
 
-/// <summary>The world as it is saved.</summary>
-[StandIn("opponents who conquer countries")]
-public sealed class WorldV3StateModel
-{
-    public WorldV3PlayerModel LocalPlayer { get; } = new() { IsLocalPlayer = true };
+    WorldV3CountryUpgradeModel AddUpgradeState(WorldV3CountryModel country)
+    {
+        if (StateModel.CountryUpgradeStates.Find(known => known.Country == country) is { } state)
+            return state;
+        state = new()
+        {
+            Country = country,
+            CapturedCountryCount = Math.Max(0, LocalPlayer.Countries.Count - 1),
+        };
+        StateModel.CountryUpgradeStates.Add(state);
+        return state;
+    }
 
-    /// <summary>In the order in which they were unlocked.</summary>
-    public List<WorldV3ContinentModel> UnlockedContinents { get; } = [];
+    /// <summary>Whoever owns the most leads; the player, when nobody owns more.</summary>
+    void UpdatePlayerInLead()
+    {
+        var leader = LocalPlayer;
+        foreach (var opponent in AllOpponents)
+            if (opponent.Countries.Count > leader.Countries.Count)
+                leader = opponent;
+        foreach (var player in AllPlayers)
+            player.IsInLead = player == leader;
+    }
 }

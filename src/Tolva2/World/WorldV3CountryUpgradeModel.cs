@@ -1,5 +1,19 @@
+using Newtonsoft.Json;
+
 namespace Tolva2.World;
 
 /// <summary>How far a country was built up.</summary>
 [StandIn("upgrades of countries")]
-public sealed class WorldV3CountryUpgradeModel;
+[JsonObject(MemberSerialization.OptIn, IsReference = false)]
+public sealed class WorldV3CountryUpgradeModel
+{
+    [JsonProperty("uL")]
+    public int UpgradeLevel { get; set; }
+
+    /// <summary>How many countries the player had when this one came.</summary>
+    [JsonProperty("cCC")]
+    public int CapturedCountryCount { get; set; }
+
+    [JsonProperty("_cI"), JsonConverter(typeof(WorldAssetConverter))]
+    public WorldV3CountryModel? Country { get; set; }
+}

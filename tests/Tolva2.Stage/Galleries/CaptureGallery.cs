@@ -40,7 +40,7 @@ static class CaptureGallery
     static void Show(int index, (string Colour, string Land, string Trail) field)
     {
         var corner = new Vector2(index % Columns - 1, 0.5f - index / Columns) * Size;
-        var owner = new SceneObject($"Owner {index}").Add<Player>();
+        var owner = new SceneObject($"Owner {index}") { IsActive = false }.Add<Player>();
         var land = new SceneObject($"Land {index}").Add(
             new Zone { OwnerID = index, Color = field.Colour }
         );

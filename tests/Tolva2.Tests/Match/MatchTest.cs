@@ -19,6 +19,8 @@ public abstract class MatchTest : GameTest
         Serve(
             ServiceControllerIds.SceneMain,
             new WorldCountryController(),
+            new WorldContinentController(),
+            new WorldAssetReferenceController(),
             new WorldSimulationController(),
             new ProfileController(),
             new SkinController(),

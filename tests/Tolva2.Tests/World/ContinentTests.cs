@@ -61,7 +61,12 @@ public class ContinentTests : GameTest
     [Fact]
     public void From_every_start_the_continents_follow_each_other_round_the_shipped_world()
     {
-        Serve(new WorldCountryController(), _simulation);
+        Serve(
+            new WorldCountryController(),
+            _simulation,
+            new ProfileController(),
+            new WorldAssetReferenceController()
+        );
         var continents = new WorldContinentController();
         continents.OnServiceInitialize();
         List<string> order = [];
@@ -91,7 +96,13 @@ public class ContinentTests : GameTest
         var controller = new WorldContinentController { Continents = continents };
         if (WorldDataModel.Instance.CurrentCountryCode is null)
             WorldDataModel.Instance.CurrentCountryCode = "home0";
-        Serve(countries, _simulation, controller);
+        Serve(
+            countries,
+            _simulation,
+            controller,
+            new ProfileController(),
+            new WorldAssetReferenceController()
+        );
         return controller;
     }
 

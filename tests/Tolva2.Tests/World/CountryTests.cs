@@ -33,7 +33,12 @@ public class CountryTests : GameTest
         if (stored is not null)
             Data.CurrentCountryCode = stored;
 
-        Serve(Countries, new WorldSimulationController());
+        Serve(
+            Countries,
+            new WorldSimulationController(),
+            new ProfileController(),
+            new WorldAssetReferenceController()
+        );
 
         Assert.Equal("us", Countries.GetPlayerFillingCountry()?.Code);
         Relaunch();

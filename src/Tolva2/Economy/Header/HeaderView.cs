@@ -128,6 +128,15 @@ public sealed class HeaderView : Element, IService
 
     public void BringBack() => Order = null;
 
+    /// <summary>A gain that is in the wallet already flies in, and is counted then.</summary>
+    public void ShowGain(CurrencyAmount gain, Vector3 from)
+    {
+        if (Array.Find(_views, view => view.Currency == gain.Currency) is not { } view)
+            return;
+        view.Counter.Show(CurrenciesController.GetCurrency(gain.Currency) - gain.Quantity);
+        view.FlyIn(gain.Quantity, from, CurrencyHudOptions.Default);
+    }
+
     /// <summary>Where coins fly to.</summary>
     public Element GetCoinTarget() => _views[0].Counter.Icon;
 

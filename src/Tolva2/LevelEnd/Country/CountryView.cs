@@ -26,6 +26,7 @@ public sealed class CountryView : Element
     CountryWaveView _background = null!;
     CountryWaveView _foreground = null!;
     float _attractorY;
+    float _gainFrom = 1;
     Colour _colour = Palette.You;
 
     /// <summary>Follows the front: where effects and splashes belong.</summary>
@@ -89,13 +90,43 @@ public sealed class CountryView : Element
         _colour = foreground;
         _foreground.Picture = _background.Picture = _shape.Land(foreground);
         _background.Tint = new(0.7f, 0.7f, 0.7f);
+        _gainFrom = 1;
+    }
+
+    /// <summary>What is filled from here on shines in gold.</summary>
+    public void MarkGainFrom(float share)
+    {
+        _gainFrom = share;
+        _background.Picture = _shape.Land(Palette.Gold);
+        _background.Tint = Colour.White;
+    }
+
+    /// <summary>What was gained takes on the colour of the player.</summary>
+    public async Task MergeGain(float seconds) =>
+        await Tweens
+            .To(
+                () => Math.Min(_gainFrom, Progress),
+                share => _foreground.CutOff = _gainFrom = share,
+                Progress,
+                seconds
+            )
+            .Ease(Ease.InOutCubic)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+
+    /// <summary>The middle between both coasts at a share of the width, measured from the middle of this view.</summary>
+    public Vector2 MiddleAt(float share)
+    {
+        var (lower, upper) = _shape.EdgesAt(share) ?? (0, _shape.Size.Y);
+        return new Vector2(share * _shape.Size.X, (lower + upper) / 2) - _shape.Size / 2;
     }
 
     /// <summary>Fills the country up to a share of its width.</summary>
     /// <param name="instantly">What rides on the front jumps there instead of gliding.</param>
     public void SetProgress(float share, bool instantly)
     {
-        Progress = _background.CutOff = _foreground.CutOff = share;
+        Progress = _background.CutOff = share;
+        _foreground.CutOff = Math.Min(share, _gainFrom);
         if (share >= 1 || FindEdges(share, instantly) is not var (lower, upper))
         {
             IndicatorView.SetProgress(share);

@@ -1,5 +1,9 @@
+using Tolva2.Chests;
 using Tolva2.Economy;
+using Tolva2.LevelEnd;
 using Tolva2.Screens;
+using Tolva2.Skins;
+using Tolva2.WorldUi;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
 
@@ -55,6 +59,7 @@ public sealed record UIViewConfig(
 public static class UIConfiguration
 {
     static readonly UITransition Slide = new UISlideTransition { Duration = 0.3f };
+    static readonly UITransition Fade = new UIFadeTransition { Duration = 0.2f };
     static readonly UITransition Pop = new UIPopupTransition
     {
         Duration = 0.3f,
@@ -70,6 +75,17 @@ public static class UIConfiguration
     public static readonly UIViewConfig[] Views =
     [
         Of<HomeScreenView>(HomeScreenTemplate.Build, MainScreens, Slide, isCached: true),
+        Of<LevelEndScreenView>(
+            LevelEndScreenTemplate.Build,
+            UIViewLayerType.Screens,
+            Fade,
+            isCached: true
+        ),
+        Of<NextCountryPopupView>(NextCountryPopupView.Build, Popups, Pop),
+        Of<ChestsPopupView>(ChestsPopupView.Build, Popups, Fade),
+        Of<SkinUnlockedPopupView>(SkinUnlockedPopupView.Build, Popups, Fade),
+        Of<CountryInstantWinView>(CountryInstantWinView.Build, Popups, Pop),
+        Of<ContinentUnlockedView>(ContinentUnlockedView.Build, Popups, Pop),
         Of<SettingsPopupViewV2>(SettingsPopupTemplate.Build, Popups, Grow),
         Of<LanguagePopupView>(LanguagePopupTemplate.Build, Popups, Pop),
         Of<NotEnoughPopUpView>(NotEnoughPopUpTemplate.Build, Overlay, Pop, isCached: true),

@@ -1,0 +1,198 @@
+using Tolva2.Economy;
+using Tolva2.LevelEnd;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Chests;
+
+/// <summary>A chest that is opened tap by tap: each brings out another card, and the last one pays them all.</summary>
+public sealed class ChestsPopupView : UIPopupView
+{
+    const float RattleSeconds = 0.7f;
+    const float CardSeconds = 0.7f;
+    const float ClaimSeconds = 1.2f;
+    const float HeaderSeconds = 1;
+    const float ChipSize = 34;
+
+    static readonly string[] Sounds = ["Chests_Coin", "Chests_Gems", "Chests_Skin"];
+
+    readonly CachedService<ChestsController> _chests = new();
+
+    ChestView _chest = null!;
+    GameplayMilestonesPrizeLayoutView _cards = null!;
+    Element _chips = null!;
+    Label _hint = null!;
+    Element _claim = null!;
+
+    ChestsController.Prize _prize = null!;
+    int _steps;
+    bool _isOpening;
+    bool _isHurried;
+
+    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
+
+    /// <summary>A chest of coins holds one card, each better one holds one more.</summary>
+    int StepCount => _prize.Chest is ChestType.Gems or ChestType.Skin ? (int)_prize.Chest + 1 : 1;
+
+    internal static Element Build(ChestsPopupView view, Kit kit)
+    {
+        var rays = Element.New<RaysBackground>("Rays");
+        rays.SetSize(Camera.Canvas);
+        var anywhere = Element.New<Button>("OpenChest");
+        anywhere.SetSize(Camera.Canvas);
+        anywhere.Click += view.OpenChest;
+        view._cards = Element.New<GameplayMilestonesPrizeLayoutView>("Cards");
+        view._cards.SetSize(new(1000, 300));
+        return kit.Layers(
+            rays,
+            view._chest = ChestView.Make(kit).On(Middle, y: -190),
+            view._cards.On(Middle, y: 440),
+            view._chips = kit.Row().On(Middle, y: -500),
+            view._hint = kit.Text(
+                    "TapToOpen",
+                    Lettering.Reading with
+                    {
+                        Colour = Colour.White,
+                    },
+                    900
+                )
+                .On(Middle, y: -620),
+            anywhere,
+            view._claim = kit.Button("Collect", Palette.Gain, view.Claim, 500, 164)
+                .On(Middle, y: -620)
+        );
+    }
+
+    public void Show(ChestsController.Prize prize)
+    {
+        _prize = prize;
+        (_steps, _isOpening) = (0, false);
+        _cards.Reset();
+        _chest.Init(prize.Chest);
+        _claim.Object.IsActive = false;
+        SetChips(StepCount);
+        if (prize.State > 0)
+        {
+            for (; _steps < StepCount; _steps++)
+                ShowCard();
+            OfferClaim();
+            return;
+        }
+        _hint.Object.IsActive = true;
+        Feedback.Play("Chest_Appear");
+        _ = _chest.PopIn();
+    }
+
+    public override void GoBack()
+    {
+        if (_claim.Object.IsActive)
+            Claim();
+        else
+            OpenChest();
+    }
+
+    /// <summary>Closed from outside, the chest is kept for later.</summary>
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        Header?.BringBack();
+        Header?.HideWithDelay(HeaderSeconds);
+        // Whoever waits for the chest may open something else, so the closing comes to its end first.
+        if (_chests.TryGet() is { IsOpen: true } chests)
+            Call.NextFrame(chests.GiveUp);
+    }
+
+    void OpenChest()
+    {
+        if (_isOpening)
+            _isHurried = true;
+        else if (_steps < StepCount)
+            OpenStep().Forget("Opening a chest");
+    }
+
+    async Task OpenStep()
+    {
+        (_isOpening, _isHurried) = (true, false);
+        _hint.Object.IsActive = false;
+        SetChips(StepCount - _steps - 1);
+        Feedback.Play(HapticGroups.UiCtaClick);
+        Feedback.Play(Sounds[_steps]);
+        var rattle = _chest.Rattle(RattleSeconds);
+        await Pause(RattleSeconds);
+        rattle.Kill(complete: true);
+        _chest.Open();
+        ShowCard();
+        await Pause(CardSeconds);
+        _steps++;
+        _isOpening = false;
+        if (_steps < StepCount)
+        {
+            _chest.Shut();
+            Feedback.Play("Chest_Close");
+            _hint.Object.IsActive = true;
+            return;
+        }
+        _chests.Get().MarkSeen();
+        OfferClaim();
+    }
+
+    void ShowCard() =>
+        _cards.CreateCard(
+            _chest,
+            _steps switch
+            {
+                0 => new(Currency.CO, _prize.Coins),
+                1 => new(Currency.GE, _prize.Gems),
+                _ => new(Currency.SKIN_SPECIAL_TOKEN, 1),
+            }
+        );
+
+    void OfferClaim()
+    {
+        _hint.Object.IsActive = false;
+        Feedback.Play("Chest_Disappear");
+        _ = _claim.PopIn();
+    }
+
+    void Claim()
+    {
+        if (_isOpening)
+            return;
+        _isOpening = true;
+        _ = _claim.PopOut();
+        Pay().Forget("Claiming a chest");
+    }
+
+    async Task Pay()
+    {
+        _chests.Get().Claim();
+        Header?.Show(showPlus: false);
+        Header?.BringToTop();
+        foreach (var card in _cards.Cards)
+            card.ShowGain();
+        await Wait.Seconds(ClaimSeconds, Pace.Unscaled);
+        _chests.Get().Close();
+    }
+
+    static Picture Chip =>
+        Picture.Of("Chip of a chest", ChipSize, ChipSize, drawing =>
+            drawing.Fill(Shape.Circle(ChipSize / 2, ChipSize / 2, ChipSize / 2), Palette.Gold)
+        );
+
+    /// <summary>One for each tap that is left.</summary>
+    void SetChips(int count)
+    {
+        foreach (var chip in _chips.Object.Children.ToArray())
+            chip.Destroy();
+        var kit = new Kit();
+        for (var i = 0; i < count; i++)
+            _chips.Add(kit.Icon(Chip, ChipSize));
+    }
+
+    async Task Pause(float seconds)
+    {
+        var end = Clock.UnscaledTime + seconds;
+        await Wait.Until(() => _isHurried || Clock.UnscaledTime >= end).WhileAlive(this);
+    }
+}

@@ -1,0 +1,56 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>The prizes of a match as a row of cards; each comes out of the country and finds its place.</summary>
+public sealed class GameplayMilestonesPrizeLayoutView : Element
+{
+    const float Gap = 34;
+    const float Seconds = 0.4f;
+
+    readonly List<GameplayMilestonesPrizeCardView> _cards = [];
+
+    public IReadOnlyList<GameplayMilestonesPrizeCardView> Cards => _cards;
+
+    public void Reset()
+    {
+        foreach (var card in _cards)
+            card.Object.Destroy();
+        _cards.Clear();
+    }
+
+    /// <param name="source">Where the card comes from.</param>
+    public void CreateCard(
+        Element source,
+        CurrencyAmount amount,
+        GameplayMilestonesPrize? prize = null
+    )
+    {
+        var card = GameplayMilestonesPrizeCardView.Make(amount, prize);
+        Add(card);
+        card.Object.Position = source.Object.Position;
+        card.Object.LocalScale = Vector3.Zero;
+        _cards.Add(card);
+        Feedback.Play("GM_Tick");
+        Arrange(Seconds);
+    }
+
+    public async Task MultiplyCards(float multiplier) =>
+        await Task.WhenAll(_cards.Select(card => card.Multiply(multiplier)));
+
+    /// <summary>All of them in one row; many become smaller.</summary>
+    void Arrange(float seconds)
+    {
+        var step = _cards[0].Width + Gap;
+        var scale = Math.Min(1, Width / (_cards.Count * step));
+        for (var i = 0; i < _cards.Count; i++)
+        {
+            Tweens.Kill(_cards[i]);
+            var x = (i - (_cards.Count - 1) / 2f) * step * scale;
+            _cards[i].GlideTo(new(x, 0), seconds).Ease(Ease.OutBack);
+            _cards[i].GrowTo(scale, seconds, Ease.OutBack);
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Skins;
+using Tolva2.World;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>What a match adds to a country, and the rules of how that is shown. All shares run from 0 to 1.</summary>
+public sealed class LevelEndModel
+{
+    const float CompletedShare = 0.995f;
+    const float ShortestFill = 0.38f;
+    const float LongestFill = 1.9f;
+
+    /// <summary>A match that adds so much takes the longest to show.</summary>
+    const float LongestFillAmount = 0.15f;
+
+    public required WorldV3CountryModel CountryModel { get; init; }
+
+    public required SkinModel SkinModel { get; init; }
+
+    /// <summary>The best result of all matches, in percent.</summary>
+    public float Best { get; init; }
+
+    /// <summary>How far the country was filled before.</summary>
+    public float From { get; set; }
+
+    /// <summary>What comes to it now.</summary>
+    public float FillAmount { get; set; }
+
+    public bool IsPaintbucketEnabled { get; init; }
+
+    /// <summary>The match was won for a quest.</summary>
+    public bool IsQuest { get; init; }
+
+    /// <summary>The paint that comes now is that of the bucket.</summary>
+    public bool PlayPaintbucket { get; set; }
+
+    public float To => Math.Clamp(ToUnclamped, 0, 1);
+
+    public float ToUnclamped => From + FillAmount;
+
+    public bool IsCountryCompleted => ToUnclamped >= CompletedShare;
+
+    public bool IsOverfilling => ToUnclamped > 1;
+
+    /// <summary>What does not fit into the country; negative while there is room.</summary>
+    public float OverfillAmount => ToUnclamped - 1;
+
+    /// <summary>Each percent that does not fit is worth some coins.</summary>
+    public float OverfillCoinAmount =>
+        OverfillAmount
+        * 100
+        * ServiceController
+            .Get<EconomyController>()!
+            .GetTap(FeatureManager.Configuration.LevelEnd.Config.OverfillTap)
+            .Quantity;
+
+    /// <summary>Seconds in which the country fills.</summary>
+    public float FillDurationOverfill =>
+        Maths.Lerp(ShortestFill, LongestFill, (To - From) / LongestFillAmount)
+        * (IsOverfilling ? 0.5f : 1)
+        * (IsQuest ? 0.5f : 1);
+
+    public Ease Easing =>
+        IsCountryCompleted || FeatureManager.Configuration.GameplayMilestones.IsEnabled
+            ? Ease.Linear
+            : Ease.OutQuad;
+
+    public static bool HasMilestonePrizesToClaim =>
+        ServiceController.TryGet<GameplayMilestonesController>()
+            is { IsEnabledAndReachFTA: true } milestones
+        && milestones.GetPendingPrizesWithCurrency().Count > 0;
+
+    public bool CanShowPaintbucket =>
+        IsPaintbucketEnabled
+        && !IsCountryCompleted
+        && !PlayPaintbucket
+        && !HasMilestonePrizesToClaim;
+
+    /// <summary>What the bucket fills, in percent.</summary>
+    public static int PaintbucketFillAmount =>
+        Maths.Round(FeatureManager.Configuration.WorldV3.Config.PaintbucketFillAmount * 100);
+}

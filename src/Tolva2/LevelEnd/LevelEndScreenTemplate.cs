@@ -1,0 +1,76 @@
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.LevelEnd;
+
+static class LevelEndScreenTemplate
+{
+    static readonly Vector2 CountrySize = new(800, 720);
+
+    static readonly TextStyle TitleStyle = new()
+    {
+        Size = 100,
+        SmallestSize = 50,
+        Colour = Palette.Gold,
+        Outline = Palette.Ink,
+        OutlineWidth = 25,
+        Drop = 8,
+        Wraps = false,
+    };
+
+    static readonly TextStyle RemarkStyle = Lettering.Reading with
+    {
+        Colour = Colour.White,
+        Size = 44,
+    };
+
+    static readonly TextStyle NameStyle = RemarkStyle with { Weight = TextWeight.Heavy, Size = 56 };
+
+    static readonly TextStyle ShareStyle = new()
+    {
+        Size = 82,
+        Outline = Palette.Ink,
+        OutlineWidth = 20,
+        Drop = 6,
+    };
+
+    public static Element Build(LevelEndScreenView view, Kit kit)
+    {
+        var background = Element.New<RaysBackground>("Rays");
+        background.Stretch();
+        var anywhere = Element.New<Button>("Anywhere");
+        anywhere.Stretch();
+        anywhere.Click += view.OnPressed;
+        view.CountryView = CountryView.Make(kit, CountrySize);
+        view.Share = kit.Plain("", ShareStyle, 300);
+        view.Gain = kit.Plain("", ShareStyle with { Size = 72 }, 300);
+        view.CountryView.Add(view.Share);
+        view.CountryView.Add(view.Gain);
+        var screen = kit.Layers(
+            background,
+            view.Title = kit.Plain("", TitleStyle, 1000).At(Top, y: -150),
+            view.Remark = kit.Plain("", RemarkStyle, 900).At(Top, y: -285),
+            view.Stage = kit.Layers(
+                view.CountryView,
+                view.CountryName = kit.Plain("", NameStyle, 900).On(Middle, y: -430)
+            ),
+            view.Prizes = MakePrizes().On(Bottom),
+            anywhere,
+            view.PaintBucket = PaintBucketButtonView.Make(kit).On(Bottom, y: 320),
+            view.RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),
+            view.Collect = kit.Button("Collect", Palette.Gain, view.OnPressed, 500, 164)
+                .On(Bottom, y: 300),
+            view.Hint = kit.Text("TapToContinue", RemarkStyle with { Size = 40 }, 900)
+                .On(Bottom, y: 140)
+        );
+        view.PaintBucket.Click += view.OnPaintBucketPressed;
+        return screen;
+    }
+
+    static GameplayMilestonesPrizeLayoutView MakePrizes()
+    {
+        var prizes = Element.New<GameplayMilestonesPrizeLayoutView>("Prizes");
+        prizes.SetSize(new(1020, 300));
+        return prizes;
+    }
+}

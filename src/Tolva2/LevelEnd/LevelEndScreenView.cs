@@ -1,0 +1,388 @@
+using Tolva2.Boot;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>
+/// Shows the end of a match: the country fills, its prizes come out of it, and the player goes on. Everything is earned
+/// already; a tap skips what is still to be shown.
+/// </summary>
+public sealed class LevelEndScreenView : UIScreenView
+{
+    const float ShowDelay = 0.15f;
+    const float FillDelay = 0.25f;
+    const float CelebrationSeconds = 1;
+    const float ContinueDelay = 1;
+    const float MergeSeconds = 0.6f;
+    const float ClaimDelay = 0.4f;
+    const float ChoiceDelay = 0.3f;
+    const float FlightSeconds = 1.1f;
+
+    /// <summary>For one way of the needle over the multipliers.</summary>
+    const float SweepSeconds = 0.88f;
+
+    /// <summary>Nearer to a side, a number would stick out of the country.</summary>
+    const float SideOfNumbers = 0.17f;
+
+    /// <summary>What was filled before has no number of its own as long as it is smaller.</summary>
+    const float SmallestNumbered = 0.15f;
+
+    const float HeightWithPrizes = 200;
+    const float HeightWithoutPrizes = 40;
+    const float HeightAboveGauge = 260;
+    const float ScaleAboveGauge = 0.82f;
+    const float PrizesHeight = 620;
+    const float PrizesAboveGauge = 720;
+
+    bool _isHurried;
+    bool _isOver;
+    bool _hasContinued;
+
+    /// <summary>The player goes on; raised once each time that the screen opens.</summary>
+    public event Action? ContinueClick;
+
+    /// <summary>The player wants the bucket of paint.</summary>
+    public event Action? PaintbucketClick;
+
+    /// <summary>A prize is to be paid, so many times.</summary>
+    public event Action<GameplayMilestonesPrize, float>? GameplayMilestoneClaim;
+
+    public LevelEndModel Model { get; set; } = null!;
+
+    public CountryView CountryView { get; internal set; } = null!;
+
+    public GameplayMilestonesPrizeLayoutView Prizes { get; internal set; } = null!;
+
+    internal Label Title { get; set; } = null!;
+
+    internal Label Remark { get; set; } = null!;
+
+    /// <summary>The country and its name.</summary>
+    internal Element Stage { get; set; } = null!;
+
+    internal Label CountryName { get; set; } = null!;
+
+    internal Label Share { get; set; } = null!;
+
+    internal Label Gain { get; set; } = null!;
+
+    internal Label Hint { get; set; } = null!;
+
+    public PaintBucketButtonView PaintBucket { get; internal set; } = null!;
+
+    public RvMultiplierView RvMultiplierView { get; internal set; } = null!;
+
+    internal Element Collect { get; set; } = null!;
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        Play().Forget("The end of the match");
+    }
+
+    public override void GoBack() => OnPressed();
+
+    /// <summary>The first press ends the show, the next one leaves.</summary>
+    internal void OnPressed()
+    {
+        if (_isOver)
+            Leave().Forget("Leaving the end of the match");
+        else
+            Hurry();
+    }
+
+    /// <summary>Shows what the model says; again, when a bucket of paint came to it.</summary>
+    internal async Task Play()
+    {
+        (_isHurried, _isOver, _hasContinued) = (false, false, false);
+        HideChoices();
+        try
+        {
+            if (Model.PlayPaintbucket)
+                await Pour();
+            else
+                await ShowCountry();
+            await Fill();
+            if (Model.IsCountryCompleted)
+                await Celebrate();
+            ShowOverfill();
+        }
+        catch (Exception e)
+        {
+            // What was earned is safe; only its picture is missing.
+            Log.Error("The end of the match cannot be shown to its end", e);
+            ContinueSoon();
+            return;
+        }
+        OfferChoices();
+        // A tap that was meant to hurry does not turn down what has just appeared.
+        await Wait.Seconds(ChoiceDelay, Pace.Unscaled);
+        _isOver = true;
+    }
+
+    void HideChoices()
+    {
+        foreach (var choice in (Element[])[Collect, Hint])
+            choice.Object.IsActive = false;
+    }
+
+    /// <summary>At most one thing is offered. Without any, and without prizes, the game goes on by itself.</summary>
+    void OfferChoices()
+    {
+        var hasOffer = TryOffer();
+        Hint.Object.IsActive = true;
+        Hint.Alpha = 0;
+        _ = Hint.FadeTo(0.75f, 0.3f);
+        if (hasOffer)
+            return;
+        if (Prizes.Cards.Count > 0)
+            _ = Collect.PopIn();
+        else if (FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
+            ContinueSoon();
+    }
+
+    void ContinueSoon() => Call.After(ContinueDelay, Continue, Pace.Unscaled, owner: this);
+
+    bool TryOffer()
+    {
+        if (ServiceController.TryGet<ZandorHalvexWrapper>() is not { IsRVOrSkipItsAvailable: true })
+            return false;
+        var multipliers = FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
+        if (LevelEndModel.HasMilestonePrizesToClaim && multipliers.Length > 0)
+        {
+            _ = Stage.GrowTo(ScaleAboveGauge, ClaimDelay);
+            _ = Stage.GlideTo(new(0, HeightAboveGauge), ClaimDelay);
+            _ = Prizes.GlideTo(new(0, PrizesAboveGauge), ClaimDelay);
+            RvMultiplierView.Show(multipliers, SweepSeconds);
+        }
+        else if (Model.CanShowPaintbucket)
+            PaintBucket.Show();
+        else
+            return false;
+        return true;
+    }
+
+    /// <summary>The prizes are paid so many times, and the player goes on.</summary>
+    public async Task MultiplyPrizes(float multiplier)
+    {
+        RvMultiplierView.Hide();
+        Claim(multiplier);
+        await Prizes.MultiplyCards(multiplier);
+        await Pause(ClaimDelay);
+        await SendPrizes();
+    }
+
+    void Prepare()
+    {
+        foreach (var offer in (Element[])[PaintBucket, RvMultiplierView, Gain])
+            offer.Object.IsActive = false;
+        PaintBucket.SetColor(Model.SkinModel.ZoneColor);
+        PaintBucket.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
+        Prizes.Reset();
+        Title.Text = Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
+        Remark.Text = IsNewBest
+            ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
+            : Say("LevelEnd_Best", "PERCENT", $"{MathF.Floor(Model.Best)}");
+        CountryName.Text = Model.CountryModel.LocalizedName;
+        var hasPrizes = LevelEndModel.HasMilestonePrizesToClaim || Model.IsOverfilling;
+        Prizes.AnchoredPosition = new(0, PrizesHeight);
+        Stage.Object.LocalScale = Vector3.One;
+        Stage.AnchoredPosition = new(0, hasPrizes ? HeightWithPrizes : HeightWithoutPrizes);
+        CountryName.Object.IsActive = !hasPrizes;
+        CountryView.IndicatorView.IsEnabled = false;
+        CountryView.SetCountry(Model.CountryModel, showFlag: false);
+        CountryView.SetColor(Model.SkinModel.ZoneColor);
+        CountryView.MarkGainFrom(Model.From);
+        CountryView.SetProgress(Model.From, instantly: true);
+        PlaceNumbers();
+        CountryView.SetEnabled(false);
+    }
+
+    async Task ShowCountry()
+    {
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        Prepare();
+        _ = Title.PopIn();
+        await Pause(ShowDelay);
+        await CountryView.PlayShowAnimation();
+        await Pause(FillDelay);
+    }
+
+    async Task Pour()
+    {
+        await PaintBucket.PlayApplyAnimation(Content, CountryView.AttractorTarget);
+        await CountryView.MergeGain(MergeSeconds / 2);
+        CountryView.MarkGainFrom(Model.From);
+    }
+
+    /// <summary>Prizes come out at their places on the way.</summary>
+    async Task Fill()
+    {
+        Feedback.Play("Country_Points_Fly");
+        _ = Gain.PopIn();
+        var seconds = Model.FillDurationOverfill;
+        var way = Math.Max(Model.To - Model.From, float.Epsilon);
+        foreach (var prize in GetPrizesOnTheWay())
+        {
+            var at = Math.Clamp(Model.ToUnclamped - prize.Position, CountryView.Progress, Model.To);
+            await FillTo(at, seconds * (at - CountryView.Progress) / way);
+            if (prize.CurrencyAmount.IsChest())
+                await OpenChest(prize);
+            else
+                Prizes.CreateCard(CountryView.AttractorTarget, prize.CurrencyAmount, prize);
+        }
+        await FillTo(Model.To, seconds * (Model.To - CountryView.Progress) / way);
+        if (IsNewBest)
+            Cheer();
+    }
+
+    /// <summary>The paint runs out of the match into the country, so the prize that was reached last comes first.</summary>
+    static IEnumerable<GameplayMilestonesPrize> GetPrizesOnTheWay() =>
+        ServiceController.TryGet<GameplayMilestonesController>()
+            is { IsEnabledAndReachFTA: true } milestones
+            ?
+            [
+                .. milestones
+                    .GetPendingPrizes()
+                    .Where(prize => prize.CurrencyAmount.Currency != Currency.None)
+                    .OrderByDescending(prize => prize.Position),
+            ]
+            : [];
+
+    /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>
+    static async Task OpenChest(GameplayMilestonesPrize prize)
+    {
+        var opening = ServiceController
+            .Get<ChestsController>()!
+            .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
+        ServiceController
+            .Get<GameplayMilestonesController>()!
+            .RedeemPendingPrize(prize, reward: false, multiplier: 1);
+        await opening;
+    }
+
+    async Task FillTo(float share, float seconds)
+    {
+        if (!_isHurried)
+            await CountryView.AnimateProgressTo(share, seconds, ease: Model.Easing);
+        CountryView.SetProgress(share, instantly: true);
+    }
+
+    async Task Celebrate()
+    {
+        Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
+        _ = Title.Punch(0.2f, 0.4f).On(Pace.Unscaled);
+        Cheer();
+        _ = Gain.PopOut();
+        CountryView.FlagView.SetEnabled(true);
+        CountryView.FlagView.PlayShowAnimation().Forget("Planting the flag");
+        CountryView.FlagView.PlaySpinAnimation();
+        CountryView.MergeGain(MergeSeconds).Forget("Taking over the country");
+        await Pause(CelebrationSeconds);
+    }
+
+    /// <summary>What did not fit into the country has become coins.</summary>
+    void ShowOverfill()
+    {
+        var coins = Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
+        if (coins == 0)
+            return;
+        CountryName.Object.IsActive = false;
+        _ = Stage.GlideTo(new(0, HeightWithPrizes), ClaimDelay);
+        Prizes.CreateCard(CountryView, new(Currency.CO, coins));
+    }
+
+    async Task Leave()
+    {
+        _isOver = false;
+        PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
+        Claim(multiplier: 1);
+        await SendPrizes();
+    }
+
+    /// <summary>All prizes are paid before the first of them moves.</summary>
+    void Claim(float multiplier)
+    {
+        foreach (var card in Prizes.Cards)
+            if (card.Prize is { } prize)
+                Safely.Raise(
+                    GameplayMilestoneClaim,
+                    prize,
+                    multiplier,
+                    nameof(GameplayMilestoneClaim)
+                );
+    }
+
+    async Task SendPrizes()
+    {
+        HideChoices();
+        if (Prizes.Cards.Count > 0)
+        {
+            ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+            foreach (var card in Prizes.Cards)
+                card.ShowGain();
+            await Wait.Seconds(FlightSeconds, Pace.Unscaled);
+        }
+        Continue();
+    }
+
+    void Continue()
+    {
+        if (_hasContinued)
+            return;
+        _hasContinued = true;
+        Safely.Raise(ContinueClick, nameof(ContinueClick));
+    }
+
+    internal void OnPaintBucketPressed() =>
+        Safely.Raise(PaintbucketClick, nameof(PaintbucketClick));
+
+    void Hurry()
+    {
+        _isHurried = true;
+        Tweens.Kill(CountryView, complete: true);
+    }
+
+    async Task Pause(float seconds)
+    {
+        var end = Clock.UnscaledTime + seconds;
+        await Wait.Until(() => _isHurried || Clock.UnscaledTime >= end).WhileAlive(this);
+    }
+
+    protected override void OnUpdate() => PlaceNumbers();
+
+    /// <summary>Each number stands on its own part, as far as they leave each other room.</summary>
+    void PlaceNumbers()
+    {
+        var hasShare = Model.From >= SmallestNumbered;
+        var share = Math.Clamp(Model.From / 2, SideOfNumbers, 1 - 3 * SideOfNumbers);
+        var gain = Math.Min(
+            Math.Max(
+                (Model.From + CountryView.Progress) / 2,
+                hasShare ? share + 2 * SideOfNumbers : SideOfNumbers
+            ),
+            1 - SideOfNumbers
+        );
+        Share.Object.IsActive = hasShare;
+        Share.Text = $"{Percent(CountryView.Progress)}%";
+        Share.AnchoredPosition = CountryView.MiddleAt(share);
+        Gain.Text = $"+{Percent(Model.FillAmount)}";
+        Gain.AnchoredPosition = CountryView.MiddleAt(gain);
+    }
+
+    bool IsNewBest => Percent(Model.FillAmount) >= MathF.Floor(Model.Best);
+
+    static void Cheer() => ServiceController.TryGet<PersistentConfettiView>()?.Play();
+
+    static int Percent(float share) => Maths.Round(share * 100);
+
+    static string Say(string term, string name, string value)
+    {
+        LocalizationParametersController.SetParameter(name, value);
+        return LocalizationManager.GetTranslation(term);
+    }
+}

@@ -1,0 +1,56 @@
+using Tolva2.Screens;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>Says for which country the next matches are played.</summary>
+public sealed class NextCountryPopupView : UIPopupView
+{
+    static readonly Vector2 CountrySize = new(560, 400);
+    static readonly Vector2 SeaMargin = new(200, 190);
+
+    CountryView _country = null!;
+    Label _name = null!;
+
+    protected override bool ClosesBeside => true;
+
+    internal static Element Build(NextCountryPopupView view, Kit kit) =>
+        kit.Card(
+            860,
+            kit.Headline("NextCountry", 760),
+            MakeSea(view._country = CountryView.Make(kit, CountrySize)),
+            view._name = kit.Plain(
+                "",
+                Lettering.Reading with
+                {
+                    Weight = TextWeight.Heavy,
+                    Size = 64,
+                },
+                760
+            ),
+            kit.Button("LetsGo", Palette.Go, view.Play, 460)
+        );
+
+    void Play()
+    {
+        Close();
+        ServiceController.Get<HomeController>()!.Play();
+    }
+
+    static Image MakeSea(CountryView country)
+    {
+        var sea = Element.New<Image>("Sea");
+        sea.Picture = Surface.Panel(Palette.WaterTop, 42);
+        sea.SetSize(country.Size + SeaMargin);
+        sea.Add(country);
+        return sea;
+    }
+
+    public void Show(WorldV3CountryModel next)
+    {
+        _country.IndicatorView.IsEnabled = false;
+        _country.SetCountry(next, showFlag: true);
+        _name.Text = next.LocalizedName;
+    }
+}

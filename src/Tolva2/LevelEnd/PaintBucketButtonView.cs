@@ -1,0 +1,129 @@
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>Offers a bucket of paint for the country, which flies there once it is earned.</summary>
+public sealed class PaintBucketButtonView : Element
+{
+    const float BucketSize = 120;
+    const float FlightSeconds = 0.7f;
+    const float FlightHeight = 320;
+    const float PouringSeconds = 0.25f;
+    const float SplashSeconds = 1;
+    const int Drops = 26;
+
+    Button _button = null!;
+    Label _percent = null!;
+    Image _bucket = null!;
+    Colour _colour;
+    bool _isBusy;
+
+    public event Action? Click;
+
+    public bool IsActive => Object.IsActive;
+
+    public static PaintBucketButtonView Make(Kit kit)
+    {
+        var view = New<PaintBucketButtonView>("PaintBucket");
+        view.SetSize(new(560, 176));
+        view._button = kit.Button("", Palette.Go, view.OnClicked, 560, 176);
+        view.Add(view._button);
+        var face = ((PressButton)view._button).Face;
+        face.Add(
+            view._bucket = kit.Icon(Bucket(Palette.You), BucketSize).On(Placing.Middle, x: -130)
+        );
+        face.Add(
+            view._percent = kit.Plain("", Lettering.On(Palette.Go, 78), 300)
+                .On(Placing.Middle, x: 70)
+        );
+        view.Object.IsActive = false;
+        return view;
+    }
+
+    public void SetColor(Colour colour)
+    {
+        _colour = colour;
+        _bucket.Picture = Bucket(colour);
+    }
+
+    public void SetFillAmount(int percent) => _percent.Text = $"+{percent}%";
+
+    public void Show()
+    {
+        _bucket.Alpha = 1;
+        _ = this.PopIn();
+        TrackingHelper.TrackShow("level_end_paint_bucket");
+    }
+
+    public void Hide() => _ = this.PopOut();
+
+    /// <summary>The bucket flies to the front of the paint and is poured out there.</summary>
+    public async Task PlayApplyAnimation(Element layer, Element target)
+    {
+        _isBusy = true;
+        Feedback.Play("PaintBucket");
+        Feedback.Play(HapticGroups.PaintbucketAppear);
+        var flyer = new Kit().Icon(Bucket(_colour), BucketSize * 1.6f);
+        layer.Add(flyer);
+        flyer.Object.Position = _bucket.Object.Position;
+        _bucket.Alpha = 0;
+        Hide();
+        var end = target.Object.Position + new Vector3(0, 0.6f, 0);
+        await flyer
+            .JumpTo(end, FlightHeight / Camera.Canvas.Y * 10, jumps: 1, FlightSeconds)
+            .Ease(Ease.InOutQuad)
+            .On(Pace.Unscaled);
+        await flyer.TurnTo(-125, PouringSeconds).On(Pace.Unscaled);
+        Feedback.Play(HapticGroups.Impact);
+        Splash(layer, end);
+        _ = flyer.FadeTo(0, PouringSeconds).OnComplete(flyer.Object.Destroy);
+        _isBusy = false;
+    }
+
+    /// <summary>Drops of paint, which fall out of the picture.</summary>
+    void Splash(Element layer, Vector3 place)
+    {
+        var splash = New<Element>("Splash", layer.Object)
+            .Object.Add(
+                new ParticleEmitter
+                {
+                    Look = new(Drop(_colour))
+                    {
+                        Life = (0.4f, 0.8f),
+                        Size = (20, 56),
+                        Speed = (300, 1000),
+                        Gravity = new(0, -2200),
+                    },
+                    Burst = Drops,
+                    Shape = EmissionShape.Cone(20, direction: 90, angle: 150),
+                    Pace = Pace.Unscaled,
+                }
+            );
+        splash.Position = place;
+        Call.After(SplashSeconds, splash.Object.Destroy, Pace.Unscaled, owner: splash);
+    }
+
+    void OnClicked()
+    {
+        if (!_isBusy)
+            Safely.Raise(Click, nameof(Click));
+    }
+
+    static Picture Drop(Colour paint) =>
+        Picture.Of($"Drop of paint {paint.ToHex()}", 40, 40, drawing =>
+            drawing.Fill(Shape.Circle(20, 20, 20), paint)
+        );
+
+    static Picture Bucket(Colour paint) =>
+        Picture.Of($"Paint bucket {paint.ToHex()}", 100, 100, drawing =>
+        {
+            drawing.Line(Shape.Parse("M 18 34 A 32 30 0 0 1 82 34"), Palette.Ink.Lighter(0.3f), 6);
+            drawing.Fill(Shape.Parse("M 14 32 L 86 32 L 77 92 Q 50 100 23 92 Z"), "#C3CCE2");
+            drawing.Fill(Shape.Parse("M 14 32 L 50 32 L 50 97 Q 34 96 23 92 Z"), "#E6EBF6");
+            drawing.Fill(Shape.Ellipse(50, 32, 36, 11), paint.Darker(0.15f));
+            drawing.Fill(Shape.Ellipse(50, 34, 30, 8), paint);
+            drawing.Fill(Shape.Parse("M 60 36 H 78 V 58 A 9 9 0 0 1 60 58 Z"), paint);
+        });
+}

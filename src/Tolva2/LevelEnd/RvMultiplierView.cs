@@ -1,0 +1,131 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>A needle runs to and fro over multipliers; whoever presses in time takes the best one.</summary>
+public sealed class RvMultiplierView : Element
+{
+    const float SegmentWidth = 150;
+    const float SegmentHeight = 110;
+    const float NeedleSize = 64;
+    const float GreyAlpha = 0.35f;
+
+    /// <summary>From the sides to the middle.</summary>
+    static readonly Colour[] Colours = ["#19B5D8", "#A65BFF", "#FF5B6E"];
+
+    static readonly TextStyle ValueStyle = new()
+    {
+        Size = 58,
+        Outline = Palette.Ink,
+        OutlineWidth = 13,
+    };
+
+    readonly List<Element> _segments = [];
+    readonly Kit _kit = new();
+    Element _row = null!;
+    Element _needle = null!;
+    Element _button = null!;
+    Tween? _sweep;
+    float _sweepSeconds;
+    int _currentIndex;
+
+    /// <summary>The player chose the segment with this index.</summary>
+    public event Action<int>? Click;
+
+    public bool IsActive => Object.IsActive;
+
+    public static RvMultiplierView Make(Kit kit)
+    {
+        var view = New<RvMultiplierView>("Multiplier");
+        view.SetSize(new(900, 400));
+        view.Add(view._row = New<Element>("Segments").On(Placing.Middle, y: 60));
+        view.Add(view._needle = kit.Icon(Needle, NeedleSize).On(Placing.Middle, y: 140));
+        view.Add(
+            view._button = kit.Button("Multiply", Palette.Go, view.OnClicked, 500, 150)
+                .On(Placing.Middle, y: -110)
+        );
+        view.Object.IsActive = false;
+        return view;
+    }
+
+    /// <param name="sweepSeconds">From one side to the other.</param>
+    public void Show(IReadOnlyList<float> multipliers, float sweepSeconds)
+    {
+        foreach (var segment in _segments)
+            segment.Object.Destroy();
+        _segments.Clear();
+        for (var i = 0; i < multipliers.Count; i++)
+            AddSegment(i, multipliers);
+        _sweepSeconds = sweepSeconds;
+        _ = this.PopIn();
+        Sweep();
+    }
+
+    public void Sweep()
+    {
+        _button.IsInteractive = true;
+        foreach (var segment in _segments)
+            segment.Alpha = 1;
+        var reach = _segments.Count * SegmentWidth / 2 - 1;
+        _sweep?.Kill();
+        _sweep = Tweens
+            .Number(-reach, reach, _sweepSeconds, MoveNeedle)
+            .Ease(Ease.InOutSine)
+            .Loops(Tween.Endless, LoopKind.BackAndForth)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+
+    /// <summary>The needle stands still, and only its segment keeps its colour.</summary>
+    public void SelectCurrent()
+    {
+        _sweep?.Kill();
+        _button.IsInteractive = false;
+        for (var i = 0; i < _segments.Count; i++)
+            if (i != _currentIndex)
+                _ = _segments[i].FadeTo(GreyAlpha, 0.1f);
+        _ = _segments[_currentIndex].Punch(0.25f, 0.4f).On(Pace.Unscaled);
+    }
+
+    public void Hide()
+    {
+        _sweep?.Kill();
+        _ = this.PopOut();
+    }
+
+    void AddSegment(int index, IReadOnlyList<float> multipliers)
+    {
+        var fromSide = Math.Min(index, multipliers.Count - 1 - index);
+        var segment = New<Image>($"Segment {index}");
+        segment.Picture = Surface.Panel(Colours[Math.Min(fromSide, Colours.Length - 1)], 24);
+        segment.SetSize(new(SegmentWidth - 8, SegmentHeight));
+        segment.Add(_kit.Plain($"x{multipliers[index]:0.#}", ValueStyle, SegmentWidth));
+        _row.Add(segment);
+        segment.AnchoredPosition = new((index - (multipliers.Count - 1) / 2f) * SegmentWidth, 0);
+        _segments.Add(segment);
+    }
+
+    void MoveNeedle(float x)
+    {
+        _needle.AnchoredPosition = _needle.AnchoredPosition with { X = x };
+        var index = Math.Clamp(
+            (int)(x / SegmentWidth + _segments.Count / 2f),
+            0,
+            _segments.Count - 1
+        );
+        if (index == _currentIndex)
+            return;
+        _currentIndex = index;
+        Feedback.Play(HapticGroups.UiSmallImpact);
+    }
+
+    void OnClicked() => Safely.Raise(Click, _currentIndex, nameof(Click));
+
+    static Picture Needle => Picture.Of("Needle", 100, 100, drawing =>
+        {
+            var needle = Shape.Parse("M 14 16 L 86 16 L 50 88 Z");
+            drawing.Line(needle, Palette.Ink, 16);
+            drawing.Fill(needle, Colour.White);
+        });
+}

@@ -1,0 +1,93 @@
+using Tolva2.Chests;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Skins;
+
+/// <summary>A box opens, and out comes a new skin; then the next one, until all were seen.</summary>
+public sealed class SkinUnlockedPopupView : UIPopupView
+{
+    const float RattleSeconds = 0.8f;
+    const float FigureSize = 420;
+
+    static readonly TextStyle WaitingStyle = Lettering.Reading with { Colour = Colour.White };
+
+    readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<SkinNotificationController> _notifications = new();
+
+    Queue<SkinModel> _waiting = new();
+    ChestView _box = null!;
+    Image _figure = null!;
+    Label _title = null!;
+    Label _count = null!;
+
+    /// <summary>Counts the unboxings, so that one that was skipped ends without a trace.</summary>
+    int _turn;
+
+    internal static Element Build(SkinUnlockedPopupView view, Kit kit)
+    {
+        var rays = Element.New<RaysBackground>("Rays");
+        rays.SetSize(Camera.Canvas);
+        var next = Element.New<Button>("NextSkin");
+        next.SetSize(Camera.Canvas);
+        next.Click += view.OnNext;
+        return kit.Layers(
+            rays,
+            view._title = kit.Headline("SkinUnlocked").On(Middle, y: 640),
+            view._box = ChestView.Make(kit).On(Middle, y: -310),
+            view._figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 300),
+            view._count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -600),
+            kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760),
+            next
+        );
+    }
+
+    public void Show(Queue<SkinModel> waiting)
+    {
+        _waiting = waiting;
+        Unbox(_waiting.Dequeue()).Forget("Unboxing a skin");
+    }
+
+    /// <summary>More have come.</summary>
+    public void ShowWaiting() => _count.Text = _waiting.Count > 0 ? $"+{_waiting.Count}" : "";
+
+    public override void GoBack() => OnNext();
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        _turn++;
+        base.Close(useTransition, transitionParams);
+        // Whoever waits for it may open something else, so the closing comes to its end first.
+        if (_notifications.TryGet() is { } notifications)
+            Call.NextFrame(notifications.Finish);
+    }
+
+    /// <summary>The next skin, also while the last one is still in its box.</summary>
+    void OnNext()
+    {
+        if (_waiting.TryDequeue(out var skin))
+            Unbox(skin).Forget("Unboxing a skin");
+        else
+            Close();
+    }
+
+    async Task Unbox(SkinModel skin)
+    {
+        var turn = ++_turn;
+        _skins.Get().SetCurrentSkin(skin);
+        ShowWaiting();
+        _title.Object.IsActive = _figure.Object.IsActive = false;
+        _figure.Picture = Icons.Cube(skin.ZoneColor);
+        _box.Init(ChestType.Skin);
+        Feedback.Play("Skin_Open");
+        _ = _box.Rattle(RattleSeconds);
+        await Wait.Seconds(RattleSeconds, Pace.Unscaled).WhileAlive(this);
+        if (turn != _turn)
+            return;
+        _box.Open();
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        _ = _title.PopIn();
+        _ = _figure.PopIn(0.4f);
+    }
+}

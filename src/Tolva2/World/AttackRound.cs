@@ -1,0 +1,110 @@
+using Tolva2.Boot;
+
+namespace Tolva2.World;
+
+/// <summary>One turn of the opponents: each pool may take a country, from whomever it borders on.</summary>
+sealed class AttackRound(
+    WorldSimulationController world,
+    bool canInteractWithPlayer,
+    int playerLosses
+)
+{
+    /// <summary>The nearest countries are chosen from by chance, those behind them in order.</summary>
+    const int EquallyNear = 3;
+
+    int _attacksLeft;
+
+    static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
+
+    public void Run()
+    {
+        List<WorldV3AttackPoolModel> pools = [.. world.StateModel.AttackPools];
+        Dice.Game.Shuffle(pools);
+        foreach (var pool in pools)
+            Attack(pool);
+    }
+
+    void Attack(WorldV3AttackPoolModel pool)
+    {
+        _attacksLeft = Config.OpponentAttackCountPerPool;
+        List<Attacker> attackers =
+        [
+            .. pool
+                .Players.Where(player => player.Countries.Count > 0)
+                .Select(player => new Attacker(player, player.Countries[^1])),
+        ];
+        while (_attacksLeft > 0 && attackers.Count > 0)
+        {
+            Dice.Game.Shuffle(attackers);
+            for (var i = attackers.Count - 1; i >= 0 && _attacksLeft > 0; i--)
+                if (!TryCapture(attackers[i]))
+                    attackers.RemoveAt(i);
+        }
+    }
+
+    /// <summary>An attack that a shield has stopped may still end in another country.</summary>
+    bool TryCapture(Attacker attacker)
+    {
+        foreach (var country in FindTargets(attacker))
+        {
+            if (
+                world.GetCountryOwner(country) == world.LocalPlayer
+                && !BreaksThrough(country, attacker.Player)
+            )
+                continue;
+            world.SetCountryOwner(country, attacker.Player);
+            _attacksLeft--;
+            return true;
+        }
+        return false;
+    }
+
+    List<WorldV3CountryModel> FindTargets(Attacker attacker)
+    {
+        // The turn of another may have cost the attacker his base.
+        if (!attacker.Player.Countries.Contains(attacker.Base))
+            return [];
+        var targets = attacker.Player.GetPickableCountries(
+            [attacker.Base],
+            excludePlayerCurrentFillingCountry: true,
+            excludeLockedContinents: false
+        );
+        var near = targets.Take(EquallyNear).ToList();
+        Dice.Game.Shuffle(near);
+        return [.. near, .. targets.Skip(EquallyNear)];
+    }
+
+    /// <summary>Whether the player loses the country; shields stop attacks as long as there are any.</summary>
+    bool BreaksThrough(WorldV3CountryModel country, WorldV3PlayerModel attacker)
+    {
+        if (
+            !canInteractWithPlayer
+            || playerLosses >= Config.UserMaxLoseCountriesCountPerStep
+            || world.LocalPlayer.Countries.Count < 2
+        )
+            return false;
+        if (world.IsGoldenShieldActive)
+        {
+            for (; _attacksLeft > 0; _attacksLeft--)
+                world.AddLogEntry(WorldAttackLogEntryTypes.AttackGoldenShield, country, attacker);
+            return false;
+        }
+        for (; _attacksLeft > 0 && world.LocalPlayer.Shields > 0; _attacksLeft--)
+            BreakShields(country, attacker);
+        if (_attacksLeft < 1)
+            return false;
+        playerLosses++;
+        return true;
+    }
+
+    void BreakShields(WorldV3CountryModel country, WorldV3PlayerModel attacker)
+    {
+        var broken = Math.Min(world.LocalPlayer.Shields, Config.UserShieldsLostPerAttackAttempt);
+        world.AddUserShields(-broken);
+        for (; broken > 0; broken--)
+            world.AddLogEntry(WorldAttackLogEntryTypes.Attack, country, attacker);
+    }
+
+    /// <param name="Base">The country that he attacks from.</param>
+    readonly record struct Attacker(WorldV3PlayerModel Player, WorldV3CountryModel Base);
+}

@@ -1,0 +1,190 @@
+using Tolva2.Boot;
+
+namespace Tolva2.World;
+
+/// <summary>Brings opponents into the world: at its beginning, after others have died, and out of those who grew too large.</summary>
+sealed class OpponentSpawner(WorldSimulationController world)
+{
+    /// <summary>Continents are gone through so often for each opponent before it is given up.</summary>
+    const int VisitsPerOpponent = 4;
+
+    /// <summary>Whoever has fewer countries does not lose one to somebody new.</summary>
+    const int EnoughToLoseOne = 3;
+
+    readonly CachedService<WorldCountryController> _countries = new();
+    readonly CachedService<WorldQuestController> _quests = new();
+    readonly CachedService<ProfileController> _profiles = new();
+
+    static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
+
+    List<WorldV3AttackPoolModel> Pools => world.StateModel.AttackPools;
+
+    /// <summary>Each opponent begins alone, overseas and far away.</summary>
+    public void SpawnAround(WorldV3CountryModel start, int count)
+    {
+        var pictures = new Queue<Picture>(_profiles.Get().GetRandomOpponentProfilePictures());
+        foreach (var country in FindStartCountries(start, count))
+        {
+            var pool = new WorldV3AttackPoolModel();
+            Pools.Add(pool);
+            pool.Players.Add(MakeOpponent(pictures.TryDequeue(out var face) ? face : NewFace()));
+            pool.Players[0].Countries.Add(country);
+        }
+    }
+
+    /// <summary>Answers how many pools have somebody new.</summary>
+    public int Respawn(out int takenFromPlayer)
+    {
+        takenFromPlayer = 0;
+        foreach (var pool in Pools)
+            pool.Players.RemoveAll(player => player.Countries.Count == 0);
+        var empty = Pools.FindAll(pool => pool.Players.Count == 0);
+        if (empty.Count < (Config.IsRespawnOpponentsEnabled ? 1 : Config.OpponentStartCount))
+            return 0;
+        var most =
+            Config.OpponentStartCount - WorldDataModel.Instance.CurrentMaxOpponentCountDeduction;
+        var refills = 0;
+        foreach (var pool in empty)
+        {
+            if (Config.OpponentStartCount - Pools.Count(p => p.Players.Count == 0) >= most)
+                break;
+            // Somebody may have come while the pools before this one were filled.
+            if (pool.Players.Count > 0)
+                continue;
+            takenFromPlayer += Refill(pool);
+            refills++;
+        }
+        return refills;
+    }
+
+    /// <summary>An opponent with too many countries loses a corner of his land to somebody new.</summary>
+    public void SplitLargeOpponents()
+    {
+        foreach (var pool in Pools.ToArray())
+        foreach (var opponent in pool.Players.ToArray())
+            if (opponent.Countries.Count >= Math.Max(2, Config.OpponentCountriesToBreakOff))
+                Split(pool, opponent);
+    }
+
+    void Split(WorldV3AttackPoolModel pool, WorldV3PlayerModel opponent)
+    {
+        var centre =
+            opponent.Countries.Aggregate(Vector2.Zero, (sum, country) => sum + country.Position)
+            / opponent.Countries.Count;
+        var corner = opponent.Countries.MaxBy(country =>
+            Vector2.DistanceSquared(centre, country.Position)
+        )!;
+        WorldV3CountryModel[] lost =
+        [
+            .. opponent
+                .Countries.OrderBy(country =>
+                    Vector2.DistanceSquared(corner.Position, country.Position)
+                )
+                .Take(Config.LoseCountriesWhenBreakingOff),
+        ];
+        foreach (var country in lost)
+            world.SetCountryOwner(country, null);
+        if (lost.Length > 0)
+            Settle(pool, MakeOpponent(NewFace()), lost[0]);
+    }
+
+    /// <summary>Answers how many countries that cost the player.</summary>
+    int Refill(WorldV3AttackPoolModel pool)
+    {
+        if (FindHome(pool) is not { } home)
+            return 0;
+        var newcomer = MakeOpponent(NewFace());
+        if (world.GetCountryOwner(home) == world.LocalPlayer)
+            BreakAllShields(home, newcomer);
+        return Settle(pool, newcomer, home);
+    }
+
+    void BreakAllShields(WorldV3CountryModel country, WorldV3PlayerModel attacker)
+    {
+        for (var shield = world.LocalPlayer.Shields; shield > 0; shield--)
+            world.AddLogEntry(WorldAttackLogEntryTypes.Attack, country, attacker);
+        world.AddUserShields(-world.LocalPlayer.Shields);
+    }
+
+    int Settle(WorldV3AttackPoolModel pool, WorldV3PlayerModel newcomer, WorldV3CountryModel home)
+    {
+        pool.Players.Add(newcomer);
+        world.SetCountryOwner(home, newcomer, out var takenFromPlayer);
+        return takenFromPlayer;
+    }
+
+    /// <summary>A country of another opponent while those have plenty, otherwise a free one, at last one of the player's.</summary>
+    WorldV3CountryModel? FindHome(WorldV3AttackPoolModel pool)
+    {
+        var others = Pools.FindAll(other => other != pool);
+        if (others.Count > 0 && others.TrueForAll(other => other.TotalCountryCount > 1))
+            return Dice.Game.Pick(Dice.Game.Pick(Dice.Game.Pick(others).Players).Countries);
+
+        var filling = _countries.Get().GetPlayerFillingCountry();
+        var quest = _quests.TryGet()?.GetCurrentQuest() is { IsOver: false } current
+            ? current.Country
+            : null;
+        HashSet<WorldV3CountryModel> owned =
+        [
+            .. world.AllPlayers.SelectMany(player => player.Countries),
+        ];
+        List<WorldV3CountryModel> free =
+        [
+            .. _countries
+                .Get()
+                .AllActiveCountries.Where(country =>
+                    !owned.Contains(country) && country != filling && country != quest
+                ),
+        ];
+        if (free.Count > 0)
+            return Dice.Game.Pick(free);
+
+        var players = world.LocalPlayer.Countries;
+        if (players.Count < EnoughToLoseOne || world.IsGoldenShieldActive)
+            return null;
+        List<WorldV3CountryModel> left = [.. players.SkipLast(1).Where(c => c != filling)];
+        return left.Count > 0 ? Dice.Game.Pick(left) : null;
+    }
+
+    WorldV3PlayerModel MakeOpponent(Picture face) =>
+        new()
+        {
+            Id = ++world.StateModel.PlayerIdCounter,
+            PlayerName = _profiles.Get().GetRandomName(),
+            ProfilePicture = face,
+        };
+
+    Picture NewFace() =>
+        _profiles
+            .Get()
+            .GetRandomOpponentProfilePicture(
+                includeChanceForPlaceholderProfile: false,
+                world.AllOpponents.Select(opponent => opponent.ProfilePicture).OfType<Picture>()
+            );
+
+    /// <summary>One continent after the other gives its farthest country, the nearest continent first.</summary>
+    List<WorldV3CountryModel> FindStartCountries(WorldV3CountryModel start, int count)
+    {
+        var active = _countries.Get().AllActiveCountries.ToHashSet();
+        var overseas = world
+            .SpawnContinents.Where(continent => !continent.Countries.Contains(start))
+            .OrderBy(continent => DistanceSquared(start.Position, continent.Bounds))
+            .Select(continent => new Queue<WorldV3CountryModel>(
+                continent
+                    .Countries.Where(active.Contains)
+                    .OrderByDescending(country =>
+                        Vector2.DistanceSquared(start.Position, country.Position)
+                    )
+            ))
+            .Where(countries => countries.Count > 0)
+            .ToList();
+        var found = new List<WorldV3CountryModel>();
+        for (var i = 0; i < VisitsPerOpponent * count && found.Count < count; i++)
+            if (overseas.Count > 0 && overseas[i % overseas.Count].TryDequeue(out var country))
+                found.Add(country);
+        return found;
+    }
+
+    static float DistanceSquared(Vector2 point, Bounds bounds) =>
+        Vector2.DistanceSquared(point, Vector2.Clamp(point, bounds.Min, bounds.Max));
+}

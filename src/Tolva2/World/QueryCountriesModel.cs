@@ -1,0 +1,83 @@
+using Tolva2.Boot;
+
+namespace Tolva2.World;
+
+/// <summary>One search for the countries that a player may take next, nearest first.</summary>
+public sealed class QueryCountriesModel
+{
+    const int TakeCount = 10;
+
+    /// <summary>So many neighbours are enough where the choice shall not change with the rest of the map.</summary>
+    const int EnoughForFixedOrder = 3;
+
+    readonly HashSet<WorldV3CountryModel> _excluded;
+    readonly WorldContinentController? _continents;
+
+    public QueryCountriesModel(
+        WorldV3PlayerModel player,
+        bool excludePlayerCurrentFillingCountry,
+        bool excludeLockedContinents
+    )
+    {
+        _excluded = [.. player.Countries];
+        if (
+            excludePlayerCurrentFillingCountry
+            && ServiceController.Get<WorldCountryController>()?.GetPlayerFillingCountry()
+                is { } filling
+        )
+            _excluded.Add(filling);
+        if (
+            ServiceController.TryGet<WorldQuestController>()?.GetCurrentQuest() is
+            { IsStarted: true, IsOver: false } quest
+        )
+            _excluded.Add(quest.Country);
+        if (excludeLockedContinents)
+            _continents = ServiceController.Get<WorldContinentController>();
+    }
+
+    public bool IsCountryPickable(WorldV3CountryModel country) =>
+        !_excluded.Contains(country) && _continents?.IsCountryUnlocked(country) != false;
+
+    /// <summary>The neighbours where there are enough, otherwise whatever can be reached over them.</summary>
+    public List<WorldV3CountryModel> FindAround(WorldV3CountryModel[] countries)
+    {
+        var neighbours = FindNeighbours(countries);
+        var enough = FeatureManager.Configuration.WorldV3.Config.FixChoosableCountriesOrder
+            ? EnoughForFixedOrder
+            : TakeCount;
+        return neighbours.Count >= enough ? neighbours : FindReachable(countries);
+    }
+
+    List<WorldV3CountryModel> FindNeighbours(WorldV3CountryModel[] countries) =>
+        [
+            .. countries
+                .SelectMany(country => country.NearestCountries)
+                .Where(near => IsCountryPickable(near.CountryModel))
+                .OrderBy(near => near.Distance)
+                .Select(near => near.CountryModel)
+                .Distinct()
+                .Take(TakeCount),
+        ];
+
+    /// <summary>Always goes on over the shortest border that was seen, however far away from the start that is.</summary>
+    List<WorldV3CountryModel> FindReachable(WorldV3CountryModel[] countries)
+    {
+        var found = new List<WorldV3CountryModel>();
+        var visited = new HashSet<WorldV3CountryModel>();
+        var open = new PriorityQueue<WorldV3CountryModel, (float Distance, int Order)>();
+        var order = 0;
+        foreach (var country in countries)
+            open.Enqueue(country, (0, order++));
+        while (found.Count < TakeCount && open.TryDequeue(out var country, out _))
+        {
+            if (!visited.Add(country))
+                continue;
+            if (IsCountryPickable(country))
+                found.Add(country);
+            foreach (var near in country.NearestCountries)
+                if (!visited.Contains(near.CountryModel))
+                    open.Enqueue(near.CountryModel, (near.Distance, order++));
+        }
+        return found;
+    }
+}

@@ -1,0 +1,197 @@
+using Tolva2.Boot;
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Missions;
+using Tolva2.Sdk;
+
+namespace Tolva2.World;
+
+/// <summary>Carries the player from one country to the next, and gives the opponents their turn.</summary>
+public sealed class WorldController : IService, IDisposable
+{
+    const int FullProgress = 100;
+    const int ChoosableCount = 3;
+
+    /// <summary>After the world was completed, so much fewer opponents are in it; each turn brings some of them back.</summary>
+    const float OpponentShareThatLeaves = 0.6666666f;
+    const float OpponentShareThatReturns = 0.33333334f;
+
+    readonly CachedService<WorldCountryController> _countries = new();
+    readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldGoldenShieldController> _goldenShield = new();
+    readonly CachedService<WorldDebuggingController> _debugging = new();
+
+    /// <summary>The player owns a country.</summary>
+    public bool IsUnlocked => _simulation.Get().LocalPlayer.Countries.Count > 0;
+
+    public static bool IsInWorldCompletedMode => DataModel.IsInWorldCompletedMode;
+
+    /// <summary>How far the country is filled, from 0 to 100.</summary>
+    public static int CurrentPlayerFillingProgressInt =>
+        IsInWorldCompletedMode ? 0 : DataModel.CurrentCountryProgressInt;
+
+    static WorldDataModel DataModel => WorldDataModel.Instance;
+
+    static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
+
+    public void OnServiceInitialize()
+    {
+        var simulation = _simulation.Get();
+        _countries.Get().CountryConquer += OnCountryConquered;
+        simulation.PlayerCountriesChange += UpdateDominationProgress;
+        simulation.TryRespawnKilledPlayers(out _);
+        if (DataModel.WorldDominationProgress < 0)
+            UpdateDominationProgress();
+        if (DataModel.TotalCountriesConqueredCount < 1)
+            DataModel.TotalCountriesConqueredCount = simulation.LocalPlayer.Countries.Count;
+        _debugging.TryGet()?.UpdateCrashReportingKeys();
+        DataModel.Save();
+    }
+
+    public void Dispose()
+    {
+        _countries.TryGet()?.CountryConquer -= OnCountryConquered;
+        _simulation.TryGet()?.PlayerCountriesChange -= UpdateDominationProgress;
+    }
+
+    /// <summary>Goes on to the next country; none where there is nothing left to fill.</summary>
+    public WorldV3CountryModel? PickNextCountry()
+    {
+        if (_countries.Get().GetPlayerFillingCountry() is { } filling)
+            _countries
+                .Get()
+                .TryConquerCountry(DataModel.CurrentCountryProgressInt, filling, byQuest: false);
+        _simulation.Get().TryReplenishShields();
+        if (GetChoosableCountries() is not [var next, ..])
+        {
+            Log.Error(
+                "World is opened to choose a country, but no countries are available to choose from."
+            );
+            return null;
+        }
+        BeginToFill(next);
+        return next;
+    }
+
+    /// <summary>The countries next to the newest one of the player.</summary>
+    public List<WorldV3CountryModel> GetChoosableCountries()
+    {
+        var player = _simulation.Get().LocalPlayer;
+        var countries = player.GetPickableCountries(
+            excludePlayerCurrentFillingCountry: false,
+            excludeLockedContinents: true
+        );
+        // Better a country overseas than none.
+        if (countries.Count == 0)
+            countries = player.GetPickableCountries(
+                excludePlayerCurrentFillingCountry: false,
+                excludeLockedContinents: false
+            );
+        return [.. countries.Take(ChoosableCount)];
+    }
+
+    /// <summary>Called after each match on the map; every few matches the opponents have their turn.</summary>
+    public void TrySimulateWorldStep()
+    {
+        if (!IsUnlocked)
+            return;
+        DataModel.GamesPlayedSinceLastSimulationStep++;
+        if (DataModel.GamesPlayedSinceLastSimulationStep < Config.StepSimulationPerGamesCount)
+            return;
+        DataModel.GamesPlayedSinceLastSimulationStep = 0;
+        if (_goldenShield.TryGet() is not { IsGoldenShieldActive: true })
+            DataModel.CurrentMaxOpponentCountDeduction = Math.Max(
+                0,
+                DataModel.CurrentMaxOpponentCountDeduction
+                    - Maths.Round(Config.OpponentStartCount * OpponentShareThatReturns)
+            );
+        DataModel.Save();
+        _simulation.Get().Step(canInteractWithPlayer: true);
+        _debugging.TryGet()?.UpdateCrashReportingKeys();
+    }
+
+    /// <summary>The player owns all that there is to take.</summary>
+    public void SetInWorldCompletionMode()
+    {
+        if (!DataModel.IsInWorldCompletedMode)
+            DataModel.WorldCompletedCount++;
+        DataModel.IsInWorldCompletedMode = true;
+        DataModel.CurrentMaxOpponentCountDeduction = Maths.Round(
+            Config.OpponentStartCount * OpponentShareThatLeaves
+        );
+        DataModel.Save();
+        _debugging.TryGet()?.UpdateCrashReportingKeys();
+        TrackingHelper.OnWorldCompleted(DataModel.WorldCompletedCount);
+    }
+
+    /// <summary>Whether a bucket of paint may be offered after this match.</summary>
+    public static bool IsPaintbucketEnabled()
+    {
+        var games = AnalyticsHelper.GetGameCount();
+        var interval = Config.LevelEndPaintbucketShowInterval;
+        return games >= Config.LevelEndPaintBucketFirstTimeAppearance
+            && (interval == 0 || (games > 0 && games % interval == 0));
+    }
+
+    /// <summary>Pours a bucket of paint over the country.</summary>
+    public void ApplyPaintbucket() => ApplyPaintbucket(Config.PaintbucketFillAmount * FullProgress);
+
+    /// <param name="amount">In percent of the country.</param>
+    public void ApplyPaintbucket(float amount)
+    {
+        DataModel.CurrentCountryProgressInt += Maths.Round(amount);
+        DataModel.Save();
+        if (_countries.Get().GetPlayerFillingCountry() is { } country)
+            _countries
+                .Get()
+                .TryConquerCountry(DataModel.CurrentCountryProgressInt, country, byQuest: false);
+        ServiceController
+            .TryGet<MissionProgressController>()
+            ?.RegisterProgress(MissionMetrics.PaintCollect, Maths.Round(amount));
+    }
+
+    /// <summary>The next matches are played for this country; an opponent who owns it loses it.</summary>
+    void BeginToFill(WorldV3CountryModel country)
+    {
+        DataModel.CurrentCountryProgressInt = 0;
+        DataModel.LastFillingCountryCode = DataModel.CurrentCountryCode;
+        DataModel.CurrentCountryCode = country.Code;
+        DataModel.CurrentCountryGamesStarted = 0;
+        var simulation = _simulation.Get();
+        if (simulation.GetCountryOwner(country) is { IsLocalPlayer: false } owner)
+        {
+            owner.Shields = 0;
+            simulation.SetCountryOwner(country, null);
+            simulation.Save();
+        }
+        DataModel.Save();
+        _debugging.TryGet()?.UpdateCrashReportingKeys();
+        ServiceController.TryGet<CountryShapesController>()?.RebuildCountryShape(force: false);
+    }
+
+    void OnCountryConquered()
+    {
+        var countries = _countries.Get();
+        if (
+            !countries.TryGetPickableCountriesForLocalPlayer(
+                countries.GetPlayerPlayingCountry(),
+                out _
+            )
+        )
+            SetInWorldCompletionMode();
+        ServiceController
+            .TryGet<MissionProgressController>()
+            ?.RegisterProgress(MissionMetrics.CountryCompletes, 1);
+        EventBus.FireCountryComplete(
+            ServiceController.TryGet<CharactersManager>() is { IsEnabled: true } characters
+                ? characters.GetSelectedCharacter()
+                : null
+        );
+        _debugging.TryGet()?.UpdateCrashReportingKeys();
+    }
+
+    void UpdateDominationProgress() =>
+        DataModel.WorldDominationProgress =
+            (float)_simulation.Get().LocalPlayer.Countries.Count
+            / _countries.Get().AllActiveCountries.Count;
+}

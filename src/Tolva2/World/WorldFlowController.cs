@@ -1,0 +1,163 @@
+using Tolva2.Boot;
+using Tolva2.Journey;
+using Tolva2.LevelEnd;
+using Tolva2.Screens;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.WorldUi;
+
+namespace Tolva2.World;
+
+/// <summary>What a match means for the map: its share fills the country, and a full country leads to the next one.</summary>
+public sealed class WorldFlowController : IService, IDisposable
+{
+    const int FullProgress = 100;
+
+    readonly CachedService<WorldController> _world = new();
+    readonly CachedService<WorldCountryController> _countries = new();
+    readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldContinentController> _continents = new();
+    readonly CachedService<LevelEndController> _levelEnd = new();
+    readonly CachedService<InstantWinController> _instantWin = new();
+
+    /// <summary>The player goes on to another country; it is not shown yet.</summary>
+    WorldV3CountryModel? _nextCountry;
+
+    /// <summary>It opened with that country, and is not shown yet either.</summary>
+    WorldV3ContinentModel? _unlockedContinent;
+
+    static WorldDataModel DataModel => WorldDataModel.Instance;
+
+    public void OnServiceInitialize()
+    {
+        if (JourneyController.IsEnabled)
+            return;
+        EventBus.CoreMatchFinished += OnGameEnd;
+        _levelEnd.Get().Close += OnLevelEndClose;
+        ServiceController.Get<HomeController>()!.OnHomeOpened += OnMainMenuOpened;
+        // The game may have ended between a conquest and the next country.
+        if (
+            DataModel.CurrentCountryProgressInt >= FullProgress
+            && !DataModel.IsInWorldCompletedMode
+        )
+            GoToNextCountry();
+    }
+
+    public void Dispose()
+    {
+        EventBus.CoreMatchFinished -= OnGameEnd;
+        _levelEnd.TryGet()?.Close -= OnLevelEndClose;
+        ServiceController.TryGet<HomeController>()?.OnHomeOpened -= OnMainMenuOpened;
+    }
+
+    public static void OnGameStart()
+    {
+        DataModel.CurrentCountryGamesStarted++;
+        DataModel.Save();
+    }
+
+    /// <param name="score">The painted share of the arena, in percent.</param>
+    void OnGameEnd(int score)
+    {
+        if (DataModel.IsInWorldCompletedMode)
+            LookForNewCountries();
+        else
+            FillCountry(Math.Max(score, 1));
+    }
+
+    /// <summary>Opponents may have taken countries from the player who had them all.</summary>
+    void LookForNewCountries()
+    {
+        var simulation = _simulation.Get();
+        if (!simulation.IsGoldenShieldActive)
+            simulation.TryRespawnKilledPlayers(out _);
+        if (
+            _countries
+                .Get()
+                .TryGetPickableCountriesForLocalPlayer(
+                    _countries.Get().GetPlayerFillingCountry(),
+                    out _
+                )
+        )
+        {
+            DataModel.IsInWorldCompletedMode = false;
+            DataModel.GamesPlayedSinceLastSimulationStep = 0;
+            GoToNextCountry();
+        }
+        OpenHome();
+    }
+
+    /// <summary>Everything is stored before the first picture of it is shown.</summary>
+    void FillCountry(int share)
+    {
+        _world.Get().TrySimulateWorldStep();
+        var country = _countries.Get().GetPlayerPlayingCountry()!;
+        var from = DataModel.CurrentCountryProgressInt;
+        DataModel.LastFillingCountryCode = country.Code;
+        DataModel.CurrentCountryProgressInt = from + share;
+        _countries
+            .Get()
+            .TryConquerCountry(DataModel.CurrentCountryProgressInt, country, byQuest: false);
+        DataModel.Save();
+        _simulation.Get().Save();
+        if (from >= FullProgress)
+        {
+            GoToNextCountry();
+            OpenHome();
+            return;
+        }
+        _levelEnd
+            .Get()
+            .Open(
+                new()
+                {
+                    Best = StatisticsDataModel.Instance.BestScore,
+                    SkinModel = ServiceController.Get<SkinController>()!.GetCurrentSkin(),
+                    CountryModel = country,
+                    From = from / (float)FullProgress,
+                    FillAmount = share / (float)FullProgress,
+                    IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
+                }
+            );
+    }
+
+    void OnLevelEndClose(LevelEndModel levelEnd)
+    {
+        if (levelEnd.IsCountryCompleted)
+            LeaveCountry(levelEnd.CountryModel);
+        OpenHome();
+    }
+
+    void LeaveCountry(WorldV3CountryModel country)
+    {
+        _unlockedContinent = _continents
+            .Get()
+            .TryUnlockNextContinent(isCountryCompleted: true)
+            ?.Continent;
+        if (_countries.Get().TryGetPickableCountriesForLocalPlayer(country, out _))
+            GoToNextCountry();
+        else if (!DataModel.IsInWorldCompletedMode)
+            _world.Get().SetInWorldCompletionMode();
+    }
+
+    void GoToNextCountry() => _nextCountry = _world.Get().PickNextCountry();
+
+    static void OpenHome() => ServiceController.Get<HomeController>()!.Open();
+
+    /// <summary>What is new on the map is told where the player is at rest.</summary>
+    void OnMainMenuOpened()
+    {
+        if (_unlockedContinent is { } continent)
+            _instantWin.Get().ShowContinentUnlocked(continent, ShowNextCountry);
+        else
+            ShowNextCountry();
+        _unlockedContinent = null;
+    }
+
+    void ShowNextCountry()
+    {
+        if (_nextCountry is { } country)
+            ServiceController.Get<UIController>()!.OpenPopup<NextCountryPopupView>()?.Show(country);
+        _nextCountry = null;
+    }
+}

@@ -1,0 +1,63 @@
+using Tolva2.Boot;
+using Tolva2.Cloud;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+
+namespace Tolva2.World;
+
+/// <summary>Keeps every attack away from the player for a few days.</summary>
+public sealed class WorldGoldenShieldController : Component, IService
+{
+    readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<ITimeController> _time = new();
+
+    public event Action<bool>? OnGoldenShieldBecomeActive;
+
+    public bool IsGoldenShieldActive { get; private set; }
+
+    public DateTime GoldenShieldActivatedTime { get; private set; }
+
+    public static int GoldenShieldDurationSeconds => Feature.Config.DurationInSeconds;
+
+    /// <summary>How long it still holds; negative when that is over.</summary>
+    public TimeSpan MissingTime =>
+        TimeSpan.FromSeconds(GoldenShieldDurationSeconds) - (Now - GoldenShieldActivatedTime);
+
+    static Feature<GoldenShieldConfig> Feature => FeatureManager.Configuration.GoldenShield;
+
+    static WorldDataModel DataModel => WorldDataModel.Instance;
+
+    DateTime Now => _time.TryGet()?.LocalNow ?? Clock.UtcNow.ToLocalTime();
+
+    public void OnServiceInitialize()
+    {
+        IsGoldenShieldActive = DataModel.IsGoldenShieldActive && Feature.IsEnabled;
+        GoldenShieldActivatedTime = DataModel.GoldenShieldActivatedTime.LocalDateTime;
+        _simulation.Get().SetGoldenShieldActive(IsGoldenShieldActive);
+    }
+
+    /// <param name="silently">Nobody is told yet.</param>
+    public void SetActivated(bool isActivated, bool silently)
+    {
+        IsGoldenShieldActive = isActivated;
+        if (isActivated)
+            GoldenShieldActivatedTime = Now;
+        DataModel.IsGoldenShieldActive = isActivated;
+        DataModel.GoldenShieldActivatedTime = new(GoldenShieldActivatedTime);
+        DataModel.Save();
+        _simulation.Get().SetGoldenShieldActive(isActivated);
+        if (!silently)
+        {
+            Safely.Raise(OnGoldenShieldBecomeActive, isActivated, nameof(SetActivated));
+            Feedback.Play("ConfettiBig");
+        }
+        TrackingHelper.OnGoldenShieldActivationChanged(isActivated);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsGoldenShieldActive && MissingTime <= TimeSpan.Zero)
+            SetActivated(isActivated: false, silently: false);
+    }
+}

@@ -1,0 +1,136 @@
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Skins;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Chests;
+
+public sealed class ChestTests : GameTest
+{
+    static readonly CurrencyAmount Gems = new(Currency.CHEST, (int)ChestType.Gems);
+
+    readonly List<string> _notes = [];
+    ChestsController _chests = null!;
+    UIController _ui = null!;
+
+    public ChestTests() => Start();
+
+    static (long Coins, long Gems) Wallet =>
+        (
+            CurrenciesController.GetCurrency(Currency.CO),
+            CurrenciesController.GetCurrency(Currency.GE)
+        );
+
+    [Fact]
+    public void Chests_open_one_after_the_other_and_each_calls_back_once()
+    {
+        _chests.Open(Gems, "test", () => _notes.Add("first"));
+        _chests.Open(Gems, "test", () => _notes.Add("second"));
+        Assert.Empty(_notes);
+
+        ClaimAndClose();
+        Assert.Equal(["first"], _notes);
+        Assert.True(_chests.IsOpen);
+
+        ClaimAndClose();
+        Assert.Equal(["first", "second"], _notes);
+        Assert.False(_chests.IsOpen);
+        Assert.Null(_ui.CurrentPopup);
+    }
+
+    [Fact]
+    public void What_was_won_survives_a_restart_and_is_paid_once()
+    {
+        _chests.Open(Gems, "test");
+        _chests.Open(Gems, "test");
+        Assert.Equal((0, 0), Wallet);
+        ClaimAndClose();
+        var one = Wallet;
+        Assert.True(one.Coins > 0 && one.Gems > 0);
+
+        Restart();
+        Assert.True(_chests.CheckAndShow());
+        _chests.Claim();
+        _chests.Claim();
+        Restart();
+
+        Assert.False(_chests.CheckAndShow());
+        Assert.True(Wallet.Coins > one.Coins && Wallet.Gems <= 3 * one.Gems);
+    }
+
+    [Fact]
+    public void A_chest_that_opens_later_is_not_shown_twice()
+    {
+        var prize = _chests.PreSave(ChestType.Coins);
+        _chests.CheckAndShow();
+        _chests.Open(ChestType.Coins, "test", () => _notes.Add("done"), prize);
+        ClaimAndClose();
+        Assert.Equal(["done"], _notes);
+        Assert.False(_chests.IsOpen);
+
+        _chests.Open(ChestType.Coins, "test", () => _notes.Add("late"), prize);
+        Assert.Equal(["done", "late"], _notes);
+        Assert.False(_chests.IsOpen);
+    }
+
+    [Fact]
+    public void Another_popup_sends_the_chest_away_but_nobody_waits_for_it()
+    {
+        _chests.Open(Gems, "test", () => _notes.Add("done"));
+
+        _ui.Clear();
+        Run(2);
+
+        Assert.Equal(["done"], _notes);
+        Assert.Equal((0, 0), Wallet);
+        Assert.True(_chests.CheckAndShow());
+    }
+
+    [Fact]
+    public void New_skins_are_shown_one_after_the_other_and_nobody_waits_for_ever()
+    {
+        var skins = ServiceController.Get<SkinNotificationController>()!;
+        var skin = new SkinController().GetCurrentSkin();
+        skins.NotifySkinUnlocked(skin, forceShowNotification: false);
+        Assert.Null(_ui.CurrentPopup);
+
+        skins.ShowSkinUnlockedPopup(skin, () => _notes.Add("seen"));
+        skins.ShowSkinUnlockedPopup(skin, () => _notes.Add("seen too"));
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Assert.Empty(_notes);
+            _ui.CurrentPopup!.GoBack();
+            Run(2);
+        }
+
+        Assert.Equal(["seen", "seen too"], _notes);
+        Assert.Null(_ui.CurrentPopup);
+    }
+
+    void ClaimAndClose()
+    {
+        _chests.Claim();
+        _chests.Close();
+    }
+
+    void Restart()
+    {
+        Relaunch();
+        Start();
+    }
+
+    void Start()
+    {
+        _chests = new();
+        _ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        Serve(
+            Tolva2.Core.ServiceControllerIds.SceneJourney,
+            _ui,
+            new EconomyController(),
+            new SkinController(),
+            new SkinNotificationController(),
+            _chests
+        );
+    }
+}

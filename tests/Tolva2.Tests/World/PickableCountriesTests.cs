@@ -1,0 +1,68 @@
+using Tolva2.Tests.Core;
+using Tolva2.World;
+
+namespace Tolva2.Tests.World;
+
+/// <summary>A road of countries, 0 - 1 - 2 and so on, where each knows the next ones.</summary>
+public sealed class PickableCountriesTests : GameTest
+{
+    readonly WorldV3PlayerModel _player = new();
+
+    [Fact]
+    public void Enough_neighbours_are_the_answer_nearest_first()
+    {
+        var centre = Country("centre");
+        Border(centre, [.. Enumerable.Range(0, 12).Select(i => (Country($"{i}"), 12f - i))]);
+
+        Assert.Equal(["11", "10", "9", "8", "7", "6", "5", "4", "3", "2"], Codes(Search(centre)));
+    }
+
+    [Fact]
+    public void Few_neighbours_lead_on_over_the_shortest_borders()
+    {
+        var (start, near, far, behind) = (
+            Country("start"),
+            Country("near"),
+            Country("far"),
+            Country("behind")
+        );
+        Border(start, (near, 2), (far, 5));
+        Border(near, (behind, 3), (start, 2));
+        _player.Countries.Add(start);
+
+        Assert.Equal(["near", "behind", "far"], Codes(Search(start)));
+    }
+
+    [Fact]
+    public void Neither_owned_nor_filled_countries_can_be_picked()
+    {
+        var (start, filling, free) = (Country("start"), Country("filling"), Country("free"));
+        Border(start, (filling, 1), (free, 2));
+        _player.Countries.Add(start);
+        Serve(new WorldCountryController { AllActiveCountries = [start, filling, free] });
+        WorldDataModel.Instance.CurrentCountryCode = "filling";
+
+        Assert.Equal(["filling", "free"], Codes(_player.GetPickableCountries(false, false)));
+        Assert.Equal(["free"], Codes(_player.GetPickableCountries(true, false)));
+    }
+
+    [Fact]
+    public void Whoever_owns_nothing_has_no_neighbours() =>
+        Assert.Empty(_player.GetPickableCountries(false, false));
+
+    List<WorldV3CountryModel> Search(WorldV3CountryModel from) =>
+        _player.GetPickableCountries([from], false, false);
+
+    static WorldV3CountryModel Country(string code) => new() { Code = code, Name = code };
+
+    static void Border(
+        WorldV3CountryModel country,
+        params (WorldV3CountryModel Country, float Distance)[] neighbours
+    ) =>
+        country.NearestCountries = [
+            .. neighbours.Select(near => new WorldNearestCountryModel(near.Country, near.Distance)),
+        ];
+
+    static IEnumerable<string> Codes(IEnumerable<WorldV3CountryModel> countries) =>
+        countries.Select(country => country.Code);
+}

@@ -1,0 +1,139 @@
+using Tolva2.Core;
+using Tolva2.Economy;
+using Tolva2.LevelEnd;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Skins;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+using Tolva2.World;
+using Tolva2.WorldUi;
+
+namespace Tolva2.Tests.World;
+
+/// <summary>From the end of a match to the home screen, with the real screens and without the match.</summary>
+public sealed class ProgressTests : GameTest
+{
+    const int ShowFrames = 60 * 8;
+
+    UIController _ui = null!;
+
+    public ProgressTests() => Start();
+
+    static WorldDataModel Data => WorldDataModel.Instance;
+
+    [Theory]
+    [InlineData(40, 0, 41)]
+    [InlineData(40, 34, 74)]
+    [InlineData(0, 99, 99)]
+    public void The_share_of_a_match_fills_the_country(int before, int score, int after)
+    {
+        Data.CurrentCountryProgressInt = before;
+
+        EventBus.FireCoreMatchFinished(score);
+
+        Assert.Equal(("us", after), (Data.CurrentCountryCode, Data.CurrentCountryProgressInt));
+        Assert.IsType<LevelEndScreenView>(_ui.CurrentScreen);
+        Run(ShowFrames);
+        Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
+    }
+
+    [Fact]
+    public void A_full_country_is_conquered_and_the_next_one_announced()
+    {
+        Data.CurrentCountryProgressInt = 95;
+
+        EventBus.FireCoreMatchFinished(15);
+
+        var world = ServiceController.Get<WorldSimulationController>()!;
+        Assert.Equal("us", Assert.Single(world.LocalPlayer.Countries).Code);
+        Assert.Equal(20, CurrenciesController.GetCurrency(Currency.CO));
+        Run(ShowFrames);
+        Press("Collect");
+        Run(ShowFrames);
+
+        Assert.IsType<NextCountryPopupView>(_ui.CurrentPopup);
+        Assert.NotEqual("us", Data.CurrentCountryCode);
+        Assert.Equal(0, Data.CurrentCountryProgressInt);
+        Assert.Equal(20, CurrenciesController.GetCurrency(Currency.CO));
+    }
+
+    [Fact]
+    public void A_restart_before_the_next_country_makes_no_difference()
+    {
+        Data.CurrentCountryProgressInt = 95;
+        EventBus.FireCoreMatchFinished(15);
+
+        EventBus.ResetAllEvents();
+        Relaunch();
+        Start();
+        ServiceController.Get<HomeController>()!.Open();
+
+        Assert.NotEqual("us", Data.CurrentCountryCode);
+        Assert.Equal(0, Data.CurrentCountryProgressInt);
+        Assert.IsType<NextCountryPopupView>(_ui.CurrentPopup);
+    }
+
+    [Fact]
+    public void Whoever_owns_the_world_goes_straight_home()
+    {
+        Data.IsInWorldCompletedMode = true;
+        var world = ServiceController.Get<WorldSimulationController>()!;
+        world.StateModel.AttackPools.Clear();
+        foreach (var country in WorldAssets.Countries)
+            world.SetCountryOwner(country, world.LocalPlayer);
+
+        EventBus.FireCoreMatchFinished(50);
+
+        Assert.True(Data.IsInWorldCompletedMode);
+        Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
+    }
+
+    [Fact]
+    public void A_picture_that_cannot_be_shown_holds_nobody_up()
+    {
+        _ui.GetScreenSync<LevelEndScreenView>()!.Prizes = null!;
+
+        EventBus.FireCoreMatchFinished(34);
+        Run(ShowFrames);
+
+        ExpectError("cannot be shown");
+        Assert.Equal(34, Data.CurrentCountryProgressInt);
+        Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
+    }
+
+    static void Press(string name)
+    {
+        var place = Interface.Find(name)!.CanvasCentre;
+        foreach (var isDown in (bool[])[false, true, false])
+        {
+            Input.FeedPointer(place, isDown);
+            GameLoop.Frame(Frame);
+            GameLoop.Frame(Frame);
+        }
+    }
+
+    void Start()
+    {
+        _ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        var services = new SceneObject("Progress");
+        Serve(ServiceControllerIds.SceneGameplay);
+        Serve(
+            ServiceControllerIds.SceneJourney,
+            _ui,
+            new EconomyController(),
+            new SkinController(),
+            new ProfileController(),
+            new HomeController(),
+            new InstantWinController(),
+            new LevelEndController(),
+            new WorldAssetReferenceController(),
+            new WorldCountryController(),
+            services.Add(new WorldGoldenShieldController()),
+            new WorldSimulationController(),
+            new WorldContinentController(),
+            new WorldController(),
+            new WorldFlowController()
+        );
+    }
+}

@@ -1,0 +1,170 @@
+using System.Diagnostics;
+using Tolva2.Core;
+using Tolva2.Tests.Core;
+using Tolva2.World;
+
+namespace Tolva2.Tests.World;
+
+/// <summary>The shipped world with its opponents.</summary>
+public sealed class SimulationTests : GameTest
+{
+    const int Matches = 300;
+    const int MostBytes = 200_000;
+
+    WorldSimulationController _world = null!;
+    WorldController _controller = null!;
+    WorldCountryController _countries = null!;
+
+    public SimulationTests() => Start();
+
+    [Fact]
+    public void A_new_world_has_opponents_overseas()
+    {
+        Assert.Empty(_world.LocalPlayer.Countries);
+        Assert.Equal(6, _world.AllOpponents.Count());
+        Assert.All(_world.AllOpponents, opponent =>
+        {
+            Assert.NotEmpty(opponent.PlayerName!);
+            Assert.NotNull(opponent.ProfilePicture);
+            Assert.NotEqual("north_america", Assert.Single(opponent.Countries).Continent?.Id);
+        });
+    }
+
+    [Fact]
+    public void Years_of_matches_leave_a_world_in_order()
+    {
+        var (sawAttack, sawLoss) = (false, false);
+        for (var match = 0; match < Matches; match++)
+        {
+            Clock.SetUtc(Clock.UtcNow.AddHours(5));
+            if (match % 3 == 0)
+                Conquer();
+            _controller.TrySimulateWorldStep();
+            AssertOneOwnerEach();
+            sawAttack |= _world.LocalPlayer.Shields < 3;
+            sawLoss |= _world.StateModel.AttackLogPendingEntries.Exists(entry =>
+                entry.Type == WorldAttackLogEntryTypes.Takeover
+            );
+        }
+
+        Assert.True(sawAttack && sawLoss);
+        Assert.InRange(_world.AllOpponents.Max(opponent => opponent.Countries.Count), 2, 16);
+        Assert.InRange(TolvaStorage.GetString(WorldV3StateModel.Key).Length, 1, MostBytes);
+        AssertSurvivesRestart();
+    }
+
+    [Fact]
+    public void A_damaged_world_is_put_aside_and_the_game_goes_on()
+    {
+        TolvaStorage.SetString(WorldV3StateModel.Key, "{\"pIC\": 7, \"aP\": [{");
+
+        Relaunch();
+        Start();
+
+        ExpectError("damaged");
+        Assert.StartsWith("{\"pIC\"", TolvaStorage.GetString(WorldV3StateModel.DamagedKey));
+        Assert.Equal(6, _world.AllOpponents.Count());
+    }
+
+    [Fact]
+    public void Opponents_who_lose_everything_are_replaced()
+    {
+        foreach (var opponent in _world.AllOpponents.ToArray())
+            _world.SetCountryOwner(opponent.Countries[0], _world.LocalPlayer);
+
+        Assert.Equal(6, _world.StateModel.AttackPools.Count(pool => pool.Players.Count > 0));
+        Assert.All(_world.AllOpponents, opponent => Assert.True(opponent.Id > 6));
+        AssertOneOwnerEach();
+    }
+
+    [Fact]
+    public void Shields_hold_attacks_off_and_come_back()
+    {
+        GiveEverything();
+        _world.SetCountryOwner(_countries.GetCountryByCode("fr")!, _world.AllOpponents.First());
+
+        _world.Step(canInteractWithPlayer: true);
+        var left = _world.LocalPlayer.Shields;
+
+        Assert.True(left < 3);
+        Assert.Contains(_world.StateModel.AttackLogPendingEntries, entry =>
+            entry.Type == WorldAttackLogEntryTypes.Attack
+        );
+
+        Clock.SetUtc(Clock.UtcNow.AddHours(3));
+        _world.TryReplenishShields();
+        Assert.Equal(left + 1, _world.LocalPlayer.Shields);
+    }
+
+    [Fact]
+    public void The_golden_shield_holds_everything_off()
+    {
+        GiveEverything();
+        _world.SetCountryOwner(_countries.GetCountryByCode("fr")!, _world.AllOpponents.First());
+        _world.SetGoldenShieldActive(true);
+        var before = _world.LocalPlayer.Countries.Count;
+
+        for (var i = 0; i < 10; i++)
+            _world.Step(canInteractWithPlayer: true);
+
+        Assert.Equal((before, 3), (_world.LocalPlayer.Countries.Count, _world.LocalPlayer.Shields));
+    }
+
+    void Start()
+    {
+        _world = new();
+        _controller = new();
+        _countries = new();
+        Serve(
+            new WorldAssetReferenceController(),
+            new ProfileController(),
+            _countries,
+            _world,
+            new WorldContinentController(),
+            _controller
+        );
+    }
+
+    /// <summary>Fills the current country and goes on to the next.</summary>
+    void Conquer()
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = 100;
+        if (
+            _countries.TryGetPickableCountriesForLocalPlayer(null, out _) || !_controller.IsUnlocked
+        )
+            _controller.PickNextCountry();
+    }
+
+    void GiveEverything()
+    {
+        foreach (var country in _countries.AllActiveCountries)
+            if (_world.GetCountryOwner(country) is null)
+                _world.SetCountryOwner(country, _world.LocalPlayer);
+    }
+
+    void AssertOneOwnerEach()
+    {
+        var owned = _world.AllPlayers.SelectMany(player => player.Countries).ToList();
+        Assert.Equal(owned.Count, owned.Distinct().Count());
+    }
+
+    void AssertSurvivesRestart()
+    {
+        var before = Describe();
+        Relaunch();
+        Start();
+        Assert.Equal(before, Describe());
+
+        var watch = Stopwatch.StartNew();
+        _world.Reload();
+        Assert.InRange(watch.ElapsedMilliseconds, 0, 20);
+    }
+
+    string Describe() =>
+        string.Join(
+            "\n",
+            _world.AllPlayers.Select(player =>
+                $"{player.Id} {player.PlayerName} {player.Shields} {string.Join(' ', player.Countries.Select(country => country.Code))}"
+            )
+        );
+}
