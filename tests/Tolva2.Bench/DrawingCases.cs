@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Raylib_cs;
 using Tolva2.Stage;
 
@@ -30,6 +31,11 @@ static class DrawingCases
             Bench.Note(e.Message);
             return;
         }
+        var start = Stopwatch.GetTimestamp();
+        GameWindow.Close();
+        VirtualScreen.OpenWindow((720, 1280));
+        GameWindow.Frame(Frame);
+        Bench.Note($"the window opens in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
         Measure("the gallery of the world", WorldGallery.Build);
         Measure("the gallery of the kit", KitGallery.Build);
         GameWindow.Close();

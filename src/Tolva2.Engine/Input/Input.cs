@@ -85,6 +85,7 @@ public static class Input
     static readonly List<(Key Key, bool IsDown)> Waiting = [];
     static Vector2 _nextPointer;
     static bool _nextPointerDown;
+    static bool _wasTapped;
     static float _nextWheel;
     static Vector2 _nextStick;
     static string _nextText = "";
@@ -135,9 +136,10 @@ public static class Input
         return Math.Clamp(keys + stick, -1, 1);
     }
 
-    /// <summary>Says where the pointer is; counts from the next frame on.</summary>
+    /// <summary>Says where the pointer is; counts from the next frame on. A tap within one frame lasts for the next one.</summary>
     public static void FeedPointer(Vector2 position, bool isDown, float wheel = 0)
     {
+        _wasTapped |= isDown;
         (_nextPointer, _nextPointerDown) = (position, isDown);
         _nextWheel += wheel;
     }
@@ -172,9 +174,10 @@ public static class Input
         foreach (var (key, isDown) in Waiting)
             Change(key, isDown);
         Waiting.Clear();
-        WasPointerPressed = _nextPointerDown && !IsPointerDown;
-        WasPointerReleased = !_nextPointerDown && IsPointerDown;
-        (Pointer, IsPointerDown) = (_nextPointer, _nextPointerDown);
+        var isHeld = _nextPointerDown || (_wasTapped && !IsPointerDown);
+        WasPointerPressed = isHeld && !IsPointerDown;
+        WasPointerReleased = !isHeld && IsPointerDown;
+        (Pointer, IsPointerDown, _wasTapped) = (_nextPointer, isHeld, false);
         (Wheel, _nextWheel) = (_nextWheel, 0);
         (Typed, _nextText) = (_nextText, "");
         var stick = _nextStick + FollowPointer();

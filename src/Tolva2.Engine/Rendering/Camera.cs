@@ -163,14 +163,6 @@ public sealed class Camera : Component
 
     public bool IsInView(Vector3 place) => IsInView(Bounds.Around(place.XY(), 0), place.Z);
 
-    /// <summary>A place somewhere in front of the camera, seen at these shares of the picture.</summary>
-    internal Vector3 InFrontOf(Vector2 viewport)
-    {
-        Matrix4x4.Invert(Projection, out var back);
-        var place = Unproject(viewport * 2 - Vector2.One, 0.5f, back);
-        return place * 2 - Bend.Apply(place);
-    }
-
     protected override void OnEnabled()
     {
         AllCameras.Add(this);

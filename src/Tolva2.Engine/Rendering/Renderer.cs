@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Tolva2.Engine;
@@ -32,38 +31,20 @@ public static class Renderer
             return;
         Raylib.BeginDrawing();
         GraphicsCard.BeginFrame();
+        // What is drawn beside the window comes first, since the card is slow to leave a picture and come back to it.
         foreach (var camera in Camera.All)
             if (camera.Target is not null)
                 Draw(camera);
-        // What is drawn beside the window comes first, since the card is slow to leave a picture and come back to it.
-        foreach (var camera in Camera.All)
-            if (camera.Target is null)
-                PrepareShadows(camera);
         GraphicsCard.ClearWindow(GameWindow.Surround);
         foreach (var camera in Camera.All)
             if (camera.Target is null)
-                DrawSeen(camera);
+                Draw(camera);
         DrawInterface();
         Effort = GraphicsCard.EndFrame();
         GameWindow.TakeShots();
     }
 
     static void Draw(Camera camera)
-    {
-        PrepareShadows(camera);
-        DrawSeen(camera);
-    }
-
-    static void PrepareShadows(Camera camera)
-    {
-        FindSeen(camera);
-        var seen = CollectionsMarshal.AsSpan(Seen);
-        for (var i = 0; i < seen.Length; i++)
-            if (seen[i] is ShadowLayer layer)
-                layer.Prepare(camera, seen[(i + 1)..]);
-    }
-
-    static void DrawSeen(Camera camera)
     {
         Collect(camera, List);
         var view = new View(camera.Projection)

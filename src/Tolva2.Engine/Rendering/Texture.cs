@@ -1,7 +1,7 @@
 namespace Tolva2.Engine;
 
 /// <summary>Something with pixels that can be put on triangles.</summary>
-public abstract class Texture
+public abstract class Texture : IDisposable
 {
     public abstract int Width { get; }
 
@@ -12,20 +12,20 @@ public abstract class Texture
 
     /// <summary>Its number on the graphics card; 0 until it is there.</summary>
     internal uint CardId { get; set; }
+
+    /// <summary>Gives back what the graphics card holds of it.</summary>
+    public void Dispose() => GraphicsCard.Free(this);
 }
 
 /// <summary>
 /// A picture that a camera draws, to be shown in the interface or in the world. Its size is that on the canvas; it always has
 /// as many pixels as the window needs.
 /// </summary>
-public sealed class RenderTarget(int width, int height) : Texture, IDisposable
+public sealed class RenderTarget(int width, int height) : Texture
 {
     public override int Width => width;
 
     public override int Height => height;
-
-    /// <summary>Less than 1 for what is blurred anyway.</summary>
-    internal float Fineness { get; init; } = 1;
 
     internal uint Framebuffer { get; set; }
 
@@ -37,10 +37,8 @@ public sealed class RenderTarget(int width, int height) : Texture, IDisposable
     {
         get
         {
-            var scale = Atlas.PixelsPerUnit * Fineness;
+            var scale = Atlas.PixelsPerUnit;
             return ((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale));
         }
     }
-
-    public void Dispose() => GraphicsCard.Free(this);
 }

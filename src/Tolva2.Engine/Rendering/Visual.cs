@@ -45,9 +45,6 @@ public abstract class Visual : Component
     /// <summary>Values that count for this visual instead of those of its material.</summary>
     public Properties Overrides => _overrides ??= new();
 
-    /// <summary>Whether it darkens the <see cref="ShadowLayer"/> below it.</summary>
-    public bool CastsShadow { get; set; }
-
     /// <summary>What it covers; nothing is drawn when that is out of view.</summary>
     public abstract Bounds Bounds { get; }
 
@@ -88,6 +85,7 @@ public abstract class Visual : Component
 
     protected override void OnCloned()
     {
+        _number = 0;
         if (_overrides is { } shared)
             (_overrides = new()).SetAll(shared);
         if (_ownsMaterial)

@@ -65,8 +65,15 @@ static class Devices
             Keys[KeyboardKey.F1 + (key - Key.F1)] = key;
     }
 
-    /// <summary>The player pressed F11, or Enter together with Alt.</summary>
-    public static bool WantsOtherMode { get; private set; }
+    static bool _wantsOtherMode;
+
+    /// <summary>Whether the player pressed F11, or Enter together with Alt, since this was asked last.</summary>
+    public static bool TakeWishForOtherMode()
+    {
+        var wish = _wantsOtherMode;
+        _wantsOtherMode = false;
+        return wish;
+    }
 
     static bool IsAltDown =>
         Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
@@ -92,12 +99,11 @@ static class Devices
     /// <summary>Read from the queue of presses, which also knows a key that was let go within the same frame.</summary>
     static void FeedPresses()
     {
-        WantsOtherMode = false;
         for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
         {
             var from = (KeyboardKey)code;
             if (from == KeyboardKey.F11 || (from == KeyboardKey.Enter && IsAltDown))
-                WantsOtherMode = true;
+                _wantsOtherMode = true;
             // With Alt a key is meant for the window.
             else if (Keys.TryGetValue(from, out var key) && (!IsAltDown || key == Key.Alt))
             {

@@ -10,11 +10,12 @@ namespace Tolva2.Engine;
 /// </summary>
 public static class GameWindow
 {
-    const double SleepWhileUnseen = 0.05;
+    const double Nap = 0.05;
+    const int NapsForOnePicture = 20;
     const double TolerableClockError = 1;
 
     static readonly List<string> WantedShots = [];
-    static int _frameCap;
+    static int _naps;
     static bool _isForTrials;
 
     public static bool IsOpen { get; private set; }
@@ -62,7 +63,7 @@ public static class GameWindow
             return false;
         }
         _isForTrials = options.IsForTrials;
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(
             ConfigFlags.ResizableWindow | ConfigFlags.Msaa4xHint | ConfigFlags.HiddenWindow
         );
@@ -81,23 +82,29 @@ public static class GameWindow
         if (!_isForTrials)
             Speakers.Open();
         IsOpen = true;
-        WindowShape.FitCanvas();
+        WindowShape.FitCanvas(atOnce: true);
         return true;
     }
 
     /// <summary>One frame of the game and of the window.</summary>
     public static void Frame(double elapsed)
     {
-        if (!_isForTrials && IsStandingStill())
+        if (_isForTrials)
+        {
+            Play(elapsed);
+            return;
+        }
+        if (IsStandingStill())
         {
             StandStill(elapsed);
             return;
         }
-        if (!_isForTrials)
-            FollowPlayer();
-        WindowShape.FitCanvas();
-        GameLoop.Frame(elapsed);
-        Raylib.EndDrawing();
+        if (Math.Abs((DateTime.UtcNow - Clock.UtcNow).TotalSeconds) > TolerableClockError)
+            Clock.SetUtc(DateTime.UtcNow);
+        if (Devices.TakeWishForOtherMode())
+            WindowShape.ToggleFullScreen();
+        Play(elapsed);
+        FramePace.Rest();
     }
 
     /// <summary>Writes what is seen to a PNG file, at the end of the next frame.</summary>
@@ -140,20 +147,21 @@ public static class GameWindow
     {
         Clock.Overlook(elapsed);
         Input.LetGo();
-        WindowShape.FitCanvas();
-        Renderer.Draw();
-        Raylib.EndDrawing();
-        Raylib.WaitTime(SleepWhileUnseen);
+        if (_naps++ % NapsForOnePicture == 0 || Raylib.IsWindowResized())
+        {
+            WindowShape.FitCanvas();
+            Renderer.Draw();
+            Raylib.EndDrawing();
+        }
+        else
+            Raylib.PollInputEvents();
+        Raylib.WaitTime(Nap);
     }
 
-    static void FollowPlayer()
+    static void Play(double elapsed)
     {
-        if (_frameCap != Clock.FrameCap)
-            Raylib.SetTargetFPS(_frameCap = Clock.FrameCap);
-        if (Math.Abs((DateTime.UtcNow - Clock.UtcNow).TotalSeconds) > TolerableClockError)
-            Clock.SetUtc(DateTime.UtcNow);
-        Devices.Feed();
-        if (Devices.WantsOtherMode)
-            WindowShape.ToggleFullScreen();
+        WindowShape.FitCanvas();
+        GameLoop.Frame(elapsed);
+        Raylib.EndDrawing();
     }
 }

@@ -13,7 +13,11 @@ static class WindowShape
     /// <summary>The rest is left to title bars and panels.</summary>
     const float ShareOfMonitor = 0.9f;
 
+    const double SecondsAfterChange = 0.2;
+
     static Vector2 _size;
+    static float _scale;
+    static double _lastChange;
 
     public static (int Width, int Height) Smallest => (270, 480);
 
@@ -48,7 +52,7 @@ static class WindowShape
     public static void ToggleFullScreen() => Raylib.ToggleBorderlessWindowed();
 
     /// <summary>Centres the canvas, as large as it fits; pictures are drawn for the size in which they are shown.</summary>
-    public static void FitCanvas()
+    public static void FitCanvas(bool atOnce = false)
     {
         var window = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         var scale = Math.Min(window.X / Camera.Canvas.X, window.Y / Camera.Canvas.Y);
@@ -57,7 +61,11 @@ static class WindowShape
         var size = Camera.Canvas * scale;
         var corner = (window - size) / 2;
         GraphicsCard.Viewport = new(corner.X, corner.Y, size.X, size.Y);
-        Atlas.PixelsPerUnit = scale;
+        if (scale != _scale)
+            (_scale, _lastChange) = (scale, Raylib.GetTime());
+        // While the player drags the edge, pictures are only stretched; at the end they are drawn anew.
+        if (atOnce || Raylib.GetTime() - _lastChange > SecondsAfterChange)
+            Atlas.PixelsPerUnit = scale;
         if (!IsFullScreen)
             _size = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
     }

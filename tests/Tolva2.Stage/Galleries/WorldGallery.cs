@@ -30,9 +30,11 @@ static class WorldGallery
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20, Layers = ~(1u << FigureLayer) }
         );
-        new SceneObject("Sea").Add(new SeaView { Camera = camera, Queue = -10 });
+        new SceneObject("Sea").Add(new SeaView { Camera = camera, Queue = ArenaQueues.Sea });
         var country = Country();
-        new SceneObject("Ground").Add(new GroundView { Queue = -5 }).SetRing(country);
+        new SceneObject("Ground")
+            .Add(new GroundView { Queue = ArenaQueues.Ground })
+            .SetRing(country);
         var stand = new Stand(country, camera, Interface.AddCanvas("Canvas"), new Kit());
 
         stand.Land("#22C08A", new(-7.8f, 8.3f), 4, 1, LandPattern.Stripes);
@@ -97,7 +99,7 @@ static class WorldGallery
         new SceneObject("Paint") { LocalPosition = place }.Add(
             new ParticleEmitter
             {
-                Queue = 3,
+                Queue = ArenaQueues.Splash,
                 Look = new(drop)
                 {
                     Life = (0.8f, 1.4f),
@@ -162,21 +164,26 @@ static class WorldGallery
             var line = Smooth(way);
             if (line.Length > 1)
                 new SceneObject($"Trail of {name}")
-                    .Add(new TrailView { Tint = colour, Queue = 1 })
+                    .Add(new TrailView { Tint = colour, Queue = ArenaQueues.Trail })
                     .SetLine(line, line[^1]);
             var place = line[^1].WithZ(0);
             var tag = Kit.Plain(name, NameStyle);
             Canvas.Add(tag);
             tag.AnchoredPosition =
                 Camera.ToScreen(place + new Vector3(0, 1.9f, 0)) - Camera.Canvas / 2;
-            return new SceneObject(name) { LocalPosition = place }.Add(
+            var thing = new SceneObject(name) { LocalPosition = place };
+            var body = thing.Add(
                 new CharacterView
                 {
                     Tint = colour,
-                    Queue = 2,
+                    Queue = ArenaQueues.Body,
                     Heading = heading,
                 }
             );
+            thing
+                .Add(new GameplayShadowView { Character = body, Queue = ArenaQueues.Splash })
+                .Show(isVisible: true, animate: false);
+            return body;
         }
     }
 

@@ -62,7 +62,7 @@ static unsafe class CardTextures
         target.Framebuffer = texture.Id;
         target.CardId = texture.Texture.Id;
         target.CardSize = (width, height);
-        if (target.Fineness >= 1 && OpenGl.HasSamples)
+        if (OpenGl.HasSamples)
             target.Samples = new(width, height);
         SetFilter(target);
         Loaded.Add(target);

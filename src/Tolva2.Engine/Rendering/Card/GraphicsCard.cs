@@ -194,7 +194,7 @@ static unsafe class GraphicsCard
 
     static void Prepare(in DrawList.Run run, in View view)
     {
-        var material = view.Disguise ?? run.Material ?? Plain;
+        var material = run.Material ?? Plain;
         var program = ShaderProgram.Of(material);
         if (program != _program)
             program.Use(view);

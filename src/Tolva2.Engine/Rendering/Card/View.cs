@@ -14,7 +14,4 @@ readonly record struct View(Matrix4x4 Projection)
 
     /// <summary>Bodies hide each other only while no flat thing is drawn between them, since that lies over the first.</summary>
     public bool HasLayers { get; init; }
-
-    /// <summary>Everything looks like this, whatever its own material is.</summary>
-    public Material? Disguise { get; init; }
 }

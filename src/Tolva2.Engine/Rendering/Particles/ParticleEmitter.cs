@@ -18,7 +18,7 @@ public sealed class ParticleEmitter : Visual
 {
     static readonly Material Glowing = new() { IsGlowing = true };
 
-    readonly ParticleCloud _cloud = new();
+    ParticleCloud _cloud = new();
     float _time = -1;
     float _owed;
     bool _hasBurst;
@@ -107,6 +107,12 @@ public sealed class ParticleEmitter : Visual
         Clear();
         if (Target is not null && !IsDestroyed)
             Report(inTheAir);
+    }
+
+    protected override void OnCloned()
+    {
+        base.OnCloned();
+        _cloud = new();
     }
 
     protected override void OnUpdate()

@@ -7,12 +7,16 @@ public sealed class GroundView : Visual
 {
     const float Thickness = 34 / ArenaScale.UnitsPerWorldUnit;
 
+    const float ShadowLength = 2 * Thickness;
+    const float ShadowSoftness = 0.8f * Thickness;
+
     /// <summary>In units of the canvas.</summary>
     const int TileSize = 180;
 
     static readonly Dictionary<GroundLook, TexturePage> Marks = [];
 
     Bounds _bounds;
+    SoftShadow? _shadow;
 
     public LandSurface Surface { get; private set; } = LandSurface.None;
 
@@ -23,14 +27,9 @@ public sealed class GroundView : Visual
     public void SetRing(Vector2[] ring)
     {
         Surface = LandSurface.Of(ring);
-        _bounds = Bounds.Of(ring).Grown(Thickness);
-    }
-
-    protected override void OnCreated()
-    {
-        CastsShadow = true;
-        AddShadow("Shadow on the water", Queue - 1, length: 40, softness: 26);
-        AddShadow("Shadows on the ground", Queue + 1, length: 9, softness: 9);
+        _bounds = Bounds.Of(ring).Grown(Thickness + ShadowLength);
+        _shadow?.Dispose();
+        _shadow = ring.Length < 3 ? null : new(ring, ShadowSoftness);
     }
 
     protected override void Draw(DrawList list)
@@ -38,6 +37,7 @@ public sealed class GroundView : Visual
         var (ring, triangles) = Surface;
         if (ring.Length < 3)
             return;
+        _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
         list.AddSide(ring, 0, Thickness, Look.Side, Look.Side);
         list.Use(Surfaces.Patterned);
         list.AddSurface(
@@ -49,33 +49,22 @@ public sealed class GroundView : Visual
         );
     }
 
-    /// <summary>Lengths are in units of the canvas.</summary>
-    void AddShadow(string name, int queue, float length, float softness) =>
-        new SceneObject(name, Object).Add(
-            new ShadowLayer
-            {
-                Queue = queue,
-                Tint = Palette.Ink.WithAlpha(0.27f),
-                Offset = new(0, -length / ArenaScale.UnitsPerWorldUnit),
-                Softness = softness / ArenaScale.UnitsPerWorldUnit,
-            }
-        );
+    protected override void OnDestroyed() => _shadow?.Dispose();
 
-    static TexturePage MarksOf(GroundLook look)
-    {
-        if (!Marks.TryGetValue(look, out var page))
-            Marks[look] = page = TexturePage.Draw(
-                TileSize,
-                TileSize,
-                drawing =>
-                {
-                    AddMark(drawing, TileSize * 0.25f, look.Mark);
-                    AddMark(drawing, TileSize * 0.75f, look.Mark);
-                },
-                repeats: true
-            );
-        return page;
-    }
+    static TexturePage MarksOf(GroundLook look) =>
+        Marks.TryGetValue(look, out var page) ? page : Marks[look] = DrawMarks(look.Mark);
+
+    static TexturePage DrawMarks(Colour colour) =>
+        TexturePage.Draw(
+            TileSize,
+            TileSize,
+            drawing =>
+            {
+                AddMark(drawing, TileSize * 0.25f, colour);
+                AddMark(drawing, TileSize * 0.75f, colour);
+            },
+            repeats: true
+        );
 
     static void AddMark(Drawing drawing, float at, Colour colour)
     {

@@ -15,10 +15,12 @@ public sealed class LandView : Visual
 {
     const float Thickness = 12 / ArenaScale.UnitsPerWorldUnit;
     const float EdgeWidth = 4 / ArenaScale.UnitsPerWorldUnit;
+    const float ShadowLength = 16 / ArenaScale.UnitsPerWorldUnit;
     const float PatternSize = 4;
     const float RimHeight = 10 / ArenaScale.UnitsPerWorldUnit;
     const float RimWidth = 22 / ArenaScale.UnitsPerWorldUnit;
 
+    static readonly Colour Shade = Palette.Ink.WithAlpha(0.2f);
     static readonly Dictionary<LandPattern, TexturePage> Patterns = [];
 
     Bounds _bounds;
@@ -38,7 +40,7 @@ public sealed class LandView : Visual
     public void SetRing(Vector2[] ring)
     {
         Surface = LandSurface.Of(ring);
-        _bounds = Bounds.Of(ring).Grown(Thickness + RimHeight + RimWidth);
+        _bounds = Bounds.Of(ring).Grown(Thickness + RimHeight + ShadowLength);
     }
 
     protected override void Draw(DrawList list)
@@ -47,7 +49,9 @@ public sealed class LandView : Visual
         if (ring.Length < 3)
             return;
         var side = Tint.Darker(0.35f);
-        list.AddSide(ring, 0, HasRim ? Thickness + RimHeight : Thickness, side, side);
+        var height = HasRim ? Thickness + RimHeight : Thickness;
+        list.AddSide(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
+        list.AddSide(ring, 0, height, side, side);
         list.Use(PatternMaterial);
         list.AddSurface(ring, triangles, Tint, PatternOf(Pattern), PatternSize);
         list.Use(Material);
@@ -56,17 +60,16 @@ public sealed class LandView : Visual
         list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
     }
 
-    static TexturePage PatternOf(LandPattern pattern)
-    {
-        if (!Patterns.TryGetValue(pattern, out var page))
-            Patterns[pattern] = page = TexturePage.Draw(
-                192,
-                192,
-                drawing => DrawPattern(drawing, pattern, new(drawing.Width, drawing.Height)),
-                repeats: true
-            );
-        return page;
-    }
+    static TexturePage PatternOf(LandPattern pattern) =>
+        Patterns.TryGetValue(pattern, out var page) ? page : Patterns[pattern] = Draw(pattern);
+
+    static TexturePage Draw(LandPattern pattern) =>
+        TexturePage.Draw(
+            192,
+            192,
+            drawing => DrawPattern(drawing, pattern, new(drawing.Width, drawing.Height)),
+            repeats: true
+        );
 
     /// <summary>Covers an area with a pattern that repeats every 192 units.</summary>
     internal static void DrawPattern(Drawing drawing, LandPattern pattern, Vector2 area)

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Geometry;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;
@@ -7,6 +8,9 @@ namespace Tolva2.Presentation;
 /// <summary>Shows a classic match: the water, the arena, and each character with its trail. Land shows itself.</summary>
 public sealed class MatchView : Component, IService
 {
+    /// <summary>Characters may run a little beside the arena, and shall not run on water.</summary>
+    const float Beach = 1.1f;
+
     readonly CachedService<ZoneManager> _zones = new();
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
@@ -83,7 +87,7 @@ public sealed class MatchView : Component, IService
     void ShowGround()
     {
         if (_playground.Get().Points.Length > 0)
-            _ground.SetRing(_playground.Get().Points);
+            _ground.SetRing(CountrySmoother.Grow(_playground.Get().Points, Beach));
     }
 
     void ShowGroundOf(IGameModeController mode) => _ground.Look = GroundLook.Current;

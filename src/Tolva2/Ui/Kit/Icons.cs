@@ -5,7 +5,7 @@ public static class Icons
 {
     const float Size = 100;
 
-    public static Picture Coin => Draw("Coin", drawing =>
+    public static Picture Coin => Draw("Icon Coin", drawing =>
         {
             drawing.Fill(Shape.Circle(50, 55, 43), "#D98A00");
             drawing.Fill(Shape.Circle(50, 49, 43), Palette.Gold);
@@ -13,7 +13,7 @@ public static class Icons
             drawing.Fill(Shape.Box(44, 31, 12, 36, 6), "#F2A900");
         });
 
-    public static Picture Gem => Draw("Gem", drawing =>
+    public static Picture Gem => Draw("Icon Gem", drawing =>
         {
             drawing.Fill(
                 Shape.Polygon(new(6, 40), new(28, 15), new(72, 15), new(94, 40), new(50, 92)),
@@ -26,7 +26,7 @@ public static class Icons
             );
         });
 
-    public static Picture Ticket => Draw("Ticket", drawing =>
+    public static Picture Ticket => Draw("Icon Ticket", drawing =>
         {
             var notch = Shape.Circle(6, 50, 12).With(Shape.Circle(94, 50, 12));
             drawing.Fill(Shape.Box(6, 26, 88, 56, 10).Without(notch.Moved(0, 4)), "#7B3FD0");
@@ -34,7 +34,7 @@ public static class Icons
             drawing.Fill(Shape.Star(50, 48, 19, 9, 5), Colour.White);
         });
 
-    public static Picture Gear => Draw("Gear", drawing =>
+    public static Picture Gear => Draw("Icon Gear", drawing =>
         {
             var gear = Shape.Circle(50, 50, 30);
             for (var i = 0; i < 8; i++)
@@ -42,20 +42,20 @@ public static class Icons
             drawing.Fill(gear.Without(Shape.Circle(50, 50, 13)), Colour.White);
         });
 
-    public static Picture Cross => Draw("Cross", drawing =>
+    public static Picture Cross => Draw("Icon Cross", drawing =>
         {
             drawing.Line(Shape.Polygon(new(30, 30), new(70, 70)), Colour.White, 17);
             drawing.Line(Shape.Polygon(new(70, 30), new(30, 70)), Colour.White, 17);
         });
 
-    public static Picture Lock => Draw("Lock", drawing =>
+    public static Picture Lock => Draw("Icon Lock", drawing =>
         {
             drawing.Line(Shape.Parse("M 34 48 V 34 A 16 16 0 0 1 66 34 V 48"), "#8792B4", 10);
             drawing.Fill(Shape.Box(22, 46, 56, 42, 10), "#8792B4");
             drawing.Fill(Shape.Circle(50, 66, 7), Colour.White);
         });
 
-    public static Picture Crown => Draw("CrownIcon", drawing =>
+    public static Picture Crown => Draw("Icon Crown", drawing =>
         {
             var crown = Shape.Polygon(
                 new(14, 78),
@@ -71,7 +71,7 @@ public static class Icons
         });
 
     /// <summary>A cube that was knocked out.</summary>
-    public static Picture Kill => Draw("Kill", drawing =>
+    public static Picture Kill => Draw("Icon Kill", drawing =>
         {
             Colour colour = Palette.Danger;
             drawing.Fill(Shape.Box(13, 24, 74, 64, 20), colour.Darker(0.3f));
@@ -84,7 +84,7 @@ public static class Icons
             }
         });
 
-    public static Picture Globe => Draw("Globe", drawing =>
+    public static Picture Globe => Draw("Icon Globe", drawing =>
         {
             var globe = Shape.Circle(50, 50, 42);
             drawing.Fill(globe, "#3FB4E8");
@@ -96,7 +96,7 @@ public static class Icons
             });
         });
 
-    public static Picture Cube(Colour colour) => Draw($"CubeIcon {colour.ToHex()}", drawing =>
+    public static Picture Cube(Colour colour) => Draw($"Icon Cube {colour.ToHex()}", drawing =>
         {
             drawing.Shadow(Shape.Ellipse(56, 84, 32, 10), Palette.Ink.WithAlpha(0.3f), 5, 0);
             drawing.Fill(Shape.Box(15, 26, 70, 60, 19), colour.Darker(0.3f));
@@ -110,7 +110,7 @@ public static class Icons
             }
         });
 
-    public static Picture Chest(Colour colour) => Draw($"Chest {colour.ToHex()}", drawing =>
+    public static Picture Chest(Colour colour) => Draw($"Icon Chest {colour.ToHex()}", drawing =>
         {
             drawing.Shadow(Shape.Box(8, 30, 84, 58, 9), Palette.Ink.WithAlpha(0.3f), 5, 8);
             drawing.Fill(Shape.Box(8, 46, 84, 44, 9), colour.Darker(0.45f));
@@ -123,6 +123,5 @@ public static class Icons
             drawing.Fill(Shape.Box(47, 46, 6, 9, 3), "#8A5A00");
         });
 
-    static Picture Draw(string name, Action<Drawing> draw) =>
-        Picture.Of($"Icon {name}", Size, Size, draw);
+    static Picture Draw(string name, Action<Drawing> draw) => Picture.Of(name, Size, Size, draw);
 }

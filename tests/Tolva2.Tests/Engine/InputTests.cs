@@ -1,0 +1,69 @@
+namespace Tolva2.Tests.Engine;
+
+public class InputTests : EngineTest
+{
+    [Fact]
+    public void A_held_pointer_steers_and_turns_back_at_once()
+    {
+        Hold(new(500, 500));
+        Assert.Equal(0, Input.Axis("Horizontal"));
+        Hold(new(900, 500));
+        Assert.Equal(1, Input.Axis("Horizontal"), 0.01f);
+        Hold(new(650, 500));
+        Assert.Equal(-1, Input.Axis("Horizontal"), 0.01f);
+
+        Input.FeedPointer(new(650, 500), isDown: false);
+        Run();
+        Assert.Equal(0, Input.Axis("Horizontal"));
+    }
+
+    [Fact]
+    public void A_tap_that_is_shorter_than_a_frame_is_not_lost()
+    {
+        Input.FeedPointer(new(5, 5), isDown: true);
+        Input.FeedPointer(new(5, 5), isDown: false);
+        Run();
+        Assert.True(Input.WasPointerPressed);
+        Run();
+        Assert.True(Input.WasPointerReleased);
+        Run();
+        Assert.False(Input.WasPointerPressed);
+    }
+
+    [Fact]
+    public void A_pointer_that_holds_an_element_does_not_steer()
+    {
+        var button = Element.New<Element>("Button", Interface.AddCanvas("Canvas").Object);
+        button.SetSize(new(300, 300));
+        button.TakesPointer = true;
+        Hold(Camera.Canvas / 2);
+        Hold(Camera.Canvas / 2 + new Vector2(100, 0));
+
+        Assert.Equal(0, Input.Axis("Horizontal"));
+    }
+
+    [Fact]
+    public void Who_turns_away_lets_go_of_everything_and_loses_no_time()
+    {
+        Input.FeedKey(Key.Left, isDown: true);
+        Run();
+        var (game, real) = (Clock.Time, Clock.RealTime);
+
+        for (var i = 0; i < 3; i++)
+        {
+            Input.LetGo();
+            Clock.Overlook(100);
+        }
+        Run();
+
+        Assert.False(Input.IsDown(Key.Left));
+        Assert.Equal(game + Frame, Clock.Time, 0.001f);
+        Assert.Equal(real + 300 + Frame, Clock.RealTime, 0.001);
+    }
+
+    void Hold(Vector2 place)
+    {
+        Input.FeedPointer(place, isDown: true);
+        Run();
+    }
+}

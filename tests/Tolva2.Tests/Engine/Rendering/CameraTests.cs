@@ -1,0 +1,61 @@
+namespace Tolva2.Tests.Engine;
+
+public class CameraTests : EngineTest
+{
+    const float CanvasWidth = 1080;
+
+    [Theory]
+    [InlineData(null, 0, 0)]
+    [InlineData(null, 25f, 0)] // turned
+    [InlineData(60f, 0, 0)]
+    [InlineData(60f, 0, -30)] // tilted, as over a map
+    public void A_place_is_found_again_where_it_is_seen(float? fieldOfView, float turn, float tilt)
+    {
+        var camera = Make(fieldOfView);
+        camera.Object.LocalRotation = Maths.Turn(tilt, 0, turn);
+        var place = new Vector3(3, -2, 4);
+
+        var back = camera.ToWorld(camera.ToScreen(place), place.Z);
+
+        Assert.True(Vector3.Distance(place, back) < 0.001f, $"{back}");
+    }
+
+    [Fact]
+    public void Up_is_up_and_right_is_right()
+    {
+        var camera = Make(fieldOfView: null);
+
+        Assert.Equal(CanvasWidth / 2, camera.ToScreen(Vector3.Zero).X, 0.01f);
+        Assert.Equal(new Vector2(0.5f, 1), camera.ToViewport(new(0, camera.Size, 0)));
+        Assert.True(camera.ToScreen(Vector3.UnitX).X > CanvasWidth / 2);
+    }
+
+    [Theory]
+    [InlineData(null, 5.5f, 0, true)] // the left edge of the rectangle is just inside
+    [InlineData(null, 7, 0, false)]
+    [InlineData(null, 0, 100, true)] // depth does not matter
+    [InlineData(60f, 12, 0, false)]
+    [InlineData(60f, 12, 30, true)] // farther away more is seen
+    [InlineData(60f, 0, -40, false)] // behind the camera
+    public void What_is_in_view(float? fieldOfView, float x, float z, bool isSeen)
+    {
+        var camera = Make(fieldOfView);
+
+        Assert.Equal(isSeen, camera.IsInView(Bounds.Around(new(x, 0), 0.5f), z));
+    }
+
+    [Fact]
+    public void A_bent_world_is_seen_where_its_bent_places_are()
+    {
+        var (flat, bent) = (Make(60), Make(60));
+        bent.Bend = new(Vector2.Zero, 0.1f);
+        var place = new Vector3(2, 3, 0);
+
+        Assert.Equal(flat.ToScreen(place with { Z = 1.3f }), bent.ToScreen(place));
+    }
+
+    static Camera Make(float? fieldOfView) =>
+        new SceneObject { LocalPosition = new(0, 0, -20) }.Add(
+            new Camera { Size = 10, FieldOfView = fieldOfView }
+        );
+}

@@ -1,0 +1,111 @@
+namespace Tolva2.Tests.Engine;
+
+public class ParticleTests : EngineTest
+{
+    readonly List<Arrival> _arrivals = [];
+
+    static ParticleLook Coin(Spread life) =>
+        new(Picture.Of("Coin of a test", 10, 10, _ => { })) { Life = life, Speed = 3 };
+
+    [Fact]
+    public void Each_particle_of_a_burst_arrives_wherever_the_target_has_gone()
+    {
+        var purse = new SceneObject { LocalPosition = new(5, 5, 0) };
+        var emitter = Emit(burst: 12, purse);
+        Run(30);
+        Assert.Empty(_arrivals);
+        purse.LocalPosition = new(-5, 5, 0);
+        Run(40);
+
+        Assert.Equal(Enumerable.Range(1, 12), _arrivals.Select(arrival => arrival.Number));
+        Assert.Equal([1], _arrivals.Where(arrival => arrival.IsFirst).Select(a => a.Number));
+        Assert.Equal([12], _arrivals.Where(arrival => arrival.IsLast).Select(a => a.Number));
+        Assert.False(emitter.IsPlaying);
+    }
+
+    [Fact]
+    public void Nobody_waits_in_vain_when_the_effect_is_switched_off()
+    {
+        var emitter = Emit(burst: 3, new());
+        Run();
+        emitter.Object.IsActive = false;
+
+        Assert.Equal(3, _arrivals.Count);
+        Assert.True(_arrivals[^1].IsLast);
+    }
+
+    [Theory]
+    [InlineData(0, 0.5f, 30)] // a second of 60 a second, from the delay on
+    [InlineData(10, 0, 70)]
+    public void A_burst_and_a_stream_after_a_delay(int burst, float delay, int count)
+    {
+        var emitter = new SceneObject().Add(
+            new ParticleEmitter
+            {
+                Look = Coin(life: 9),
+                Burst = burst,
+                Rate = 60,
+                Delay = delay,
+                Duration = 5,
+            }
+        );
+        Run(60);
+
+        Assert.InRange(emitter.Count, count - 1, count + 1);
+        emitter.Stop();
+        Run(60);
+        Assert.InRange(emitter.Count, count - 1, count + 1);
+    }
+
+    [Fact]
+    public void Particles_come_from_all_over_a_surface_and_an_attractor_takes_them()
+    {
+        var surface = new Mesh();
+        surface.Set([new(0, 0, 0), new(0, 4, 0), new(4, 4, 0), new(4, 0, 0)], [0, 1, 2, 0, 2, 3]);
+        var place = new SceneObject { LocalPosition = new(10, 0, 0) };
+        var emitter = new SceneObject().Add(
+            new ParticleEmitter
+            {
+                Look = Coin(life: 9) with { Speed = 0 },
+                Burst = 200,
+                Shape = EmissionShape.Surface(surface, at: place),
+            }
+        );
+        var pull = new SceneObject("Pull", emitter.Object) { LocalPosition = new(12, 2, 0) }.Add(
+            new Attractor()
+        );
+        Run();
+        var spread = emitter.Bounds;
+        pull.Gravity = 30;
+        Run(120);
+
+        Assert.InRange(spread.Min.X, 9, 10.5f);
+        Assert.InRange(spread.Max.Y, 3.5f, 5);
+        Assert.Equal(0, emitter.Count);
+    }
+
+    [Fact]
+    public void A_copy_has_particles_of_its_own()
+    {
+        var emitter = Emit(burst: 5, new());
+        var copy = emitter.Object.Clone().Get<ParticleEmitter>()!;
+        Run();
+        copy.Clear();
+
+        Assert.Equal((5, 0), (emitter.Count, copy.Count));
+    }
+
+    ParticleEmitter Emit(int burst, SceneObject target)
+    {
+        var emitter = new SceneObject().Add(
+            new ParticleEmitter
+            {
+                Look = Coin((0.6f, 1)),
+                Burst = burst,
+                Target = target,
+            }
+        );
+        emitter.Arrived += _arrivals.Add;
+        return emitter;
+    }
+}

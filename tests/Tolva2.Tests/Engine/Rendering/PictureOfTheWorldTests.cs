@@ -1,0 +1,189 @@
+using SkiaSharp;
+using Tolva2.Stage;
+
+namespace Tolva2.Tests.Engine;
+
+/// <summary>One picture of a small world in a real window; each case looks at one spot of it.</summary>
+public class PictureOfTheWorldTests : EngineTest
+{
+    const string Red = "#FF0000";
+    const string Green = "#00FF00";
+    const string Blue = "#0000FF";
+    const string Half = "#800000";
+    const string Ground = "#000000";
+
+    static readonly Lazy<SKBitmap?> Picture = new(Draw);
+
+    [Theory]
+    [InlineData("beside everything", 0, 0, Ground)]
+    [InlineData("the later queue covers the earlier one", -4, 8, Green)]
+    [InlineData("in one queue, what is nearer covers what is farther", 0, 8, Green)]
+    [InlineData("of two bodies the nearer one is seen, whatever the order", 4, 8, Green)]
+    [InlineData("a line that one can see through", -4.5f, 4, Half)]
+    [InlineData("stays the same where it crosses itself", -3.5f, 4, Half)]
+    [InlineData("inside a mask", 0, 4, Green)]
+    [InlineData("outside of a mask", 1.3f, 4, Ground)]
+    [InlineData("the mask itself is not seen", -0.9f, 4.9f, Ground)]
+    [InlineData("a material with its own value", -4, -4, Red)]
+    [InlineData("the same material with a value of this visual only", -2, -4, Blue)]
+    [InlineData("after it, the same material has its own value again", 0, -4, Red)]
+    [InlineData("light is added to what is behind", 4, -4, "#FFFF00")]
+    [InlineData("a picture of another camera stands upright", -4, -7.6f, Green)]
+    [InlineData("and shows its lower part below", -4, -8.4f, Red)]
+    [InlineData("a visual below an element stands on the canvas", 4, -8, Blue)]
+    public void The_picture_shows(string what, float x, float y, string colour)
+    {
+        if (Picture.Value is not { } picture)
+        {
+            Assert.Skip("There is no screen to open a window on");
+            return;
+        }
+        var pixel = picture.GetPixel(
+            (int)((x / 5.625f + 1) / 2 * picture.Width),
+            (int)((1 - y / 10) / 2 * picture.Height)
+        );
+        var expected = SKColor.Parse(colour);
+        Assert.True(
+            Math.Abs(pixel.Red - expected.Red)
+                + Math.Abs(pixel.Green - expected.Green)
+                + Math.Abs(pixel.Blue - expected.Blue)
+                < 8,
+            $"{what}: {pixel} instead of {expected}"
+        );
+    }
+
+    static SKBitmap? Draw()
+    {
+        try
+        {
+            VirtualScreen.OpenWindow((270, 480));
+        }
+        catch (StageException)
+        {
+            return null;
+        }
+        Build();
+        var file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.png");
+        GameWindow.Shot(file);
+        GameWindow.Frame(Frame);
+        GameWindow.Close();
+        var picture = SKBitmap.Decode(file);
+        File.Delete(file);
+        return picture;
+    }
+
+    static void Build()
+    {
+        new SceneObject { LocalPosition = new(0, 0, -20) }.Add(
+            new Camera
+            {
+                Size = 10,
+                Background = Ground,
+                Layers = 1,
+            }
+        );
+        Square(Green, -4, 8, queue: 1);
+        Square(Red, -4, 8);
+        Square(Green, 0, 8, z: -1);
+        Square(Red, 0, 8);
+        Body(Green, 4, 8, z: -1);
+        Body(Red, 4, 8, z: 1);
+
+        var line = new SceneObject().Add(new Line { Tint = Red });
+        line.Tint = line.Tint.WithAlpha(0.5f);
+        line.Set([new(-5, 4), new(-2.5f, 4), new(-2.5f, 5.5f), new(-3.5f, 5.5f), new(-3.5f, 2.5f)]);
+
+        Square(Red, 0, 4).Material = new() { Mask = Mask.Marks };
+        Square(Green, 0.6f, 4, queue: 1, size: 1.8f).Material = new() { Mask = Mask.Inside };
+
+        var painted = new Material(
+            "uniform vec4 paint; vec4 colour(vec4 texel, vec4 tint) { return paint; }"
+        );
+        painted.Set("paint", (Colour)Red);
+        foreach (var x in (ReadOnlySpan<float>)[-4, -2, 0])
+            Square(Green, x, -4, size: 1).Material = painted;
+        Visual
+            .All.Last(visual => visual.Bounds.Contains(new(-2, -4)))
+            .Overrides.Set("paint", (Colour)Blue);
+
+        Square(Red, 4, -4);
+        Square(Green, 4, -4, queue: 1).Material = new() { IsGlowing = true };
+
+        ShowTarget();
+        var holder = Element.New<Element>("Holder", Interface.AddCanvas("Canvas").Object);
+        new SceneObject("Square", holder.Object) { Position = new(2, -4, 0) }.Add(
+            new Square { Tint = Blue, Size = 0.5f }
+        );
+    }
+
+    /// <summary>Another camera looks at a green square above a red one, and a sprite shows what it sees.</summary>
+    static void ShowTarget()
+    {
+        var target = new RenderTarget(200, 200);
+        new SceneObject { LocalPosition = new(100, 0, -20) }.Add(
+            new Camera
+            {
+                Size = 1,
+                Layers = 2,
+                Target = target,
+            }
+        );
+        Square(Green, 100, 1).Object.Layer = 1;
+        Square(Red, 100, -1).Object.Layer = 1;
+        new SceneObject { LocalPosition = new(-4, -8, 0) }.Add(
+            new MeshRenderer { Mesh = Plate(), Texture = target }
+        );
+    }
+
+    static Square Square(
+        string colour,
+        float x,
+        float y,
+        int queue = 0,
+        float z = 0,
+        float size = 2
+    ) =>
+        new SceneObject { LocalPosition = new(x, y, z) }.Add(
+            new Square
+            {
+                Tint = colour,
+                Queue = queue,
+                Size = size,
+            }
+        );
+
+    static void Body(string colour, float x, float y, float z) =>
+        new SceneObject { LocalPosition = new(x, y, z) }.Add(
+            new MeshRenderer
+            {
+                Mesh = Plate(),
+                Tint = colour,
+                Queue = (int)z,
+                Material = new() { IsSolid = true },
+            }
+        );
+
+    static Mesh Plate()
+    {
+        var mesh = new Mesh();
+        mesh.Set(
+            [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
+            [0, 1, 2, 0, 2, 3],
+            texture: [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]
+        );
+        return mesh;
+    }
+}
+
+sealed class Square : Visual
+{
+    public float Size { get; init; } = 2;
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), Size / 2);
+
+    protected internal override void Draw(DrawList list)
+    {
+        var (min, max) = (Bounds.Min, Bounds.Max);
+        list.AddSurface([min, new(min.X, max.Y), max, new(max.X, min.Y)], [0, 1, 2, 0, 2, 3], Tint);
+    }
+}
