@@ -76,6 +76,7 @@ public sealed class PlayerView : Component
         var colour = Player.SkinModel?.ZoneColor ?? Colour.White;
         Body.Tint = colour;
         Body.Heading = Player.Object.Up.XY();
+        Body.Object.LocalScale = new(Player.CurrentScale);
         Body.Enabled = Player is { IsDead: false, IsPumping: false };
         Shadow.Show(Body.Enabled, animate: true);
         ShowShield(Player is { IsInDefence: true, IsPumping: false });
