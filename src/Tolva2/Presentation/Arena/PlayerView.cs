@@ -81,7 +81,7 @@ public sealed class PlayerView : Component
         Shadow.Show(Body.Enabled, animate: true);
         ShowShield(Player is { IsInDefence: true, IsPumping: false });
         ShowTag(!Player.IsNameHidden && Player.IsStarted);
-        _tag?.Lift(Player.CurrentScale, Crown.IsCrowned);
+        _tag?.Raise(Body, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour ?? colour;
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());
         if (Player.PlayerZone.OrNull() is not { } zone)

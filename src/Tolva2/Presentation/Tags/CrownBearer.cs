@@ -16,6 +16,8 @@ public sealed class CrownBearer : Component
 
     public required Player Player { get; init; }
 
+    public required CharacterView Body { get; init; }
+
     public bool IsCrowned => _crown.IsAlive();
 
     protected override void OnLateUpdate()
@@ -36,7 +38,7 @@ public sealed class CrownBearer : Component
     CrownView? TakeCrown()
     {
         var crown = _pool.TryGet()?.Get();
-        crown?.PutOn(Object, Player.CurrentScale);
+        crown?.PutOn(Body, Player.CurrentScale);
         crown?.SetShown(true, instant: false);
         return crown;
     }
