@@ -6,9 +6,10 @@ static class Pointer
     const int DragFrames = 12;
     const float Patience = 10;
 
-    public static async Task Tap(string name)
+    public static async Task Tap(string name) => await Press(await Find(name));
+
+    public static async Task Press(Vector2 place)
     {
-        var place = await Find(name);
         Input.FeedPointer(place, isDown: false);
         await Wait.NextFrame;
         Input.FeedPointer(place, isDown: true);

@@ -27,6 +27,7 @@ static class Steps
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
+        ["fidget"] = words => RestlessHand.Play(Number(words[0])),
         ["quit"] = _ => Now(App.Quit),
     };
 
@@ -54,7 +55,7 @@ static class Steps
                 && c is not UIView { IsOpen: false }
             );
 
-    static async Task Press(Key key)
+    public static async Task Press(Key key)
     {
         Input.FeedKey(key, isDown: true);
         await Wait.NextFrame;

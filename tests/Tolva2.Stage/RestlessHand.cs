@@ -1,0 +1,56 @@
+using Tolva2.Core;
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>Presses whatever stands open, drawn by the seed, and lets the autopilot play the matches.</summary>
+static class RestlessHand
+{
+    /// <summary>Nobody waits longer than this on one screen while somebody presses all there is.</summary>
+    const float LongestStand = 60;
+
+    const float ShortestPause = 0.1f;
+    const float LongestPause = 1.5f;
+    const float EscapeChance = 0.08f;
+
+    /// <summary>What would end the run, or leave the game.</summary>
+    static readonly string[] Spared = ["Quit", "QuitGame", "Help", "Community"];
+
+    public static async Task Play(float seconds)
+    {
+        Autopilot.Set(isOn: true);
+        var end = Clock.UnscaledTime + seconds;
+        var (view, since) = ("", Clock.UnscaledTime);
+        while (Clock.UnscaledTime < end)
+        {
+            await Wait.Seconds(Dice.Effects.Between(ShortestPause, LongestPause), Pace.Unscaled);
+            if (Dice.Effects.Chance(EscapeChance))
+                await Steps.Press(Key.Escape);
+            else if (Controls() is { Count: > 0 } controls)
+                await Pointer.Press(Dice.Effects.Pick(controls).CanvasCentre);
+            if (IsInMatch || CurrentView() != view)
+                (view, since) = (CurrentView(), Clock.UnscaledTime);
+            else if (Clock.UnscaledTime - since > LongestStand)
+                throw new StageException($"{view} stands for {LongestStand} s");
+        }
+    }
+
+    static bool IsInMatch =>
+        ServiceController.TryGet<GameplayController>() is { IsInGame: true, IsPaused: false };
+
+    static List<Button> Controls() =>
+        Scenes
+            .FindAll<Button>()
+            .FindAll(button =>
+                button is { IsActiveAndEnabled: true }
+                && !Spared.Contains(button.Object.Name)
+                && Interface.IsReachable(button)
+            );
+
+    static string CurrentView()
+    {
+        var ui = ServiceController.TryGet<UIController>();
+        return $"{ui?.CurrentPopup}{ui?.CurrentScreen}";
+    }
+}
