@@ -18,6 +18,7 @@ static class Steps
         ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
+        ["die"] = _ => Now(() => ServiceController.Get<GameplayController>()!.MainPlayer!.Die()),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),

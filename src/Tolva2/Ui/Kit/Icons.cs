@@ -84,6 +84,25 @@ public static class Icons
             }
         });
 
+    public static Picture Heart => Draw("Icon Heart", drawing =>
+        {
+            var heart = Shape.Parse(
+                "M 50 90 C 20 68 5 50 5 32 C 5 14 19 6 30 6 C 40 6 47 12 50 20 C 53 12 60 6 70 6 C 81 6 95 14 95 32 C 95 50 80 68 50 90"
+            );
+            drawing.Fill(heart.Moved(0, 5), Palette.Danger.Darker(0.3f));
+            drawing.Fill(heart, Palette.Danger);
+            drawing.Fill(Shape.Ellipse(28, 25, 12, 8), Colour.White.WithAlpha(0.5f));
+        });
+
+    /// <summary>A short while.</summary>
+    public static Picture Watch => Draw("Icon Watch", drawing =>
+        {
+            drawing.Fill(Shape.Box(42, 2, 16, 18, 5), Palette.Ink);
+            drawing.Fill(Shape.Circle(50, 55, 42), Palette.Ink);
+            drawing.Fill(Shape.Circle(50, 55, 33), Colour.White);
+            drawing.Fill(Shape.Parse("M 50 55 L 50 28 A 27 27 0 0 1 77 55 Z"), Palette.Gain);
+        });
+
     public static Picture Globe => Draw("Icon Globe", drawing =>
         {
             var globe = Shape.Circle(50, 50, 42);
