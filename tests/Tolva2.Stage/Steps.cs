@@ -22,6 +22,7 @@ static class Steps
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
+        ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
         ["steer"] = words => Now(() => Input.FeedStick(new(Number(words[0]), Number(words[1])))),

@@ -219,7 +219,7 @@ public sealed partial class Player
         all.RemoveAll(outline => outline.Count < 3);
         var land = TolvaClipper.Clip(all.ToArray(), [], ClipType.Union);
         if (land.Length > 0)
-            own.GenerateZoneMesh(land, checkOverflow: _isAtEdge, updateBorder: true);
+            own.GenerateZoneMesh(land, checkOverflow: _isAtEdge);
         ClearTrail();
         if (_inZone)
             CutZones();

@@ -15,7 +15,17 @@ static class GameScreenTemplate
         var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, BelowBar);
         var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, BelowBar - 92);
         var minimap = GameplayMinimapView.Make(kit);
-        view.Enableables = [leaderboard, coins, kills, minimap];
-        return kit.Layers(leaderboard, coins, kills, minimap);
+        view.GameplayNotificationController = GameplayNotificationController
+            .Make(kit)
+            .At(Top, y: BelowBar);
+        view.Enableables =
+        [
+            leaderboard,
+            coins,
+            kills,
+            minimap,
+            view.GameplayNotificationController,
+        ];
+        return kit.Layers([.. view.Enableables]);
     }
 }

@@ -14,6 +14,8 @@ static class Trials
         {
             case "kills":
                 return KillTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
+            case "matches":
+                return MatchesTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
             case "write":
                 KillTrial.WriteForever(value);
                 return 0;

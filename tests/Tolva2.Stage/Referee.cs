@@ -1,0 +1,125 @@
+using Tolva2.Core;
+using Tolva2.Match;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Watches every frame of a match. What must not happen is an error in the log; what happened is told at the end in one line.
+/// </summary>
+sealed class Referee : Component
+{
+    const float LongestRest = 10;
+
+    /// <summary>Who stays within so many units has not really moved.</summary>
+    const float RestingRange = 1;
+
+    /// <summary>A share grows by less when an outline is only rounded anew.</summary>
+    const float Crumb = 0.02f;
+
+    readonly Dictionary<int, (Vector2 Place, float Since)> _rests = [];
+    readonly HashSet<(int, string)> _told = [];
+    readonly MatchSummary _summary = new();
+    Player? _player;
+    float _share;
+    bool _mayGrow;
+
+    public static void Watch()
+    {
+        var referee = new SceneObject("Referee").Add(new Referee());
+        Scenes.Keep(referee.Object);
+        EventBus.GameStarted += _ => referee.Begin();
+        EventBus.CoreMatchFinished += share => referee.End(share);
+    }
+
+    void Begin()
+    {
+        var characters = ServiceController.Get<ZoneManager>()!;
+        characters.PlayerSpawn += Follow;
+        foreach (var player in characters.Players)
+            Follow(player);
+        EventBus.PaintStolen += (_, _) => _mayGrow = true;
+    }
+
+    void Follow(Player player)
+    {
+        player.Died += (victim, killer) => _summary.CountDeath(victim);
+        player.EnteredZone += (_, isHome) =>
+            _summary.Captures += isHome && player.Points.Count > 1 ? 1 : 0;
+        if (!player.IsLocalPlayer)
+            return;
+        (_player, _share, _mayGrow) = (player, player.ZonePercent, true);
+        player.LoopClosed += _ => _mayGrow = true;
+        player.KilledOtherPlayer += _ => _mayGrow = true;
+        player.Winning += _ => _mayGrow = true;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (ServiceController.TryGet<GameplayController>() is not { IsInGame: true } match)
+            return;
+        WatchShare();
+        foreach (var player in ServiceController.Get<ZoneManager>()!.Players)
+            if (!player.IsDead)
+                WatchPlace(player, match);
+    }
+
+    void WatchShare()
+    {
+        if (!_player.IsAlive())
+            return;
+        if (_player.ZonePercent > _share + Crumb && !_mayGrow)
+            Complain(_player, $"gained {_player.ZonePercent - _share:0.00} % for nothing");
+        _share = _player.ZonePercent;
+        _summary.BestShare = Math.Max(_summary.BestShare, _share);
+        _mayGrow = !_player.IsStarted;
+    }
+
+    void WatchPlace(Player player, GameplayController match)
+    {
+        var place = player.Position.XY();
+        if (ServiceController.Get<PlaygroundView>()!.Walls.Contains(place))
+            Complain(player, $"stands in the wall at {place}");
+        var isResting =
+            _rests.TryGetValue(player.OwnerID, out var rest)
+            && Vector2.Distance(rest.Place, place) < RestingRange;
+        if (!isResting || match.IsPaused)
+            _rests[player.OwnerID] = (place, Clock.Time);
+        else if (Clock.Time - rest.Since > LongestRest)
+            Complain(player, $"has not moved for {LongestRest} s at {place}");
+    }
+
+    void Complain(Player player, string what)
+    {
+        if (_told.Add((player.OwnerID, what.Split(' ')[0])))
+            Log.Error($"Character {player.OwnerID} {what}");
+    }
+
+    void End(int share)
+    {
+        var match = ServiceController.Get<GameplayController>()!;
+        _summary.Seconds = match.MatchDurationInSeconds;
+        _summary.Share = share;
+        _summary.HasWon = share >= 99;
+        Console.WriteLine($"match {Json.Write(_summary)}");
+    }
+}
+
+/// <summary>What happened in a match.</summary>
+sealed class MatchSummary
+{
+    public int Captures { get; set; }
+    public SortedDictionary<string, int> Deaths { get; } = [];
+    public string? End { get; set; }
+    public float Seconds { get; set; }
+    public int Share { get; set; }
+    public float BestShare { get; set; }
+    public bool HasWon { get; set; }
+
+    public void CountDeath(Player victim)
+    {
+        var reason = victim.DeathReason.ToString();
+        Deaths[reason] = Deaths.GetValueOrDefault(reason) + 1;
+        if (victim.IsLocalPlayer)
+            End = reason;
+    }
+}

@@ -1,0 +1,86 @@
+using Tolva2.Core;
+using Tolva2.World;
+
+namespace Tolva2.Stage;
+
+/// <summary>Plays many matches, each with its own seed and over another country, and tells how they went.</summary>
+static class MatchesTrial
+{
+    public static int Run(int matches)
+    {
+        var countries = WorldAssets.Countries.Select(country => country.Code).ToArray();
+        var summaries = new List<MatchSummary>();
+        var failed = 0;
+        var gate = new Lock();
+        Parallel.For(
+            0,
+            matches,
+            new ParallelOptions
+            {
+                MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
+            },
+            match =>
+            {
+                var (seed, country) = (match + 1, countries[match * 7 % countries.Length]);
+                var output = new StringWriter();
+                var code = Runs.StartAgain(["--seed", $"{seed}", "--do", Script(country)], output);
+                var lines = output.ToString().TrimEnd().Split('\n');
+                lock (gate)
+                {
+                    if (Array.Find(lines, line => line.StartsWith("match ")) is { } line)
+                        summaries.Add(Json.Read<MatchSummary>(line[6..])!);
+                    if (code == 0)
+                        return;
+                    failed++;
+                    Console.WriteLine($"seed {seed} in {country}: {lines[^1]}");
+                }
+            }
+        );
+        Tell(summaries);
+        Console.WriteLine($"{matches - failed} matches ended well, {failed} failed");
+        return failed == 0 ? 0 : 1;
+    }
+
+    static string Script(string country) =>
+        $"country {country}; referee; until HomeScreenView; tap Play; autopilot on; until LevelEndScreenView 900";
+
+    static void Tell(List<MatchSummary> matches)
+    {
+        if (matches.Count == 0)
+            return;
+        Console.WriteLine($"a match has   {Spread(matches, match => match.Captures)} captures");
+        Console.WriteLine(
+            $"         and  {Spread(matches, match => match.Deaths.Values.Sum())} deaths"
+        );
+        Console.WriteLine($"it lasts      {Spread(matches, match => match.Seconds)} s");
+        Console.WriteLine($"best share    {Spread(matches, match => match.BestShare)} %");
+        Console.WriteLine($"last share    {Spread(matches, match => match.Share)} %");
+        Console.WriteLine($"won           {matches.Count(match => match.HasWon)}");
+        Console.WriteLine("deaths        " + Counts(matches.SelectMany(match => match.Deaths)));
+        Console.WriteLine(
+            "the end       "
+                + Counts(
+                    matches.Select(match =>
+                        KeyValuePair.Create(match.HasWon ? "victory" : match.End ?? "?", 1)
+                    )
+                )
+        );
+    }
+
+    static string Spread(List<MatchSummary> matches, Func<MatchSummary, float> figure)
+    {
+        var sorted = matches.Select(figure).Order().ToArray();
+        return $"{sorted[0], 5:0.#} {sorted[sorted.Length / 4], 5:0.#} {sorted[sorted.Length / 2], 5:0.#} "
+            + $"{sorted[sorted.Length * 3 / 4], 5:0.#} {sorted[^1], 5:0.#}";
+    }
+
+    static string Counts(IEnumerable<KeyValuePair<string, int>> counts) =>
+        string.Join(
+            ", ",
+            counts
+                .GroupBy(count => count.Key, count => count.Value)
+                .Select(group => (group.Key, Sum: group.Sum()))
+                .OrderByDescending(count => count.Sum)
+                .Select(count => $"{count.Key} {count.Sum}")
+        );
+}
