@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.ArenaItems;
 using Tolva2.Chests;
 using Tolva2.Core;
 using Tolva2.Match;
@@ -19,6 +20,10 @@ static class Steps
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
         ["die"] = _ => Now(() => ServiceController.Get<GameplayController>()!.MainPlayer!.Die()),
+        ["powerup"] = words =>
+            Now(() =>
+                ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUps.Find(words[0])!)
+            ),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),

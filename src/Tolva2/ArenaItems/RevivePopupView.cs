@@ -1,8 +1,10 @@
 using System.Globalization;
 using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -15,6 +17,9 @@ public sealed class RevivePopupView : UIPopupView
     const float BeatSeconds = 0.3f;
     const float BeatSize = 0.1f;
 
+    const int OrderOfBar = 5;
+    const int OrderOfBarOnTop = 22;
+
     Ring _ring = null!;
     Image _heart = null!;
     Label _count = null!;
@@ -24,6 +29,9 @@ public sealed class RevivePopupView : UIPopupView
     Amount _price = null!;
     Button _noThanks = null!;
     Routine? _countDown;
+
+    static LevelProgressController? LevelProgress =>
+        ServiceController.TryGet<LevelProgressController>();
 
     static RevivePopupController Controller => ServiceController.Get<RevivePopupController>()!;
 
@@ -82,6 +90,7 @@ public sealed class RevivePopupView : UIPopupView
     {
         base.Open(useTransition, transitionParams);
         Feedback.Play("IngamePopup");
+        ShowWhatIsLost();
     }
 
     /// <summary>Another popup may have taken the place of this one; the match must not wait for an answer then.</summary>
@@ -89,10 +98,18 @@ public sealed class RevivePopupView : UIPopupView
     {
         Hold();
         base.Close(useTransition, transitionParams);
+        LevelProgress?.View.SetSortingOrder(OrderOfBar);
         Controller.TryDecline();
     }
 
     public override void GoBack() => Controller.TryDecline();
+
+    /// <summary>The bar stands above the popup, with the prizes that are still to be won.</summary>
+    static void ShowWhatIsLost()
+    {
+        LevelProgress?.View.SetSortingOrder(OrderOfBarOnTop);
+        (LevelProgress?.View as GameplayMilestonesLevelProgressView)?.BlinkPrizes();
+    }
 
     static void TryToRevive() => Controller.TryToRevive();
 

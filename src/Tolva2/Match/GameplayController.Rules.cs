@@ -57,9 +57,12 @@ public sealed partial class GameplayController
             CurrenciesController.AddCurrency(Currency.CO, coins, Placement.gameplay);
     }
 
-    public void UsePowerUp(StateBonus bonus)
+    public void UsePowerUp(BonusBase bonus)
     {
-        ServiceController.TryGet<BonusManager>()?.Add(bonus);
+        if (MainPlayer is { } player)
+            ServiceController
+                .TryGet<BonusManager>()
+                ?.TriggerBonusEffect(bonus, player, "start_powerup");
         if (IsPaused)
             ResumeGame();
     }
@@ -151,6 +154,7 @@ public sealed partial class GameplayController
             Log.Error("Nobody is there to be revived");
             return;
         }
+        ServiceController.TryGet<BonusManager>()?.CancelBonusOnPlayer(player);
         player.Respawn();
         IsWaitingForRevive = false;
         if (cost.Currency == Currency.GE)

@@ -20,6 +20,9 @@ public sealed partial class Player : PlayerBase
     const float LocalAngularSpeed = 8;
     const float LevelGrowth = 0.2f;
 
+    /// <summary>Whoever runs fast turns in wider bends.</summary>
+    const float FeverTurning = 0.75f;
+
     readonly CachedService<ZoneManager> _zoneManager = new();
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<PlaygroundView> _playground = new();
@@ -74,11 +77,30 @@ public sealed partial class Player : PlayerBase
     public bool IsHeld => Mode is { IsPaused: true };
 
     /// <summary>Runs faster and kills whoever touches its trail.</summary>
-    public bool IsInFever { get; set; }
+    public bool IsInFever
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (!IsLocalPlayer)
+                return;
+            if (value)
+                _feverSpeedId = _speed.AddMultiplier(
+                    FeatureManager.Configuration.PowerUps.Config.FeverSpeed,
+                    FeverTurning
+                );
+            else
+                _speed.RemoveMultiplier(_feverSpeedId);
+        }
+    }
 
     IGameModeController? Mode => _gameFlow.TryGet()?.CurrentGameMode;
 
     PlayerSpeedModel _speed = new(0, 0);
+    int _feverSpeedId;
 
     public void SetInitialLevel(int level) => Level = level;
 
