@@ -74,6 +74,7 @@ public sealed class LevelEndScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         Play().Forget("The end of the match");
     }
 

@@ -22,7 +22,6 @@ public class AIController : Component
     /// <summary>Nodes of the grid that are looked at for one way; farther ones are walked straight.</summary>
     const int Patience = 1200;
 
-    static readonly Vector2 WanderDistance = new(3, 15);
     static readonly List<Collider> Seen = [];
 
     readonly CachedService<PlaygroundView> _playground = new();
@@ -30,6 +29,7 @@ public class AIController : Component
     readonly List<Vector2> _path = [];
 
     Player _player = null!;
+    BotMood _mood = BotMood.Draw();
     Vector2 _pointToReach;
     Vector2 _lastPointToReach;
     float _sinceCheck;
@@ -42,14 +42,11 @@ public class AIController : Component
         _waypoints.Clear();
         _path.Clear();
         _isHunting = false;
-        var start = ChooseRandomZoneDest();
-        var outside = ChooseRandomWorldDest(start);
-        _waypoints.AddRange([
-            start,
-            outside,
-            ChooseRandomWorldDest(outside),
-            ChooseRandomZoneDest(),
-        ]);
+        _mood = BotMood.Draw();
+        _waypoints.Add(ChooseRandomZoneDest());
+        for (var i = 0; i < _mood.Stops; i++)
+            _waypoints.Add(ChooseRandomWorldDest(_waypoints[^1]));
+        _waypoints.Add(ChooseRandomZoneDest());
         for (var i = 0; i < _waypoints.Count; i++)
             _waypoints[i] = Reachable(_waypoints[i]);
     }
@@ -106,10 +103,10 @@ public class AIController : Component
         var nearest = Seen[0].ClosestPoint(place);
         if (trail.OwnerID == _player.OwnerID)
         {
-            if (IsAhead(nearest - place, ahead))
+            if (_mood.MindsItself && IsAhead(nearest - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
-        else if (trail.OwnerID == Player.LocalPlayerID)
+        else if (_mood.HuntsEveryone || trail.OwnerID == Player.LocalPlayerID)
         {
             _waypoints[0] = nearest;
             FindPath();
@@ -163,11 +160,11 @@ public class AIController : Component
         return Position.XY() + new Vector2(Signed(0, LandlessWander), Signed(0, LandlessWander));
     }
 
-    static Vector2 ChooseRandomWorldDest(Vector2 origin) =>
+    Vector2 ChooseRandomWorldDest(Vector2 origin) =>
         origin
         + new Vector2(
-            Signed(WanderDistance.X, WanderDistance.Y),
-            Signed(WanderDistance.X, WanderDistance.Y)
+            Signed(_mood.Wander.X, _mood.Wander.Y),
+            Signed(_mood.Wander.X, _mood.Wander.Y)
         );
 
     static float Signed(float from, float to) =>

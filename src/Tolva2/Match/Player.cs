@@ -20,8 +20,8 @@ public sealed partial class Player : PlayerBase
     const float LocalAngularSpeed = 8;
     const float LevelGrowth = 0.2f;
 
-    /// <summary>Whoever runs fast turns in wider bends.</summary>
-    const float FeverTurning = 0.75f;
+    /// <summary>With this radius it touches others, however large it looks.</summary>
+    const float BodyRadius = 0.4f;
 
     readonly CachedService<ZoneManager> _zoneManager = new();
     readonly CachedService<GameplayZonesManager> _zones = new();
@@ -60,9 +60,6 @@ public sealed partial class Player : PlayerBase
 
     public string SkinId => SkinModel?.Id ?? "";
 
-    /// <summary>The radius with which it touches others, in the world, however large it looks.</summary>
-    public float BodyRadius { get; set; } = 0.4f;
-
     public int Level { get; private set; } = 1;
 
     public float CurrentScale => 1 + LevelGrowth * (Level - 1);
@@ -85,22 +82,14 @@ public sealed partial class Player : PlayerBase
             if (field == value)
                 return;
             field = value;
-            if (!IsLocalPlayer)
-                return;
-            if (value)
-                _feverSpeedId = _speed.AddMultiplier(
-                    FeatureManager.Configuration.PowerUps.Config.FeverSpeed,
-                    FeverTurning
-                );
-            else
-                _speed.RemoveMultiplier(_feverSpeedId);
+            if (IsLocalPlayer)
+                ChangeSpeedForFever(value);
         }
     }
 
     IGameModeController? Mode => _gameFlow.TryGet()?.CurrentGameMode;
 
     PlayerSpeedModel _speed = new(0, 0);
-    int _feverSpeedId;
 
     public void SetInitialLevel(int level) => Level = level;
 
