@@ -24,6 +24,7 @@ static class Steps
             Now(() =>
                 ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUps.Find(words[0])!)
             ),
+        ["pump"] = _ => Now(PutPump),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
@@ -37,6 +38,15 @@ static class Steps
         ["fidget"] = words => RestlessHand.Play(Number(words[0])),
         ["quit"] = _ => Now(App.Quit),
     };
+
+    /// <summary>A colour pump in the way of the player.</summary>
+    static void PutPump()
+    {
+        const float distance = 9;
+        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        GameplayColorPumpItem.Template.Instantiate<Spawnable>().Position =
+            player.Position + player.Object.Up * distance;
+    }
 
     static async Task Sleep(float seconds) => await Wait.Seconds(seconds, Pace.Unscaled);
 
