@@ -56,7 +56,7 @@ public sealed partial class Zone
     bool KeepOnly(Vector2[] kept, Player owner)
     {
         var standing = CountOnLand(owner);
-        GenerateZoneMesh(kept, checkOverflow: false, updateBorder: true);
+        GenerateZoneMesh(kept, checkOverflow: false);
         return CountOnLand(owner) == standing && IsExitKept();
     }
 

@@ -44,8 +44,6 @@ public sealed partial class Zone : GenericZone<Player>
     /// <summary>What was won last.</summary>
     public WonLandView WonLand { get; } = new();
 
-    public RoundPaintedZoneView RoundPaintedZoneView { get; } = new();
-
     public override int ZoneId => OwnerID;
 
     /// <summary>The colour of the land.</summary>
@@ -66,23 +64,21 @@ public sealed partial class Zone : GenericZone<Player>
         Object.Name = $"Zone_{OwnerID}";
         _zones.TryGet()?.RegisterZone(this);
         _characters.TryGet()?.RegisterZone(this, spawnPlayerModel);
-        GenerateZoneMesh(zonePoints, checkOverflow: true, updateBorder: true);
+        GenerateZoneMesh(zonePoints, checkOverflow: true);
     }
 
-    public void GenerateZoneMesh(Vector2[] points, bool checkOverflow, bool updateBorder)
+    public void GenerateZoneMesh(Vector2[] points, bool checkOverflow)
     {
         if (checkOverflow && _arena.TryGet() is { } arena)
             points = TolvaClipper.Intersection(points, arena.Points);
         GenerateZoneMesh(points);
         Owner.OrNull()?.SetPercent();
-        if (updateBorder && RoundPaintedZoneView.IsEnabled)
-            Call.NextFrame(() => RoundPaintedZoneView.GenerateBorder(ZonePoints), owner: this);
     }
 
     public void Unite(Vector2[] shape, bool checkOverflow)
     {
         if (shape.Length > 2)
-            GenerateZoneMesh(Territory.Grow(ZonePoints, shape), checkOverflow, true);
+            GenerateZoneMesh(Territory.Grow(ZonePoints, shape), checkOverflow);
     }
 
     /// <summary>The shadow on the ground where the owner is about to land.</summary>
@@ -130,8 +126,8 @@ public sealed partial class Zone : GenericZone<Player>
         Vector2[] addedZonePoints
     )
     {
-        GenerateZoneMesh(mergedZonePoints, checkOverflow: false, updateBorder: false);
-        ShowWonLand(addedZonePoints);
+        GenerateZoneMesh(mergedZonePoints, checkOverflow: false);
+        WonLand.Show(addedZonePoints);
         CheckPlayersToKillInArea(addedZonePoints, player);
     }
 
@@ -149,26 +145,11 @@ public sealed partial class Zone : GenericZone<Player>
     protected override void OnCreated()
     {
         base.OnCreated();
-        Object.Add(RoundPaintedZoneView);
         Object.Add(WonLand);
         Object.Add(_startShadow);
     }
 
     protected override void OnDestroyed() => End();
-
-    void ShowWonLand(Vector2[] loop)
-    {
-        var showing = WonLand.Show(loop);
-        if (!RoundPaintedZoneView.IsEnabled)
-            return;
-        Call.NextFrame(() => RoundPaintedZoneView.GenerateCreatedMeshBorder(loop), owner: this);
-        RoundPaintedZoneView.AnimateCreatedMeshBorder();
-        showing.OnComplete(() =>
-        {
-            RoundPaintedZoneView.GenerateBorder(ZonePoints);
-            RoundPaintedZoneView.EndAnimateCreatedMeshBorder();
-        });
-    }
 
     /// <summary>Bots die in the land of a player who is shielded, or who is being asked whether to go on.</summary>
     void Defend(Player owner, Player intruder)

@@ -26,14 +26,6 @@ static class LevelEndScreenTemplate
 
     static readonly TextStyle NameStyle = RemarkStyle with { Weight = TextWeight.Heavy, Size = 56 };
 
-    static readonly TextStyle ShareStyle = new()
-    {
-        Size = 82,
-        Outline = Palette.Ink,
-        OutlineWidth = 20,
-        Drop = 6,
-    };
-
     public static Element Build(LevelEndScreenView view, Kit kit)
     {
         var background = Element.New<RaysBackground>("Rays");
@@ -42,10 +34,7 @@ static class LevelEndScreenTemplate
         anywhere.Stretch();
         anywhere.Click += view.OnPressed;
         view.CountryView = CountryView.Make(kit, CountrySize);
-        view.Share = kit.Plain("", ShareStyle, 300);
-        view.Gain = kit.Plain("", ShareStyle with { Size = 72 }, 300);
-        view.CountryView.Add(view.Share);
-        view.CountryView.Add(view.Gain);
+        view.Numbers = CountryNumbersView.Make(kit, view.CountryView);
         var screen = kit.Layers(
             background,
             view.Title = kit.Plain("", TitleStyle, 1000).At(Top, y: -150),

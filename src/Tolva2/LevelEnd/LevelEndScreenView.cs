@@ -2,6 +2,7 @@ using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -24,12 +25,6 @@ public sealed class LevelEndScreenView : UIScreenView
 
     /// <summary>For one way of the needle over the multipliers.</summary>
     const float SweepSeconds = 0.88f;
-
-    /// <summary>Nearer to a side, a number would stick out of the country.</summary>
-    const float SideOfNumbers = 0.17f;
-
-    /// <summary>What was filled before has no number of its own as long as it is smaller.</summary>
-    const float SmallestNumbered = 0.15f;
 
     const float HeightWithPrizes = 200;
     const float HeightWithoutPrizes = 40;
@@ -66,9 +61,7 @@ public sealed class LevelEndScreenView : UIScreenView
 
     internal Label CountryName { get; set; } = null!;
 
-    internal Label Share { get; set; } = null!;
-
-    internal Label Gain { get; set; } = null!;
+    internal CountryNumbersView Numbers { get; set; } = null!;
 
     internal Label Hint { get; set; } = null!;
 
@@ -81,6 +74,7 @@ public sealed class LevelEndScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         Play().Forget("The end of the match");
     }
 
@@ -110,6 +104,7 @@ public sealed class LevelEndScreenView : UIScreenView
             if (Model.IsCountryCompleted)
                 await Celebrate();
             ShowOverfill();
+            OfferChoices();
         }
         catch (Exception e)
         {
@@ -118,7 +113,6 @@ public sealed class LevelEndScreenView : UIScreenView
             ContinueSoon();
             return;
         }
-        OfferChoices();
         // A tap that was meant to hurry does not turn down what has just appeared.
         await Wait.Seconds(ChoiceDelay, Pace.Unscaled);
         _isOver = true;
@@ -169,6 +163,7 @@ public sealed class LevelEndScreenView : UIScreenView
     /// <summary>The prizes are paid so many times, and the player goes on.</summary>
     public async Task MultiplyPrizes(float multiplier)
     {
+        _isOver = false;
         RvMultiplierView.Hide();
         Claim(multiplier);
         await Prizes.MultiplyCards(multiplier);
@@ -178,7 +173,7 @@ public sealed class LevelEndScreenView : UIScreenView
 
     void Prepare()
     {
-        foreach (var offer in (Element[])[PaintBucket, RvMultiplierView, Gain])
+        foreach (var offer in (Element[])[PaintBucket, RvMultiplierView])
             offer.Object.IsActive = false;
         PaintBucket.SetColor(Model.SkinModel.ZoneColor);
         PaintBucket.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
@@ -198,13 +193,14 @@ public sealed class LevelEndScreenView : UIScreenView
         CountryView.SetColor(Model.SkinModel.ZoneColor);
         CountryView.MarkGainFrom(Model.From);
         CountryView.SetProgress(Model.From, instantly: true);
-        PlaceNumbers();
+        Numbers.Reset(Model.From);
         CountryView.SetEnabled(false);
     }
 
     async Task ShowCountry()
     {
         ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         Prepare();
         _ = Title.PopIn();
         await Pause(ShowDelay);
@@ -223,7 +219,7 @@ public sealed class LevelEndScreenView : UIScreenView
     async Task Fill()
     {
         Feedback.Play("Country_Points_Fly");
-        _ = Gain.PopIn();
+        Numbers.ShowGain(Model.From, Model.FillAmount);
         var seconds = Model.FillDurationOverfill;
         var way = Math.Max(Model.To - Model.From, float.Epsilon);
         foreach (var prize in GetPrizesOnTheWay())
@@ -277,7 +273,7 @@ public sealed class LevelEndScreenView : UIScreenView
         Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         _ = Title.Punch(0.2f, 0.4f).On(Pace.Unscaled);
         Cheer();
-        _ = Gain.PopOut();
+        Numbers.HideGain();
         CountryView.FlagView.SetEnabled(true);
         CountryView.FlagView.PlayShowAnimation().Forget("Planting the flag");
         CountryView.FlagView.PlaySpinAnimation();
@@ -353,28 +349,8 @@ public sealed class LevelEndScreenView : UIScreenView
         await Wait.Until(() => _isHurried || Clock.UnscaledTime >= end).WhileAlive(this);
     }
 
-    protected override void OnUpdate() => PlaceNumbers();
-
-    /// <summary>Each number stands on its own part, as far as they leave each other room.</summary>
-    void PlaceNumbers()
-    {
-        var hasShare = Model.From >= SmallestNumbered;
-        var share = Math.Clamp(Model.From / 2, SideOfNumbers, 1 - 3 * SideOfNumbers);
-        var gain = Math.Min(
-            Math.Max(
-                (Model.From + CountryView.Progress) / 2,
-                hasShare ? share + 2 * SideOfNumbers : SideOfNumbers
-            ),
-            1 - SideOfNumbers
-        );
-        Share.Object.IsActive = hasShare;
-        Share.Text = $"{Percent(CountryView.Progress)}%";
-        Share.AnchoredPosition = CountryView.MiddleAt(share);
-        Gain.Text = $"+{Percent(Model.FillAmount)}";
-        Gain.AnchoredPosition = CountryView.MiddleAt(gain);
-    }
-
-    bool IsNewBest => Percent(Model.FillAmount) >= MathF.Floor(Model.Best);
+    bool IsNewBest =>
+        !Model.PlayPaintbucket && Percent(Model.FillAmount) >= MathF.Floor(Model.Best);
 
     static void Cheer() => ServiceController.TryGet<PersistentConfettiView>()?.Play();
 

@@ -210,7 +210,7 @@ public sealed partial class Player
         additions.RemoveAll(outline => outline.Count < 3);
         var land = Territory.Grow(own.ZonePoints, additions.ToArray());
         if (land.Length > 0)
-            own.GenerateZoneMesh(land, checkOverflow: _isAtEdge, updateBorder: true);
+            own.GenerateZoneMesh(land, checkOverflow: _isAtEdge);
         ClearTrail();
         if (_inZone)
             CutZones();

@@ -256,7 +256,10 @@ public sealed partial class Player
 
     /// <summary>Starts anew with a small circle of land around it.</summary>
     void DrawShapeOnPump() =>
-        PlayerZone?.GenerateZoneMesh(Circles.Around(Place, PumpRadius, CircleSpacing), false, true);
+        PlayerZone?.GenerateZoneMesh(
+            Circles.Around(Place, PumpRadius, CircleSpacing),
+            checkOverflow: false
+        );
 
     /// <summary>Called whenever its land has changed.</summary>
     public void SetPercent()

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -15,7 +16,18 @@ static class GameScreenTemplate
         var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, BelowBar);
         var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, BelowBar - 92);
         var minimap = GameplayMinimapView.Make(kit);
-        view.Enableables = [leaderboard, coins, kills, minimap];
-        return kit.Layers(leaderboard, coins, kills, minimap);
+        view.GameplayNotificationController = GameplayNotificationController
+            .Make(kit)
+            .At(Top, y: BelowBar);
+        view.Enableables =
+        [
+            leaderboard,
+            coins,
+            kills,
+            minimap,
+            view.GameplayNotificationController,
+            ActivePowerUpView.Make(kit).At(BottomRight, -Margin, Margin),
+        ];
+        return kit.Layers([.. view.Enableables]);
     }
 }

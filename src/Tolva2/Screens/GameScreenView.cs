@@ -20,6 +20,10 @@ public sealed class GameScreenView : UIScreenView
     /// <summary>Where things of a match place themselves on the screen.</summary>
     public Element ScreenRect => Content;
 
+    /// <summary>Others show their banners here.</summary>
+    public GameplayNotificationController GameplayNotificationController { get; internal set; } =
+        null!;
+
     /// <summary>Switched on and off with the screen, in this order.</summary>
     internal IReadOnlyList<Activable> Enableables { get; set; } = [];
 

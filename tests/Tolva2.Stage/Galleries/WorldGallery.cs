@@ -87,7 +87,7 @@ static class WorldGallery
     static void Crown(CharacterView king)
     {
         var crown = CrownView.Template.Instantiate<CrownView>();
-        crown.PutOn(king.Object, size: 1);
+        crown.PutOn(king, size: 1);
         crown.SetShown(true, instant: true);
     }
 

@@ -17,6 +17,8 @@ public sealed class LandView : Visual
     const float EdgeWidth = 4 / ArenaScale.UnitsPerWorldUnit;
     const float ShadowLength = 16 / ArenaScale.UnitsPerWorldUnit;
     const float PatternSize = 4;
+    const float RimHeight = 10 / ArenaScale.UnitsPerWorldUnit;
+    const float RimWidth = 22 / ArenaScale.UnitsPerWorldUnit;
 
     static readonly Colour Shade = Palette.Ink.WithAlpha(0.2f);
     static readonly Dictionary<LandPattern, TexturePage> Patterns = [];
@@ -27,12 +29,18 @@ public sealed class LandView : Visual
 
     public LandPattern Pattern { get; set; }
 
+    /// <summary>Lays the pattern upon the colour; whoever changes the material changes this too.</summary>
+    public Material PatternMaterial { get; set; } = Surfaces.Patterned;
+
+    /// <summary>The land is higher, and its edge is round.</summary>
+    public bool HasRim { get; set; }
+
     public override Bounds Bounds => _bounds;
 
     public void SetRing(Vector2[] ring)
     {
         Surface = LandSurface.Of(ring);
-        _bounds = Bounds.Of(ring).Grown(Thickness + ShadowLength);
+        _bounds = Bounds.Of(ring).Grown(Thickness + RimHeight + ShadowLength);
     }
 
     protected override void Draw(DrawList list)
@@ -41,11 +49,14 @@ public sealed class LandView : Visual
         if (ring.Length < 3)
             return;
         var side = Tint.Darker(0.35f);
-        list.AddSide(ring, Thickness, Thickness + ShadowLength, Shade, Shade.WithAlpha(0));
-        list.AddSide(ring, 0, Thickness, side, side);
-        list.Use(Surfaces.Patterned);
+        var height = HasRim ? Thickness + RimHeight : Thickness;
+        list.AddSide(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
+        list.AddSide(ring, 0, height, side, side);
+        list.Use(PatternMaterial);
         list.AddSurface(ring, triangles, Tint, PatternOf(Pattern), PatternSize);
-        list.Use(null);
+        list.Use(Material);
+        if (HasRim)
+            list.AddLine(ring, RimWidth, Tint.Lighter(0.22f), isClosed: true);
         list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
     }
 

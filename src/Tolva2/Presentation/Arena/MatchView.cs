@@ -102,7 +102,7 @@ public sealed class MatchView : Component, IService
             new PlayerView
             {
                 Player = player,
-                Crown = player.Object.Add(new CrownBearer { Player = player }),
+                Crown = player.Object.Add(new CrownBearer { Player = player, Body = body }),
                 Trail = trail.Add(new TrailView { Queue = ArenaQueues.Trail }),
                 Shadow = figure.Add(
                     new GameplayShadowView { Character = body, Queue = ArenaQueues.Splash }

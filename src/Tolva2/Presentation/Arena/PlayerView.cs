@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.World;
 
@@ -32,6 +33,8 @@ public sealed class PlayerView : Component
     {
         if (Player.IsLocalPlayer)
             Body.FallIn(FallHeight, Player.SpawnDelay);
+        if (Player.PlayerZone.OrNull() is { } zone)
+            zone.Land.HasRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
         HangTag();
     }
 
@@ -73,11 +76,12 @@ public sealed class PlayerView : Component
         var colour = Player.SkinModel?.ZoneColor ?? Colour.White;
         Body.Tint = colour;
         Body.Heading = Player.Object.Up.XY();
+        Body.Object.LocalScale = new(Player.CurrentScale);
         Body.Enabled = Player is { IsDead: false, IsPumping: false };
         Shadow.Show(Body.Enabled, animate: true);
         ShowShield(Player is { IsInDefence: true, IsPumping: false });
         ShowTag(!Player.IsNameHidden && Player.IsStarted);
-        _tag?.Lift(Player.CurrentScale, Crown.IsCrowned);
+        _tag?.Raise(Body, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour ?? colour;
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());
         if (Player.PlayerZone.OrNull() is not { } zone)

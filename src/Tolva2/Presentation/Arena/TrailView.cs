@@ -9,6 +9,9 @@ public sealed class TrailView : Visual
     const float CoreWidth = 18 / ArenaScale.UnitsPerWorldUnit;
     const float Alpha = 0.45f;
 
+    /// <summary>So much of both edges is cut off at a corner.</summary>
+    const float CornerShare = 0.25f;
+
     readonly List<Vector2> _points = [];
     Bounds _bounds;
 
@@ -16,20 +19,30 @@ public sealed class TrailView : Visual
 
     public TrailView() => Material = Line.SeeThrough;
 
-    /// <summary>Takes the line, and the place where the character is now.</summary>
+    /// <summary>Takes the line, and the place where the character is now. Corners become round.</summary>
     public void SetLine(IReadOnlyList<Vector2> line, Vector2 head)
     {
         _points.Clear();
         _bounds = Bounds.Empty;
         if (line.Count == 0)
             return;
-        for (var i = 0; i < line.Count; i++)
-            _points.Add(line[i]);
+        Add(line[0]);
+        for (var i = 1; i < line.Count; i++)
+        {
+            var (before, at) = (line[i - 1], line[i]);
+            var after = i + 1 < line.Count ? line[i + 1] : head;
+            Add(Vector2.Lerp(at, before, CornerShare));
+            Add(Vector2.Lerp(at, after, CornerShare));
+        }
         if (Vector2.DistanceSquared(head, _points[^1]) > 1e-4f)
-            _points.Add(head);
-        foreach (var point in _points)
-            _bounds = _bounds.With(point);
+            Add(head);
         _bounds = _bounds.Grown(Width);
+    }
+
+    void Add(Vector2 point)
+    {
+        _points.Add(point);
+        _bounds = _bounds.With(point);
     }
 
     protected override void Draw(DrawList list)

@@ -7,20 +7,8 @@ public sealed class ZoneTransitionVfxElement : Component
     const string Origin = "_Origin";
     const string Radius = "_Radius";
 
-    static readonly Material Vanishing = new(
-        $$"""
-        uniform vec4 {{Origin}};
-        uniform float {{Radius}};
-        vec4 colour(vec4 texel, vec4 tint)
-        {
-            float beyond = distance(world.xy, {{Origin}}.xy) - {{Radius}};
-            if (beyond < 0.0)
-                discard;
-            vec4 own = texel * tint;
-            return mix(vec4(own.a), own, smoothstep(0.0, 0.5, beyond));
-        }
-        """
-    );
+    static readonly Material Plain = Vanishing("texel * tint");
+    static readonly Material Patterned = Vanishing("tint * (1.0 - texel.a) + texel * tint.a");
 
     Tween? _growth;
 
@@ -33,7 +21,7 @@ public sealed class ZoneTransitionVfxElement : Component
     {
         Object.IsActive = true;
         Land.SetRing(ring);
-        (Land.Tint, Land.Pattern) = (look.Tint, look.Pattern);
+        (Land.Tint, Land.Pattern, Land.HasRim) = (look.Tint, look.Pattern, look.HasRim);
         var reach = 0f;
         foreach (var point in ring)
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
@@ -52,7 +40,31 @@ public sealed class ZoneTransitionVfxElement : Component
     }
 
     protected override void OnCreated() =>
-        Land = Object.Add(new LandView { Material = Vanishing, Queue = ArenaQueues.TakenLand });
+        Land = Object.Add(
+            new LandView
+            {
+                Material = Plain,
+                PatternMaterial = Patterned,
+                Queue = ArenaQueues.TakenLand,
+            }
+        );
+
+    /// <summary>Leaves a hole with a light edge.</summary>
+    static Material Vanishing(string look) =>
+        new(
+            $$"""
+            uniform vec4 {{Origin}};
+            uniform float {{Radius}};
+            vec4 colour(vec4 texel, vec4 tint)
+            {
+                float beyond = distance(world.xy, {{Origin}}.xy) - {{Radius}};
+                if (beyond < 0.0)
+                    discard;
+                vec4 own = {{look}};
+                return mix(vec4(own.a), own, smoothstep(0.0, 0.5, beyond));
+            }
+            """
+        );
 
     void SetRadius(float radius) => Land.Overrides.Set(Radius, radius);
 }

@@ -90,6 +90,7 @@ public sealed class GameplayKillCountView : Activable
     {
         if (_killTextEffectModel.GetKillToastTextEffect(kills) is not { } toast)
             return;
+        Feedback.Play("kill_toast");
         _headlines
             .TryGet()
             ?.ShowTextEffect(new(toast.KillToastText, toast.Color, toast.Percent, ShoutSeconds));

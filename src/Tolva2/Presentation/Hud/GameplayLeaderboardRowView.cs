@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Presentation;
 
@@ -53,8 +54,9 @@ public sealed class GameplayLeaderboardRowView : Element
     public void Fill(Player player, bool useKills)
     {
         Object.IsActive = true;
-        _background.Tint = player.SkinModel?.ZoneColor ?? Palette.You;
-        _playerPic.Picture = player.ProfilePicture;
+        var colour = player.SkinModel?.ZoneColor ?? Palette.You;
+        _background.Tint = colour;
+        _playerPic.Picture = FaceOf(player, colour);
         _name.Text = player.PlayerName;
         var value = useKills ? player.KillCount : player.ZonePercent;
         if (value == _lastValue)
@@ -79,6 +81,12 @@ public sealed class GameplayLeaderboardRowView : Element
         var hundredths = Maths.Round(value * 100);
         return $"{hundredths / 100}.<size=70%>{hundredths % 100:00}%";
     }
+
+    /// <summary>Players without a picture of their own see their character.</summary>
+    static Picture? FaceOf(Player player, Colour colour) =>
+        player.IsLocalPlayer && !ProfileController.HasUserProfilePicture()
+            ? Icons.Cube(colour)
+            : player.ProfilePicture;
 
     /// <summary>Puts a part on the middle line of the row.</summary>
     T Hang<T>(T part, float x)

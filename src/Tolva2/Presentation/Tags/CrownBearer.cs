@@ -16,6 +16,8 @@ public sealed class CrownBearer : Component
 
     public required Player Player { get; init; }
 
+    public required CharacterView Body { get; init; }
+
     public bool IsCrowned => _crown.IsAlive();
 
     protected override void OnLateUpdate()
@@ -36,18 +38,23 @@ public sealed class CrownBearer : Component
     CrownView? TakeCrown()
     {
         var crown = _pool.TryGet()?.Get();
-        crown?.PutOn(Object, Player.CurrentScale);
+        crown?.PutOn(Body, Player.CurrentScale);
         crown?.SetShown(true, instant: false);
         return crown;
     }
 
     void LoseCrown()
     {
-        if (_crown.OrNull() is { } crown && _pool.TryGet() is { } pool)
-        {
-            crown.SetShown(false, instant: false);
-            Call.After(ReturnCrownDelay, () => pool.Return(crown), owner: crown);
-        }
+        if (_crown.OrNull() is { } crown)
+            GiveBack(crown);
         _crown = null;
+    }
+
+    void GiveBack(CrownView crown)
+    {
+        if (_pool.TryGet() is not { } pool)
+            return;
+        crown.SetShown(false, instant: false);
+        Call.After(ReturnCrownDelay, () => pool.Return(crown), owner: crown);
     }
 }

@@ -30,7 +30,10 @@ public sealed class CrownView : Visual
         return crown;
     });
 
+    static readonly Picture Crown = Icons.Crown;
+
     PlayerVfxInstanceView _shine = null!;
+    CharacterView? _wearer;
 
     /// <summary>From 0, away, to 1, worn.</summary>
     float _presence;
@@ -40,10 +43,11 @@ public sealed class CrownView : Visual
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2 * Drop);
 
     /// <summary>Takes its place above a character, and keeps it until it is gone.</summary>
-    public void PutOn(SceneObject wearer, float size)
+    public void PutOn(CharacterView wearer, float size)
     {
+        _wearer = wearer;
         var follow = Get<FollowTarget>()!;
-        follow.Target = wearer;
+        follow.Target = wearer.Object;
         follow.Offset = new(0, AboveHead * size, 0);
         follow.SetInstantly();
     }
@@ -84,9 +88,10 @@ public sealed class CrownView : Visual
         if (_presence <= 0)
             return;
         var size = Size * _presence;
-        var place = Position.XY() + new Vector2(0, (1 - _presence) * Drop);
+        var height = (1 - _presence) * Drop + (_wearer.OrNull()?.Lift ?? 0);
+        var place = Position.XY() + new Vector2(0, height);
         list.Add(
-            [Icons.Crown.QuadIn(new(-size / 2, -size / 2, size, size), Colour.White)],
+            [Crown.QuadIn(new(-size / 2, -size / 2, size, size), Colour.White)],
             Matrix3x2.CreateScale(1 / ArenaScale.UnitsPerWorldUnit)
                 * Matrix3x2.CreateTranslation(place),
             Colour.White

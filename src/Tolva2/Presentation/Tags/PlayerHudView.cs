@@ -25,15 +25,17 @@ public sealed class PlayerHudView : PlayerPooledContainer
     });
 
     NameLabel _label = null!;
+    float _crownRoom;
 
     public FollowTarget FollowTarget { get; private set; } = null!;
 
-    /// <summary>Keeps the tag above the head, and above the crown if there is one.</summary>
-    public void Lift(float characterSize, bool isCrowned)
+    /// <summary>Keeps the tag above a head, wherever that jumps, and above its crown.</summary>
+    public void Raise(CharacterView character, bool isCrowned)
     {
-        var height = Height * characterSize + (isCrowned ? CrownHeight : 0);
-        var now = FollowTarget.Offset.Y;
-        FollowTarget.Offset = new(0, now.MoveTowards(height, LiftSpeed * Clock.Delta), 0);
+        var room = isCrowned ? CrownHeight : 0;
+        _crownRoom = _crownRoom.MoveTowards(room, LiftSpeed * Clock.Delta);
+        var head = Height * character.Object.LocalScale.X + character.Lift;
+        FollowTarget.Offset = new(0, head + _crownRoom, 0);
     }
 
     public void SetName(string text) => _label.Text = text;

@@ -11,6 +11,7 @@ public sealed class LocalPlayerGains : Component
 
     static readonly FlyingTextData Kill = new(GameplayFlyingTextType.Kill, 1, Colour.White);
 
+    readonly CachedService<GameplayController> _match = new();
     readonly CachedService<FlyingTextController> _texts = new();
     readonly CachedService<LevelProgressController> _levelProgress = new();
 
@@ -24,6 +25,8 @@ public sealed class LocalPlayerGains : Component
 
     void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
     {
+        if (_match.TryGet() is not { IsInGame: true })
+            return;
         var share = MathF.Floor(MathF.Max(Player.ZonePercent, 1)) / 100;
         _levelProgress.TryGet()?.View.SetValue(share, FillSeconds);
         if (gain > 0 && Player is { ShowsGain: true, SkinModel: { } skin })

@@ -1,0 +1,77 @@
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>The numbers on a country that fills: how far it is, and what the match adds to it.</summary>
+public sealed class CountryNumbersView : Element
+{
+    /// <summary>Nearer to a side, a number would stick out of the country.</summary>
+    const float Side = 0.17f;
+
+    /// <summary>What was filled before has no number of its own as long as it is smaller.</summary>
+    const float SmallestNumbered = 0.15f;
+
+    const float NumberWidth = 200;
+    const float NumberHeight = 60;
+
+    static readonly TextStyle Style = new()
+    {
+        Size = 82,
+        Outline = Palette.Ink,
+        OutlineWidth = 20,
+        Drop = 6,
+    };
+
+    CountryView _country = null!;
+    Label _share = null!;
+    Label _gain = null!;
+    float _from;
+
+    public static CountryNumbersView Make(Kit kit, CountryView country)
+    {
+        var view = New<CountryNumbersView>("Numbers");
+        view._country = country;
+        view.Add(view._share = kit.Plain("", Style, 300));
+        view.Add(view._gain = kit.Plain("", Style with { Size = 72 }, 300));
+        view._gain.Object.IsActive = false;
+        country.Add(view);
+        return view;
+    }
+
+    /// <param name="from">How far the country was filled before.</param>
+    public void ShowGain(float from, float amount)
+    {
+        _from = from;
+        _gain.Text = $"+{Maths.Round(amount * 100)}";
+        _ = _gain.PopIn();
+        Place();
+    }
+
+    public void HideGain() => _ = _gain.PopOut();
+
+    /// <summary>Only what was filled before, until something comes to it.</summary>
+    public void Reset(float from)
+    {
+        _from = from;
+        _gain.Object.IsActive = false;
+        Place();
+    }
+
+    protected override void OnUpdate() => Place();
+
+    /// <summary>Each number stands on its own part, as far as they leave each other room.</summary>
+    void Place()
+    {
+        var hasShare = _from >= SmallestNumbered;
+        var share = Math.Clamp(_from / 2, Side, 1 - 3 * Side);
+        var gain = Math.Max((_from + _country.Progress) / 2, hasShare ? share + 2 * Side : Side);
+        var left = _country.MiddleAt(share);
+        var right = _country.MiddleAt(Math.Min(gain, 1 - Side));
+        // A narrow country has them below each other.
+        var apart = hasShare && right.X - left.X < NumberWidth ? NumberHeight : 0;
+        _share.Object.IsActive = hasShare;
+        _share.Text = $"{Maths.Round(_country.Progress * 100)}%";
+        _share.AnchoredPosition = left + new Vector2(0, apart);
+        _gain.AnchoredPosition = right - new Vector2(0, apart);
+    }
+}

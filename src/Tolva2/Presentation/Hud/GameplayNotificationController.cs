@@ -1,0 +1,91 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>A banner that tells of something beside the match.</summary>
+public abstract class GameplayNotificationView : Activable
+{
+    public event Action? Completed;
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>It stays when other banners go.</summary>
+    public bool ShouldStayOnScreen { get; protected set; }
+
+    public virtual void Play() => IsPlaying = true;
+
+    public void Show() => Object.IsActive = true;
+
+    public void Hide() => Object.IsActive = false;
+
+    /// <summary>Called by the banner when it has told everything.</summary>
+    protected virtual void OnComplete()
+    {
+        IsPlaying = false;
+        Safely.Raise(Completed, nameof(Completed));
+    }
+}
+
+/// <summary>Shows the banners of a match below each other, the newest first.</summary>
+public sealed class GameplayNotificationController : Activable
+{
+    const float Spacing = 16;
+
+    readonly List<GameplayNotificationView> _views = [];
+    Stack _column = null!;
+
+    public static GameplayNotificationController Make(
+        Kit kit,
+        params ReadOnlySpan<GameplayNotificationView> views
+    )
+    {
+        var controller = New<GameplayNotificationController>("Notifications");
+        controller.Add(controller._column = kit.Column());
+        controller._column.Spacing = Spacing;
+        controller._column.Place(new(0.5f, 1));
+        foreach (var view in views)
+        {
+            controller._views.Add(view);
+            controller._column.Add(view);
+            view.Completed += controller.HideWhatIsDone;
+            view.Hide();
+        }
+        return controller;
+    }
+
+    /// <summary>The banner of this kind, or nothing.</summary>
+    public T? Find<T>()
+        where T : GameplayNotificationView => _views.OfType<T>().FirstOrDefault();
+
+    /// <summary>Plays a banner above the others. One that is not of this screen is ignored.</summary>
+    public void Enqueue(GameplayNotificationView view)
+    {
+        if (!_views.Contains(view))
+            return;
+        view.Object.SiblingIndex = 0;
+        view.Show();
+        view.Play();
+    }
+
+    public override void Activate()
+    {
+        foreach (var view in _views)
+            view.Activate();
+    }
+
+    public override void Deactivate()
+    {
+        foreach (var view in _views)
+            view.Deactivate();
+    }
+
+    /// <summary>Banners leave together, so that none of them jumps while it is read.</summary>
+    void HideWhatIsDone()
+    {
+        if (_views.Exists(view => view is { IsPlaying: true, ShouldStayOnScreen: false }))
+            return;
+        foreach (var view in _views)
+            if (!view.ShouldStayOnScreen)
+                view.Hide();
+    }
+}
