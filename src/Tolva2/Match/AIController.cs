@@ -18,6 +18,10 @@ public class AIController : Component
     const float ObstacleRadius = 1;
     const float OwnTrailAhead = 0.1f;
     const float LandlessWander = 5;
+    const int OutsideTries = 6;
+
+    /// <summary>The root of the share, in percent, up to which a bot stays near its land.</summary>
+    const float OrdinaryReach = 2;
 
     /// <summary>Nodes of the grid that are looked at for one way; farther ones are walked straight.</summary>
     const int Patience = 1200;
@@ -160,12 +164,19 @@ public class AIController : Component
         return Position.XY() + new Vector2(Signed(0, LandlessWander), Signed(0, LandlessWander));
     }
 
-    Vector2 ChooseRandomWorldDest(Vector2 origin) =>
-        origin
-        + new Vector2(
-            Signed(_mood.Wander.X, _mood.Wander.Y),
-            Signed(_mood.Wander.X, _mood.Wander.Y)
-        );
+    /// <summary>A place outside; who has much land goes farther for more.</summary>
+    Vector2 ChooseRandomWorldDest(Vector2 origin)
+    {
+        var reach = _mood.Wander * Math.Max(1, MathF.Sqrt(_player.ZonePercent) / OrdinaryReach);
+        var place = origin;
+        for (var i = 0; i < OutsideTries && (i == 0 || !IsOutside(place)); i++)
+            place = origin + new Vector2(Signed(reach.X, reach.Y), Signed(reach.X, reach.Y));
+        return place;
+    }
+
+    bool IsOutside(Vector2 place) =>
+        _player.PlayerZone?.IsPointInside(place) != true
+        && _playground.Get().IsPositionInside(place);
 
     static float Signed(float from, float to) =>
         Dice.Game.Between(from, to) * (Dice.Game.Chance(0.5f) ? 1 : -1);
