@@ -45,6 +45,7 @@ static class AdditionalServiceRegistryModel
             typeof(HomeController),
             typeof(NavBarUnlocksController),
             typeof(GameManager),
+            typeof(HomeScreenAuthorityController),
         ],
         [ServiceControllerIds.SceneGameplay] =
         [
