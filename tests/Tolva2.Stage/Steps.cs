@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolva2.ArenaItems;
+using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Core;
 using Tolva2.Match;
@@ -38,6 +39,7 @@ static class Steps
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["fidget"] = words => RestlessHand.Play(Number(words[0])),
         ["weigh"] = _ => Now(Weigh),
+        ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
         ["quit"] = _ => Now(App.Quit),
     };
 
