@@ -51,11 +51,11 @@ public static class LocalizationManager
             _words?.GetValueOrDefault(term) ?? English.Value.GetValueOrDefault(term, "")
         );
 
-    /// <summary>The text in capitals of the language; in Turkish an i keeps its dot.</summary>
+    /// <summary>The text in capitals of the language; Turkish has two kinds of i.</summary>
     public static string ToUpper(string text) =>
-        (
-            CurrentLanguage == SupportedLanguage.Turkish ? text.Replace('i', 'İ') : text
-        ).ToUpperInvariant();
+        CurrentLanguage == SupportedLanguage.Turkish
+            ? text.Replace('i', 'İ').Replace('ı', 'I').ToUpperInvariant()
+            : text.ToUpperInvariant();
 
     static Dictionary<string, string> Read(SupportedLanguage language) =>
         DataFiles.Read<Dictionary<string, string>>($"texts/{Codes[(int)language]}.json");
