@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.ArenaItems;
 using Tolva2.Chests;
 using Tolva2.Core;
 using Tolva2.Match;
@@ -18,6 +19,12 @@ static class Steps
         ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
+        ["die"] = _ => Now(() => ServiceController.Get<GameplayController>()!.MainPlayer!.Die()),
+        ["powerup"] = words =>
+            Now(() =>
+                ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUps.Find(words[0])!)
+            ),
+        ["pump"] = _ => Now(PutPump),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
@@ -32,6 +39,15 @@ static class Steps
         ["weigh"] = _ => Now(Weigh),
         ["quit"] = _ => Now(App.Quit),
     };
+
+    /// <summary>A colour pump in the way of the player.</summary>
+    static void PutPump()
+    {
+        const float distance = 9;
+        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        GameplayColorPumpItem.Template.Instantiate<Spawnable>().Position =
+            player.Position + player.Object.Up * distance;
+    }
 
     static async Task Sleep(float seconds) => await Wait.Seconds(seconds, Pace.Unscaled);
 

@@ -73,7 +73,8 @@ public static class GameScenes
                     new ProfileController(),
                     new EconomyController(),
                     new SkinController(),
-                    new BonusManager(),
+                    new SceneObject("Power-Ups").Add(new BonusManager()),
+                    new PowerupController(),
                     new StartingShapesController(),
                 ],
             }
