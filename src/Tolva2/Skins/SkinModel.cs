@@ -44,7 +44,8 @@ public sealed class SkinModel
 
     public bool IsLocked { get; private set; }
 
-    public string Title => LocalizationManager.GetTranslation($"Skins/{Id}");
+    public string Title =>
+        LocalizationManager.GetTranslation($"Skins/{(IsCube ? SkinController.CubeSkin : Id)}");
 
     /// <summary>A plain cube, which everybody may wear.</summary>
     public bool IsCube => Parts.Count == 0;

@@ -5,54 +5,82 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Every skin on one sheet, each on its own land; and some of them large.</summary>
+/// <summary>Every skin on one sheet, each on its own land; and larger, those of one kind.</summary>
 static class SkinGallery
 {
-    const int Columns = 9;
-    const float Cell = 116;
-
-    static readonly string[] Favourites =
-    [
-        "CUBE",
-        "FOX",
-        "PIRATE",
-        "DONUT",
-        "BEE",
-        "WIZARD",
-        "DRAGON",
-        "COW",
-        "DIVER",
-    ];
+    const float Width = 1050;
 
     public static void Register()
     {
-        Scenes.Register("Skins", () =>
-            Show([.. new SkinController().AllSkinsIncludingNonPurchasable], Columns)
-        );
-        Scenes.Register("LargeSkins", () =>
-            Show([.. Favourites.Select(id => new SkinController().GetSkinById(id))], 3)
-        );
+        Scenes.Register("Skins", () => Show(columns: 9, _ => true));
+        foreach (var category in Enum.GetValues<SkinShopCategories>())
+            Scenes.Register($"{category}Skins", () =>
+                Show(columns: 5, skin => skin.Category == category && !skin.Id.Contains("CUBE_"))
+            );
+        Scenes.Register("SkinsInArena", ShowArena);
     }
 
-    static void Show(SkinModel[] skins, int columns)
+    /// <summary>As small as in a match: each on bare ground and on its own land, and looking elsewhere.</summary>
+    static void ShowArena()
     {
+        var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
+            new Camera { Size = 20 }
+        );
+        new SceneObject("Sea").Add(new SeaView { Camera = camera, Queue = ArenaQueues.Sea });
+        new SceneObject("Ground")
+            .Add(new GroundView { Queue = ArenaQueues.Ground })
+            .SetRing([new(-11, -19), new(11, -19), new(11, 19), new(-11, 19)]);
+        var number = 0;
+        foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)
+        {
+            var place = new Vector2(number % 8 * 2.7f - 9.4f, 17 - number / 8 * 3.7f);
+            if (number % 2 == 1)
+                new SceneObject("Land")
+                    .Add(new LandView { Tint = skin.Colour, Pattern = skin.Pattern })
+                    .SetRing([
+                        .. Enumerable
+                            .Range(0, 40)
+                            .Select(i => place + Maths.Direction(i * 9) * 1.3f),
+                    ]);
+            new SceneObject(skin.Id) { LocalPosition = place.WithZ(0) }.Add(
+                new CharacterView
+                {
+                    Tint = skin.SkinColor,
+                    Skin = skin.Pictures,
+                    Heading = Maths.Direction(number++ * 50),
+                    Queue = ArenaQueues.Body,
+                }
+            );
+        }
+    }
+
+    static void Show(int columns, Func<SkinModel, bool> fits)
+    {
+        var skins = new SkinController().AllSkinsIncludingNonPurchasable.Where(fits).ToArray();
         new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(new Camera { Size = 20 });
         var canvas = Interface.AddCanvas("Canvas");
         var kit = new Kit();
-        var cell = Cell * Columns / columns;
+        var cell = Width / columns;
         var rows = (skins.Length + columns - 1) / columns;
         for (var i = 0; i < skins.Length; i++)
         {
             var place =
                 new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns)
-                * new Vector2(cell, cell * 1.5f);
+                * new Vector2(cell, cell * 1.4f);
             var plate = kit.Icon(Land(skins[i]), cell * 0.94f);
             canvas.Add(plate);
             plate.AnchoredPosition = place;
             var figure = kit.Icon(skins[i].Pictures.Whole, cell * 0.72f);
             canvas.Add(figure);
             figure.AnchoredPosition = place;
-            var name = kit.Plain(skins[i].Title, Lettering.Caption with { Size = 17 }, cell);
+            var name = kit.Plain(
+                skins[i].Title,
+                Lettering.Caption with
+                {
+                    Size = cell * 0.14f,
+                },
+                cell
+            );
             canvas.Add(name);
             name.AnchoredPosition = place - new Vector2(0, cell * 0.6f);
         }

@@ -12,7 +12,7 @@ static class Backs
             pen.Solid("M 26 20 C 34 4 48 -12 66 -18 C 71 -19 71 -15 69 -12 C 64 -2 66 8 74 20 Z")
         ),
         Behind("SideFins", null, pen =>
-            pen.SolidPair("M 22 52 C 10 50 -2 56 -10 68 C -12 73 -8 75 -4 74 C 6 72 14 74 24 74 Z")
+            pen.SolidPair("M 22 44 C 6 44 -8 52 -14 70 C -15 76 -10 77 -6 75 C 4 70 14 72 24 78 Z")
         ),
         Behind("Flippers", null, pen =>
             pen.SolidPair(Shape.Ellipse(0, 0, 9, 20).Moved(11, 58, degrees: 28))
@@ -41,8 +41,8 @@ static class Backs
         Behind("RingedTail", null, pen =>
         {
             pen.Line("M 78 75 C 98 82 108 68 108 46", pen.Colour.Darker(0.3f), 18);
-            pen.Line("M 78 72 C 98 79 108 65 108 43", pen.Colour, 17);
-            pen.Line("M 93 70 L 97 78 M 100 61 L 110 66 M 102 50 L 113 50", Palette.Ink, 6);
+            pen.Line("M 78 72 C 98 79 108 68 108 43", pen.Colour.Lighter(0.3f), 17);
+            pen.Line("M 96 65 L 105 74 M 100 55 L 113 57.5 M 102 44 H 114", Palette.Ink, 6);
         }),
         Behind("Spikes", "#FFB020", pen =>
         {
@@ -56,10 +56,16 @@ static class Backs
             pen.FillPair(Shape.Ellipse(0, 0, 15, 8).Moved(2, 25, degrees: 32), Colour.White);
         }),
         Behind("BatWings", "#7A2E52", pen =>
+        {
             pen.SolidPair(
                 "M 22 30 C 8 28 -6 16 -16 10 C -24 24 -24 44 -18 60 C -12 52 -6 52 -2 60 C 4 54 12 54 24 64 Z"
-            )
-        ),
+            );
+            pen.LinePair(
+                "M 18 36 L -18 57 M 18 34 L -15 13 M 18 38 L -2 57",
+                pen.Colour.Lighter(0.22f),
+                2.5f
+            );
+        }),
         Behind("FeatherWings", Colour.White, pen =>
         {
             pen.SolidPair(

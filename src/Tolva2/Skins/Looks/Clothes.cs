@@ -6,7 +6,23 @@ namespace Tolva2.Skins;
 /// <summary>What is worn around the lower edge.</summary>
 static class Clothes
 {
-    public static readonly SkinPart[] All = [Front("Scarf", Palette.Danger, pen =>
+    /// <summary>The lower part of the cube, its side included.</summary>
+    static readonly Shape Skirt = Shape.Box(14, 26, 72, 61, 20).Within(Shape.Box(0, 67, 100, 40));
+
+    public static readonly SkinPart[] All = [Front("Coat", Palette.You, pen =>
+        {
+            pen.Fill(Skirt, pen.Colour.Darker(0.22f));
+            pen.Fill(Skirt.Within(Shape.Box(0, 60, 100, 14)));
+            pen.Fill(
+                Shape.Polygon(new(41, 67), new(59, 67), new(50, 77)),
+                pen.Colour.Lighter(0.75f)
+            );
+        }), Front("Vest", "#FF8B2B", pen =>
+        {
+            pen.Fill(Skirt, pen.Colour.Darker(0.15f));
+            pen.Fill(Skirt.Within(Shape.Box(0, 60, 100, 12)));
+            pen.Fill(Skirt.Within(Shape.Box(0, 75, 100, 5)), "#FFF3A8");
+        }), Front("Scarf", Palette.Danger, pen =>
         {
             pen.Solid("M 66 78 L 82 78 L 86 102 Q 78 106 69 102 Z");
             pen.Line("M 73 96 L 72 101 M 79 96 L 80 101", Colour.White, 3);
@@ -30,8 +46,8 @@ static class Clothes
             pen.Line("M 50 83 V 88 M 43 82 H 57", pen.Colour.Darker(0.5f), 2.5f);
         }), Front("Buttons", Palette.Ink, pen =>
         {
-            pen.Fill(Shape.Circle(50, 90, 3.4f));
-            pen.Fill(Shape.Circle(50, 99, 3.4f));
+            foreach (var x in (ReadOnlySpan<int>)[40, 50, 60])
+                pen.Fill(Shape.Circle(x, 79, 3));
         }), Front("Emblem", "#FFD23F", pen => pen.Solid(Shape.Star(50, 78, 11, 5.2f, 5), thickness: 2)), Front("Suit", "#E6ECF8", pen =>
         {
             pen.Solid(Shape.Box(13, 70, 74, 18, 9));

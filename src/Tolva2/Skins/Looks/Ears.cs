@@ -33,7 +33,7 @@ static class Ears
         {
             pen.SolidPair("M 24 20 C 8 4 -14 10 -12 34 C -11 52 0 64 22 58 Z");
             pen.FillPair("M 20 28 C 8 14 -7 18 -6 34 C -5 47 4 55 20 51 Z", "#FFB3C4");
-        }), Front("FloppyEars", "#8A5636", pen => pen.SolidPair("M 32 11 C 16 4 4 16 4 36 C 4 52 18 54 20 40 C 21 30 24 24 33 19 Z")), Behind("Horns", Bone, pen => pen.SolidPair("M 32 18 C 18 18 8 10 10 -6 C 11 -11 15 -10 16 -6 C 18 2 26 6 38 8 Z")), Behind("ImpHorns", "#FFD23F", pen => pen.SolidPair("M 22 22 C 14 12 14 -2 24 -12 C 28 -15 30 -12 29 -8 C 27 2 32 10 42 16 Z")), Behind("Antlers", "#9A6440", pen =>
+        }), Front("FloppyEars", "#8A5636", pen => pen.SolidPair("M 32 11 C 16 4 4 16 4 36 C 4 52 18 54 20 40 C 21 30 24 24 33 19 Z")), Behind("Horns", Bone, pen => pen.SolidPair("M 34 28 C 14 24 6 10 9 -7 C 10 -12 14 -12 15 -7 C 17 2 28 6 42 8 Z")), Behind("ImpHorns", "#FFD23F", pen => pen.SolidPair("M 22 22 C 14 12 14 -2 24 -12 C 28 -15 30 -12 29 -8 C 27 2 32 10 42 16 Z")), Behind("Antlers", "#9A6440", pen =>
         {
             pen.LinePair(
                 "M 33 20 C 32 6 25 0 17 -14 M 29 3 C 20 6 12 2 8 -5 M 25 -3 C 27 -10 27 -14 26 -19",

@@ -79,11 +79,11 @@ static class Faces
             pen.Solid("M 50 34 L 78 39 Q 80 59 64 60 Q 49 58 50 34 Z", thickness: 2);
         }), Front("Goggles", "#FFB020", pen =>
         {
-            pen.Line("M 14 45 H 86", pen.Colour.Darker(0.35f), 8);
-            var rim = Shape.Box(18, 29, 64, 34, 16);
-            var glass = Shape.Box(24, 34, 52, 24, 11);
+            pen.LinePair("M 14 45 H 20", pen.Colour.Darker(0.35f), 8);
+            var rim = Shape.Box(16, 27, 68, 37, 18);
+            var glass = Shape.Box(21, 32, 58, 27, 13);
             pen.Solid(rim.Without(glass), thickness: 3);
-            pen.Fill(glass, Colour.FromHex("#8BE8FF").WithAlpha(0.35f));
+            pen.Fill(glass, Colour.FromHex("#8BE8FF").WithAlpha(0.22f));
             pen.Line("M 30 52 L 40 38", Colour.White.WithAlpha(0.6f), 4);
         }), Front("Snorkel", Palette.Danger, pen =>
         {

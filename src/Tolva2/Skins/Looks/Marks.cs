@@ -20,7 +20,7 @@ static class Marks
             pen.FillPair("M 10 46 C 26 48 40 54 50 66 V 80 H 10 Z")
         ),
         Mark("EyePatches", Palette.Ink, pen =>
-            pen.FillPair(Shape.Ellipse(0, 0, 16, 18).Moved(34, 46, degrees: 24))
+            pen.FillPair(Shape.Ellipse(0, 0, 14.5f, 18.5f).Moved(32.5f, 48, degrees: 28))
         ),
         Mark("OneEyePatch", "#8A5636", pen => pen.Fill(Shape.Ellipse(66, 43, 18, 21))),
         Mark("OwlFace", "#FFE9C7", pen => pen.FillPair(Shape.Circle(35, 45, 19))),
@@ -140,11 +140,5 @@ static class Marks
         Mark("Screen", "#2A355F", pen => pen.Fill(Shape.Box(22, 27, 56, 37, 13))),
         Mark("Ninja", "#FFD9B8", pen => pen.Fill(Shape.Box(18, 31, 64, 28, 13))),
         Mark("Visor", "#2F4C9E", pen => pen.Fill(Shape.Box(20, 21, 60, 44, 18))),
-        Mark("Shirt", Colour.White, pen => pen.Fill(Shape.Box(10, 62, 80, 20))),
-        Mark("SailorStripes", Palette.You, pen =>
-        {
-            pen.Fill(Shape.Box(10, 60, 80, 4));
-            pen.Fill(Shape.Box(10, 67, 80, 4));
-        }),
     ];
 }

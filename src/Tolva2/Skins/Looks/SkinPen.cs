@@ -26,6 +26,7 @@ sealed class SkinPen(Drawing drawing, Colour body, Colour colour)
     public void Solid(Shape shape, Colour? with = null, float thickness = Thickness)
     {
         var top = with ?? colour;
+        drawing.Shadow(shape, Palette.Ink.WithAlpha(0.28f), 2.5f, thickness + 1);
         drawing.Fill(shape.Moved(0, thickness).With(shape), top.Darker(0.3f));
         drawing.Fill(shape, top.Lighter(0.12f), top);
     }
