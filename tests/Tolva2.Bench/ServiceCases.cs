@@ -5,18 +5,16 @@ static class ServiceCases
 {
     const int Calls = 1_000_000;
 
-    static Lamp? _lamp;
-
     public static void All()
     {
         GameLoop.Reset();
-        _lamp = new SceneObject().Add<Lamp>();
+        var lamp = new SceneObject().Add<Lamp>();
         new SceneObject().Add(
             new SceneServiceController
             {
                 Id = ServiceControllerIds.SceneMain,
                 AutoInitialize = true,
-                SceneServices = [_lamp],
+                SceneServices = [lamp],
             }
         );
         var kept = new CachedService<Lamp>();
@@ -28,11 +26,11 @@ static class ServiceCases
                 for (var i = 0; i < Calls; i++)
                     kept.Get().Light++;
             },
-            static () =>
+            () =>
             {
                 for (var i = 0; i < Calls; i++)
-                    if (_lamp is { IsDestroyed: false })
-                        _lamp.Light++;
+                    if (lamp is { IsDestroyed: false })
+                        lamp.Light++;
             }
         );
         GameLoop.Shutdown();

@@ -29,6 +29,7 @@ static class Steps
         ["shot"] = words => Performance.Shot(words[0]),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["fidget"] = words => RestlessHand.Play(Number(words[0])),
+        ["weigh"] = _ => Now(Weigh),
         ["quit"] = _ => Now(App.Quit),
     };
 
@@ -79,6 +80,11 @@ static class Steps
         var world = WorldDataModel.Instance;
         (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
     }
+
+    static void Weigh() =>
+        Console.WriteLine(
+            $"{GC.GetTotalMemory(forceFullCollection: true) / 1024} kB, {Scenes.FindAll<Component>(inactive: true).Count} components"
+        );
 
     static Task Now(Action action)
     {

@@ -46,7 +46,8 @@ public static class Fonts
         }
     } = "en";
 
-    internal static bool ReadsFromRight => Language is "ar" or "he" or "fa";
+    /// <summary>Whether lines of the game's language start on the right.</summary>
+    public static bool ReadsFromRight => Language is "ar" or "he" or "fa";
 
     /// <summary>Grows when texts that are set already would look different now.</summary>
     internal static int Version { get; private set; }

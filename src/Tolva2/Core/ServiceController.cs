@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tolva2.Core;
 
 /// <summary>Finds services by their exact type, over all controllers in the order in which they were registered.</summary>
@@ -83,7 +85,10 @@ public sealed class CachedService<T>
     public bool IsValid => _service is not null && _mortal is not { IsDestroyed: true };
 
     /// <summary>The service. Where none is registered that is logged, and there is null at run time.</summary>
-    public T Get() => IsValid ? _service! : Keep(ServiceController.Get<T>())!;
+    public T Get() =>
+        _mortal is { IsDestroyed: false } alive
+            ? Unsafe.As<T>(alive)
+            : (IsValid ? _service : Keep(ServiceController.Get<T>()))!;
 
     /// <summary>The service, or null without a word.</summary>
     public T? TryGet() => IsValid ? _service : Keep(ServiceController.TryGet<T>());

@@ -41,6 +41,19 @@ public static class Territory
         return TolvaClipper.Clip([.. parts], [.. bridges], ClipType.Union);
     }
 
+    /// <summary>The land with all parts that hang together with it. It is never given up for a larger part elsewhere.</summary>
+    public static Vector2[] Grow(
+        IReadOnlyList<Vector2> land,
+        params ReadOnlySpan<IReadOnlyList<Vector2>> parts
+    )
+    {
+        var pieces = TolvaClipper.ClipAll([land], parts, ClipType.Union);
+        return pieces is [var whole] ? whole : pieces.MaxBy(OverlapWithLand) ?? [];
+
+        float OverlapWithLand(Vector2[] piece) =>
+            TolvaClipper.TryGetOverlapSurfaceArea(piece, land, out var area) ? area : 0;
+    }
+
     /// <summary>What is left to an owner who belongs to the place; empty when all is lost.</summary>
     public static Vector2[] Cut(
         IReadOnlyList<Vector2> land,

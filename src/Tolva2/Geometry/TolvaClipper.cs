@@ -47,9 +47,15 @@ public static class TolvaClipper
         IReadOnlyList<Vector2> subject,
         IReadOnlyList<Vector2> clip,
         ClipType type
+    ) => ClipAll([subject], [clip], type);
+
+    public static List<Vector2[]> ClipAll(
+        ReadOnlySpan<IReadOnlyList<Vector2>> subjects,
+        ReadOnlySpan<IReadOnlyList<Vector2>> clips,
+        ClipType type
     )
     {
-        Solve([subject], [clip], type);
+        Solve(subjects, clips, type);
         FindLands();
         return Lands.Paths.ConvertAll(static land => land.ToOutline());
     }

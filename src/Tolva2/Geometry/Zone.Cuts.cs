@@ -1,6 +1,5 @@
 using Tolva2.Characters;
 using Tolva2.Match;
-using Tolva2.Missions;
 
 namespace Tolva2.Geometry;
 
@@ -85,8 +84,5 @@ public sealed partial class Zone
             stolen,
             ServiceController.TryGet<CharactersManager>()?.PlayedCharacter
         );
-        ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.PaintSteal, stolen);
     }
 }

@@ -78,7 +78,7 @@ public sealed partial class Zone : GenericZone<Player>
     public void Unite(Vector2[] shape, bool checkOverflow)
     {
         if (shape.Length > 2)
-            GenerateZoneMesh(TolvaClipper.Union(ZonePoints, shape), checkOverflow);
+            GenerateZoneMesh(Territory.Grow(ZonePoints, shape), checkOverflow);
     }
 
     /// <summary>The shadow on the ground where the owner is about to land.</summary>

@@ -18,11 +18,14 @@ public class AIController : Component
     const float ObstacleRadius = 1;
     const float OwnTrailAhead = 0.1f;
     const float LandlessWander = 5;
+    const int OutsideTries = 6;
+
+    /// <summary>The root of the share, in percent, up to which a bot stays near its land.</summary>
+    const float OrdinaryReach = 2;
 
     /// <summary>Nodes of the grid that are looked at for one way; farther ones are walked straight.</summary>
     const int Patience = 1200;
 
-    static readonly Vector2 WanderDistance = new(3, 15);
     static readonly List<Collider> Seen = [];
 
     readonly CachedService<PlaygroundView> _playground = new();
@@ -30,6 +33,7 @@ public class AIController : Component
     readonly List<Vector2> _path = [];
 
     Player _player = null!;
+    BotMood _mood = BotMood.Draw();
     Vector2 _pointToReach;
     Vector2 _lastPointToReach;
     float _sinceCheck;
@@ -42,14 +46,11 @@ public class AIController : Component
         _waypoints.Clear();
         _path.Clear();
         _isHunting = false;
-        var start = ChooseRandomZoneDest();
-        var outside = ChooseRandomWorldDest(start);
-        _waypoints.AddRange([
-            start,
-            outside,
-            ChooseRandomWorldDest(outside),
-            ChooseRandomZoneDest(),
-        ]);
+        _mood = BotMood.Draw();
+        _waypoints.Add(ChooseRandomZoneDest());
+        for (var i = 0; i < _mood.Stops; i++)
+            _waypoints.Add(ChooseRandomWorldDest(_waypoints[^1]));
+        _waypoints.Add(ChooseRandomZoneDest());
         for (var i = 0; i < _waypoints.Count; i++)
             _waypoints[i] = Reachable(_waypoints[i]);
     }
@@ -106,10 +107,10 @@ public class AIController : Component
         var nearest = Seen[0].ClosestPoint(place);
         if (trail.OwnerID == _player.OwnerID)
         {
-            if (IsAhead(nearest - place, ahead))
+            if (_mood.MindsItself && IsAhead(nearest - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
-        else if (trail.OwnerID == Player.LocalPlayerID)
+        else if (_mood.HuntsEveryone || trail.OwnerID == Player.LocalPlayerID)
         {
             _waypoints[0] = nearest;
             FindPath();
@@ -163,12 +164,19 @@ public class AIController : Component
         return Position.XY() + new Vector2(Signed(0, LandlessWander), Signed(0, LandlessWander));
     }
 
-    static Vector2 ChooseRandomWorldDest(Vector2 origin) =>
-        origin
-        + new Vector2(
-            Signed(WanderDistance.X, WanderDistance.Y),
-            Signed(WanderDistance.X, WanderDistance.Y)
-        );
+    /// <summary>A place outside; who has much land goes farther for more.</summary>
+    Vector2 ChooseRandomWorldDest(Vector2 origin)
+    {
+        var reach = _mood.Wander * Math.Max(1, MathF.Sqrt(_player.ZonePercent) / OrdinaryReach);
+        var place = origin;
+        for (var i = 0; i < OutsideTries && (i == 0 || !IsOutside(place)); i++)
+            place = origin + new Vector2(Signed(reach.X, reach.Y), Signed(reach.X, reach.Y));
+        return place;
+    }
+
+    bool IsOutside(Vector2 place) =>
+        _player.PlayerZone?.IsPointInside(place) != true
+        && _playground.Get().IsPositionInside(place);
 
     static float Signed(float from, float to) =>
         Dice.Game.Between(from, to) * (Dice.Game.Chance(0.5f) ? 1 : -1);

@@ -1,6 +1,8 @@
 using Tolva2.Boot;
 using Tolva2.Journey;
+using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.Match;
 
@@ -11,13 +13,31 @@ public sealed class CountryShapesController : Component, IService
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<WorldJourneyAdapter> _world = new();
+    readonly CachedService<UIController> _ui = new();
 
     string? _current;
 
     /// <summary>After every call to rebuild, whether or not the arena changed.</summary>
     public event Action? Rebuild;
 
-    public void OnServiceInitialize() => RebuildCountryShape(force: false);
+    public void OnServiceInitialize()
+    {
+        RebuildCountryShape(force: false);
+        if (_ui.TryGet() is { } ui)
+            ui.ScreenOpened += OnScreenOpened;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_ui.TryGet() is { } ui)
+            ui.ScreenOpened -= OnScreenOpened;
+    }
+
+    void OnScreenOpened(UIScreenView screen)
+    {
+        if (screen is HomeScreenView)
+            RebuildCountryShape(force: false);
+    }
 
     public void RebuildCountryShape(bool force)
     {

@@ -22,14 +22,15 @@ public sealed class Follow : Component
         FaceTarget(Target);
     }
 
+    /// <summary>Stands right behind its target at once.</summary>
     public void ForceImmediateCatchup()
     {
         if (!Target.IsAlive())
             return;
-        Position = (Target.Position.XY() - Offset * Target.Forward.XY()).WithZ(Height);
+        Position = (Target.Position.XY() - Offset * Target.Up.XY()).WithZ(Height);
         FaceTarget(Target);
     }
 
     void FaceTarget(SceneObject target) =>
-        Object.Angle = (Position - target.Position).XY().Angle() - 90;
+        Object.Angle = (target.Position - Position).XY().Angle() - 90;
 }

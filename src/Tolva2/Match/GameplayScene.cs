@@ -27,6 +27,7 @@ public static class GameplayScene
                     .. MatchView.Services(),
                     arena.Add(new GameplayController()),
                     arena.Add(new MatchFeedback()),
+                    arena.Add(new MatchRecords()),
                 ],
             }
         );

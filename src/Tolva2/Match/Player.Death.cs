@@ -1,4 +1,3 @@
-using Clipper2Lib;
 using Tolva2.Boot;
 using Tolva2.Geometry;
 using Tolva2.Sdk;
@@ -112,32 +111,42 @@ public sealed partial class Player
             return;
         var killerPlayer = killer as Player;
         var countedKiller = countKill ? killerPlayer : null;
-        _triggeredZones.Clear();
         if (deathReason != DeathReason.none)
             DeathReason = deathReason;
         IsDead = true;
-        Dying?.Invoke(this, countedKiller);
+        LeaveEnemyZones();
+        Safely.Raise(Dying, this, countedKiller, nameof(Dying));
         if (IsLocalPlayer)
             _startingShapes.TryGet()?.ResetPaint();
         if (IsAI && killerPlayer is { IsLocalPlayer: true })
             EventBus.FireOpponentKilled(IsKing, null);
+        if (killerPlayer is not null && killerPlayer != this)
+            killerPlayer.Train?.AddEnemy(AsWagon());
         if (isTakingTerritory && CanTakeTerritory(killerPlayer))
-            Surrender(
-                killerPlayer!,
-                checkOverlapBeforeTakingZone,
-                additionalSubjects ?? [],
-                additionalClips ?? []
+            Safely.Run(
+                () =>
+                    Surrender(
+                        killerPlayer!,
+                        checkOverlapBeforeTakingZone,
+                        [.. additionalSubjects ?? [], .. additionalClips ?? []]
+                    ),
+                "Giving land to a killer"
             );
         Object.IsActive = false;
         ClearTrail();
         if (countKill)
             CreditKill(killerPlayer);
-        Died?.Invoke(this, countedKiller);
+        Safely.Raise(Died, this, countedKiller, nameof(Died));
         if (IsAI && killer is not null && killer.ID != ID)
             GameplayController.AccumulatedKills++;
         if (IsAI)
             Remove();
+        else
+            Train?.HideTrain();
     }
+
+    EnemyTrainData AsWagon() =>
+        new(SkinModel, Object.LocalScale, PlayerZone?.Color ?? Colour.White);
 
     bool CanTakeTerritory(Player? killer) =>
         IsAI
@@ -147,17 +156,12 @@ public sealed partial class Player
         && FeatureManager.Configuration.TakeTerritoryWhenKilling.IsEnabled
         && Mode is { IsInGame: true };
 
-    void Surrender(
-        Player killer,
-        bool checkOverlap,
-        IReadOnlyList<IReadOnlyList<Vector2>> subjects,
-        IReadOnlyList<IReadOnlyList<Vector2>> clips
-    )
+    void Surrender(Player killer, bool checkOverlap, List<IReadOnlyList<Vector2>> additions)
     {
         if (killer.IsLocalPlayer)
             EventBus.FirePaintStolen(ZonePercent, null);
-        SurrenderingZone?.Invoke(this, killer);
-        killer.TakeEnemyZone(this, checkOverlap, subjects, clips);
+        Safely.Raise(SurrenderingZone, this, killer, nameof(SurrenderingZone));
+        killer.TakeEnemyZone(this, checkOverlap, additions);
     }
 
     void CreditKill(Player? killer)
@@ -169,7 +173,7 @@ public sealed partial class Player
                 Safely.Run(() => GameplayTrackingHelper.TrackEnemyKilled(this), "Reporting a kill");
         }
         if (IsLocalPlayer && !_isVictorious)
-            Revive?.Invoke(this, killer);
+            Safely.Raise(Revive, this, killer, nameof(Revive));
     }
 
     void Remove()
@@ -181,12 +185,7 @@ public sealed partial class Player
     }
 
     /// <summary>Unites the land and the trail of a victim, and what lies between, with its own.</summary>
-    void TakeEnemyZone(
-        Player victim,
-        bool checkOverlap,
-        IReadOnlyList<IReadOnlyList<Vector2>> subjects,
-        IReadOnlyList<IReadOnlyList<Vector2>> clips
-    )
+    void TakeEnemyZone(Player victim, bool checkOverlap, List<IReadOnlyList<Vector2>> additions)
     {
         if (PlayerZone is not { } own || victim.PlayerZone is not { } taken)
             return;
@@ -205,19 +204,11 @@ public sealed partial class Player
         )
             return;
 
-        List<IReadOnlyList<Vector2>> all =
-        [
-            own.ZonePoints,
-            taken.ZonePoints,
-            .. subjects,
-            .. clips,
-            ownBand,
-            victimBand,
-        ];
+        additions.AddRange([taken.ZonePoints, ownBand, victimBand]);
         if (HitCircle(victim, ownBand, victimBand) is { } circle)
-            all.Add(circle);
-        all.RemoveAll(outline => outline.Count < 3);
-        var land = TolvaClipper.Clip(all.ToArray(), [], ClipType.Union);
+            additions.Add(circle);
+        additions.RemoveAll(outline => outline.Count < 3);
+        var land = Territory.Grow(own.ZonePoints, additions.ToArray());
         if (land.Length > 0)
             own.GenerateZoneMesh(land, checkOverflow: _isAtEdge);
         ClearTrail();
@@ -279,12 +270,12 @@ public sealed partial class Player
     public void Respawn()
     {
         _isRemoved = false;
-        _inZone = true;
+        (_inZone, _inOtherZone) = (true, false);
         if (!TryFindZoneCenter(out var centre))
         {
-            PlayerZone.OrNull()?.Die();
-            Object.Destroy();
-            RespawnRequested?.Invoke();
+            // At once, since the next character takes over the id and the container.
+            Object.DestroyNow();
+            Safely.Raise(RespawnRequested, nameof(RespawnRequested));
             return;
         }
         Position = centre.WithZ(0);
@@ -292,6 +283,7 @@ public sealed partial class Player
         IsDead = false;
         Object.IsActive = true;
         PlayerZone?.ReinitPlayerExitPosition();
+        Train?.ShowTrain();
         LeadCamera();
         Safely.Raise(Respawned, nameof(Respawned));
     }

@@ -177,6 +177,12 @@ public sealed partial class Player
         ExitedZone?.Invoke(this, false);
     }
 
+    void LeaveEnemyZones()
+    {
+        foreach (var zone in _triggeredZones.ToArray())
+            OnZoneExit(zone);
+    }
+
     /// <summary>Looks from time to time whether the contacts told the truth.</summary>
     void VerifyPlayerInZoneStatus()
     {
@@ -188,8 +194,7 @@ public sealed partial class Player
         if (zone is null && _inZone)
             OnZoneExit();
         if (zone is null && _inOtherZone)
-            foreach (var left in _triggeredZones.ToArray())
-                OnZoneExit(left);
+            LeaveEnemyZones();
         if (zone is not null && !_inZone && !_inOtherZone)
             EnterZone(zone);
     }
@@ -199,7 +204,9 @@ public sealed partial class Player
         if (PlayerZone is not { } zone)
             return;
         zone.ReinitPlayerExitPosition();
-        zone.DrawZone(Points, this);
+        // Whoever came home by taking the land below itself has no loop to close.
+        if (Points.Count > 1)
+            zone.DrawZone(Points, this);
         CutZones();
         ClearTrail();
     }

@@ -1,3 +1,5 @@
+using Tolva2.Boot;
+
 namespace Tolva2.Match;
 
 /// <summary>Where it heads for, how it runs there, and the trail that it leaves outside its land.</summary>
@@ -7,6 +9,7 @@ public sealed partial class Player
     const float SampleDistance = 0.05f;
     const float LongestTurnTime = 0.04f;
     const float StartHeading = 270;
+    const float TurningInFever = 0.75f;
 
     /// <summary>Half the width of the band that a trail is when it becomes land.</summary>
     const float TrailSide = 0.5f;
@@ -21,6 +24,8 @@ public sealed partial class Player
     Vector2 _lastPosition;
     Vector2 _lastReturnPosition;
     float _sinceSample;
+    int _feverMultiplier = PlayerSpeedModel.None;
+    int _freezeMultiplier = PlayerSpeedModel.None;
 
     /// <summary>Who steers a character that is not steered by the player.</summary>
     public AIController? Driver { get; set; }
@@ -46,7 +51,6 @@ public sealed partial class Player
             SetPercent();
             _isFirstUpdate = false;
         }
-        Steer();
         if (IsFinished)
         {
             _inZone = true;
@@ -70,11 +74,35 @@ public sealed partial class Player
             Body.Velocity = Vector2.Zero;
             return;
         }
+        // Here and not in the frame, so that one sees at once what the hand does.
+        Steer();
         Body.Velocity = Object.Up.XY() * SpeedModel.GetLinearSpeed();
         var share = Math.Min(Clock.Step, LongestTurnTime) * SpeedModel.GetAngularSpeed();
         Object.Rotation = Quaternion.Lerp(Object.Rotation, _heading, Math.Min(1, share));
         if (IsLocalPlayer && !IsFinished)
             VerifyPlayerInZoneStatus();
+    }
+
+    /// <summary>Slows it down, until it thaws.</summary>
+    public void ApplyFreezeSpeedAndRotationMultiplier(float multiplier, float duration) =>
+        _freezeMultiplier = SpeedModel.AddMultiplier(multiplier, multiplier, duration);
+
+    public void RemoveFreezeSpeedAndRotationMultiplier(float duration)
+    {
+        if (SpeedModel.HasMultiplier(_freezeMultiplier))
+            SpeedModel.RemoveMultiplier(_freezeMultiplier, duration);
+        _freezeMultiplier = PlayerSpeedModel.None;
+    }
+
+    void ChangeSpeedForFever(bool isInFever)
+    {
+        if (isInFever)
+            _feverMultiplier = SpeedModel.AddMultiplier(
+                FeatureManager.Configuration.PowerUps.Config.FeverSpeed,
+                TurningInFever
+            );
+        else if (SpeedModel.HasMultiplier(_feverMultiplier))
+            SpeedModel.RemoveMultiplier(_feverMultiplier);
     }
 
     void Steer()

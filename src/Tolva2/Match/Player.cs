@@ -20,6 +20,9 @@ public sealed partial class Player : PlayerBase
     const float LocalAngularSpeed = 8;
     const float LevelGrowth = 0.2f;
 
+    /// <summary>With this radius it touches others, however large it looks.</summary>
+    const float BodyRadius = 0.4f;
+
     readonly CachedService<ZoneManager> _zoneManager = new();
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<PlaygroundView> _playground = new();
@@ -57,9 +60,6 @@ public sealed partial class Player : PlayerBase
 
     public string SkinId => SkinModel?.Id ?? "";
 
-    /// <summary>The radius with which it touches others, in the world, however large it looks.</summary>
-    public float BodyRadius { get; set; } = 0.4f;
-
     public int Level { get; private set; } = 1;
 
     public float CurrentScale => 1 + LevelGrowth * (Level - 1);
@@ -74,7 +74,18 @@ public sealed partial class Player : PlayerBase
     public bool IsHeld => Mode is { IsPaused: true };
 
     /// <summary>Runs faster and kills whoever touches its trail.</summary>
-    public bool IsInFever { get; set; }
+    public bool IsInFever
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (IsLocalPlayer)
+                ChangeSpeedForFever(value);
+        }
+    }
 
     IGameModeController? Mode => _gameFlow.TryGet()?.CurrentGameMode;
 

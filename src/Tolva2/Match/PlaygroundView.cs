@@ -16,6 +16,7 @@ public sealed class PlaygroundView : Component, IService
     const int PositionTries = 100;
     const int AroundTargetTries = 50;
     const float GridNodeSize = 2;
+    const float QuickSpawnSeconds = 1;
 
     static readonly Vector2[] Directions =
     [
@@ -221,11 +222,9 @@ public sealed class PlaygroundView : Component, IService
         yield return Wait.NextFrame;
         var zones = _zoneManager.Get();
         zones.KillBots(countAsKill: false);
-        zones.IsSpawnDelaySuspended = true;
+        zones.EndOfQuickSpawns = Clock.Time + QuickSpawnSeconds;
         _bots.Get().ResetSpawnedAllBots();
         IsReady = true;
-        yield return Wait.Seconds(1);
-        zones.IsSpawnDelaySuspended = false;
     }
 
     bool IsOccupied(Vector2 position) => _zoneManager.Get().IsPositionOccupied(position);

@@ -15,7 +15,6 @@ public class ZoneManager : Component, IService
     const float StartingShapeClearance = 10;
     const float BiggerBotChance = 0.1f;
     const int BiggerStartLevel = 4;
-    const float BiggerStartBodyRadius = 0.61f;
     const float RetryDelay = 0.1f;
     const float AnnouncementDelay = 1;
 
@@ -29,6 +28,9 @@ public class ZoneManager : Component, IService
 
     int _nextId = LocalOwnerId + 1;
     int _pendingPlayers;
+
+    /// <summary>How often the bots on their way were called off.</summary>
+    int _callOffs;
     Player? _mainPlayer;
 
     public event Action<Player>? PlayerSpawn;
@@ -46,8 +48,8 @@ public class ZoneManager : Component, IService
     /// <summary>Seconds until the bot comes that takes the place of a dead one.</summary>
     public int SecondsSpawnDelay { get; init; } = 3;
 
-    /// <summary>The arena was built anew, so that bots come at once.</summary>
-    public bool IsSpawnDelaySuspended { get; set; }
+    /// <summary>Until then bots come at once, since the arena was built anew.</summary>
+    public float EndOfQuickSpawns { get; set; }
 
     public Player? MainPlayer =>
         _mainPlayer.IsAlive() ? _mainPlayer : _mainPlayer = GetPlayerByID(LocalOwnerId);
@@ -70,6 +72,8 @@ public class ZoneManager : Component, IService
     public virtual Vector2 GetAvailablePosition(float radius, float safeZoneRadius)
     {
         var position = _playground.Get().GetAvailablePosition(radius);
+        if (position == Vector2.Zero)
+            return position;
         if (
             MainPlayer is { } main
             && Vector2.Distance(main.Position.XY(), position) <= DistanceToLocalPlayer
@@ -122,8 +126,6 @@ public class ZoneManager : Component, IService
         zone.Owner = player;
         GiveName(player);
         RegisterPlayer(player);
-        if (!player.IsAI && ClassicMatch is { TookStartRV: true })
-            player.BodyRadius = BiggerStartBodyRadius;
     }
 
     static void GiveName(Player player)
@@ -184,16 +186,12 @@ public class ZoneManager : Component, IService
             ? -1
             : index + 1;
 
-    /// <summary>Forgets the bots that are on their way.</summary>
+    /// <summary>The bots that are on their way do not come.</summary>
     public void ClearPendingPlayerCount()
     {
         _pendingPlayers = 0;
-        foreach (var routine in _spawns)
-            routine.Stop();
-        _spawns.Clear();
+        _callOffs++;
     }
-
-    readonly List<Routine> _spawns = [];
 
     /// <summary>Has the ways of the bots looked at again where a trail was.</summary>
     public void AddPathGridRecalculation(Bounds bounds) => _gridChanges.Add(bounds);
@@ -220,10 +218,13 @@ public class ZoneManager : Component, IService
     {
         if (model.UseSpawnDelay)
         {
+            var callOffs = _callOffs;
             _pendingPlayers++;
-            yield return Wait.Seconds(IsSpawnDelaySuspended ? 0 : SecondsSpawnDelay);
+            yield return Wait.Seconds(Clock.Time < EndOfQuickSpawns ? 0 : SecondsSpawnDelay);
             while (ClassicMatch is { IsPaused: true } match && match.ShouldPauseBots())
                 yield return Wait.NextFrame;
+            if (callOffs != _callOffs)
+                yield break;
             _pendingPlayers--;
         }
         var shorter = FeatureManager.Configuration.ShorterGameplay.Config;

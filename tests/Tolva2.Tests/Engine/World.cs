@@ -10,6 +10,8 @@ public class EngineTest : IDisposable
     protected EngineTest()
     {
         GameLoop.Reset();
+        // A test with a window of its own may have left another one.
+        Atlas.PixelsPerUnit = 1;
         Dice.Seed(1);
         Log.Written += Note;
     }

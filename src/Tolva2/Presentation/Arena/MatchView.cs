@@ -112,6 +112,8 @@ public sealed class MatchView : Component, IService
             }
         );
         player.Object.Add(new PlayerNewVfxView { Player = player, Body = body });
+        player.Get<GameplayTrain>()!.Added += static victim =>
+            victim.Wagon!.Add(new WagonView { Victim = victim });
         if (!player.IsLocalPlayer)
             return;
         player.Object.Add(new PaintParticlesManager { Player = player });

@@ -96,6 +96,8 @@ public sealed class PlayerNewVfxView : Component
                 Make(MatchEffects.ClosingMedium),
                 Make(MatchEffects.ClosingBig),
             ];
+        foreach (var closing in _closings)
+            closing.Object.Name = "Closing";
         if (!Config.IsSpawnReviveVFXV3)
             return;
         _spawn = Make(MatchEffects.Spawn);

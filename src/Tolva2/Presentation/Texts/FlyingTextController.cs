@@ -28,7 +28,7 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Raised for each text as it shows.</summary>
     public event Action<FlyingTextData>? FlyingTextTriggered;
 
-    /// <summary>What is not told now.</summary>
+    /// <summary>What is not told in this match.</summary>
     public HashSet<GameplayFlyingTextType> IgnoreTypes { get; } = [];
 
     /// <summary>Texts start at the upper edge, and give way to headlines.</summary>
@@ -76,7 +76,11 @@ public sealed class FlyingTextController : Element, IService
         base.OnDestroyed();
     }
 
-    void OnGameStarted(GameMode mode) => _isDefaultGameMode = mode == GameMode.Default;
+    void OnGameStarted(GameMode mode)
+    {
+        _isDefaultGameMode = mode == GameMode.Default;
+        IgnoreTypes.Clear();
+    }
 
     IEnumerator<Wait> DisplayTexts()
     {

@@ -97,12 +97,16 @@ public sealed partial class Kit
         return view;
     }
 
-    /// <summary>A line of a card: its name on the left, what can be done on the right.</summary>
+    /// <summary>A line of a card: its name where reading starts, what can be done at the other end.</summary>
     public Element Entry(string term, Element control, float width = 780)
     {
-        var name = Text(term, Lettering.Strong with { Size = 44, Align = TextAlign.Left }, 100);
+        var start = Fonts.ReadsFromRight ? TextAlign.Right : TextAlign.Left;
+        var name = Text(term, Lettering.Strong with { Size = 44, Align = start }, 100);
         name.FillsRest = true;
-        var entry = Fill(Line(isRow: true, 20), [name, control]);
+        var entry = Fill(
+            Line(isRow: true, 20),
+            Fonts.ReadsFromRight ? [control, name] : [name, control]
+        );
         entry.Fits = (false, false);
         entry.SetSize(new(width, EntryHeight));
         var line = Loose<Image>(entry, "Line");

@@ -1,0 +1,89 @@
+using Tolva2.Missions;
+using Tolva2.Sdk;
+
+namespace Tolva2.Match;
+
+/// <summary>Counts for the missions what the local player does in a match, and reports how far it came.</summary>
+public sealed class MatchRecords : Component, IService
+{
+    static readonly float[] Milestones = [2, 5, 10, 25, 50, 75];
+
+    // Each is reported once while the game runs, in whatever match it is reached.
+    static int _milestonesReached;
+
+    readonly CachedService<ZoneManager> _characters = new();
+    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<MissionProgressController> _missions = new();
+
+    int _kills;
+
+    public void OnServiceInitialize()
+    {
+        _characters.Get().PlayerSpawn += Follow;
+        EventBus.PaintStolen += CountStolenPaint;
+        EventBus.OpponentKilled += CountKing;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_match.TryGet() is not { IsInGame: true, IsPaused: false, MainPlayer: { } player })
+            return;
+        if (player is { IsStarted: false } or { IsDead: true } or { IsPlayerInZone: true })
+            return;
+        Count(MissionMetrics.OutsidePlayerZone, Clock.Delta);
+        if (player.IsInEnemyZone)
+            Count(MissionMetrics.InsideOpponentZone, Clock.Delta);
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.PaintStolen -= CountStolenPaint;
+        EventBus.OpponentKilled -= CountKing;
+        if (_characters.TryGet() is { } characters)
+            characters.PlayerSpawn -= Follow;
+    }
+
+    void Follow(Player player)
+    {
+        if (!player.IsLocalPlayer)
+            return;
+        _kills = 0;
+        player.PercentUpdated += CountPaint;
+        player.LoopClosed += _ => Count(MissionMetrics.Loops, 1);
+        player.KilledOtherPlayer += CountKill;
+    }
+
+    /// <summary>The land to begin with counts as one percent at least.</summary>
+    void CountPaint(IPlayer player, float change, float gain, bool isFirst)
+    {
+        if (isFirst || gain > 0)
+            Count(MissionMetrics.PaintCollect, isFirst ? Math.Max(gain, 1) : gain);
+        var share = ((Player)player).ZonePercent;
+        while (_milestonesReached < Milestones.Length && share >= Milestones[_milestonesReached])
+            GameplayTrackingHelper.TrackCompletionReached(
+                ((Player)player).PumpUsed,
+                Milestones[_milestonesReached++]
+            );
+    }
+
+    void CountKill(Player player)
+    {
+        Count(MissionMetrics.Kills, Math.Max(0, player.KillCount - _kills));
+        _kills = player.KillCount;
+    }
+
+    void CountKing(Characters.CharacterModel? character, bool wasKing)
+    {
+        if (wasKing)
+            Count(MissionMetrics.KillKing, 1);
+    }
+
+    void CountStolenPaint(Characters.CharacterModel? character, float percent) =>
+        Count(MissionMetrics.PaintSteal, percent);
+
+    void Count(MissionMetrics metric, int progress) =>
+        _missions.TryGet()?.RegisterProgress(metric, progress);
+
+    void Count(MissionMetrics metric, float progress) =>
+        _missions.TryGet()?.RegisterProgress(metric, progress);
+}

@@ -1,0 +1,26 @@
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>A victim as one sees it behind its killer: half as large, and looking where it is pulled.</summary>
+public sealed class WagonView : Component
+{
+    const float Size = 0.5f;
+    const float Punch = 0.35f;
+    const float PunchSeconds = 0.75f;
+
+    CharacterView _body = null!;
+
+    public required EnemyTrainData Victim { get; init; }
+
+    protected override void OnCreated()
+    {
+        Object.LocalScale = Victim.InitialScale * Size;
+        _body = Object.Add(
+            new CharacterView { Queue = ArenaQueues.Body, Tint = Victim.TrailColor }
+        );
+        Object.Punch(Punch * Size, PunchSeconds);
+    }
+
+    protected override void OnLateUpdate() => _body.Heading = Object.Up.XY();
+}

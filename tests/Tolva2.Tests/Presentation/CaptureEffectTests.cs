@@ -1,0 +1,37 @@
+using Tolva2.Presentation;
+
+namespace Tolva2.Tests.Presentation;
+
+public sealed class CaptureEffectTests : RunningMatchTest
+{
+    /// <summary>Areas in square units of the arena; bursts from the tiny one to the big one.</summary>
+    [Theory]
+    [InlineData(0.5f, 0)]
+    [InlineData(20, 1)]
+    [InlineData(300, 2)]
+    [InlineData(600, 3)]
+    public void The_more_land_is_won_the_larger_is_the_burst(float area, int burst)
+    {
+        Run(5);
+        var land = Local.PlayerZone!;
+        var right = land.ZonePoints.MaxBy(point => point.X);
+        var height = MathF.Min(2, area);
+        Run();
+
+        land.Unite(
+            [
+                right - new Vector2(0.3f, 0),
+                right - new Vector2(0.3f, height),
+                right + new Vector2(area / height, -height),
+                right + new Vector2(area / height, 0),
+            ],
+            checkOverflow: false
+        );
+        Run(2);
+
+        var bursts = Local
+            .Object.GetAll<PlayerVfxInstanceView>()
+            .FindAll(effect => effect.Object.Name == "Closing");
+        Assert.Equal([burst], Enumerable.Range(0, 4).Where(i => bursts[i].IsPlaying));
+    }
+}
