@@ -37,6 +37,9 @@ public sealed class SkinModel
     /// <summary>Of land and trail on dark ground, where a little more light is not enough.</summary>
     public Colour? DarkColour { get; init; }
 
+    /// <summary>Of its trail, where that is not the colour of the land.</summary>
+    public Colour? Trail { get; init; }
+
     public LandPattern Pattern { get; init; }
 
     /// <summary>What the cube wears, each part with a colour where it is not the usual one: "Scarf #FF5B6E".</summary>
@@ -56,6 +59,8 @@ public sealed class SkinModel
         GroundLook.Current == GroundLook.Light
             ? Colour
             : DarkColour ?? Colour.Lighter(LightOnDarkGround);
+
+    public Colour TrailColor => Trail ?? ZoneColor;
 
     public SkinPictures Pictures => field ??= new(this);
 

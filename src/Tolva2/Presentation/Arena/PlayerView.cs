@@ -81,7 +81,7 @@ public sealed class PlayerView : Component
         ShowShield(Player is { IsInDefence: true, IsPumping: false });
         ShowTag(!Player.IsNameHidden && Player.IsStarted);
         _tag?.Raise(Body, Crown.IsCrowned);
-        Trail.Tint = Player.TrailColour ?? colour;
+        Trail.Tint = Player.TrailColour ?? Player.SkinModel?.TrailColor ?? colour;
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());
         if (Player.PlayerZone.OrNull() is not { } zone)
             return;

@@ -17,6 +17,9 @@ public enum SkinLayer
 /// <param name="Colour">Where the table gives none; without this one it is the colour of the cube.</param>
 sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<SkinPen> Draw)
 {
+    /// <summary>How far it reaches above the cube, where that is much; the cube itself is 70 wide.</summary>
+    public float Height { get; init; }
+
     static readonly Dictionary<string, SkinPart> Known = new[]
     {
         Ears.All,
@@ -33,12 +36,16 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
         Known.GetValueOrDefault(name)
         ?? throw new InvalidDataException($"No part of a skin is called '{name}'");
 
-    public static SkinPart Behind(string name, Colour? colour, Action<SkinPen> draw) =>
-        new(name, SkinLayer.Behind, colour, draw);
+    public static SkinPart Behind(Action<SkinPen> draw, Colour? colour = null, float height = 0) =>
+        Make(SkinLayer.Behind, draw, colour, height);
 
-    public static SkinPart Mark(string name, Colour? colour, Action<SkinPen> draw) =>
-        new(name, SkinLayer.Marks, colour, draw);
+    public static SkinPart Mark(Action<SkinPen> draw, Colour? colour = null) =>
+        Make(SkinLayer.Marks, draw, colour, height: 0);
 
-    public static SkinPart Front(string name, Colour? colour, Action<SkinPen> draw) =>
-        new(name, SkinLayer.Front, colour, draw);
+    public static SkinPart Front(Action<SkinPen> draw, Colour? colour = null, float height = 0) =>
+        Make(SkinLayer.Front, draw, colour, height);
+
+    /// <summary>A part is called like the method that draws it.</summary>
+    static SkinPart Make(SkinLayer layer, Action<SkinPen> draw, Colour? colour, float height) =>
+        new(draw.Method.Name, layer, colour, draw) { Height = height };
 }

@@ -5,8 +5,11 @@ namespace Tolva2.Skins;
 /// <summary>How a skin looks: whole for menus, and in layers around the body that runs through the arena.</summary>
 public sealed class SkinPictures
 {
-    /// <summary>Of the pictures, in which the cube is 70 units wide.</summary>
+    /// <summary>Of the pictures.</summary>
     public const float Size = 100;
+
+    /// <summary>In the pictures.</summary>
+    public const float CubeWidth = 70;
 
     /// <summary>Hats, tails and wings reach beyond the picture.</summary>
     static readonly Edges Room = new(32, 46, 32, 12);
@@ -20,11 +23,19 @@ public sealed class SkinPictures
     {
         _skin = skin;
         _parts = [.. skin.Parts.Select(Read)];
+        HatHeight = HeightOf(part => part.Layer == SkinLayer.Front);
+        Height = HeightOf(_ => true);
         Whole = Make("Whole", DrawWhole);
         Behind = MakeLayer(SkinLayer.Behind);
         Marks = MakeLayer(SkinLayer.Marks);
         Front = MakeLayer(SkinLayer.Front);
     }
+
+    /// <summary>How far it reaches above the cube, in units of the pictures.</summary>
+    public float Height { get; }
+
+    /// <summary>The same without ears and the like, between which a crown has its place.</summary>
+    public float HatHeight { get; }
 
     /// <summary>The cube with its eyes and all that it wears.</summary>
     public Picture Whole { get; }
@@ -46,6 +57,13 @@ public sealed class SkinPictures
         var part = SkinPart.Find(name);
         return (part, colour is null ? part.Colour ?? _skin.SkinColor : colour);
     }
+
+    float HeightOf(Func<SkinPart, bool> counts) =>
+        _parts
+            .Where(worn => counts(worn.Part))
+            .Select(worn => worn.Part.Height)
+            .DefaultIfEmpty()
+            .Max();
 
     Picture Make(string name, Action<Drawing> draw) =>
         Picture.Of($"Skin {_skin.Id} {name}", Size, Size, draw, overhang: Room);
