@@ -16,6 +16,9 @@ public sealed class CountryView : Element
     const float HiddenScale = 0.5f;
     const float ShortestWave = 1.2f;
     const float WaveLength = 100;
+
+    /// <summary>Less would look like a crack in the coast.</summary>
+    const float SmallestFill = 0.02f;
     const float ProbeStep = 0.1f;
 
     /// <summary>The share of the way that the attractor glides in a frame.</summary>
@@ -126,8 +129,9 @@ public sealed class CountryView : Element
     /// <param name="instantly">What rides on the front jumps there instead of gliding.</param>
     public void SetProgress(float share, bool instantly)
     {
-        Progress = _background.CutOff = share;
-        _foreground.CutOff = Math.Min(share, _gainFrom);
+        Progress = share;
+        _background.CutOff = share < SmallestFill ? 0 : share;
+        _foreground.CutOff = Math.Min(_background.CutOff, _gainFrom);
         if (share >= 1 || FindEdges(share, instantly) is not var (lower, upper))
         {
             IndicatorView.SetProgress(share);
