@@ -12,6 +12,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     const float FigureSize = 420;
 
     static readonly TextStyle WaitingStyle = Lettering.Reading with { Colour = Colour.White };
+    static readonly TextStyle NameStyle = Lettering.Headline with { InCapitals = false, Size = 68 };
 
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<SkinNotificationController> _notifications = new();
@@ -20,6 +21,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     ChestView _box = null!;
     Image _figure = null!;
     Label _title = null!;
+    Label _name = null!;
     Label _count = null!;
 
     /// <summary>Counts the unboxings, so that one that was skipped ends without a trace.</summary>
@@ -34,11 +36,12 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         next.Click += view.OnNext;
         return kit.Layers(
             rays,
-            view._title = kit.Headline("SkinUnlocked").On(Middle, y: 640),
-            view._box = ChestView.Make(kit).On(Middle, y: -310),
+            view._title = kit.Headline("SkinUnlocked").On(Middle, y: 700),
+            view._box = ChestView.Make(kit).On(Middle, y: -420),
             view._figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 300),
-            view._count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -600),
-            kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760),
+            view._name = kit.Text("", NameStyle, 900).On(Middle, y: -640),
+            view._count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -720),
+            kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -810),
             next
         );
     }
@@ -77,7 +80,9 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         var turn = ++_turn;
         _skins.Get().SetCurrentSkin(skin);
         ShowWaiting();
-        _title.Object.IsActive = _figure.Object.IsActive = false;
+        foreach (var part in (Element[])[_title, _figure, _name])
+            part.Object.IsActive = false;
+        _name.Term = $"Skins/{skin.Id}";
         _figure.Picture = skin.Pictures.Whole;
         _box.Init(ChestType.Skin);
         Feedback.Play("Skin_Open");
@@ -89,5 +94,6 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _title.PopIn();
         _ = _figure.PopIn(0.4f);
+        _ = _name.PopIn();
     }
 }
