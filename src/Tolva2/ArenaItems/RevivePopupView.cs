@@ -65,13 +65,7 @@ public sealed class RevivePopupView : UIPopupView
         _breakButton.Object.IsActive = cost.Currency == Currency.RV;
         _gemButton.Object.IsActive = !_breakButton.Object.IsActive;
         _price.Show(cost);
-        _noThanks.Object.IsActive = false;
-        Call.After(
-            FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay,
-            () => _noThanks.PopIn(),
-            Pace.Unscaled,
-            owner: this
-        );
+        _noThanks.PopIn().Delay(FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay);
         _ring.Share = 1;
         _ring.FillTo(0, Seconds);
         _countDown?.Stop();
