@@ -29,7 +29,7 @@ public sealed class Options
           --sounds DIR       write every sound and loop as a wave file
 
         Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
-        finish PERCENT, country CODE, chest KIND, referee, shot FILE.png, state FILE.json, clock +HOURS, fidget S, weigh, reload, restart, quit
+        finish PERCENT, country CODE, chest KIND, referee, shot FILE.png, state FILE.json, clock +HOURS, fidget S, weigh, cover OVERLAY, reload, restart, quit
         """;
 
     public string? Save { get; private set; }
