@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolva2.ArenaItems;
+using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Core;
 using Tolva2.Match;
@@ -25,6 +26,7 @@ static class Steps
                 ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUps.Find(words[0])!)
             ),
         ["pump"] = _ => Now(PutPump),
+        ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
@@ -37,8 +39,20 @@ static class Steps
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["fidget"] = words => RestlessHand.Play(Number(words[0])),
         ["weigh"] = _ => Now(Weigh),
+        ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
         ["quit"] = _ => Now(App.Quit),
     };
+
+    /// <summary>Gives the player a round piece of this share of the arena.</summary>
+    static void Own(float share)
+    {
+        var arena = ServiceController.Get<PlaygroundView>()!;
+        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
+        var circle = VectorExtends.GetCirclePoints(player.Position.XY(), radius);
+        player.PlayerZone!.GenerateZoneMesh(circle, checkOverflow: false);
+        player.SetPercent();
+    }
 
     /// <summary>A colour pump in the way of the player.</summary>
     static void PutPump()

@@ -36,7 +36,7 @@ public sealed class DefaultGameplayState : FSMState<DefaultGameplayStateProperti
     public override async Task OnExit()
     {
         if (ServiceController.TryGet<LoadingView>() is { } loading)
-            await loading.ShowAsync();
+            await loading.ShowAsync(LoadingView.LoadingViewType.MaskedTransition);
         if (_scene is not null)
             await Scenes.Unload(_scene);
     }

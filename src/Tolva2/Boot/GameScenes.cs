@@ -31,7 +31,7 @@ public static class GameScenes
         Scenes.Register(ProjectScope, BuildProjectScope);
         Scenes.Register(UI, UiScene.Build);
         Scenes.Register(Main, BuildMain);
-        Scenes.Register(World, WorldScene.Build);
+        Scenes.Register(World, () => { });
         Scenes.Register(Journey, () => { });
         Scenes.Register(Gameplay, GameplayScene.Build);
     }
@@ -51,6 +51,7 @@ public static class GameScenes
                     new DataSavingController(),
                     new LanguageManager(),
                     new SceneObject("Connection").Add(new FlightModeController()),
+                    new SceneObject("Update").Add(new UpdateAvailableController()),
                 ],
             }
         );
@@ -85,7 +86,7 @@ public static class GameScenes
             new SceneServiceController
             {
                 Id = ServiceControllerIds.SceneMain,
-                SceneServices = [new LevelEndController()],
+                SceneServices = [.. WorldModel.Services(), new LevelEndController()],
             }
         );
 }

@@ -22,6 +22,8 @@ public sealed class LoadGameState : FSMState
             Scenes.Load(GameScenes.Main),
         ];
         await Wait.Until(() => FeatureManager.IsInitialized);
+        if (UpdateAvailableController.IsWanted)
+            await ServiceController.Get<UpdateAvailableController>()!.ShowPopup();
         loads.Insert(
             1,
             Scenes.Load(JourneyController.IsEnabled ? GameScenes.Journey : GameScenes.World)
@@ -48,8 +50,7 @@ public sealed class LoadGameState : FSMState
 
     public override async Task OnExit()
     {
-        foreach (var scene in _scenes)
-            await Scenes.Unload(scene);
+        await Task.WhenAll(_scenes.Select(Scenes.Unload));
         _scenes.Clear();
     }
 

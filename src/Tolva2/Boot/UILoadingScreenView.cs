@@ -8,6 +8,7 @@ public sealed class UILoadingScreenView : Component
 {
     const float FillSeconds = 3;
     const float FirstShare = 0.3f;
+    const int BelowAll = -1;
 
     static readonly TextStyle Title = new()
     {
@@ -20,7 +21,7 @@ public sealed class UILoadingScreenView : Component
     public static void Show()
     {
         var kit = new Kit();
-        var canvas = Interface.AddCanvas("Loading");
+        var canvas = Interface.AddCanvas("Loading", order: BelowAll);
         canvas.Object.Add<UILoadingScreenView>();
         var sea = Element.New<SeaBackground>("Sea");
         sea.Stretch();
