@@ -1,17 +1,18 @@
-using System.Diagnostics;
 using Tolva2.Boot;
 using Tolva2.Core;
+using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Stage;
 
 namespace Tolva2.Bench;
 
-/// <summary>A minute of a match without drawing: how much faster than real time it runs, and what its slow frames cost.</summary>
+/// <summary>Minutes of a match without drawing: how much faster than real time it runs, and what its slow frames cost.</summary>
 static class MatchCases
 {
     const double Frame = 1.0 / 60;
     const int FramesAMinute = 3600;
+    const int Minutes = 5;
 
     public static void All()
     {
@@ -29,12 +30,25 @@ static class MatchCases
         Autopilot.Set(isOn: true);
         PlayFor(frames: 120);
         ServiceController.Get<HomeController>()!.Play();
-        PlayFor(frames: 1200);
+        PlayFor(frames: 60);
+        KeepTheArenaFull();
+        PlayFor(frames: Minutes * FramesAMinute);
         Measure();
         GameLoop.Shutdown();
         EventBus.ResetAllEvents();
         Preferences.Close();
         Directory.Delete(save, recursive: true);
+    }
+
+    /// <summary>The player never dies, and six bots are there, since others come at once for the dead.</summary>
+    static void KeepTheArenaFull()
+    {
+        var match = ServiceController.Get<ZoneManager>()!;
+        match.MainPlayer!.SetInvincible(true);
+        match.EndOfQuickSpawns = float.PositiveInfinity;
+        var settings = FeatureManager.Configuration;
+        settings.LimitBots.Initialize(new() { LimitBots_Min = 7, LimitBots_Max = 7 });
+        settings.ShorterGameplay.Initialize(new() { LessRespawn = false });
     }
 
     static void PlayFor(int frames)
@@ -45,23 +59,38 @@ static class MatchCases
 
     static void Measure()
     {
-        var times = new double[FramesAMinute];
-        var bytes = new long[FramesAMinute];
-        for (var i = 0; i < FramesAMinute; i++)
+        var (captures, characters) = (0, 0);
+        var match = ServiceController.Get<ZoneManager>()!;
+        match.Players.ForEach(Follow);
+        match.PlayerSpawn += Follow;
+        var (steady, capturing) = (new List<double>(), new List<double>());
+        var bytes = new List<long>();
+        for (var i = 0; i < Minutes * FramesAMinute; i++)
         {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            var start = Stopwatch.GetTimestamp();
+            var (capturesBefore, bytesBefore) = (captures, GC.GetAllocatedBytesForCurrentThread());
+            var start = ThreadTime.Milliseconds;
             GameLoop.Frame(Frame);
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+            var time = ThreadTime.Milliseconds - start;
+            characters += match.Players.Count;
+            (captures == capturesBefore ? steady : capturing).Add(time);
+            if (captures == capturesBefore)
+                bytes.Add(GC.GetAllocatedBytesForCurrentThread() - bytesBefore);
         }
-        var factor = FramesAMinute * Frame * 1000 / times.Sum();
-        Array.Sort(times);
-        Array.Sort(bytes);
-        Bench.Note($"a match: {factor:0} times as fast as real time");
+        var factor = Minutes * 60_000 / (steady.Sum() + capturing.Sum());
+        bytes.Sort();
         Bench.Note(
-            $"its frames: median {times[FramesAMinute / 2]:0.000} ms and {bytes[FramesAMinute / 2]} bytes, "
-                + $"99 % below {times[FramesAMinute * 99 / 100]:0.00} ms, the slowest {times[^1]:0.00} ms"
+            $"a match with {(float)characters / (Minutes * FramesAMinute):0.0} characters: {factor:0} times as fast as real time"
         );
+        Bench.Note($"steady frames: {Spread(steady)}, median {bytes[bytes.Count / 2]} bytes");
+        Bench.Note($"{capturing.Count} with captures: {Spread(capturing)}");
+
+        void Follow(Player player) => player.EnteredZone += (_, isOwn) => captures += isOwn ? 1 : 0;
+    }
+
+    static string Spread(List<double> times)
+    {
+        times.Sort();
+        return $"median {times[times.Count / 2]:0.000} ms, 99 % below {times[times.Count * 99 / 100]:0.00} ms, "
+            + $"the slowest {times[^1]:0.00} ms";
     }
 }

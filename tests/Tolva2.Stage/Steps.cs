@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Core;
@@ -20,6 +21,13 @@ static class Steps
         ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
+        ["die"] = _ => Now(() => ServiceController.Get<GameplayController>()!.MainPlayer!.Die()),
+        ["powerup"] = words =>
+            Now(() =>
+                ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUps.Find(words[0])!)
+            ),
+        ["pump"] = _ => Now(PutPump),
+        ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
@@ -36,6 +44,26 @@ static class Steps
         ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
         ["quit"] = _ => Now(App.Quit),
     };
+
+    /// <summary>Gives the player a round piece of this share of the arena.</summary>
+    static void Own(float share)
+    {
+        var arena = ServiceController.Get<PlaygroundView>()!;
+        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
+        var circle = VectorExtends.GetCirclePoints(player.Position.XY(), radius);
+        player.PlayerZone!.GenerateZoneMesh(circle, checkOverflow: false);
+        player.SetPercent();
+    }
+
+    /// <summary>A colour pump in the way of the player.</summary>
+    static void PutPump()
+    {
+        const float distance = 9;
+        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        GameplayColorPumpItem.Template.Instantiate<Spawnable>().Position =
+            player.Position + player.Object.Up * distance;
+    }
 
     static async Task Sleep(float seconds) => await Wait.Seconds(seconds, Pace.Unscaled);
 

@@ -1,22 +1,111 @@
+using Tolva2.Boot;
 using Tolva2.Match;
+using Tolva2.Missions;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Runs the power-ups of a match.</summary>
-[StandIn("the power-ups of a match")]
-public sealed class BonusManager : IService
+/// <summary>Runs the power-ups of a match. A character has at most one; a new one takes the place of the old.</summary>
+public sealed class BonusManager : Component, IService
 {
-    public int PowerupsUsed => 0;
+    readonly List<StateBonus> _active = [];
+    readonly CachedService<GameFlowController> _gameFlow = new();
+
+    /// <summary>Started by the player in this match.</summary>
+    public int PowerupsUsed { get; private set; }
+
+    public void OnServiceInitialize() => EventBus.GameStartedAllModes += OnGameStarted;
+
+    public void TriggerBonusEffect(BonusBase bonus, Player player, string source)
+    {
+        CancelBonusOnPlayer(player);
+        _active.Add(new(bonus, player));
+        bonus.OnStartEffect(player);
+        if (!player.IsLocalPlayer)
+            return;
+        PowerupsUsed++;
+        Report(bonus, source);
+        Announce(bonus);
+    }
+
+    public StateBonus? GetCurrentPowerup(Player? player)
+    {
+        foreach (var bonus in _active)
+            if (bonus.Player == player)
+                return bonus;
+        return null;
+    }
 
     /// <summary>The name of the power-up that the character has now.</summary>
-    public string? GetCurrentPowerupTitle(Player player) => null;
+    public string? GetCurrentPowerupTitle(Player player) =>
+        GetCurrentPowerup(player)?.Data.TitleName;
 
     /// <summary>Whether a shield protects the character.</summary>
-    public bool IsDefended(Player player) => false;
+    public bool IsDefended(Player player) =>
+        GetCurrentPowerup(player)?.Data.PowerUpType == PowerUpType.Defend;
 
-    public void Add(StateBonus bonus) { }
+    public void CancelBonusOnPlayer(Player? player)
+    {
+        if (GetCurrentPowerup(player) is { } bonus)
+            End(bonus);
+    }
 
-    public void Reset() { }
+    /// <summary>The match is over.</summary>
+    public void Reset()
+    {
+        while (_active.Count > 0)
+            End(_active[^1]);
+    }
 
-    public void OnServiceInitialize() { }
+    protected override void OnUpdate()
+    {
+        if (_gameFlow.TryGet()?.CurrentGameMode is not { IsInGame: true, IsPaused: false })
+            return;
+        for (var i = _active.Count - 1; i >= 0; i--)
+        {
+            var bonus = _active[i];
+            bonus.TimeLeft -= Clock.Delta;
+            if (bonus.TimeLeft <= 0 || !bonus.Player.IsAlive())
+                End(bonus);
+        }
+    }
+
+    protected override void OnDestroyed() => EventBus.GameStartedAllModes -= OnGameStarted;
+
+    void OnGameStarted(GameMode gameMode) => PowerupsUsed = 0;
+
+    void End(StateBonus bonus)
+    {
+        _active.Remove(bonus);
+        Safely.Run(() => bonus.Data.OnEndEffect(bonus.Player), $"The end of {bonus.Data.Name}");
+    }
+
+    static void Report(BonusBase bonus, string source)
+    {
+        var missions = ServiceController.TryGet<MissionProgressController>();
+        missions?.RegisterProgress(MissionMetrics.Powerups, 1);
+        if (MetricOf(bonus) is { } metric)
+            missions?.RegisterProgress(metric, 1);
+        TrackingHelper.TrackNewItem(bonus.TitleName, "powerup", source);
+    }
+
+    static MissionMetrics? MetricOf(BonusBase bonus) =>
+        bonus.PowerUpType switch
+        {
+            PowerUpType.Fever => MissionMetrics.FeverPowerups,
+            PowerUpType.Defend => MissionMetrics.DefensePowerups,
+            PowerUpType.EagleEye => MissionMetrics.EagleEyePowerups,
+            _ => null,
+        };
+
+    static void Announce(BonusBase bonus)
+    {
+        if (FeatureManager.Configuration.GameplayVfx.Config.IsPowerUpAnnouncementText)
+            ServiceController
+                .TryGet<GamePlayTextEffectController>()
+                ?.ShowTextEffect(
+                    new(bonus.LocalizedTitleName, bonus.Color, 0.5f, 1.5f, IsInterruptable: false)
+                );
+    }
 }

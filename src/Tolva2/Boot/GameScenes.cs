@@ -64,7 +64,9 @@ public static class GameScenes
         );
     }
 
-    static void BuildProjectScope() =>
+    static void BuildProjectScope()
+    {
+        new SceneObject("Trusted Time").Add(new TrustedTime());
         new SceneObject("Project Services").Add(
             new ProjectServiceController
             {
@@ -74,11 +76,14 @@ public static class GameScenes
                     new ProfileController(),
                     new EconomyController(),
                     new SkinController(),
-                    new BonusManager(),
+                    new SceneObject("Power-Ups").Add(new BonusManager()),
+                    new PowerupController(),
                     new StartingShapesController(),
+                    new SceneObject("Lights").Add(new LightController()),
                 ],
             }
         );
+    }
 
     static void BuildMain() =>
         new SceneObject("Main Services").Add(

@@ -135,7 +135,7 @@ public sealed partial class ChestsController : IService
         if (prize.Skin != "")
             _newSkin = ServiceController
                 .Get<SkinController>()
-                ?.UnlockSkinById(prize.Skin, "chests_skin");
+                ?.UnlockSkinById(prize.Skin, "chests_skin", ignoreNotification: true);
     }
 
     /// <summary>The chest on the screen is done; the next one follows.</summary>

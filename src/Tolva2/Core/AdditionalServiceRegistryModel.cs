@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Economy;
@@ -39,6 +40,7 @@ static class AdditionalServiceRegistryModel
             typeof(GameplayMilestonesController),
             typeof(ShopController),
             typeof(NotEnoughPopUpController),
+            typeof(RevivePopupController),
         ],
         [ServiceControllerIds.SceneUI] =
         [

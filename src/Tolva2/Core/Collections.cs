@@ -30,6 +30,16 @@ public static class Collections
         return LastPick<T>.Item = Dice.Game.Pick(others.Count > 0 ? others : items);
     }
 
+    /// <summary>Picks heavy items more often; nothing where nothing has a weight.</summary>
+    public static T? PickWeighted<T>(this Dice dice, IReadOnlyList<T> items, Func<T, int> weightOf)
+    {
+        var sum = items.Sum(item => Math.Max(0, weightOf(item)));
+        if (sum == 0)
+            return default;
+        var drawn = dice.Next(sum);
+        return items.First(item => (drawn -= Math.Max(0, weightOf(item))) < 0);
+    }
+
     static class LastPick<T>
     {
         public static T? Item { get; set; }

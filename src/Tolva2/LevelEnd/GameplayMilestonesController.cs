@@ -1,39 +1,167 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>A prize on the way to the full arena.</summary>
-[StandIn("the prizes on the way")]
-public sealed class GameplayMilestonesPrize
+/// <summary>
+/// The prizes along the bar of a match. What stands reached when the match ends is stored at once, and paid once: at the end
+/// of the match, or at the next visit home where the player never got there.
+/// </summary>
+public sealed class GameplayMilestonesController : IService, IDisposable
 {
-    public CurrencyAmount CurrencyAmount { get; set; }
+    const string PendingKey = "GM.PendingPrizes";
+    const float RoomForPrizes = 34;
 
-    /// <summary>The share of the arena that earns it, from 0 to 1.</summary>
-    public float Position { get; set; }
+    readonly List<GameplayMilestonesPrize> _currentPrizes = [];
+    readonly List<GameplayMilestonesPrize> _pendingPrizes = [];
 
-    public bool Reached { get; set; }
+    GameplayMilestonesLevelProgressView? _bar;
 
-    public string PrizeType => $"{CurrencyAmount.Currency}";
+    public static bool IsEnabled =>
+        FeatureManager.Configuration.GameplayMilestones.Config.IsEnabled;
 
-    public bool IsCurrency => CurrencyAmount.Currency != Currency.CHEST;
-}
+    /// <summary>Enough matches were played for prizes.</summary>
+    public bool IsEnabledAndReachFTA => FeatureManager.Configuration.GameplayMilestones.IsEnabled;
 
-/// <summary>The prizes along the way of a match.</summary>
-[StandIn("the prizes on the way")]
-public sealed class GameplayMilestonesController : IService
-{
-    readonly List<GameplayMilestonesPrize> _prizes = [];
+    public void OnServiceInitialize()
+    {
+        if (!IsEnabled)
+            return;
+        if (
+            Json.TryRead<GameplayMilestonesPrizeList>(
+                TolvaStorage.GetString(PendingKey),
+                out var saved
+            )
+        )
+            _pendingPrizes.AddRange(saved.Prizes);
+        if (ServiceController.TryGet<LevelProgressController>() is { } progress)
+            progress.RicherView = _bar = GameplayMilestonesLevelProgressView.Make(progress);
+        EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.GameFinishedAllModes += OnGameEnded;
+        EventBus.PaintGained += OnPaintGained;
+        ServiceController.TryGet<HomeController>()?.OnHomeOpened += PayLeftovers;
+    }
 
-    public bool IsEnabledAndReachFTA => false;
+    public void Dispose()
+    {
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.GameFinishedAllModes -= OnGameEnded;
+        EventBus.PaintGained -= OnPaintGained;
+        ServiceController.TryGet<HomeController>()?.OnHomeOpened -= PayLeftovers;
+    }
 
-    public void OnServiceInitialize() { }
+    /// <summary>All prizes of the last match, reached or not.</summary>
+    public IReadOnlyList<GameplayMilestonesPrize> GetLastGamePrizes() => _currentPrizes;
 
-    public List<GameplayMilestonesPrize> GetLastGamePrizes() => _prizes;
+    /// <summary>Earned and not paid yet.</summary>
+    public IReadOnlyList<GameplayMilestonesPrize> GetPendingPrizes() => _pendingPrizes;
 
-    public List<GameplayMilestonesPrize> GetPendingPrizes() => _prizes;
+    public List<GameplayMilestonesPrize> GetPendingPrizesWithCurrency() =>
+        _pendingPrizes.FindAll(prize => prize.IsCurrency);
 
-    public List<GameplayMilestonesPrize> GetPendingPrizesWithCurrency() => [];
+    /// <summary>Hands out a prize that waits; asked twice, it does so once.</summary>
+    /// <param name="reward">False for one that the caller has paid already.</param>
+    public void RedeemPendingPrize(GameplayMilestonesPrize prize, bool reward, float multiplier)
+    {
+        if (!_pendingPrizes.Remove(prize))
+            return;
+        SavePendingPrizes();
+        if (reward)
+            Pay(prize, multiplier);
+    }
 
-    /// <summary>Hands out a prize that waits.</summary>
-    public void RedeemPendingPrize(GameplayMilestonesPrize prize, bool reward, float multiplier) { }
+    void OnGameStarted(GameMode gameMode)
+    {
+        if (gameMode != GameMode.Default)
+            return;
+        _currentPrizes.Clear();
+        if (IsEnabledAndReachFTA)
+        {
+            var first = FeatureManager.Configuration.GameplayMilestones.Config.FirstTimeAppearance;
+            _currentPrizes.AddRange(
+                MilestonePrizes.ForMatch(AnalyticsHelper.GetGameCount() - first)
+            );
+        }
+        _bar?.SetPrizes(_currentPrizes);
+        MakeRoomForPrizes(_currentPrizes.Count > 0 ? RoomForPrizes : 0);
+    }
+
+    /// <summary>They hang from the bar into the screen of the match.</summary>
+    static void MakeRoomForPrizes(float height) =>
+        ServiceController
+            .TryGet<UIController>()
+            ?.GetScreenSync<GameScreenView>()
+            ?.ScreenRect.Stretch(new(0, height, 0, 0));
+
+    /// <summary>A prize is lost again with the land; only a power-up has done its work by then.</summary>
+    void OnPaintGained(CharacterModel? character, float change)
+    {
+        if (ServiceController.TryGet<GameplayController>()?.MainPlayer is not { } player)
+            return;
+        var share = player.ZonePercent / 100;
+        foreach (var prize in _currentPrizes)
+        {
+            var isReached = share >= prize.Position || (prize.Reached && prize.IsPowerup);
+            if (isReached == prize.Reached)
+                continue;
+            prize.Reached = isReached;
+            if (isReached && prize.IsPowerup)
+                Use(prize, player);
+            _bar?.ShowReached(prize);
+        }
+    }
+
+    static void Use(GameplayMilestonesPrize prize, Player player)
+    {
+        if (PowerUps.Find(prize.PowerupName!) is { } powerUp)
+            ServiceController
+                .Get<BonusManager>()
+                ?.TriggerBonusEffect(powerUp, player, "gameplay_milestones");
+    }
+
+    void OnGameEnded(GameMode gameMode)
+    {
+        if (gameMode != GameMode.Default || !IsEnabledAndReachFTA)
+            return;
+        _pendingPrizes.AddRange(
+            _currentPrizes.Where(prize =>
+                prize.Reached && prize.CurrencyAmount.Currency != Currency.None
+            )
+        );
+        SavePendingPrizes();
+    }
+
+    /// <summary>The game was closed before the player had taken them.</summary>
+    void PayLeftovers()
+    {
+        foreach (var prize in _pendingPrizes.ToArray())
+            RedeemPendingPrize(prize, reward: true, multiplier: 1);
+    }
+
+    /// <summary>The quantity of a chest is its kind, which cannot be multiplied.</summary>
+    static void Pay(GameplayMilestonesPrize prize, float multiplier)
+    {
+        var amount = prize.CurrencyAmount;
+        CurrenciesController.AddCurrency(
+            amount.IsChest()
+                ? amount
+                : amount with
+                {
+                    Quantity = Maths.Round(amount.Quantity * multiplier),
+                },
+            Placement.gameplay_milestones
+        );
+    }
+
+    void SavePendingPrizes() =>
+        TolvaStorage.SetString(
+            PendingKey,
+            Json.Write(new GameplayMilestonesPrizeList { Prizes = _pendingPrizes })
+        );
 }

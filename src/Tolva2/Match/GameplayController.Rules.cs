@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Missions;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 
 namespace Tolva2.Match;
@@ -56,9 +57,12 @@ public sealed partial class GameplayController
             CurrenciesController.AddCurrency(Currency.CO, coins, Placement.gameplay);
     }
 
-    public void UsePowerUp(StateBonus bonus)
+    public void UsePowerUp(BonusBase bonus)
     {
-        ServiceController.TryGet<BonusManager>()?.Add(bonus);
+        if (MainPlayer is { } player)
+            ServiceController
+                .TryGet<BonusManager>()
+                ?.TriggerBonusEffect(bonus, player, "start_powerup");
         if (IsPaused)
             ResumeGame();
     }
@@ -102,10 +106,18 @@ public sealed partial class GameplayController
             player.SetKing(player == players[0]);
     }
 
+    /// <summary>A player who came back once is always asked again.</summary>
     void OnLocalPlayerRevive(Player player, Player? killer)
     {
-        var offer = ServiceController.TryGet<ReviveController>();
-        var isOffered = _reviveCount > 0 || offer is { CanOffer: true };
+        var offer = ServiceController.TryGet<RevivePopupController>();
+        var isOffered =
+            offer is not null
+            && (
+                _reviveCount > 0
+                || FeatureManager.Configuration.RvUxImprovements.IsEnabled
+                || ServiceController.TryGet<ZandorHalvexWrapper>()
+                    is { IsRVOrSkipItsAvailable: true }
+            );
         if (isOffered)
         {
             IsWaitingForRevive = true;
@@ -116,27 +128,33 @@ public sealed partial class GameplayController
             ReviveDelay,
             () =>
             {
-                if (!isOffered || offer is null)
-                    player.KillPlayer(fromVictory: false);
+                if (isOffered)
+                    offer!.Show(
+                        new(_reviveCount, RevivePlayer, DeclineRevive, GameMode.Default, killer)
+                    );
                 else
-                    offer.Open(_reviveCount, killer, OnReviveAnswered);
+                    player.KillPlayer(fromVictory: false);
             },
             Pace.Unscaled,
             owner: this
         );
     }
 
-    /// <summary>The player paid for a second chance, or let it go.</summary>
-    void OnReviveAnswered(CurrencyAmount? paid)
+    void DeclineRevive()
     {
         ResumeGame();
+        MainPlayer?.KillPlayer(fromVictory: false);
+        Feedback.Play("GameOver");
+    }
+
+    void RevivePlayer(CurrencyAmount cost)
+    {
         if (MainPlayer is not { } player)
-            return;
-        if (paid is not { } cost)
         {
-            player.KillPlayer(fromVictory: false);
+            Log.Error("Nobody is there to be revived");
             return;
         }
+        ServiceController.TryGet<BonusManager>()?.CancelBonusOnPlayer(player);
         player.Respawn();
         IsWaitingForRevive = false;
         if (cost.Currency == Currency.GE)
@@ -149,5 +167,7 @@ public sealed partial class GameplayController
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.Revives, 1);
+        TrackingHelper.TrackReviveCompletedFunnel();
+        ResumeGame();
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     /// <summary>The player starts this match with more land.</summary>
     public bool TookStartRV { get; private set; }
 
-    public StateBonus? StartingPowerup { get; private set; }
+    public BonusBase? StartingPowerup { get; private set; }
 
     public int GameCountThisSession { get; private set; }
 
@@ -117,7 +117,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     public void SetStartRV(bool tookStartRV) => TookStartRV = tookStartRV;
 
-    public void SetStartPowerup(StateBonus powerup) => StartingPowerup = powerup;
+    public void SetStartPowerup(BonusBase powerup) => StartingPowerup = powerup;
 
     public void ResetStartingPowerup() => StartingPowerup = null;
 

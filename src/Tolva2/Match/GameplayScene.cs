@@ -25,6 +25,7 @@ public static class GameplayScene
                     arena.Add(new ZoneManager()),
                     arena.Add(new CountryShapesController()),
                     .. MatchView.Services(),
+                    arena.Add(new SpawnManager()),
                     arena.Add(new GameplayController()),
                     arena.Add(new MatchFeedback()),
                     arena.Add(new MatchRecords()),

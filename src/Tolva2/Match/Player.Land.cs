@@ -205,19 +205,19 @@ public sealed partial class Player
             return;
         zone.ReinitPlayerExitPosition();
         // Whoever came home by taking the land below itself has no loop to close.
-        if (Points.Count > 1)
-            zone.DrawZone(Points, this);
-        CutZones();
+        var loop = Points.Count > 1 ? zone.DrawZone(Points, this) : [];
+        CutZones(loop.Length > 0 ? loop : null);
         ClearTrail();
     }
 
-    /// <summary>Takes from all others whom its land touches what that covers now, or this area.</summary>
+    /// <summary>Takes from all others what its land covers now, or only this part of it, which is quicker.</summary>
     public void CutZones(IReadOnlyList<Vector2>? area = null)
     {
         if (PlayerZone is not { } own)
             return;
+        var bounds = area is null ? own.ZoneCollider.Bounds : Bounds.Of(area.AsSpan());
         foreach (var zone in _zones.Get().GetZones().ToArray())
-            if (zone != own && !zone.IsDestroyed && zone.IsIntersecting(own))
+            if (zone != own && !zone.IsDestroyed && zone.ZoneCollider.Bounds.Overlaps(bounds))
                 zone.TryCutIfIntersectZoneExists(own, area, isCustomZone: area is not null);
     }
 

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -25,6 +26,7 @@ static class GameScreenTemplate
             kills,
             minimap,
             view.GameplayNotificationController,
+            ActivePowerUpView.Make(kit).At(BottomRight, -Margin, Margin),
         ];
         return kit.Layers([.. view.Enableables]);
     }

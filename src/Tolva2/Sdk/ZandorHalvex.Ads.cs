@@ -1,6 +1,8 @@
+using Tolva2.Ui;
+
 namespace Tolva2.Sdk;
 
-/// <summary>Nobody advertises on a desktop: nothing is ever shown, and whoever waits for an end gets it at once.</summary>
+/// <summary>Nobody advertises on a desktop. What would be earned with a video is earned with a short break.</summary>
 public static partial class ZandorHalvex
 {
     public static bool IsBannerAvailable => false;
@@ -19,8 +21,8 @@ public static partial class ZandorHalvex
         string interstitialType
     ) => onComplete?.Invoke(false);
 
-    [StandIn("a short break of our own")]
-    public static bool IsRewardedVideoAvailable => false;
+    public static bool IsRewardedVideoAvailable =>
+        ServiceController.TryGet<UIController>()?.Has(typeof(ShortBreakView)) == true;
 
     /// <summary>Calls back at once with whether there is something to watch, and again when that changes.</summary>
     public static void SubscribeOnRewardedVideoLoaded(Action<bool> callback) =>
@@ -29,7 +31,15 @@ public static partial class ZandorHalvex
     public static void UnSubscribeOnRewardedVideoLoaded(Action<bool> callback) { }
 
     /// <summary>Calls back once, with whether the reward was earned.</summary>
-    [StandIn("a short break of our own")]
-    public static void ShowRewardedVideo(Action<bool>? onComplete, string rewardedType) =>
-        onComplete?.Invoke(false);
+    public static void ShowRewardedVideo(Action<bool>? onComplete, string rewardedType)
+    {
+        LogCrashReportingMessage($"Break for {rewardedType}");
+        if (
+            IsRewardedVideoAvailable
+            && ServiceController.Get<UIController>()?.GetPopupSync<ShortBreakView>() is { } pause
+        )
+            pause.Show(onComplete);
+        else
+            onComplete?.Invoke(false);
+    }
 }

@@ -1,14 +1,92 @@
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
 namespace Tolva2.Sdk;
 
 /// <summary>Gives the player something for a short break, or for a ticket.</summary>
-[StandIn("a short break of our own")]
-public sealed class ZandorHalvexWrapper : IService
+public sealed class ZandorHalvexWrapper : IService, IDisposable
 {
-    public bool IsRVOrSkipItsAvailable => false;
+    const string FailedToast = "Oops! The reward couldn’t be granted.<br>Please try again.";
 
-    public void OnServiceInitialize() { }
+    static event Action<bool>? OnSkipItsAvailable;
+
+    public bool IsRVOrSkipItsAvailable => HasTicket || ZandorHalvex.IsRewardedVideoAvailable;
+
+    /// <summary>Tickets go first: the player pays with one instead of a break.</summary>
+    public static bool HasTicket =>
+        FeatureManager.Configuration.SkipItsConfig.IsEnabled
+        && CurrenciesController.GetCurrency(Currency.SK) > 0;
+
+    public void OnServiceInitialize() => CurrenciesController.OnCurrencyChanged += CurrencyChanged;
+
+    public void Dispose() => CurrenciesController.OnCurrencyChanged -= CurrencyChanged;
 
     /// <param name="onComplete">Called once, with whether the reward was earned.</param>
-    public void ShowRVOrConsumeSkipIts(Action<bool>? onComplete, Placement placement) =>
-        onComplete?.Invoke(true);
+    /// <param name="source">Where a ticket is seen to go.</param>
+    public void ShowRVOrConsumeSkipIts(
+        Action<bool>? onComplete,
+        Placement placement,
+        Element? source = null
+    )
+    {
+        if (HasTicket)
+        {
+            PayWithTicket(placement, source);
+            onComplete?.Invoke(true);
+            return;
+        }
+        Feedback.Play("RV");
+        TrackingHelper.TrackTransaction(Currency.RV, 1, placement, "");
+        ZandorHalvex.ShowRewardedVideo(
+            isEarned =>
+            {
+                if (!isEarned)
+                    SayThatNothingWasEarned();
+                onComplete?.Invoke(isEarned);
+            },
+            $"{placement}"
+        );
+    }
+
+    /// <summary>Calls back at once, and again whenever that changes.</summary>
+    public void SubscribeOnRVOrSkipItsAvailable(Action<bool> callback)
+    {
+        OnSkipItsAvailable += callback;
+        callback(IsRVOrSkipItsAvailable);
+    }
+
+    public void UnsubscribeOnRVOrSkipItsAvailable(Action<bool> callback) =>
+        OnSkipItsAvailable -= callback;
+
+    /// <summary>Once the ticket is spent the reward is due, whatever else fails.</summary>
+    static void PayWithTicket(Placement placement, Element? source)
+    {
+        Safely.Run(
+            () => CurrenciesController.SpendCurrency(Currency.SK, 1, placement),
+            "Paying with a ticket"
+        );
+        Safely.Run(
+            () =>
+                ServiceController
+                    .TryGet<ToastController>()
+                    ?.ShowSkipItsRemoval(source?.Object.Position ?? Vector3.Zero),
+            "Showing the ticket"
+        );
+    }
+
+    static void SayThatNothingWasEarned()
+    {
+        if (FeatureManager.Configuration.RvUxImprovements.IsEnabled)
+            ServiceController
+                .TryGet<ToastController>()
+                ?.ShowLocalizedToast("VideoFailedToast", FailedToast);
+    }
+
+    static void CurrencyChanged(CurrencyChange change)
+    {
+        if (change is { Currency: Currency.SK, Balance: > 0 })
+            Safely.Raise(OnSkipItsAvailable, true, nameof(OnSkipItsAvailable));
+    }
 }

@@ -78,7 +78,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _skins.Get().SetCurrentSkin(skin);
         ShowWaiting();
         _title.Object.IsActive = _figure.Object.IsActive = false;
-        _figure.Picture = Icons.Cube(skin.ZoneColor);
+        _figure.Picture = skin.Pictures.Whole;
         _box.Init(ChestType.Skin);
         Feedback.Play("Skin_Open");
         _ = _box.Rattle(RattleSeconds);

@@ -33,7 +33,7 @@ public sealed class ShopTests : MenuTest
         Tap("FirstPack"); // too few gems for the coins: now it offers gems
         Run(60);
         Tap("FirstPack");
-        Run(150);
+        Run(500); // gems are given for a short break
         Assert.True(CurrenciesController.GetCurrency(Currency.GE) >= Shop.GetGemsCost(pack));
         Assert.False(isDone);
 

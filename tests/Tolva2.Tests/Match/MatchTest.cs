@@ -25,7 +25,7 @@ public abstract class MatchTest : GameTest
             new ProfileController(),
             new SkinController(),
             new EconomyController(),
-            new BonusManager(),
+            new SceneObject("Power-Ups").Add<BonusManager>(),
             new StartingShapesController()
         );
         Arena.ForceRoundArena = true;

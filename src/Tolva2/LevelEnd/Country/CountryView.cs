@@ -16,6 +16,9 @@ public sealed class CountryView : Element
     const float HiddenScale = 0.5f;
     const float ShortestWave = 1.2f;
     const float WaveLength = 100;
+
+    /// <summary>Less would look like a crack in the coast.</summary>
+    const float SmallestFill = 0.02f;
     const float ProbeStep = 0.1f;
 
     /// <summary>The share of the way that the attractor glides in a frame.</summary>
@@ -28,6 +31,7 @@ public sealed class CountryView : Element
     float _attractorY;
     float _gainFrom = 1;
     Colour _colour = Palette.You;
+    LandPattern _pattern;
 
     /// <summary>Follows the front: where effects and splashes belong.</summary>
     public Element AttractorTarget { get; private set; } = null!;
@@ -82,13 +86,13 @@ public sealed class CountryView : Element
     public void SetSkin(SkinModel skin)
     {
         SkinDisplayView.SetSkin(skin);
-        SetColor(foreground: skin.ZoneColor);
+        SetColor(skin.ZoneColor, skin.Pattern);
     }
 
-    public void SetColor(Colour foreground)
+    public void SetColor(Colour foreground, LandPattern pattern)
     {
-        _colour = foreground;
-        _foreground.Picture = _background.Picture = _shape.Land(foreground);
+        (_colour, _pattern) = (foreground, pattern);
+        _foreground.Picture = _background.Picture = _shape.Land(foreground, pattern);
         _background.Tint = new(0.7f, 0.7f, 0.7f);
         _gainFrom = 1;
     }
@@ -97,7 +101,7 @@ public sealed class CountryView : Element
     public void MarkGainFrom(float share)
     {
         _gainFrom = share;
-        _background.Picture = _shape.Land(Palette.Gold);
+        _background.Picture = _shape.Land(Palette.Gold, _pattern);
         _background.Tint = Colour.White;
     }
 
@@ -125,8 +129,9 @@ public sealed class CountryView : Element
     /// <param name="instantly">What rides on the front jumps there instead of gliding.</param>
     public void SetProgress(float share, bool instantly)
     {
-        Progress = _background.CutOff = share;
-        _foreground.CutOff = Math.Min(share, _gainFrom);
+        Progress = share;
+        _background.CutOff = share < SmallestFill ? 0 : share;
+        _foreground.CutOff = Math.Min(_background.CutOff, _gainFrom);
         if (share >= 1 || FindEdges(share, instantly) is not var (lower, upper))
         {
             IndicatorView.SetProgress(share);
@@ -221,7 +226,7 @@ public sealed class CountryView : Element
         _ground.Picture = shape.Ground;
         _ground.SetSize(shape.Size);
         SkinDisplayView.AnchoredPosition = shape.Heart;
-        SetColor(_colour);
+        SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);
     }
 

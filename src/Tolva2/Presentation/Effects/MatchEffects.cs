@@ -1,3 +1,5 @@
+using Tolva2.ArenaItems;
+
 namespace Tolva2.Presentation;
 
 /// <summary>Every effect of a match, as the particles that it throws. Lengths are units of the world.</summary>
@@ -49,6 +51,17 @@ static class MatchEffects
         {
             Rate = 10,
             Lightness = 0.5f,
+        }
+    );
+
+    /// <summary>Whoever runs in a fever leaves sparks.</summary>
+    public static readonly Template Fever = Wake(
+        new Spray(Drops(size: (0.5f, 1.1f), speed: (0.5f, 3), life: (0.3f, 0.7f)))
+        {
+            Rate = 60,
+            Radius = 0.6f,
+            Colour = PowerUps.Fever.Color,
+            Lightness = (0, 0.15f),
         }
     );
 

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Match;
 
@@ -28,6 +29,7 @@ public sealed class PlayerNewVfxView : Component
 
     /// <summary>From tiny to big.</summary>
     PlayerVfxInstanceView[] _closings = [];
+    PlayerVfxInstanceView? _fever;
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
     float _quietUntil;
@@ -81,6 +83,7 @@ public sealed class PlayerNewVfxView : Component
         _outside?.SetEmissionEnabled(
             IsShowing && Player is { IsInFever: false, IsInDefence: false }
         );
+        _fever?.SetEmissionEnabled(IsShowing && Player.IsInFever);
         if (isInside)
             (isOwn ? _insideOwn : _insideEnemy).SetColor(land!.Color.WithAlpha(InsideAlpha));
         _outside?.SetColor(SkinColour);
@@ -88,6 +91,8 @@ public sealed class PlayerNewVfxView : Component
 
     void MakeOwnEffects()
     {
+        _fever = Make(MatchEffects.Fever);
+        _fever.SetColor(PowerUps.Fever.Color);
         if (Config.IsPlayerVFXEnabled)
             _closings =
             [

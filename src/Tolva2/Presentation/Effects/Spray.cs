@@ -34,7 +34,7 @@ sealed record Spray(ParticleLook Look)
             Loops = Rate > 0,
             Duration = Look.Life.To,
             Shape = EmissionShape.Circle(Radius),
-            PlaysWhenEnabled = false,
+            PlaysWhenEnabled = Rate > 0,
             Queue = queue,
         };
 }

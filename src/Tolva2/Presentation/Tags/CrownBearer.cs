@@ -25,7 +25,7 @@ public sealed class CrownBearer : Component
         _playing = Player.IsStarted ? _playing + Clock.Delta : 0;
         if (Player is { IsKing: true, IsCrownHidden: false } && _playing > FirstSeconds)
             _crown ??= TakeCrown();
-        else
+        else if (_crown is not null)
             LoseCrown();
     }
 

@@ -24,7 +24,9 @@ public sealed class LevelProgressController : Element, IService
     {
         var controller = New<LevelProgressController>("Level Progress", parent);
         controller.SetSize(Camera.Canvas);
-        controller.Add(controller._levelProgressView = LevelProgressView.Make(kit));
+        controller.Add(
+            controller._levelProgressView = LevelProgressView.Make<LevelProgressView>(kit)
+        );
         return controller;
     }
 

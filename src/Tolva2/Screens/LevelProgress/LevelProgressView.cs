@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.Screens;
 
 /// <summary>The plain bar: a fill in the colour of the player, the share beside its end, and a mark at the best score.</summary>
-public sealed class LevelProgressView : Element, ILevelProgressView
+public class LevelProgressView : Element, ILevelProgressView
 {
     const float FullWidth = 868;
     const float SmallWidth = 174.82f;
@@ -46,9 +46,10 @@ public sealed class LevelProgressView : Element, ILevelProgressView
 
     static bool IsSmall => FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
 
-    public static LevelProgressView Make(Kit kit)
+    public static T Make<T>(Kit kit)
+        where T : LevelProgressView, new()
     {
-        var view = New<LevelProgressView>("Level Progress Bar");
+        var view = New<T>("Level Progress Bar");
         view.SetSize(new(FullWidth, BarHeight));
         view.Place(new(0.5f, 1), GameplayPlace);
         view.Add(view._content = New<Element>("Content"));
@@ -78,6 +79,20 @@ public sealed class LevelProgressView : Element, ILevelProgressView
             return;
         _isShowing = false;
         SlideTo(OutOfSight, instantly ? 0 : SlideSeconds, () => _content.Object.IsActive = false);
+    }
+
+    /// <summary>Where a share ends, from the middle of the bar.</summary>
+    protected float PlaceOf(float share) => _bar.Inside.X + Bar.Frame + Room * share;
+
+    protected void AddToBar(Element element) => _bar.Add(element);
+
+    public virtual void SetRect(LevelProgressViewType type)
+    {
+        var isGameplay = type == LevelProgressViewType.Gameplay;
+        AnchoredPosition = isGameplay ? GameplayPlace : LevelEndPlace;
+        _bar.SetSize(new(isGameplay && IsSmall ? SmallWidth : FullWidth, BarHeight));
+        SetValue(GetValue());
+        PlaceBest(_bestPercent);
     }
 
     public void SetValue(float share)
@@ -131,15 +146,6 @@ public sealed class LevelProgressView : Element, ILevelProgressView
 
     public void SetSkin(SkinModel skinModel) => _bar.SetColour(skinModel.ZoneColor);
 
-    public void SetRect(LevelProgressViewType type)
-    {
-        var isGameplay = type == LevelProgressViewType.Gameplay;
-        AnchoredPosition = isGameplay ? GameplayPlace : LevelEndPlace;
-        _bar.SetSize(new(isGameplay && IsSmall ? SmallWidth : FullWidth, BarHeight));
-        SetValue(GetValue());
-        PlaceBest(_bestPercent);
-    }
-
     public void SetSortingOrder(int order) => Order = order;
 
     static Picture BestMark => Picture.Of("Best Mark", 66, 66, drawing =>
@@ -151,7 +157,7 @@ public sealed class LevelProgressView : Element, ILevelProgressView
     void PlaceBest(float percent)
     {
         _bestPercent = percent;
-        _best.LocalPosition = new(_bar.Inside.X + Bar.Frame + Room * percent / 100, 0, 0);
+        _best.LocalPosition = new(PlaceOf(percent / 100), 0, 0);
     }
 
     void SlideTo(float height, float seconds, Action? arrived)

@@ -5,6 +5,8 @@ public static class Icons
 {
     const float Size = 100;
 
+    static readonly Colour Violet = "#A65BFF";
+
     public static Picture Coin => Draw("Icon Coin", drawing =>
         {
             drawing.Fill(Shape.Circle(50, 55, 43), "#D98A00");
@@ -82,6 +84,42 @@ public static class Icons
                 drawing.Line(Shape.Polygon(new(x - 8, 42), new(x + 8, 58)), Colour.White, 8);
                 drawing.Line(Shape.Polygon(new(x + 8, 42), new(x - 8, 58)), Colour.White, 8);
             }
+        });
+
+    public static Picture Heart => Draw("Icon Heart", drawing =>
+        {
+            var heart = Shape.Parse(
+                "M 50 90 C 20 68 5 50 5 32 C 5 14 19 6 30 6 C 40 6 47 12 50 20 C 53 12 60 6 70 6 C 81 6 95 14 95 32 C 95 50 80 68 50 90"
+            );
+            drawing.Fill(heart.Moved(0, 5), Palette.Danger.Darker(0.3f));
+            drawing.Fill(heart, Palette.Danger);
+            drawing.Fill(Shape.Ellipse(28, 25, 12, 8), Colour.White.WithAlpha(0.5f));
+        });
+
+    /// <summary>A short while.</summary>
+    public static Picture Watch => Draw("Icon Watch", drawing =>
+        {
+            drawing.Fill(Shape.Box(42, 2, 16, 18, 5), Palette.Ink);
+            drawing.Fill(Shape.Circle(50, 55, 42), Palette.Ink);
+            drawing.Fill(Shape.Circle(50, 55, 33), Colour.White);
+            drawing.Fill(Shape.Parse("M 50 55 L 50 28 A 27 27 0 0 1 77 55 Z"), Palette.Gain);
+        });
+
+    /// <summary>It is not told yet what it is.</summary>
+    public static Picture Riddle => Draw("Icon Riddle", drawing =>
+        {
+            drawing.Fill(Shape.Box(10, 16, 80, 78, 20), Violet.Darker(0.3f));
+            drawing.Fill(Shape.Box(10, 8, 80, 78, 20), Violet);
+            var hook = Shape.Parse("M 34 36 C 34 20 66 20 66 37 C 66 48 50 47 50 58");
+            drawing.Line(hook, Colour.White, 12);
+            drawing.Fill(Shape.Circle(50, 73, 7), Colour.White);
+        });
+
+    public static Picture Check => Draw("Icon Check", drawing =>
+        {
+            var check = Shape.Parse("M 20 54 L 42 76 L 82 28");
+            drawing.Line(check, Palette.Gain.Darker(0.4f), 27);
+            drawing.Line(check, Palette.Gain, 15);
         });
 
     public static Picture Globe => Draw("Icon Globe", drawing =>

@@ -8,6 +8,7 @@ public static class Placing
     public static readonly Vector2 TopRight = new(1, 1);
     public static readonly Vector2 Middle = new(0.5f, 0.5f);
     public static readonly Vector2 Bottom = new(0.5f, 0);
+    public static readonly Vector2 BottomRight = new(1, 0);
 
     /// <summary>Hangs the element on a point of what it will be in, by the same point of its own.</summary>
     public static T At<T>(this T element, Vector2 corner, float x = 0, float y = 0)

@@ -1,7 +1,9 @@
+using Tolva2.ArenaItems;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.WorldUi;
 using static Tolva2.Ui.UIViewConfig;
@@ -89,6 +91,8 @@ public static class UIConfiguration
         Of<SettingsPopupViewV2>(SettingsPopupTemplate.Build, Popups, Grow),
         Of<LanguagePopupView>(LanguagePopupTemplate.Build, Popups, Pop),
         Of<NotEnoughPopUpView>(NotEnoughPopUpTemplate.Build, Overlay, Pop, isCached: true),
+        Of<ShortBreakView>(ShortBreakView.Build, Overlay, Pop, isCached: true),
+        Of<RevivePopupView>(RevivePopupView.Build, Popups, Pop),
         Of<GameScreenView>(GameScreenTemplate.Build, UIViewLayerType.Screens, isCached: true),
     ];
 }

@@ -1,0 +1,74 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>The power-up that the player has now, in a ring that empties with its time.</summary>
+public sealed class ActivePowerUpView : Activable
+{
+    const float RingSize = 170;
+    const float IconSize = 96;
+
+    /// <summary>The last seconds tick.</summary>
+    const int TickingSeconds = 3;
+
+    readonly CachedService<BonusManager> _bonuses = new();
+    readonly CachedService<ZoneManager> _players = new();
+
+    Ring _ring = null!;
+    Image _icon = null!;
+    StateBonus? _shown;
+    int _secondsLeft;
+
+    public static ActivePowerUpView Make(Kit kit)
+    {
+        var view = New<ActivePowerUpView>("Active Power-Up");
+        view.SetSize(new(RingSize));
+        view._icon = kit.Icon(PowerUpIcons.Flame, IconSize);
+        view._ring = kit.Ring(
+            RingSize,
+            Palette.Go,
+            kit.Icon(Surface.Knob(RingSize * 0.8f), RingSize * 0.8f),
+            view._icon
+        );
+        view.Add(view._ring);
+        view._ring.Object.IsActive = false;
+        return view;
+    }
+
+    protected override void OnUpdate()
+    {
+        var bonus = _bonuses.TryGet()?.GetCurrentPowerup(_players.TryGet()?.MainPlayer);
+        if (bonus != _shown)
+            Show(bonus);
+        if (bonus is null)
+            return;
+        _ring.Share = bonus.Share;
+        Tick((int)MathF.Ceiling(bonus.TimeLeft));
+    }
+
+    void Show(StateBonus? bonus)
+    {
+        _shown = bonus;
+        _secondsLeft = int.MaxValue;
+        if (bonus is null)
+        {
+            _ring.PopOut();
+            return;
+        }
+        _icon.Picture = bonus.Data.Icon;
+        _ring.PopIn();
+    }
+
+    void Tick(int secondsLeft)
+    {
+        if (secondsLeft == _secondsLeft)
+            return;
+        _secondsLeft = secondsLeft;
+        if (secondsLeft > TickingSeconds)
+            return;
+        Feedback.Play("GM_Tick");
+        _icon.Punch(0.25f, 0.3f).On(Pace.Unscaled);
+    }
+}

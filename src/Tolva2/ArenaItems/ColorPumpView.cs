@@ -1,0 +1,81 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>A tank of colour on a white platform. The colour is that of the player, and later that of whoever is inside.</summary>
+public sealed class ColorPumpView : Visual
+{
+    const float Size = 240;
+    const float GrowSeconds = 0.4f;
+    const float PumpSeconds = 0.5f;
+    const float PumpForce = 0.3f;
+
+    static readonly Area Place = new(-Size / 2, -Size / 2, Size, Size);
+
+    public ColorPumpView() => Queue = ArenaQueues.Body;
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
+
+    public void Pump()
+    {
+        Tweens.Kill(Object, complete: true);
+        Object.Punch(PumpForce, PumpSeconds);
+    }
+
+    public void Leave(float seconds)
+    {
+        Tweens.Kill(Object, complete: true);
+        Object.ScaleTo(0, seconds, Ease.InBack);
+    }
+
+    protected override void OnStart()
+    {
+        Object.LocalScale = Vector3.Zero;
+        Object.ScaleTo(1, GrowSeconds, Ease.OutBack);
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        var scale = Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
+        if (scale <= 0)
+            return;
+        list.Add(
+            [
+                Building.QuadIn(Place, Colour.White),
+                Paint.QuadIn(Place, Tint),
+                Shine.QuadIn(Place, Colour.White),
+            ],
+            Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
+            Colour.White
+        );
+    }
+
+    static Picture Building => Picture.Of("Pump Building", Size, Size, drawing =>
+        {
+            var plate = Shape.Ellipse(120, 176, 100, 50);
+            drawing.Shadow(plate, Palette.Ink.WithAlpha(0.3f), 8, 16);
+            drawing.Fill(plate.Moved(0, 12), Palette.GroundSide);
+            drawing.Fill(plate, Colour.White);
+            drawing.Fill(Shape.Ellipse(120, 176, 84, 39), Palette.GroundMark);
+            drawing.Fill(Shape.Box(96, 20, 48, 50, 12), Palette.GroundSide);
+            drawing.Fill(Shape.Box(96, 14, 48, 34, 12), Colour.White);
+            drawing.Fill(Shape.Box(60, 60, 120, 122, 42), Palette.GroundSide);
+            drawing.Fill(Shape.Box(60, 46, 120, 118, 42), Colour.White);
+        });
+
+    /// <summary>What takes the colour, on the building.</summary>
+    static Picture Paint => Picture.Of("Pump Paint", Size, Size, drawing =>
+        {
+            drawing.Fill(Shape.Box(72, 58, 96, 94, 32), Colour.White);
+        });
+
+    static Picture Shine => Picture.Of("Pump Shine", Size, Size, drawing =>
+        {
+            drawing.Fill(Shape.Box(84, 66, 72, 14, 7), Colour.White.WithAlpha(0.45f));
+            var drop = Shape.Parse(
+                "M 120 84 C 128 97 141 105 141 120 C 141 133 131 141 120 141 C 109 141 99 133 99 120 C 99 105 112 97 120 84"
+            );
+            drawing.Fill(drop, Colour.White);
+        });
+}

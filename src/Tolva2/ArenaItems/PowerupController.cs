@@ -1,0 +1,94 @@
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>Upgrades power-ups between matches, and gives one to begin a match with.</summary>
+public sealed class PowerupController : IService
+{
+    static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>()!;
+
+    public void OnServiceInitialize() { }
+
+    /// <summary>Added to the radius of the land that the player begins with.</summary>
+    public float GetStartingTerritorySize() => PowerUps.StartSize.CurrentUpgrade.BonusTerritory;
+
+    /// <param name="forBreak">Paid with a short break or a ticket instead of coins.</param>
+    /// <param name="onComplete">Called once, with whether there is an upgrade more.</param>
+    public void RequestUpgradePowerup(BonusBase bonus, bool forBreak, Action<bool>? onComplete)
+    {
+        var placement = UpgradePlacementOf(bonus);
+        if (bonus.IsMaxedOut)
+            onComplete?.Invoke(false);
+        else if (forBreak)
+            Breaks.ShowRVOrConsumeSkipIts(Upgrade, placement);
+        else if (
+            bonus.NextUpgradePrice is { } price
+            && CurrenciesController.CanSpendCurrency(price)
+        )
+        {
+            CurrenciesController.SpendCurrency(price, placement);
+            Upgrade(isPaid: true);
+        }
+        else
+            onComplete?.Invoke(false);
+
+        void Upgrade(bool isPaid)
+        {
+            if (isPaid)
+            {
+                bonus.CurrentUpgradeTier++;
+                Feedback.Play("Upgrade");
+            }
+            onComplete?.Invoke(isPaid);
+        }
+    }
+
+    /// <summary>A power-up for the next match, for a short break.</summary>
+    public void ClaimStartPowerup(PowerUpType type, Action onClaim, Action? onCancel)
+    {
+        var bonus = PowerUps.All.First(bonus => bonus.PowerUpType == type);
+        Breaks.ShowRVOrConsumeSkipIts(
+            isEarned =>
+            {
+                if (isEarned)
+                    ServiceController.Get<GameplayController>()?.SetStartPowerup(bonus);
+                (isEarned ? onClaim : onCancel)?.Invoke();
+            },
+            StartPlacementOf(type)
+        );
+    }
+
+    /// <summary>More land to begin the next match with, for a short break.</summary>
+    public void StartBigger(Action onClaim, Action? onCancel) =>
+        Breaks.ShowRVOrConsumeSkipIts(
+            isEarned =>
+            {
+                if (isEarned)
+                    ServiceController.Get<GameplayController>()?.SetStartRV(true);
+                (isEarned ? onClaim : onCancel)?.Invoke();
+            },
+            Placement.start_bigger
+        );
+
+    static Placement UpgradePlacementOf(BonusBase bonus) =>
+        bonus.PowerUpType switch
+        {
+            PowerUpType.Defend => Placement.upgrade_defence,
+            PowerUpType.EagleEye => Placement.upgrade_eagle,
+            PowerUpType.Fever => Placement.upgrade_fever,
+            PowerUpType.BonusTerritory => Placement.upgrade_starting_territory,
+            _ => Placement.upgrade,
+        };
+
+    static Placement StartPlacementOf(PowerUpType type) =>
+        type switch
+        {
+            PowerUpType.Defend => Placement.start_with_defence,
+            PowerUpType.EagleEye => Placement.start_with_eagle,
+            PowerUpType.Fever => Placement.start_with_fever,
+            _ => Placement.start_with_,
+        };
+}

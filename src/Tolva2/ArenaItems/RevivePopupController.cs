@@ -1,0 +1,149 @@
+using System.Globalization;
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>A second chance for a player who died. Exactly one of the two answers comes, exactly once.</summary>
+/// <param name="Count">1 for the first of the match.</param>
+/// <param name="OnRevive">With what was paid; a break is one of <see cref="Currency.RV"/>.</param>
+public sealed record ReviveOffer(
+    int Count,
+    Action<CurrencyAmount> OnRevive,
+    Action OnDecline,
+    GameMode GameMode,
+    Player? KilledBy
+);
+
+/// <summary>Offers a player who died the way back into the match, and takes the price for it.</summary>
+public sealed class RevivePopupController : IService
+{
+    ReviveOffer? _offer;
+    RevivePopupView? _view;
+
+    static GemReviveConfig Config => FeatureManager.Configuration.GemRevive.Config;
+
+    static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>()!;
+
+    public void OnServiceInitialize() { }
+
+    public void Show(ReviveOffer offer)
+    {
+        _offer = offer;
+        _view = ServiceController.Get<UIController>()?.OpenPopup<RevivePopupView>();
+        if (_view is null)
+        {
+            TryDecline();
+            return;
+        }
+        if (BotSpawnHelper.PauseBotsDuringRevive)
+            ServiceController.TryGet<GameplayController>()?.PauseGame();
+        _view.Begin(GetCost(offer.Count), offer.KilledBy);
+        TrackingHelper.TrackShowRVButton(PlacementOf(offer));
+        EventBus.FireRevivePopupOpened(offer.GameMode);
+    }
+
+    /// <summary>The player wants to come back, and pays if he can.</summary>
+    public void TryToRevive()
+    {
+        if (_offer is not { } offer)
+            return;
+        _view?.Hold();
+        var cost = GetCost(offer.Count);
+        if (cost.Currency == Currency.RV)
+            ReviveForBreak(offer, cost);
+        else if (CurrenciesController.CanSpendCurrency(cost))
+        {
+            CurrenciesController.SpendCurrency(cost, PlacementOf(offer));
+            Revive(offer, cost);
+            TrackGems(offer, cost);
+        }
+        else
+            OfferGems(offer, cost);
+    }
+
+    public void TryDecline()
+    {
+        if (_offer is not { } offer)
+            return;
+        Hide();
+        offer.OnDecline();
+    }
+
+    /// <summary>Takes the offer back; nobody is told.</summary>
+    public void Hide()
+    {
+        _offer = null;
+        _view?.Close();
+        _view = null;
+    }
+
+    public static CurrencyAmount GetCost(int reviveCount)
+    {
+        if (
+            reviveCount == 1
+            && FeatureManager.Configuration.RvUxImprovements.IsEnabled
+            && !Breaks.IsRVOrSkipItsAvailable
+        )
+            return new(Currency.GE, Config.FirstReviveCost);
+        return ServiceController
+            .Get<EconomyController>()!
+            .GetSink(reviveCount == 1 ? Config.FirstReviveSink : Config.SecondPlusReviveSink);
+    }
+
+    static Placement PlacementOf(ReviveOffer offer) =>
+        offer.Count switch
+        {
+            1 => Placement.revive_1,
+            2 => Placement.revive_2,
+            _ => Placement.revive_3_plus,
+        };
+
+    void ReviveForBreak(ReviveOffer offer, CurrencyAmount cost)
+    {
+        TrackingHelper.TrackStartReviveFunnel();
+        Breaks.ShowRVOrConsumeSkipIts(
+            isEarned =>
+            {
+                if (_offer != offer)
+                    return;
+                if (isEarned)
+                    Revive(offer, cost);
+                else
+                    _view?.Begin(cost, offer.KilledBy);
+            },
+            PlacementOf(offer)
+        );
+    }
+
+    void Revive(ReviveOffer offer, CurrencyAmount cost)
+    {
+        Hide();
+        offer.OnRevive(cost);
+        EventBus.FireReviveSuccess(offer.GameMode);
+    }
+
+    /// <summary>The offer begins anew afterwards, whether or not the player has the gems now.</summary>
+    void OfferGems(ReviveOffer offer, CurrencyAmount cost) =>
+        ServiceController
+            .Get<NotEnoughPopUpController>()!
+            .Show(
+                cost.Currency,
+                NotEnoughPopUpController.GetRequiredQuanlity(cost.Currency, (int)cost.Quantity),
+                Placement.gem_revive,
+                () =>
+                {
+                    if (_offer == offer)
+                        _view?.Begin(cost, offer.KilledBy);
+                }
+            );
+
+    static void TrackGems(ReviveOffer offer, CurrencyAmount cost) =>
+        TrackingHelper.TrackCustom(
+            string.Create(CultureInfo.InvariantCulture, $"gem_revive_{cost.Quantity}"),
+            new Dictionary<string, object> { ["cost"] = cost.Quantity, ["count"] = offer.Count }
+        );
+}

@@ -1,0 +1,81 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Sdk;
+
+/// <summary>
+/// A short rest with a tip about the game, for which the player gets something. It lies over everything else, popups
+/// included, and the game waits for it.
+/// </summary>
+public sealed class ShortBreakView : UIPopupView
+{
+    const float Seconds = 5;
+
+    Action<bool>? _answer;
+    Ring _ring = null!;
+    Element _picture = null!;
+    Label _tip = null!;
+
+    protected override bool HoldsTime => true;
+
+    internal static Element Build(ShortBreakView view, Kit kit) =>
+        kit.Column(
+            kit.Popup(
+                "ShortBreak",
+                close: null,
+                view._picture = Tips.MakeArena(kit),
+                view._tip = kit.Text("", Lettering.Reading with { Size = 46 }, 760, 170),
+                view._ring = kit.Ring(190, Palette.Gain, kit.Icon(Icons.Watch, 110))
+            ),
+            kit.TextButton("LeaveBreak", view.GoBack)
+        );
+
+    /// <param name="answered">Called once: true when the break is over, false when the player leaves it before.</param>
+    public void Show(Action<bool>? answered)
+    {
+        if (_answer is not null)
+        {
+            answered?.Invoke(false);
+            return;
+        }
+        _answer = answered ?? (static _ => { });
+        try
+        {
+            ShowTip(Dice.Effects.Pick(Tips.All));
+            Open(useTransition: true);
+            _ring.Share = 0;
+            _ring.FillTo(1, Seconds).OnComplete(() => End(isOver: true));
+        }
+        catch (Exception e)
+        {
+            Log.Error("The break cannot be shown", e);
+            End(isOver: false);
+        }
+    }
+
+    public override void GoBack() => End(isOver: false);
+
+    protected override void OnDestroyed()
+    {
+        End(isOver: false);
+        base.OnDestroyed();
+    }
+
+    void ShowTip(Tip tip)
+    {
+        _tip.Term = tip.Term;
+        foreach (var old in _picture.Object.Children.ToArray())
+            old.Destroy();
+        foreach (var (picture, x, y, size) in tip.Things)
+            _picture.Add(new Kit().Icon(picture, size).On(Placing.Middle, x, y));
+    }
+
+    void End(bool isOver)
+    {
+        if (_answer is not { } answer)
+            return;
+        _answer = null;
+        Tweens.Kill(_ring);
+        Close(useTransition: true);
+        answer(isOver);
+    }
+}

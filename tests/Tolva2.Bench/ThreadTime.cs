@@ -1,0 +1,24 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Tolva2.Bench;
+
+/// <summary>How long this thread has worked; where the system says so, without the time that others took from it.</summary>
+static partial class ThreadTime
+{
+    const int ClockOfThread = 3;
+
+    public static double Milliseconds =>
+        OperatingSystem.IsLinux() && Read(ClockOfThread, out var time) == 0
+            ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
+            : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
+
+    [LibraryImport("libc", EntryPoint = "clock_gettime")]
+    private static partial int Read(int clock, out Span time);
+
+    struct Span
+    {
+        public nint Seconds;
+        public nint Nanoseconds;
+    }
+}

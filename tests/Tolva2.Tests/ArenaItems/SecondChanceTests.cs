@@ -1,0 +1,115 @@
+using Tolva2.ArenaItems;
+using Tolva2.Core;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.ArenaItems;
+
+public sealed class SecondChanceTests : MenuTest
+{
+    const int Second = 60;
+
+    public SecondChanceTests()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 0);
+        CurrenciesController.SetCurrency(Currency.GE, 0);
+        Match.Play();
+        Run(2 * Second);
+        Die();
+    }
+
+    static GameplayController Match => ServiceController.Get<GameplayController>()!;
+
+    [Fact]
+    public void A_break_brings_the_player_back_once_it_is_over()
+    {
+        Tap("Free");
+        Run(4 * Second);
+        Assert.True(Match.MainPlayer!.IsDead);
+
+        Run(2 * Second);
+
+        Assert.False(Match.MainPlayer.IsDead);
+        Assert.Equal((1, 0), (Match.RvReviveCount, Match.GemReviveCount));
+        Assert.False(Clock.IsHeld);
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_break_is_asked_again()
+    {
+        Tap("Free");
+        Run(4 * Second);
+        PressEscape();
+        Run(4 * Second);
+        Assert.True(Match.IsInGame);
+        Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
+
+        PressEscape();
+
+        Assert.False(Match.IsInGame);
+    }
+
+    [Fact]
+    public void The_offer_ends_after_five_seconds()
+    {
+        Run(3 * Second);
+        Assert.True(Match.IsInGame);
+
+        Run(2 * Second);
+
+        Assert.False(Match.IsInGame);
+    }
+
+    [Fact]
+    public void A_ticket_takes_the_place_of_the_break()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 2);
+
+        Tap("Free");
+
+        Assert.False(Match.MainPlayer!.IsDead);
+        Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
+    }
+
+    [Fact]
+    public void The_next_time_costs_gems()
+    {
+        Tap("Free");
+        Run(6 * Second);
+        Die();
+        var price = (int)RevivePopupController.GetCost(2).Quantity;
+        Assert.True(price > 0);
+
+        Tap("ReviveForGems");
+        Run(Second);
+        PressEscape(); // out of the packs of gems, and back to the offer
+        Run(Second);
+        Assert.True(Match.MainPlayer!.IsDead);
+        CurrenciesController.SetCurrency(Currency.GE, price + 3);
+        Tap("ReviveForGems");
+
+        Assert.False(Match.MainPlayer.IsDead);
+        Assert.Equal(3, CurrenciesController.GetCurrency(Currency.GE));
+        Assert.Equal((1, price), (Match.GemReviveCount, Match.TotalGemsSpentForRevives));
+    }
+
+    [Fact]
+    public void Of_two_breaks_at_once_the_second_is_refused()
+    {
+        var answers = new List<string>();
+
+        ZandorHalvex.ShowRewardedVideo(isEarned => answers.Add($"first {isEarned}"), "");
+        ZandorHalvex.ShowRewardedVideo(isEarned => answers.Add($"second {isEarned}"), "");
+        Run(6 * Second);
+
+        Assert.Equal(["second False", "first True"], answers);
+    }
+
+    void Die()
+    {
+        Match.MainPlayer!.Die();
+        Run(2 * Second);
+    }
+}
