@@ -47,22 +47,16 @@ public sealed class ReloadTests : MenuTest
             ]
         );
 
-    /// <summary>The routines and tasks that never end; effects come and go between them.</summary>
+    /// <summary>The tasks that never end by themselves; those of effects come and go between them.</summary>
     int LeastWaiting() =>
         Enumerable
             .Range(0, 200)
             .Min(_ =>
             {
                 Run();
-                return CountWaiting();
+                return StaticFields()
+                    .Sum(field => (field.GetValue(null) as List<PendingWait>)?.Count ?? 0);
             });
-
-    static int CountWaiting() =>
-        StaticFields()
-            .Select(field => field.GetValue(null))
-            .Sum(value =>
-                (value as List<Routine>)?.Count ?? (value as List<PendingWait>)?.Count ?? 0
-            );
 
     static IEnumerable<FieldInfo> StaticFields() =>
         new[] { typeof(GameScenes), typeof(GameLoop) }
