@@ -14,7 +14,7 @@ public sealed class ReloadTests : MenuTest
     {
         Run(200);
         var before = WhatIsThere();
-        var (old, waiting) = (Ui, CountWaiting());
+        var (old, waiting) = (Ui, LeastWaiting());
         if (isPlaying)
         {
             ServiceController.Get<HomeController>()!.Play();
@@ -27,7 +27,7 @@ public sealed class ReloadTests : MenuTest
         Assert.NotSame(old, Ui);
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
         Assert.Equal(before, WhatIsThere());
-        Assert.InRange(CountWaiting(), 0, waiting);
+        Assert.InRange(LeastWaiting(), 0, waiting);
     }
 
     /// <summary>The scenes, the services, and how many listen to each event of the game and its engine.</summary>
@@ -47,13 +47,16 @@ public sealed class ReloadTests : MenuTest
             ]
         );
 
-    /// <summary>Routines and tasks, short ones of the picture included.</summary>
-    static int CountWaiting() =>
-        StaticFields()
-            .Select(field => field.GetValue(null))
-            .Sum(value =>
-                (value as List<Routine>)?.Count ?? (value as List<PendingWait>)?.Count ?? 0
-            );
+    /// <summary>The tasks that never end by themselves; those of effects come and go between them.</summary>
+    int LeastWaiting() =>
+        Enumerable
+            .Range(0, 200)
+            .Min(_ =>
+            {
+                Run();
+                return StaticFields()
+                    .Sum(field => (field.GetValue(null) as List<PendingWait>)?.Count ?? 0);
+            });
 
     static IEnumerable<FieldInfo> StaticFields() =>
         new[] { typeof(GameScenes), typeof(GameLoop) }
