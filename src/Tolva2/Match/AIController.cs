@@ -110,13 +110,17 @@ public class AIController : Component
             if (_mood.MindsItself && IsAhead(nearest - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
-        else if (_mood.HuntsEveryone || trail.OwnerID == Player.LocalPlayerID)
+        else if (IsPrey(trail.OwnerID))
         {
             _waypoints[0] = nearest;
             FindPath();
             _isHunting = true;
         }
     }
+
+    bool IsPrey(int owner) =>
+        _mood.Prey == BotPrey.Everyone
+        || (_mood.Prey == BotPrey.Player && owner == Player.LocalPlayerID);
 
     static bool IsAhead(Vector2 way, Vector2 ahead) =>
         way.Length() < ForwardSeeDistance
