@@ -168,15 +168,21 @@ public class AIController : Component
         return Position.XY() + new Vector2(Signed(0, LandlessWander), Signed(0, LandlessWander));
     }
 
-    /// <summary>A place outside; who has much land goes farther for more.</summary>
+    /// <summary>A place outside; who has much land goes farther for more, and at last for what is left.</summary>
     Vector2 ChooseRandomWorldDest(Vector2 origin)
     {
         var reach = _mood.Wander * Math.Max(1, MathF.Sqrt(_player.ZonePercent) / OrdinaryReach);
-        var place = origin;
-        for (var i = 0; i < OutsideTries && (i == 0 || !IsOutside(place)); i++)
-            place = origin + new Vector2(Signed(reach.X, reach.Y), Signed(reach.X, reach.Y));
-        return place;
+        var nearby = origin + WanderBy(reach);
+        var place = nearby;
+        for (var i = 0; i < OutsideTries && !IsOutside(place); i++)
+            place = origin + WanderBy(reach);
+        for (var i = 0; i < OutsideTries && !IsOutside(place); i++)
+            place = _playground.Get().GetAvailablePosition(radius: 0);
+        return IsOutside(place) ? place : nearby;
     }
+
+    static Vector2 WanderBy(Vector2 reach) =>
+        new(Signed(reach.X, reach.Y), Signed(reach.X, reach.Y));
 
     bool IsOutside(Vector2 place) =>
         _player.PlayerZone?.IsPointInside(place) != true
