@@ -1,8 +1,10 @@
 using System.Globalization;
 using Tolva2.ArenaItems;
+using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Core;
 using Tolva2.Match;
+using Tolva2.Screens;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -25,6 +27,7 @@ static class Steps
                 ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUps.Find(words[0])!)
             ),
         ["pump"] = _ => Now(PutPump),
+        ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
@@ -37,8 +40,21 @@ static class Steps
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["fidget"] = words => RestlessHand.Play(Number(words[0])),
         ["weigh"] = _ => Now(Weigh),
+        ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
+        ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
         ["quit"] = _ => Now(App.Quit),
     };
+
+    /// <summary>Gives the player a round piece of this share of the arena.</summary>
+    static void Own(float share)
+    {
+        var arena = ServiceController.Get<PlaygroundView>()!;
+        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
+        var circle = VectorExtends.GetCirclePoints(player.Position.XY(), radius);
+        player.PlayerZone!.GenerateZoneMesh(circle, checkOverflow: false);
+        player.SetPercent();
+    }
 
     /// <summary>A colour pump in the way of the player.</summary>
     static void PutPump()
@@ -96,6 +112,10 @@ static class Steps
         var world = WorldDataModel.Instance;
         (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
     }
+
+    /// <summary>Shows a loading overlay, which goes again by itself.</summary>
+    static void Cover(LoadingView.LoadingViewType type) =>
+        ServiceController.Get<LoadingView>()!.Show(type, isFinished: static () => true);
 
     static void Weigh() =>
         Console.WriteLine(

@@ -3,7 +3,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Tolva2.Atlas;
 
-/// <summary>Puts the names of countries and continents among the texts of the game.</summary>
+/// <summary>
+/// Puts the names of countries and continents among the texts of the game. A name that stands there stays: some were
+/// shortened by hand.
+/// </summary>
 static class CountryNames
 {
     static readonly string[] Languages =
@@ -29,9 +32,9 @@ static class CountryNames
             var texts = File.Exists(file) ? JObject.Parse(File.ReadAllText(file)) : [];
             var names = Regions.ReadNames(packages, language);
             foreach (var (id, number) in Continents)
-                texts[$"Continents/{id}"] = names[number];
+                texts[$"Continents/{id}"] ??= names[number];
             foreach (var code in countries)
-                texts[$"Countries/{code}"] = names[code.ToUpperInvariant()];
+                texts[$"Countries/{code}"] ??= names[code.ToUpperInvariant()];
             File.WriteAllText(file, texts.ToString(Formatting.Indented) + "\n");
         }
     }

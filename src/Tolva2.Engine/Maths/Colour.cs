@@ -58,6 +58,13 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
             A + (other.A - A) * amount
         );
 
+    /// <summary>How different both look: the eye weighs green most, and red more the redder they are.</summary>
+    public float DistanceTo(Colour other)
+    {
+        var (red, r, g, b) = ((R + other.R) / 2, R - other.R, G - other.G, B - other.B);
+        return MathF.Sqrt((2 + red) * r * r + 4 * g * g + (3 - red) * b * b);
+    }
+
     /// <summary>The colour as 0xRRGGBBAA.</summary>
     public uint ToRgba() =>
         ((uint)Byte(R) << 24) | ((uint)Byte(G) << 16) | ((uint)Byte(B) << 8) | Byte(A);

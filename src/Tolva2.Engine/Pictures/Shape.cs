@@ -52,6 +52,14 @@ public sealed class Shape
         return new(moved);
     }
 
+    /// <summary>As in a mirror that stands upright at this place.</summary>
+    public Shape Mirrored(float x)
+    {
+        var mirrored = new SKPath(Path);
+        mirrored.Transform(new SKMatrix(-1, 0, 2 * x, 0, 1, 0, 0, 0, 1));
+        return new(mirrored);
+    }
+
     public Shape Without(Shape other) => new(Path.Op(other.Path, SKPathOp.Difference));
 
     public Shape With(Shape other) => new(Path.Op(other.Path, SKPathOp.Union));

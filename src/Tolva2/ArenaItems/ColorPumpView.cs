@@ -42,8 +42,8 @@ public sealed class ColorPumpView : Visual
             return;
         list.Add(
             [
-                Platform.QuadIn(Place, Colour.White),
-                Tank.QuadIn(Place, Tint),
+                Building.QuadIn(Place, Colour.White),
+                Paint.QuadIn(Place, Tint),
                 Shine.QuadIn(Place, Colour.White),
             ],
             Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
@@ -51,30 +51,30 @@ public sealed class ColorPumpView : Visual
         );
     }
 
-    static Picture Platform => Picture.Of("Pump Platform", Size, Size, drawing =>
+    static Picture Building => Picture.Of("Pump Building", Size, Size, drawing =>
         {
             var plate = Shape.Ellipse(120, 176, 100, 50);
             drawing.Shadow(plate, Palette.Ink.WithAlpha(0.3f), 8, 16);
             drawing.Fill(plate.Moved(0, 12), Palette.GroundSide);
             drawing.Fill(plate, Colour.White);
+            drawing.Fill(Shape.Ellipse(120, 176, 84, 39), Palette.GroundMark);
+            drawing.Fill(Shape.Box(96, 20, 48, 50, 12), Palette.GroundSide);
+            drawing.Fill(Shape.Box(96, 14, 48, 34, 12), Colour.White);
+            drawing.Fill(Shape.Box(60, 60, 120, 122, 42), Palette.GroundSide);
+            drawing.Fill(Shape.Box(60, 46, 120, 118, 42), Colour.White);
         });
 
-    /// <summary>White, to take any colour.</summary>
-    static Picture Tank => Picture.Of("Pump Tank", Size, Size, drawing =>
+    /// <summary>What takes the colour, on the building.</summary>
+    static Picture Paint => Picture.Of("Pump Paint", Size, Size, drawing =>
         {
-            Colour side = "#B4B8C4";
-            drawing.Line(Shape.Ellipse(120, 176, 78, 36), Colour.White, 9);
-            drawing.Fill(Shape.Box(62, 60, 116, 122, 42), side);
-            drawing.Fill(Shape.Box(62, 48, 116, 116, 42), Colour.White);
+            drawing.Fill(Shape.Box(72, 58, 96, 94, 32), Colour.White);
         });
 
     static Picture Shine => Picture.Of("Pump Shine", Size, Size, drawing =>
         {
-            drawing.Fill(Shape.Box(76, 56, 88, 20, 10), Colour.White.WithAlpha(0.55f));
-            drawing.Fill(Shape.Box(98, 22, 44, 36, 12), Palette.GroundSide);
-            drawing.Fill(Shape.Box(98, 16, 44, 32, 12), Colour.White);
+            drawing.Fill(Shape.Box(84, 66, 72, 14, 7), Colour.White.WithAlpha(0.45f));
             var drop = Shape.Parse(
-                "M 120 84 C 128 98 144 108 144 124 C 144 138 133 146 120 146 C 107 146 96 138 96 124 C 96 108 112 98 120 84"
+                "M 120 84 C 128 97 141 105 141 120 C 141 133 131 141 120 141 C 109 141 99 133 99 120 C 99 105 112 97 120 84"
             );
             drawing.Fill(drop, Colour.White);
         });

@@ -15,6 +15,7 @@ public sealed class ABTestLoader : IService
 
     static void OnInitFinished()
     {
+        ZandorHalvex.SetCrashReportingUserId(AnalyticsHelper.GetUserId());
         ZandorHalvex.LogCrashReportingMessage("AB Test Loader Start");
         TrackingHelper.TrackFunnel("zh_init_finished", 1);
         try

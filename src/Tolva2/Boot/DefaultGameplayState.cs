@@ -19,7 +19,6 @@ public sealed class DefaultGameplayState : FSMState<DefaultGameplayStateProperti
     public override async Task OnEnter()
     {
         _scene = await Scenes.Load(GameScenes.Gameplay).Activate();
-        await Wait.NextFrame;
         GameSceneLoader.InitializeServices();
         ServiceController.Get<GameplayController>()!.OnGameModeLoaded();
         if (Properties is { IsGameLoadingSequence: true })
@@ -36,7 +35,7 @@ public sealed class DefaultGameplayState : FSMState<DefaultGameplayStateProperti
     public override async Task OnExit()
     {
         if (ServiceController.TryGet<LoadingView>() is { } loading)
-            await loading.ShowAsync();
+            await loading.ShowAsync(LoadingView.LoadingViewType.MaskedTransition);
         if (_scene is not null)
             await Scenes.Unload(_scene);
     }

@@ -11,6 +11,7 @@ public sealed class FlightModeController : Component, IService
     Action? _onDisconnected;
     Action? _onReconnected;
     Routine? _tracker;
+    SceneObject? _popup;
 
     /// <summary>The message that holds the game was opened (true) or closed.</summary>
     public event Action<bool>? PopupOpenClose;
@@ -18,7 +19,7 @@ public sealed class FlightModeController : Component, IService
     /// <summary>Whether there is a network; trials take it away.</summary>
     public Func<bool> IsReachable { get; set; } = () => true;
 
-    public bool IsPopupOpen { get; private set; }
+    public bool IsPopupOpen => _popup.IsAlive();
 
     static FlightModeConfig Config => FeatureManager.Configuration.PlaneModeBlocker.Config;
 
@@ -82,9 +83,21 @@ public sealed class FlightModeController : Component, IService
     {
         if (IsPopupOpen == isOpen)
             return;
-        IsPopupOpen = isOpen;
         if (isOpen)
-            TrackingHelper.TrackShow("plane_mode_blocker");
+            ShowPopup();
+        else
+            _popup?.Destroy();
         Safely.Raise(PopupOpenClose, isOpen, nameof(PopupOpenClose));
+    }
+
+    void ShowPopup()
+    {
+        _popup = HoldingMessage.Show(
+            Object,
+            "NoConnection",
+            ("TryAgain", OnClickClose),
+            ("Quit", App.Quit)
+        );
+        TrackingHelper.TrackShow("plane_mode_blocker");
     }
 }

@@ -27,7 +27,13 @@ public sealed class GameFSM : IDisposable
 
     public void PopState() => _commands.Enqueue(("Popping a state", Pop));
 
-    public void ClearStateStack() => _commands.Enqueue(("Clearing the states", Clear));
+    /// <summary>Leaves every state; done when the last one is left.</summary>
+    public Task ClearStateStack()
+    {
+        var cleared = new TaskCompletionSource();
+        _commands.Enqueue(("Clearing the states", () => Clear(cleared)));
+        return cleared.Task;
+    }
 
     public void Dispose()
     {
@@ -84,11 +90,18 @@ public sealed class GameFSM : IDisposable
         CurrentState = below;
     }
 
-    async Task Clear()
+    async Task Clear(TaskCompletionSource cleared)
     {
-        while (_stack.TryPop(out var state))
-            await Leave(state);
-        CurrentState = null;
+        try
+        {
+            while (_stack.TryPop(out var state))
+                await Leave(state);
+        }
+        finally
+        {
+            CurrentState = null;
+            cleared.SetResult();
+        }
     }
 
     static async Task Leave(FSMStateBase state)

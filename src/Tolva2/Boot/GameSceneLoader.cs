@@ -22,4 +22,22 @@ public static class GameSceneLoader
         foreach (var controller in controllers)
             Safely.Run(controller.InitializeChildren, $"The start of {controller}");
     }
+
+    /// <summary>Takes the whole game down and starts it again from what is stored.</summary>
+    public static void ReloadGame() => ReloadGameAsync().Forget("The new start of the game");
+
+    static async Task ReloadGameAsync()
+    {
+        Log.Info($"Reloading game scenes started, frame {Clock.Frame}");
+        Scenes.Active = Scenes.Create("TemporaryScene");
+        UILoadingScreenView.Show();
+        await ServiceController.Get<GameFlowController>()!.GameFsm.ClearStateStack();
+        foreach (var survivor in Scenes.Surviving.ToArray())
+            survivor.Destroy();
+        await Wait.NextFrame;
+        EventBus.ResetAllEvents();
+        FeatureManager.Reset();
+        GC.Collect();
+        await Scenes.LoadOnly(GameScenes.Preloader);
+    }
 }

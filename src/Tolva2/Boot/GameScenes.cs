@@ -31,7 +31,7 @@ public static class GameScenes
         Scenes.Register(ProjectScope, BuildProjectScope);
         Scenes.Register(UI, UiScene.Build);
         Scenes.Register(Main, BuildMain);
-        Scenes.Register(World, WorldScene.Build);
+        Scenes.Register(World, () => { });
         Scenes.Register(Journey, () => { });
         Scenes.Register(Gameplay, GameplayScene.Build);
     }
@@ -51,6 +51,7 @@ public static class GameScenes
                     new DataSavingController(),
                     new LanguageManager(),
                     new SceneObject("Connection").Add(new FlightModeController()),
+                    new SceneObject("Update").Add(new UpdateAvailableController()),
                 ],
             }
         );
@@ -63,7 +64,9 @@ public static class GameScenes
         );
     }
 
-    static void BuildProjectScope() =>
+    static void BuildProjectScope()
+    {
+        new SceneObject("Trusted Time").Add(new TrustedTime());
         new SceneObject("Project Services").Add(
             new ProjectServiceController
             {
@@ -76,16 +79,18 @@ public static class GameScenes
                     new SceneObject("Power-Ups").Add(new BonusManager()),
                     new PowerupController(),
                     new StartingShapesController(),
+                    new SceneObject("Lights").Add(new LightController()),
                 ],
             }
         );
+    }
 
     static void BuildMain() =>
         new SceneObject("Main Services").Add(
             new SceneServiceController
             {
                 Id = ServiceControllerIds.SceneMain,
-                SceneServices = [new LevelEndController()],
+                SceneServices = [.. WorldModel.Services(), new LevelEndController()],
             }
         );
 }

@@ -1,7 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Missions;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -12,7 +11,7 @@ namespace Tolva2.Chests;
 /// Keeps the chests that were won until they are claimed, and opens one after the other. Each is paid once, however often it
 /// is shown.
 /// </summary>
-public sealed partial class ChestsController : IService, IDisposable
+public sealed partial class ChestsController : IService
 {
     const string PendingKey = "ChestsPending";
 
@@ -35,18 +34,7 @@ public sealed partial class ChestsController : IService, IDisposable
 
     static Feature<ChestsConfig> Feature => FeatureManager.Configuration.Chests;
 
-    public void OnServiceInitialize()
-    {
-        Load();
-        ServiceController.TryGet<HomeController>()?.OnHomeOpened += ShowWaitingChests;
-        _ui.TryGet()?.PopupClosed += OnPopupClosed;
-    }
-
-    public void Dispose()
-    {
-        ServiceController.TryGet<HomeController>()?.OnHomeOpened -= ShowWaitingChests;
-        _ui.TryGet()?.PopupClosed -= OnPopupClosed;
-    }
+    public void OnServiceInitialize() => Load();
 
     /// <summary>Draws what the chest holds and stores it, to be opened later.</summary>
     public Prize PreSave(ChestType type)
@@ -147,7 +135,7 @@ public sealed partial class ChestsController : IService, IDisposable
         if (prize.Skin != "")
             _newSkin = ServiceController
                 .Get<SkinController>()
-                ?.UnlockSkinById(prize.Skin, "chests_skin");
+                ?.UnlockSkinById(prize.Skin, "chests_skin", ignoreNotification: true);
     }
 
     /// <summary>The chest on the screen is done; the next one follows.</summary>
@@ -190,15 +178,6 @@ public sealed partial class ChestsController : IService, IDisposable
             Enqueue(prize, onCompleted: null);
         ShowNext();
         return true;
-    }
-
-    void OnPopupClosed(UIPopupView popup) => ShowWaitingChests();
-
-    /// <summary>Only where nothing else wants to be seen.</summary>
-    void ShowWaitingChests()
-    {
-        if (_ui.Get() is { CurrentScreen: HomeScreenView, CurrentPopup: null })
-            CheckAndShow();
     }
 
     Prize GeneratePrize(ChestType type)

@@ -47,6 +47,7 @@ static class AdditionalServiceRegistryModel
             typeof(HomeController),
             typeof(NavBarUnlocksController),
             typeof(GameManager),
+            typeof(HomeScreenAuthorityController),
         ],
         [ServiceControllerIds.SceneGameplay] =
         [

@@ -190,7 +190,7 @@ public sealed class LevelEndScreenView : UIScreenView
         CountryName.Object.IsActive = !hasPrizes;
         CountryView.IndicatorView.IsEnabled = false;
         CountryView.SetCountry(Model.CountryModel, showFlag: false);
-        CountryView.SetColor(Model.SkinModel.ZoneColor);
+        CountryView.SetColor(Model.SkinModel.ZoneColor, Model.SkinModel.Pattern);
         CountryView.MarkGainFrom(Model.From);
         CountryView.SetProgress(Model.From, instantly: true);
         Numbers.Reset(Model.From);

@@ -3,9 +3,11 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>Lets every button answer to its press, and say no while it is locked.</summary>
-public sealed class TapSound : IService
+public sealed class TapSound : IService, IDisposable
 {
     public void OnServiceInitialize() => Button.AnyPressed += Answer;
+
+    public void Dispose() => Button.AnyPressed -= Answer;
 
     static void Answer(Button button)
     {

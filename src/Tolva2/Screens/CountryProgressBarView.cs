@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -56,7 +57,7 @@ public sealed class CountryProgressBarView : Element
     {
         if (country is null)
             return;
-        _name.Text = country.LocalizedName.ToUpperInvariant();
+        _name.Text = LocalizationManager.ToUpper(country.LocalizedName);
         _flag.Picture = FlagOf(country.Code);
         SetProgress(progress);
     }

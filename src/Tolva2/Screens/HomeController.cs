@@ -20,9 +20,17 @@ public sealed class HomeController : IService, IDisposable
 
     public event Action? OnHomeOpened;
 
-    public void OnServiceInitialize() => EventBus.SettingsClick += OpenSettings;
+    public void OnServiceInitialize()
+    {
+        EventBus.SettingsClick += OpenSettings;
+        _skins.TryGet()?.OnSkinSelected += ShowSkin;
+    }
 
-    public void Dispose() => EventBus.SettingsClick -= OpenSettings;
+    public void Dispose()
+    {
+        EventBus.SettingsClick -= OpenSettings;
+        _skins.TryGet()?.OnSkinSelected -= ShowSkin;
+    }
 
     /// <summary>Opens the home screen with what is true now. The way in is for those who come from another tab.</summary>
     public void Open(UITransitionParams? transitionParams = null)
@@ -53,6 +61,13 @@ public sealed class HomeController : IService, IDisposable
             return _screen;
         _screen.PlayClick += Play;
         return _screen;
+    }
+
+    /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>
+    void ShowSkin(SkinModel skin)
+    {
+        if (_ui.Get().CurrentScreen is HomeScreenView screen)
+            screen.CountryView.SetSkin(skin);
     }
 
     HomeModel MakeModel()

@@ -21,6 +21,7 @@ static class HomeScreenTemplate
             view.CountryView = CountryView.Make(kit, CountrySize).At(Middle, y: 150),
             view.ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
             kit.Button("Play", Palette.Go, view.OnPlayButtonClicked, 500, 184).At(Bottom, y: 405),
+            view.StartOffer = StartRVController.Make(kit).At(Bottom, y: 620),
             view.Blocker
         );
     }

@@ -17,9 +17,15 @@ public sealed class HomeScreenView : UIScreenView
 
     internal CountryProgressBarView ProgressBar { get; set; } = null!;
 
+    internal StartRVController StartOffer { get; set; } = null!;
+
     protected override bool BlocksInput => false;
 
-    public override void PreOpen() => SetBlockerEnabled(false);
+    public override void PreOpen()
+    {
+        SetBlockerEnabled(false);
+        StartOffer.Enable();
+    }
 
     public void SetModel(HomeModel model)
     {

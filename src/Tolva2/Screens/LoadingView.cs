@@ -56,6 +56,8 @@ public sealed class LoadingView : Element, IService
             covered?.Invoke();
             return;
         }
+        // An overlay that is still on its way out need not be waited for any longer.
+        Run(ref _gone);
         _isTransitioning = true;
         (_covered, _gone, _isFinished) = (covered, gone, isFinished);
         _active = _overlays[(int)type];
@@ -71,7 +73,7 @@ public sealed class LoadingView : Element, IService
 
     public void Hide(Action? gone = null, float? seconds = null)
     {
-        _gone = gone;
+        _gone += gone;
         Uncover(seconds);
     }
 
@@ -121,15 +123,23 @@ public sealed class LoadingView : Element, IService
     void Uncover(float? seconds)
     {
         _waiting?.Stop();
+        // Whoever waits for a cover that is taken away half-way would wait for ever.
+        Run(ref _covered);
         _isTransitioning = false;
-        _active?.Hide(
-            () =>
-            {
-                _active = null;
-                Run(ref _gone);
-            },
-            seconds
-        );
+        if (_active is not { } overlay)
+        {
+            Run(ref _gone);
+            return;
+        }
+        overlay.Hide(() => OnGone(overlay), seconds);
+    }
+
+    void OnGone(LoadingViewBase overlay)
+    {
+        if (_active != overlay)
+            return;
+        _active = null;
+        Run(ref _gone);
     }
 
     /// <summary>Forgets the call before it is made, so that it may show the next overlay.</summary>

@@ -24,6 +24,14 @@ static class SecretNames
     public static void Try(string name)
     {
         if (SkinOf(name) is { } skin)
-            ServiceController.Get<SkinController>()?.UnlockSkinById(skin, "name");
+            ServiceController
+                .Get<SkinController>()
+                ?.UnlockSkinById(
+                    skin,
+                    "UA_hack",
+                    setAsCurrent: true,
+                    forceShowNotification: true,
+                    additionalTrackingData: new Dictionary<string, object> { ["input"] = name }
+                );
     }
 }

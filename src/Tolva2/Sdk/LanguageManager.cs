@@ -15,6 +15,8 @@ public sealed class LanguageManager : IService
 
     public void OnServiceInitialize()
     {
+        Texts.Find = term =>
+            LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
         if ((Choice ?? LocalizationManager.Find(SystemLocale.Language)) is { } language)
             LocalizationManager.SetLanguage(language);
         else

@@ -1,39 +1,194 @@
+using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Missions;
+using Tolva2.Sdk;
 
 namespace Tolva2.Skins;
 
-/// <summary>Knows every skin, and which one the player wears.</summary>
-[StandIn("the skins")]
+/// <summary>Knows every skin, which ones the player has, and which one the player wears.</summary>
 public sealed class SkinController : IService
 {
-    static readonly SkinModel[] Cubes =
-    [
-        new("CUBE", "#3D7BFF"),
-        new("CUBE_RED", "#FF5B6E"),
-        new("CUBE_ORANGE", "#FFB020"),
-        new("CUBE_GREEN", "#22C08A"),
-        new("CUBE_PURPLE", "#A65BFF"),
-        new("CUBE_PINK", "#FF7AC3"),
-        new("CUBE_TEAL", "#19B5D8"),
-    ];
+    public const string CurrentSkin = "CURRENT_SKIN";
+    public const string CubeSkin = "CUBE";
 
-    public void OnServiceInitialize() { }
+    /// <summary>Ids that stand for no skin and are no mistake either.</summary>
+    static readonly string[] Unlisted = ["", "DRAWN_SKIN", "Tuvek"];
 
-    public SkinModel? GetSkinById(string id) => Array.Find(Cubes, skin => skin.Id == id);
+    readonly SkinModel[] _skins = DataFiles.Read<SkinModel[]>("skins.json");
 
-    public void SetCurrentSkin(SkinModel skin) { }
+    public event Action<SkinModel>? OnSkinSelected;
+    public event Action<SkinModel>? OnSkinUnlocked;
 
-    /// <summary>A skin that the player does not have yet, of the kind that this token stands for.</summary>
-    public SkinModel? GetRandomSkinByToken(Currency token) => null;
+    public IReadOnlyList<SkinModel> AllSkinsIncludingNonPurchasable => _skins;
 
+    public bool HasAnyUnlockedSkin =>
+        Array.Exists(_skins, skin =>
+            skin is { IsLocked: false, IsUsableInSkinShop: true, IsCube: false }
+        );
+
+    public SkinController()
+    {
+        foreach (var skin in _skins)
+            skin.Initialize();
+    }
+
+    public void OnServiceInitialize() =>
+        ZandorHalvex.SetCrashReportingCustomData("CurrentSkinId", GetCurrentSkin().Id);
+
+    /// <summary>The plain cube where there is no such skin.</summary>
+    public SkinModel GetSkinById(string? id)
+    {
+        if (
+            Array.Find(_skins, skin =>
+                skin.Id == id || (skin.ObsoleteId != "" && skin.ObsoleteId == id)
+            ) is
+            { } found
+        )
+            return found;
+        if (!Unlisted.Contains(id ?? ""))
+            Log.Error($"Skin with id {id} not found. Fallback to cube skin");
+        return Array.Find(_skins, skin => skin.Id == CubeSkin)!;
+    }
+
+    public SkinModel GetCurrentSkin()
+    {
+        var id = TolvaStorage.GetString(CurrentSkin);
+        var skin = GetSkinById(id);
+        if (id != "" && id == skin.ObsoleteId)
+            TolvaStorage.SetString(CurrentSkin, skin.Id);
+        return skin;
+    }
+
+    public void SetCurrentSkin(SkinModel? skin)
+    {
+        if (skin is null)
+        {
+            Log.Error("Current skin is null");
+            return;
+        }
+        TolvaStorage.SetString(CurrentSkin, skin.Id);
+        TrackingHelper.TrackClick(skin.Id);
+        ZandorHalvex.SetCrashReportingCustomData("CurrentSkinId", skin.Id);
+        Safely.Raise(OnSkinSelected, skin, nameof(OnSkinSelected));
+    }
+
+    public bool IsSkinUnlocked(string id) => !GetSkinById(id).IsLocked;
+
+    /// <summary>Gives a skin to the player. One that the player has already changes nothing.</summary>
     /// <param name="source">Who gives it.</param>
-    public SkinModel? UnlockSkinById(string id, string source) => null;
+    /// <param name="setAsCurrent">The player wears it at once, unless a match is running.</param>
+    public SkinModel UnlockSkinById(
+        string id,
+        string source,
+        bool ignoreNotification = false,
+        bool setAsCurrent = false,
+        bool forceShowNotification = false,
+        IReadOnlyDictionary<string, object>? additionalTrackingData = null
+    )
+    {
+        var skin = GetSkinById(id);
+        if (!skin.IsLocked)
+            return skin;
+        skin.SetLocked(false);
+        Note(skin, source, additionalTrackingData);
+        if (!ignoreNotification)
+            ServiceController
+                .TryGet<SkinNotificationController>()
+                ?.NotifySkinUnlocked(skin, forceShowNotification);
+        if (setAsCurrent && !IsInMatch && !IsChoiceLeftToPlayer)
+            SetCurrentSkin(skin);
+        Safely.Raise(OnSkinUnlocked, skin, nameof(OnSkinUnlocked));
+        return skin;
+    }
 
-    public SkinModel GetCurrentSkin() => Cubes[0];
+    /// <summary>A skin of the shop, of the kind that this token stands for; nothing where the player has them all.</summary>
+    public SkinModel? GetRandomSkinByToken(Currency token, bool excludeUnlockedSkins = true)
+    {
+        var current = GetCurrentSkin();
+        return CategoryOf(token) is { } category
+            ? GetRandomSkin(skin =>
+                skin.Category == category
+                && skin.IsUsableInSkinShop
+                && skin != current
+                && !(excludeUnlockedSkins && !skin.IsLocked)
+            )
+            : null;
+    }
 
+    public bool IsSkinAvailable(Currency token) => GetRandomSkinByToken(token) is not null;
+
+    /// <summary>One of those that chance may draw and that fit.</summary>
+    public SkinModel? GetRandomSkin(Predicate<SkinModel> fits)
+    {
+        var candidates = Array.FindAll(_skins, skin => skin.IsUsableByOpponents && fits(skin));
+        return candidates.Length > 0 ? Dice.Game.Pick(candidates) : null;
+    }
+
+    /// <summary>A skin for a bot: mostly a plain cube, and in a colour of its own as long as there are any.</summary>
+    /// <param name="excludeSkinIds">Worn by others already.</param>
     public SkinModel? GetRandomSkin(string[] excludeSkinIds)
     {
-        var free = Array.FindAll(Cubes, skin => !excludeSkinIds.Contains(skin.Id));
-        return Dice.Game.Pick(free.Length > 0 ? free : Cubes);
+        var shop = FeatureManager.Configuration.SkinShop;
+        var worn = Array
+            .FindAll(_skins, skin => excludeSkinIds.Contains(skin.Id))
+            .Append(GetCurrentSkin())
+            .ToArray();
+        var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
+        return GetRandomSkin(skin => skin.IsCube == wantsCube && IsFree(skin) && StandsOut(skin))
+            ?? GetRandomSkin(skin => IsFree(skin) && StandsOut(skin))
+            ?? GetRandomSkin(IsFree)
+            ?? GetRandomSkin(skin => skin != worn[^1]);
+
+        bool IsFree(SkinModel skin) =>
+            !worn.Contains(skin) && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
+
+        bool StandsOut(SkinModel skin) => !Array.Exists(worn, skin.IsTakenFor);
+    }
+
+    public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];
+
+    public List<SkinModel> GetShopSkinsByCategory(SkinShopCategories category) =>
+        [.. _skins.Where(skin => skin.IsUsableInSkinShop && skin.Category == category)];
+
+    static bool IsInMatch =>
+        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true };
+
+    /// <summary>Whoever knows powers may not like to lose the chosen one.</summary>
+    static bool IsChoiceLeftToPlayer =>
+        ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
+        && !FeatureManager.Configuration.CharacterPowers.Config.ClassicAutoEquip;
+
+    static SkinShopCategories? CategoryOf(Currency token) =>
+        token switch
+        {
+            Currency.SKIN_COMMON_TOKEN => SkinShopCategories.Common,
+            Currency.SKIN_RARE_TOKEN => SkinShopCategories.Rare,
+            Currency.SKIN_EPIC_TOKEN => SkinShopCategories.Epic,
+            Currency.SKIN_SPECIAL_TOKEN => SkinShopCategories.Special,
+            _ => null,
+        };
+
+    /// <summary>Tells the statistics and the missions of a new skin.</summary>
+    void Note(SkinModel skin, string source, IReadOnlyDictionary<string, object>? details)
+    {
+        var all = new Dictionary<string, object>(details ?? new Dictionary<string, object>());
+        all.TryAdd("total_unlocked_count", _skins.Count(known => !known.IsLocked));
+        TrackingHelper.TrackNewItem(skin.Id, "skin", source, all);
+        var missions = ServiceController.TryGet<MissionProgressController>();
+        missions?.RegisterProgress(MissionMetrics.Skins, 1);
+        missions?.RegisterProgress(
+            skin.Category switch
+            {
+                SkinShopCategories.Rare => MissionMetrics.RareSkins,
+                SkinShopCategories.Epic => MissionMetrics.EpicSkins,
+                SkinShopCategories.Special => MissionMetrics.SpecialSkins,
+                _ => MissionMetrics.CommonSkins,
+            },
+            1
+        );
+        ZandorHalvex.LogCrashReportingMessage(
+            $"Unlock skin: {skin.Id}, isCurrentlyInGame: {IsInMatch}"
+        );
     }
 }

@@ -1,5 +1,95 @@
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
 namespace Tolva2.Skins;
 
-/// <summary>The look of a character, with the colours of its land and trail.</summary>
-[StandIn("the skins")]
-public sealed record SkinModel(string Id, Colour ZoneColor);
+/// <summary>The look of a character, with the colours of its land and trail: a row of the table of skins.</summary>
+public sealed class SkinModel
+{
+    const string UnlockedKey = "UNLOCKED_SKIN_";
+
+    /// <summary>On dark ground, colours need a little more light.</summary>
+    const float LightOnDarkGround = 0.15f;
+
+    /// <summary>From here on nobody takes one colour for the other.</summary>
+    const float ClearDistance = 0.45f;
+
+    public event Action<bool>? OnLockChanged;
+
+    public required string Id { get; init; }
+
+    /// <summary>Of its land, and of all that is not said to have another.</summary>
+    public required Colour Colour { get; init; }
+
+    /// <summary>Under which it was stored once.</summary>
+    public string ObsoleteId { get; init; } = "";
+
+    public SkinShopCategories Category { get; init; }
+
+    public bool IsUnlockedByDefault { get; init; }
+
+    public bool IsUsableInSkinShop { get; init; } = true;
+
+    /// <summary>Chance may draw it, for bots and prizes alike.</summary>
+    public bool IsUsableByOpponents { get; init; } = true;
+
+    /// <summary>Of the cube itself, where it is not that of the land.</summary>
+    public Colour? Body { get; init; }
+
+    /// <summary>Of land and trail on dark ground, where a little more light is not enough.</summary>
+    public Colour? DarkColour { get; init; }
+
+    /// <summary>Of its trail, where that is not the colour of the land.</summary>
+    public Colour? Trail { get; init; }
+
+    public LandPattern Pattern { get; init; }
+
+    /// <summary>What the cube wears, each part with a colour where it is not the usual one: "Scarf #FF5B6E".</summary>
+    public IReadOnlyList<string> Parts { get; init; } = [];
+
+    public bool IsLocked { get; private set; }
+
+    public string Title =>
+        LocalizationManager.GetTranslation($"Skins/{(IsCube ? SkinController.CubeSkin : Id)}");
+
+    /// <summary>A plain cube, which everybody may wear.</summary>
+    public bool IsCube => Parts.Count == 0;
+
+    public Colour SkinColor => Body ?? Colour;
+
+    public Colour ZoneColor =>
+        GroundLook.Current == GroundLook.Light
+            ? Colour
+            : DarkColour ?? Colour.Lighter(LightOnDarkGround);
+
+    public Colour TrailColor => Trail ?? ZoneColor;
+
+    public SkinPictures Pictures => field ??= new(this);
+
+    /// <summary>Their land has nearly the same colour.</summary>
+    public bool IsTakenFor(SkinModel other) => Colour.DistanceTo(other.Colour) < ClearDistance;
+
+    /// <summary>Reads whether the player has it, and takes over what was stored under its former id.</summary>
+    public void Initialize()
+    {
+        if (ObsoleteId != "" && TolvaStorage.HasKey(UnlockedKey + ObsoleteId))
+        {
+            TolvaStorage.SetInt(UnlockedKey + Id, 1);
+            TolvaStorage.DeleteKey(UnlockedKey + ObsoleteId);
+        }
+        IsLocked = !IsUnlockedByDefault && !TolvaStorage.HasKey(UnlockedKey + Id);
+    }
+
+    public void SetLocked(bool isLocked)
+    {
+        if (isLocked == IsLocked)
+            return;
+        if (isLocked)
+            TolvaStorage.DeleteKey(UnlockedKey + Id);
+        else
+            TolvaStorage.SetInt(UnlockedKey + Id, 1);
+        IsLocked = isLocked;
+        Safely.Raise(OnLockChanged, isLocked, nameof(OnLockChanged));
+    }
+}

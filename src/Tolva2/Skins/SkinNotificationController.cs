@@ -1,19 +1,16 @@
-using Tolva2.Screens;
 using Tolva2.Ui;
 
 namespace Tolva2.Skins;
 
 /// <summary>Shows every skin that was unlocked: at once, or when the player is home again.</summary>
-public sealed class SkinNotificationController : IService, IDisposable
+public sealed class SkinNotificationController : IService
 {
     readonly CachedService<UIController> _ui = new();
     readonly Queue<SkinModel> _waiting = new();
 
     Action? _closed;
 
-    public void OnServiceInitialize() => _ui.TryGet()?.PopupClosed += OnPopupClosed;
-
-    public void Dispose() => _ui.TryGet()?.PopupClosed -= OnPopupClosed;
+    public void OnServiceInitialize() { }
 
     public void NotifySkinUnlocked(SkinModel skin, bool forceShowNotification)
     {
@@ -50,11 +47,5 @@ public sealed class SkinNotificationController : IService, IDisposable
         var closed = _closed;
         _closed = null;
         Safely.Run(closed, "What follows a new skin");
-    }
-
-    void OnPopupClosed(UIPopupView popup)
-    {
-        if (_ui.Get() is { CurrentScreen: HomeScreenView, CurrentPopup: null })
-            CheckAndShow();
     }
 }

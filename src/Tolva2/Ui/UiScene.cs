@@ -13,8 +13,6 @@ public static class UiScene
     {
         foreach (var currency in Enum.GetValues<Currency>())
             TextSprites.Add($"{currency}", Kit.IconOf(currency));
-        Texts.Find = term =>
-            LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
         var kit = new Kit();
         var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
         var overMatch = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;

@@ -34,7 +34,6 @@ public sealed class WorldFlowController : IService, IDisposable
             return;
         EventBus.CoreMatchFinished += OnGameEnd;
         _levelEnd.Get().Close += OnLevelEndClose;
-        ServiceController.Get<HomeController>()!.OnHomeOpened += OnMainMenuOpened;
         // The game may have ended between a conquest and the next country.
         if (
             DataModel.CurrentCountryProgressInt >= FullProgress
@@ -47,7 +46,6 @@ public sealed class WorldFlowController : IService, IDisposable
     {
         EventBus.CoreMatchFinished -= OnGameEnd;
         _levelEnd.TryGet()?.Close -= OnLevelEndClose;
-        ServiceController.TryGet<HomeController>()?.OnHomeOpened -= OnMainMenuOpened;
     }
 
     public static void OnGameStart()
@@ -144,20 +142,19 @@ public sealed class WorldFlowController : IService, IDisposable
 
     static void OpenHome() => ServiceController.Get<HomeController>()!.Open();
 
-    /// <summary>What is new on the map is told where the player is at rest.</summary>
-    void OnMainMenuOpened()
+    /// <summary>Tells at home what is new on the map: first a continent, then the next country.</summary>
+    public bool CheckAndShow()
     {
         if (_unlockedContinent is { } continent)
-            _instantWin.Get().ShowContinentUnlocked(continent, ShowNextCountry);
-        else
-            ShowNextCountry();
-        _unlockedContinent = null;
-    }
-
-    void ShowNextCountry()
-    {
-        if (_nextCountry is { } country)
-            ServiceController.Get<UIController>()!.OpenPopup<NextCountryPopupView>()?.Show(country);
+        {
+            _unlockedContinent = null;
+            _instantWin.Get().ShowContinentUnlocked(continent, static () => { });
+            return true;
+        }
+        if (_nextCountry is not { } country)
+            return false;
         _nextCountry = null;
+        ServiceController.Get<UIController>()!.OpenPopup<NextCountryPopupView>()?.Show(country);
+        return true;
     }
 }

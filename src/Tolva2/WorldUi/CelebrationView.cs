@@ -35,9 +35,7 @@ public abstract class CelebrationView : UIPopupView
     {
         _done = done;
         _message.Text = message;
-        _figure.Picture = Icons.Cube(
-            ServiceController.Get<SkinController>()!.GetCurrentSkin().ZoneColor
-        );
+        _figure.Picture = ServiceController.Get<SkinController>()!.GetCurrentSkin().Pictures.Whole;
         _ = _mascot.PopIn(0.35f).Delay(0.15f);
         _ = _glow.PopIn(0.5f).Delay(0.3f);
         _ = _message.PopIn().Delay(0.55f);

@@ -1,6 +1,8 @@
 using Tolva2.Boot;
+using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.World;
 
 namespace Tolva2.Stage;
@@ -27,6 +29,7 @@ static class MenuTrial
     {
         CurrenciesController.SetCurrency(Currency.CO, 2400);
         CurrenciesController.SetCurrency(Currency.GE, 85);
+        TolvaStorage.SetString(SkinController.CurrentSkin, "FOX");
         var world = WorldDataModel.Instance;
         (world.CurrentCountryCode, world.CurrentCountryProgressInt) = (country, progress);
         Call.NextFrame(() => Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game"));

@@ -130,7 +130,7 @@ static class WorldGallery
             }
         );
         var figure = new SceneObject("Figure", room) { Layer = FigureLayer };
-        figure.Add(new FigureView { Tint = "#FF7AC3" });
+        figure.Add(new CharacterView { Tint = "#FF7AC3", IsFigure = true });
         figure.Add(new Turning());
         var picture = kit.Icon(Icons.Coin, 250);
         (picture.Picture, picture.Target) = (null, target);

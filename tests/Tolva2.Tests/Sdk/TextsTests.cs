@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Tolva2.Sdk;
 
 namespace Tolva2.Tests.Sdk;
 
@@ -23,6 +24,16 @@ public partial class TextsTests
         }
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void A_Turkish_i_keeps_its_dot()
+    {
+        LocalizationManager.SetLanguage(SupportedLanguage.Turkish);
+        var title = LocalizationManager.ToUpper("Kıbrıs, Birleşik");
+        LocalizationManager.SetLanguage(SupportedLanguage.English);
+
+        Assert.Equal("KIBRIS, BİRLEŞİK", title);
     }
 
     static Dictionary<string, string> Read(string language) =>

@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
@@ -68,6 +69,7 @@ public sealed class ProgressTests : GameTest
         Relaunch();
         Start();
         ServiceController.Get<HomeController>()!.Open();
+        Run(2);
 
         Assert.NotEqual("us", Data.CurrentCountryCode);
         Assert.Equal(0, Data.CurrentCountryProgressInt);
@@ -125,6 +127,7 @@ public sealed class ProgressTests : GameTest
             new SkinController(),
             new ProfileController(),
             new HomeController(),
+            new HomeScreenAuthorityController(),
             new InstantWinController(),
             new LevelEndController(),
             new WorldAssetReferenceController(),

@@ -55,14 +55,14 @@ sealed class CountryShape
         );
 
     /// <summary>The country as somebody's land.</summary>
-    public Picture Land(Colour colour) =>
-        Picture.Of($"Land of {_name} {colour.ToHex()}", Size.X, Size.Y, drawing =>
+    public Picture Land(Colour colour, LandPattern pattern) =>
+        Picture.Of($"Land of {_name} {colour.ToHex()} {pattern}", Size.X, Size.Y, drawing =>
             drawing.Inside(Outline, () =>
             {
                 drawing.Fill(Shape.Box(0, 0, Size.X, Size.Y), colour);
                 drawing.At(
                     Vector2.Zero,
-                    () => LandView.DrawPattern(drawing, LandPattern.Stripes, Size / PatternScale),
+                    () => LandView.DrawPattern(drawing, pattern, Size / PatternScale),
                     scale: PatternScale
                 );
                 drawing.Line(Outline, Colour.White, EdgeWidth * 2);

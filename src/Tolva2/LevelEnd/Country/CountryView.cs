@@ -31,6 +31,7 @@ public sealed class CountryView : Element
     float _attractorY;
     float _gainFrom = 1;
     Colour _colour = Palette.You;
+    LandPattern _pattern;
 
     /// <summary>Follows the front: where effects and splashes belong.</summary>
     public Element AttractorTarget { get; private set; } = null!;
@@ -85,13 +86,13 @@ public sealed class CountryView : Element
     public void SetSkin(SkinModel skin)
     {
         SkinDisplayView.SetSkin(skin);
-        SetColor(foreground: skin.ZoneColor);
+        SetColor(skin.ZoneColor, skin.Pattern);
     }
 
-    public void SetColor(Colour foreground)
+    public void SetColor(Colour foreground, LandPattern pattern)
     {
-        _colour = foreground;
-        _foreground.Picture = _background.Picture = _shape.Land(foreground);
+        (_colour, _pattern) = (foreground, pattern);
+        _foreground.Picture = _background.Picture = _shape.Land(foreground, pattern);
         _background.Tint = new(0.7f, 0.7f, 0.7f);
         _gainFrom = 1;
     }
@@ -100,7 +101,7 @@ public sealed class CountryView : Element
     public void MarkGainFrom(float share)
     {
         _gainFrom = share;
-        _background.Picture = _shape.Land(Palette.Gold);
+        _background.Picture = _shape.Land(Palette.Gold, _pattern);
         _background.Tint = Colour.White;
     }
 
@@ -225,7 +226,7 @@ public sealed class CountryView : Element
         _ground.Picture = shape.Ground;
         _ground.SetSize(shape.Size);
         SkinDisplayView.AnchoredPosition = shape.Heart;
-        SetColor(_colour);
+        SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);
     }
 

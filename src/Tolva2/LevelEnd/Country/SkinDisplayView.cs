@@ -32,7 +32,7 @@ public sealed class SkinDisplayView : Element
         Object.IsActive = skin is not null;
         if (skin is null)
             return;
-        _figure.Picture = Icons.Cube(skin.ZoneColor);
+        _figure.Picture = skin.Pictures.Whole;
         if (skin.Id == _lastSkinId)
             return;
         _lastSkinId = skin.Id;

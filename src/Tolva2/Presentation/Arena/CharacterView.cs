@@ -1,3 +1,5 @@
+using Tolva2.Skins;
+
 namespace Tolva2.Presentation;
 
 /// <summary>
@@ -17,7 +19,21 @@ public sealed class CharacterView : Visual
     /// <summary>On what the cube stands, about which it is squashed.</summary>
     static readonly Vector3 Foot = new(0, -0.5f, 0);
 
+    /// <summary>The pictures of a skin lie on the face of the cube; this is their middle, and their size around it.</summary>
+    static readonly Matrix4x4 PicturePlace = Matrix4x4.CreateTranslation(0, -0.1f, -0.3f);
+    static readonly Vector2 PictureSize =
+        new Vector2(1, 1.04f) * SkinPictures.Size / SkinPictures.CubeWidth;
+
     float _squash;
+
+    /// <summary>A plain cube where there is none.</summary>
+    public SkinPictures? Skin { get; set; }
+
+    /// <summary>How far its hat reaches above the cube, in units of the world; a crown sits on top of it.</summary>
+    public float HatHeight => ToWorld(Skin?.HatHeight ?? 0);
+
+    /// <summary>The same with ears, horns and the like.</summary>
+    public float HeadHeight => ToWorld(Skin?.Height ?? 0);
 
     /// <summary>Where it looks; the length says how much.</summary>
     public Vector2 Heading { get; set; }
@@ -63,10 +79,25 @@ public sealed class CharacterView : Visual
             * Matrix4x4.CreateScale(Width)
             * ground;
         var look = Heading.WithZ(0) * LookAhead;
-        list.Use(IsFigure ? Toy.Solid : Toy.Flat);
+        var solid = IsFigure ? Toy.Solid : Toy.Flat;
+        AddPicture(list, Skin?.Behind, pose);
+        list.Use(solid);
         list.Add(Toy.Body, pose, Tint);
+        AddPicture(list, Skin?.Marks, pose);
+        list.Use(solid);
         list.Add(Toy.Eyes, Matrix4x4.CreateTranslation(look) * pose, Colour.White);
         list.Add(Toy.Pupils, Matrix4x4.CreateTranslation(look * 1.8f) * pose, Colour.White);
+        AddPicture(list, Skin?.Front, pose);
+    }
+
+    static float ToWorld(float height) => height * Width / SkinPictures.CubeWidth;
+
+    static void AddPicture(DrawList list, Picture? picture, in Matrix4x4 pose)
+    {
+        if (picture is null)
+            return;
+        list.Use(null);
+        list.AddPicture(picture, PictureSize, PicturePlace * pose, Colour.White);
     }
 
     ValueTween<float> LiftTo(float height, float seconds) =>

@@ -8,6 +8,9 @@ public enum LandPattern
     Stripes,
     LargeDots,
     SmallDots,
+    Checks,
+    Waves,
+    Stars,
 }
 
 /// <summary>A territory: a thin slab in the colour of its owner, with a pattern and a light edge.</summary>
@@ -72,26 +75,45 @@ public sealed class LandView : Visual
         );
 
     /// <summary>Covers an area with a pattern that repeats every 192 units.</summary>
-    internal static void DrawPattern(Drawing drawing, LandPattern pattern, Vector2 area)
+    public static void DrawPattern(Drawing drawing, LandPattern pattern, Vector2 area)
     {
         const float step = 48;
         var white = Colour.White.WithAlpha(0.14f);
-        if (pattern == LandPattern.Stripes)
+        switch (pattern)
         {
-            for (var x = -area.Y - step; x < area.X + step; x += step)
-                drawing.Line(
-                    Shape.Polygon(new(x - step, area.Y + step), new(x + area.Y + step, -step)),
-                    white,
-                    13
+            case LandPattern.Stripes:
+                for (var x = -area.Y - step; x < area.X + step; x += step)
+                    drawing.Line(
+                        Shape.Polygon(new(x - step, area.Y + step), new(x + area.Y + step, -step)),
+                        white,
+                        13
+                    );
+                break;
+            case LandPattern.Waves:
+                var waves = Enumerable.Repeat(
+                    "c 8 -9 16 -9 24 0 c 8 9 16 9 24 0",
+                    (int)(area.X / step) + 3
                 );
-            return;
+                var line = Shape.Parse($"M -48 0 {string.Join(' ', waves)}");
+                for (var y = step / 2; y < area.Y; y += step)
+                    drawing.Line(line.Moved(0, y), white, 13);
+                break;
+            case LandPattern.Checks:
+                Sow((x, y) => Shape.Box(x - step / 4, y - step / 2, step / 2, step / 2));
+                break;
+            case LandPattern.Stars:
+                Sow((x, y) => Shape.Star(x, y, 11, 5, 5));
+                break;
+            default:
+                Sow((x, y) => Shape.Circle(x, y, pattern == LandPattern.LargeDots ? 9 : 5));
+                break;
         }
-        var radius = pattern == LandPattern.LargeDots ? 9 : 5;
-        for (var row = 0; row * step < area.Y; row++)
-        for (var column = 0; column * step <= area.X; column++)
-            drawing.Fill(
-                Shape.Circle(column * step + row % 2 * step / 2, (row + 0.5f) * step, radius),
-                white
-            );
+
+        void Sow(Func<float, float, Shape> seed)
+        {
+            for (var row = 0; row * step < area.Y; row++)
+            for (var column = 0; column * step <= area.X; column++)
+                drawing.Fill(seed(column * step + row % 2 * step / 2, (row + 0.5f) * step), white);
+        }
     }
 }

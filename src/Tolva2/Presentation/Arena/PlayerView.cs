@@ -8,8 +8,6 @@ namespace Tolva2.Presentation;
 /// <summary>Keeps the picture of a character, its land, its trail and its name as the character is.</summary>
 public sealed class PlayerView : Component
 {
-    static readonly int Patterns = Enum.GetValues<LandPattern>().Length;
-
     readonly CachedService<PlayerHudViewsPool> _tags = new();
 
     const float FallHeight = 14;
@@ -74,7 +72,8 @@ public sealed class PlayerView : Component
     protected override void OnLateUpdate()
     {
         var colour = Player.SkinModel?.ZoneColor ?? Colour.White;
-        Body.Tint = colour;
+        Body.Tint = Player.SkinModel?.SkinColor ?? colour;
+        Body.Skin = Player.SkinModel?.Pictures;
         Body.Heading = Player.Object.Up.XY();
         Body.Object.LocalScale = new(Player.CurrentScale);
         Body.Enabled = Player is { IsDead: false, IsPumping: false };
@@ -82,11 +81,11 @@ public sealed class PlayerView : Component
         ShowShield(Player is { IsInDefence: true, IsPumping: false });
         ShowTag(!Player.IsNameHidden && Player.IsStarted);
         _tag?.Raise(Body, Crown.IsCrowned);
-        Trail.Tint = Player.TrailColour ?? colour;
+        Trail.Tint = Player.TrailColour ?? Player.SkinModel?.TrailColor ?? colour;
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());
         if (Player.PlayerZone.OrNull() is not { } zone)
             return;
-        zone.Land.Pattern = (LandPattern)(Player.OwnerID % Patterns);
+        zone.Land.Pattern = Player.SkinModel?.Pattern ?? LandPattern.Stripes;
         if (zone.Color != colour)
             zone.Color = colour;
     }

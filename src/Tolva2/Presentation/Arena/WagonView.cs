@@ -17,7 +17,12 @@ public sealed class WagonView : Component
     {
         Object.LocalScale = Victim.InitialScale * Size;
         _body = Object.Add(
-            new CharacterView { Queue = ArenaQueues.Body, Tint = Victim.TrailColor }
+            new CharacterView
+            {
+                Queue = ArenaQueues.Body,
+                Tint = Victim.SkinModel?.SkinColor ?? Victim.TrailColor,
+                Skin = Victim.SkinModel?.Pictures,
+            }
         );
         Object.Punch(Punch * Size, PunchSeconds);
     }

@@ -61,7 +61,7 @@ static class MatchEffects
             Rate = 60,
             Radius = 0.6f,
             Colour = PowerUps.Fever.Color,
-            Lightness = (0, 0.5f),
+            Lightness = (0, 0.15f),
         }
     );
 

@@ -85,7 +85,7 @@ public sealed class GameplayLeaderboardRowView : Element
     /// <summary>Players without a picture of their own see their character.</summary>
     static Picture? FaceOf(Player player, Colour colour) =>
         player.IsLocalPlayer && !ProfileController.HasUserProfilePicture()
-            ? Icons.Cube(colour)
+            ? player.SkinModel?.Pictures.Whole ?? Icons.Cube(colour)
             : player.ProfilePicture;
 
     /// <summary>Puts a part on the middle line of the row.</summary>

@@ -34,20 +34,19 @@ public sealed class MinimapArena : Visual
         foreach (var zone in _zones.Get().GetZones())
             if (zone.Land.Surface.Ring.Length > 2)
                 Add(list, zone.Land.Surface, zone.Land.Tint);
-        if (_players.TryGet()?.MainPlayer is { IsDead: false } player)
-            list.AddPicture(
-                Dot,
-                new(DotSize * Object.WorldScale.X),
-                Matrix4x4.CreateTranslation(Small(player.Position.XY()).WithZ(0)),
-                Colour.White
-            );
+        if (_players.TryGet()?.MainPlayer is not { IsDead: false } player)
+            return;
+        var place = Matrix4x4.CreateTranslation(Small(player.Position.XY()).WithZ(0));
+        var size = DotSize * Object.WorldScale.X;
+        var colour = player.SkinModel?.ZoneColor ?? Palette.You;
+        list.AddPicture(Dot, new(size), place, Colour.White);
+        list.AddPicture(Dot, new(size * 0.7f), place, colour.Darker());
     }
 
-    static Picture Dot => Picture.Of("Minimap Dot", 40, 40, drawing =>
-        {
-            drawing.Fill(Shape.Circle(20, 20, 20), Colour.White);
-            drawing.Fill(Shape.Circle(20, 20, 14), Palette.You.Darker());
-        });
+    static Picture Dot =>
+        Picture.Of("Minimap Dot", 40, 40, drawing =>
+            drawing.Fill(Shape.Circle(20, 20, 20), Colour.White)
+        );
 
     void Measure(PlaygroundView playground)
     {

@@ -48,7 +48,7 @@ public sealed class CrownView : Visual
         _wearer = wearer;
         var follow = Get<FollowTarget>()!;
         follow.Target = wearer.Object;
-        follow.Offset = new(0, AboveHead * size, 0);
+        follow.Offset = new(0, (AboveHead + wearer.HatHeight) * size, 0);
         follow.SetInstantly();
     }
 

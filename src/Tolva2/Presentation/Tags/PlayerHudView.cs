@@ -12,7 +12,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
     const float Height = 1.4f;
     const float CrownHeight = 0.75f;
 
-    /// <summary>How fast the name makes room for a crown.</summary>
+    /// <summary>How fast the name makes room for what is on the head.</summary>
     const float LiftSpeed = 4;
 
     public static readonly Template Template = new(() =>
@@ -25,17 +25,18 @@ public sealed class PlayerHudView : PlayerPooledContainer
     });
 
     NameLabel _label = null!;
-    float _crownRoom;
+    float _room;
 
     public FollowTarget FollowTarget { get; private set; } = null!;
 
-    /// <summary>Keeps the tag above a head, wherever that jumps, and above its crown.</summary>
+    /// <summary>Keeps the tag above a head, wherever that jumps, and above its hat and crown.</summary>
     public void Raise(CharacterView character, bool isCrowned)
     {
-        var room = isCrowned ? CrownHeight : 0;
-        _crownRoom = _crownRoom.MoveTowards(room, LiftSpeed * Clock.Delta);
+        var crown = isCrowned ? character.HatHeight + CrownHeight : 0;
+        var room = Math.Max(crown, character.HeadHeight);
+        _room = _room.MoveTowards(room, LiftSpeed * Clock.Delta);
         var head = Height * character.Object.LocalScale.X + character.Lift;
-        FollowTarget.Offset = new(0, head + _crownRoom, 0);
+        FollowTarget.Offset = new(0, head + _room, 0);
     }
 
     public void SetName(string text) => _label.Text = text;

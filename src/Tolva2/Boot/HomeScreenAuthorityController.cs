@@ -1,0 +1,67 @@
+using Tolva2.Chests;
+using Tolva2.Screens;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Boot;
+
+/// <summary>
+/// Lets one thing at a time greet the player at home. A frame after the home screen opened, or a popup on it closed, the
+/// checkers are asked in their order until one shows something.
+/// </summary>
+public sealed class HomeScreenAuthorityController : IService, IDisposable
+{
+    readonly CachedService<UIController> _ui = new();
+
+    /// <summary>True when nobody showed anything.</summary>
+    public event Action<bool>? AuthorityCheckCompleted;
+
+    /// <summary>Each shows something and answers true, or does neither. What was won comes before what is next.</summary>
+    public IReadOnlyList<Func<bool>> Checkers { get; init; } =
+    [
+        () => ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<WorldFlowController>()?.CheckAndShow() is true,
+    ];
+
+    public void OnServiceInitialize()
+    {
+        _ui.Get().ScreenOpened += OnScreenOpened;
+        _ui.Get().PopupClosed += OnPopupClosed;
+    }
+
+    public void Dispose()
+    {
+        if (_ui.TryGet() is not { } ui)
+            return;
+        ui.ScreenOpened -= OnScreenOpened;
+        ui.PopupClosed -= OnPopupClosed;
+    }
+
+    void OnScreenOpened(UIScreenView screen) => Call.NextFrame(Greet, owner: _ui.Get());
+
+    void OnPopupClosed(UIPopupView popup) => Call.NextFrame(Greet, owner: _ui.Get());
+
+    /// <summary>Whatever is open already has its turn; the next one comes when it closes.</summary>
+    void Greet()
+    {
+        if (_ui.Get() is not { CurrentScreen: HomeScreenView, CurrentPopup: null })
+            return;
+        var isQuiet = !Checkers.Any(Shows);
+        Safely.Raise(AuthorityCheckCompleted, isQuiet, nameof(AuthorityCheckCompleted));
+    }
+
+    static bool Shows(Func<bool> checker)
+    {
+        try
+        {
+            return checker();
+        }
+        catch (Exception e)
+        {
+            Log.Error("Something could not greet the player at home", e);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using Tolva2.Sdk;
+
+namespace Tolva2.Boot;
+
+/// <summary>Tells players of an old version that there is a newer one. They may go on with what they have.</summary>
+public sealed class UpdateAvailableController : Component, IService
+{
+    int _clickCount;
+
+    /// <summary>Whether this version is older than the oldest that we want to see.</summary>
+    public static bool IsWanted => IsOlder(BuildInfo.Version, Config.MinimumVersion);
+
+    static UpdateAvailablePopupConfig Config =>
+        FeatureManager.Configuration.UpdateAvailablePopup.Config;
+
+    public void OnServiceInitialize() { }
+
+    /// <summary>Done when the player goes on.</summary>
+    public async Task ShowPopup()
+    {
+        var goesOn = new TaskCompletionSource();
+        var message = HoldingMessage.Show(
+            Object,
+            "UpdateAvailable",
+            ("Update", OnUpdateClicked),
+            ("Later", () => goesOn.TrySetResult())
+        );
+        TrackingHelper.TrackShow("update_available_popup", Version);
+        await goesOn.Task;
+        message.Destroy();
+    }
+
+    internal static bool IsOlder(string version, string minimum) =>
+        VersionParser.TryParse(minimum, out var oldest)
+        && VersionParser.TryParse(version, out var own)
+        && !oldest.IsLessThanOrEqual(own);
+
+    static Dictionary<string, object> Version => new() { ["app_version"] = BuildInfo.Version };
+
+    void OnUpdateClicked()
+    {
+        Links.Open(Config.AndroidStoreLink);
+        if (_clickCount++ == 0)
+            TrackingHelper.TrackClick("update_button_first", parameters: Version);
+        TrackingHelper.TrackClick(
+            "update_button_repeat",
+            parameters: new Dictionary<string, object>(Version) { ["click_number"] = _clickCount }
+        );
+    }
+}

@@ -1,0 +1,174 @@
+using Tolva2.Ui;
+using static Tolva2.Skins.SkinPart;
+
+namespace Tolva2.Skins;
+
+/// <summary>What is painted on the face; what reaches beyond its edge is cut off.</summary>
+static class Marks
+{
+    public static readonly SkinPart[] All =
+    [
+        Mark(Muzzle, Colour.White),
+        Mark(Belly, Colour.White),
+        Mark(FoxCheeks, Colour.White),
+        Mark(EyePatches, Palette.Ink),
+        Mark(OneEyePatch, "#8A5636"),
+        Mark(OwlFace, "#FFE9C7"),
+        Mark(Bandit, Palette.Ink),
+        Mark(CowSpots, Palette.Ink),
+        Mark(TigerStripes, Palette.Ink),
+        Mark(BeeStripes, Palette.Ink),
+        Mark(LadybugSpots, Palette.Ink),
+        Mark(Seeds, "#FFE27A"),
+        Mark(Melon, "#FF5B6E"),
+        Mark(Lattice, "#D98A00"),
+        Mark(Ribs),
+        Mark(Chocolate, "#7A4A2E"),
+        Mark(Warts),
+        Mark(Bandages, "#D9C9A8"),
+        Mark(Screen, "#2A355F"),
+        Mark(Ninja, "#FFD9B8"),
+        Mark(Visor, "#2F4C9E"),
+    ];
+
+    static void Muzzle(SkinPen pen) => pen.Fill(Shape.Ellipse(50, 67, 25, 15));
+
+    static void Belly(SkinPen pen) =>
+        pen.Fill(
+            Shape.Parse(
+                "M 50 34 C 42 22 22 24 22 46 C 22 66 34 80 50 80 C 66 80 78 66 78 46 C 78 24 58 22 50 34 Z"
+            )
+        );
+
+    static void FoxCheeks(SkinPen pen) => pen.FillPair("M 10 46 C 26 48 40 54 50 66 V 80 H 10 Z");
+
+    static void EyePatches(SkinPen pen) =>
+        pen.FillPair(Shape.Ellipse(0, 0, 14.5f, 18.5f).Moved(32.5f, 48, degrees: 28));
+
+    static void OneEyePatch(SkinPen pen) => pen.Fill(Shape.Ellipse(66, 43, 18, 21));
+
+    static void OwlFace(SkinPen pen) => pen.FillPair(Shape.Circle(35, 45, 19));
+
+    static void Bandit(SkinPen pen) =>
+        pen.Fill(
+            Shape.Parse(
+                "M 10 40 C 24 26 40 28 50 38 C 60 28 76 26 90 40 V 56 C 76 66 60 62 50 52 C 40 62 24 66 10 56 Z"
+            )
+        );
+
+    static void CowSpots(SkinPen pen)
+    {
+        pen.Fill(Shape.Parse("M 10 10 H 40 C 42 24 34 34 24 32 C 20 36 14 36 10 34 Z"));
+        pen.Fill(Shape.Ellipse(84, 50, 13, 16));
+    }
+
+    static void TigerStripes(SkinPen pen)
+    {
+        pen.Fill(Shape.Parse("M 45 12 H 55 L 50 31 Z"));
+        pen.FillPair("M 28 12 H 37 L 37 27 Z");
+        pen.FillPair("M 12 36 L 25 42 L 12 46 Z");
+        pen.FillPair("M 12 53 L 27 57 L 12 64 Z");
+    }
+
+    static void BeeStripes(SkinPen pen)
+    {
+        pen.Fill(Shape.Box(10, 20, 80, 11));
+        pen.Fill(Shape.Box(10, 61, 80, 12));
+    }
+
+    static void LadybugSpots(SkinPen pen)
+    {
+        pen.Fill(Shape.Box(47.5f, 10, 5, 70));
+        pen.FillPair(Shape.Circle(29, 23, 7));
+        pen.FillPair(Shape.Circle(19, 60, 8));
+        pen.FillPair(Shape.Circle(39, 67, 5));
+    }
+
+    static void Seeds(SkinPen pen)
+    {
+        foreach (
+            var (x, y) in ((float, float)[])
+                [
+                    (26, 24),
+                    (42, 21),
+                    (58, 21),
+                    (74, 24),
+                    (50, 32),
+                    (21, 62),
+                    (36, 65),
+                    (64, 65),
+                    (79, 62),
+                ]
+        )
+            pen.Fill(Shape.Ellipse(x, y, 2.4f, 3.6f));
+    }
+
+    static void Melon(SkinPen pen)
+    {
+        pen.Fill(Shape.Box(10, 10, 80, 53), "#DDF5C0");
+        pen.Fill(Shape.Box(10, 10, 80, 47));
+        foreach (
+            var (x, y) in ((float, float)[])
+                [(30, 24), (50, 27), (70, 24), (50, 49), (22, 40), (78, 40)]
+        )
+            pen.Fill(Shape.Ellipse(x, y, 2.6f, 4), Palette.Ink);
+    }
+
+    static void Lattice(SkinPen pen)
+    {
+        for (var x = -20; x < 110; x += 17)
+        {
+            pen.Line($"M {x} 10 L {x + 64} 74", pen.Colour.WithAlpha(0.6f), 3);
+            pen.Line($"M {x} 74 L {x + 64} 10", pen.Colour.WithAlpha(0.6f), 3);
+        }
+    }
+
+    static void Ribs(SkinPen pen)
+    {
+        foreach (var x in (ReadOnlySpan<int>)[22, 50, 78])
+            pen.Line($"M {x} 18 V 68", pen.Colour.Darker(0.22f), 4);
+        pen.LinePair("M 33 24 L 36 27 M 33 65 L 36 62", Colour.White, 2.5f);
+    }
+
+    static void Chocolate(SkinPen pen)
+    {
+        foreach (
+            var (x, y, size) in ((float, float, float)[])
+                [
+                    (26, 25, 6),
+                    (49, 20, 4),
+                    (73, 27, 6),
+                    (20, 58, 4),
+                    (78, 60, 5),
+                    (50, 34, 4),
+                    (40, 67, 4),
+                ]
+        )
+            pen.Fill(Shape.Circle(x, y, size));
+    }
+
+    static void Warts(SkinPen pen)
+    {
+        foreach (
+            var (x, y, size) in ((float, float, float)[])
+                [(24, 25, 5), (46, 22, 3.5f), (72, 26, 5), (21, 62, 4), (79, 60, 5), (60, 67, 3)]
+        )
+            pen.Fill(Shape.Circle(x, y, size), pen.Colour.Lighter(0.35f));
+    }
+
+    static void Bandages(SkinPen pen)
+    {
+        pen.Line(
+            "M 10 24 L 90 17 M 10 31 L 60 31 M 90 27 L 54 34 M 10 66 L 90 60 M 10 58 L 30 62 M 62 73 L 90 68",
+            pen.Colour,
+            3.5f
+        );
+        pen.Fill(Shape.Box(18, 34, 64, 23, 10), Palette.Ink);
+    }
+
+    static void Screen(SkinPen pen) => pen.Fill(Shape.Box(22, 27, 56, 37, 13));
+
+    static void Ninja(SkinPen pen) => pen.Fill(Shape.Box(18, 31, 64, 28, 13));
+
+    static void Visor(SkinPen pen) => pen.Fill(Shape.Box(20, 21, 60, 44, 18));
+}

@@ -1,0 +1,51 @@
+namespace Tolva2.Skins;
+
+/// <summary>Where a part is drawn, from the back to the front.</summary>
+public enum SkinLayer
+{
+    /// <summary>Behind the cube, so that only what looks out is seen.</summary>
+    Behind,
+
+    /// <summary>On its face, below the eyes.</summary>
+    Marks,
+
+    /// <summary>Over the eyes.</summary>
+    Front,
+}
+
+/// <summary>Something that a cube wears, under the name by which the table of skins calls it.</summary>
+/// <param name="Colour">Where the table gives none; without this one it is the colour of the cube.</param>
+sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<SkinPen> Draw)
+{
+    /// <summary>How far it reaches above the cube, where that is much; the cube itself is 70 wide.</summary>
+    public float Height { get; init; }
+
+    static readonly Dictionary<string, SkinPart> Known = new[]
+    {
+        Ears.All,
+        Backs.All,
+        Marks.All,
+        Faces.All,
+        Hats.All,
+        Clothes.All,
+    }
+        .SelectMany(parts => parts)
+        .ToDictionary(part => part.Name);
+
+    public static SkinPart Find(string name) =>
+        Known.GetValueOrDefault(name)
+        ?? throw new InvalidDataException($"No part of a skin is called '{name}'");
+
+    public static SkinPart Behind(Action<SkinPen> draw, Colour? colour = null, float height = 0) =>
+        Make(SkinLayer.Behind, draw, colour, height);
+
+    public static SkinPart Mark(Action<SkinPen> draw, Colour? colour = null) =>
+        Make(SkinLayer.Marks, draw, colour, height: 0);
+
+    public static SkinPart Front(Action<SkinPen> draw, Colour? colour = null, float height = 0) =>
+        Make(SkinLayer.Front, draw, colour, height);
+
+    /// <summary>A part is called like the method that draws it.</summary>
+    static SkinPart Make(SkinLayer layer, Action<SkinPen> draw, Colour? colour, float height) =>
+        new(draw.Method.Name, layer, colour, draw) { Height = height };
+}

@@ -1,0 +1,67 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Skins;
+
+/// <summary>
+/// Draws parts in the manner of the cube: soft and solid, with a darker side below. The face of the cube reaches from (15, 14) to
+/// (85, 72), and its eyes are at (36, 45) and (64, 45).
+/// </summary>
+sealed class SkinPen(Drawing drawing, Colour body, Colour colour)
+{
+    const float Middle = 50;
+    const float Thickness = 4;
+
+    /// <summary>Of the cube.</summary>
+    public Colour Body => body;
+
+    /// <summary>Of the part.</summary>
+    public Colour Colour => colour;
+
+    public void Fill(Shape shape, Colour? with = null) => drawing.Fill(shape, with ?? colour);
+
+    public void Line(string path, Colour with, float width) =>
+        drawing.Line(Shape.Parse(path), with, width);
+
+    /// <summary>A thing with a thickness.</summary>
+    public void Solid(Shape shape, Colour? with = null, float thickness = Thickness)
+    {
+        var top = with ?? colour;
+        drawing.Shadow(shape, Palette.Ink.WithAlpha(0.28f), 2.5f, thickness + 1);
+        drawing.Fill(shape.Moved(0, thickness).With(shape), top.Darker(0.3f));
+        drawing.Fill(shape, top.Lighter(0.12f), top);
+    }
+
+    public void Solid(string path, Colour? with = null, float thickness = Thickness) =>
+        Solid(Shape.Parse(path), with, thickness);
+
+    /// <summary>The same on the left and on the right.</summary>
+    public void SolidPair(Shape left, Colour? with = null, float thickness = Thickness)
+    {
+        Solid(left, with, thickness);
+        Solid(left.Mirrored(Middle), with, thickness);
+    }
+
+    public void SolidPair(string left, Colour? with = null, float thickness = Thickness) =>
+        SolidPair(Shape.Parse(left), with, thickness);
+
+    public void FillPair(Shape left, Colour? with = null)
+    {
+        Fill(left, with);
+        Fill(left.Mirrored(Middle), with);
+    }
+
+    public void FillPair(string left, Colour? with = null) => FillPair(Shape.Parse(left), with);
+
+    public void LinePair(string left, Colour with, float width)
+    {
+        var shape = Shape.Parse(left);
+        drawing.Line(shape, with, width);
+        drawing.Line(shape.Mirrored(Middle), with, width);
+    }
+
+    /// <summary>A light upon something that shines.</summary>
+    public void Gloss(Shape shape, float strength = 0.35f) =>
+        drawing.Fill(shape, Colour.White.WithAlpha(strength));
+
+    public void Inside(Shape shape, Action draw) => drawing.Inside(shape, draw);
+}

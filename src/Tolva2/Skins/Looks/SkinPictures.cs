@@ -1,0 +1,108 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Skins;
+
+/// <summary>How a skin looks: whole for menus, and in layers around the body that runs through the arena.</summary>
+public sealed class SkinPictures
+{
+    /// <summary>Of the pictures.</summary>
+    public const float Size = 100;
+
+    /// <summary>In the pictures.</summary>
+    public const float CubeWidth = 70;
+
+    /// <summary>Hats, tails and wings reach beyond the picture.</summary>
+    static readonly Edges Room = new(32, 46, 32, 26);
+
+    static readonly Shape Face = Shape.Box(15, 14, 70, 58, 19);
+
+    readonly SkinModel _skin;
+    readonly (SkinPart Part, Colour Colour)[] _parts;
+
+    internal SkinPictures(SkinModel skin)
+    {
+        _skin = skin;
+        _parts = [.. skin.Parts.Select(Read)];
+        HatHeight = HeightOf(part => part.Layer == SkinLayer.Front);
+        Height = HeightOf(_ => true);
+        Whole = Make("Whole", DrawWhole);
+        Behind = MakeLayer(SkinLayer.Behind);
+        Marks = MakeLayer(SkinLayer.Marks);
+        Front = MakeLayer(SkinLayer.Front);
+    }
+
+    /// <summary>How far it reaches above the cube, in units of the pictures.</summary>
+    public float Height { get; }
+
+    /// <summary>The same without ears and the like, between which a crown has its place.</summary>
+    public float HatHeight { get; }
+
+    /// <summary>The cube with its eyes and all that it wears.</summary>
+    public Picture Whole { get; }
+
+    /// <summary>What is drawn before the body; nothing where the skin has no such part.</summary>
+    public Picture? Behind { get; }
+
+    /// <summary>What is drawn between the body and its eyes.</summary>
+    public Picture? Marks { get; }
+
+    /// <summary>What is drawn over the eyes.</summary>
+    public Picture? Front { get; }
+
+    (SkinPart, Colour) Read(string words)
+    {
+        var (name, colour) = words.Split(' ') is [var first, var second]
+            ? (first, second)
+            : (words, null);
+        var part = SkinPart.Find(name);
+        return (part, colour is null ? part.Colour ?? _skin.SkinColor : colour);
+    }
+
+    float HeightOf(Func<SkinPart, bool> counts) =>
+        _parts
+            .Where(worn => counts(worn.Part))
+            .Select(worn => worn.Part.Height)
+            .DefaultIfEmpty()
+            .Max();
+
+    Picture Make(string name, Action<Drawing> draw) =>
+        Picture.Of($"Skin {_skin.Id} {name}", Size, Size, draw, overhang: Room);
+
+    Picture? MakeLayer(SkinLayer layer) =>
+        Array.Exists(_parts, worn => worn.Part.Layer == layer)
+            ? Make($"{layer}", drawing => DrawLayer(drawing, layer))
+            : null;
+
+    void DrawWhole(Drawing drawing)
+    {
+        var colour = _skin.SkinColor;
+        drawing.Shadow(Shape.Ellipse(55, 86, 34, 9), Palette.Ink.WithAlpha(0.3f), 5, 0);
+        DrawLayer(drawing, SkinLayer.Behind);
+        drawing.Fill(Shape.Box(15, 26, 70, 60, 19), colour.Darker(0.3f));
+        drawing.Fill(Face, colour.Lighter(0.08f), colour);
+        drawing.Fill(Shape.Box(22, 18, 56, 18, 9), colour.Lighter(0.45f).WithAlpha(0.75f));
+        DrawLayer(drawing, SkinLayer.Marks);
+        foreach (var x in (ReadOnlySpan<float>)[36.4f, 63.6f])
+        {
+            drawing.Fill(Shape.Ellipse(x, 45, 9.8f, 12.5f), Colour.White);
+            drawing.Fill(Shape.Ellipse(x + 1.5f, 46.5f, 5.4f, 7.8f), Palette.Ink);
+            drawing.Fill(Shape.Circle(x - 0.3f, 43, 1.9f), Colour.White);
+        }
+        DrawLayer(drawing, SkinLayer.Front);
+    }
+
+    void DrawLayer(Drawing drawing, SkinLayer layer)
+    {
+        if (layer == SkinLayer.Marks)
+            drawing.Inside(Face, DrawParts);
+        else
+            DrawParts();
+
+        void DrawParts()
+        {
+            foreach (var (part, colour) in _parts)
+                if (part.Layer == layer)
+                    part.Draw(new(drawing, _skin.SkinColor, colour));
+        }
+    }
+}

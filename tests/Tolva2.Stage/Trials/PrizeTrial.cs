@@ -1,0 +1,68 @@
+using System.Diagnostics;
+
+namespace Tolva2.Stage;
+
+/// <summary>Kills the game at any moment after a match: the prize that stood reached is paid once at the next start.</summary>
+static class PrizeTrial
+{
+    const int MostMilliseconds = 1500;
+
+    /// <summary>One prize, and no other way to gems.</summary>
+    const string Configuration = """
+        {
+          "GameplayMilestonesConfig": {
+            "FirstTimeAppearance": 1,
+            "PredefinedPrizesV2Json": [{ "Prizes": [{ "Tap": "ge_01", "Position": 0.05 }] }]
+          }
+        }
+        """;
+
+    public static int Run(int kills)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-prizes").FullName;
+        var configuration = Path.Combine(folder, "configuration.json");
+        File.WriteAllText(configuration, Configuration);
+        var balances = new int[kills];
+        Parallel.For(
+            0,
+            kills,
+            new ParallelOptions
+            {
+                MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
+            },
+            i => balances[i] = PlayAndKill(Path.Combine(folder, $"{i}"), configuration, new(i))
+        );
+        Directory.Delete(folder, recursive: true);
+        foreach (var group in balances.GroupBy(balance => balance).OrderBy(group => group.Key))
+            Console.WriteLine($"{group.Key} gems {group.Count()} times");
+        return balances.Distinct().Count() == 1 && balances[0] > 0 ? 0 : 1;
+    }
+
+    /// <summary>Answers the gems after the next start.</summary>
+    static int PlayAndKill(string folder, string configuration, Random random)
+    {
+        Directory.CreateDirectory(folder);
+        var ended = Path.Combine(folder, "ended.json");
+        string[] game = ["--save", folder, "--config", configuration, "--do"];
+        using (
+            var process = Process.Start(
+                Runs.SelfWith([
+                    .. game,
+                    $"until HomeScreenView; tap Play; until GameScreenView; wait 1; own 10; finish 10; wait 0.05; state {ended}; wait 600",
+                ])
+            )!
+        )
+        {
+            while (!File.Exists(ended) && !process.HasExited)
+                Thread.Sleep(1);
+            Thread.Sleep(random.Next(MostMilliseconds));
+            process.Kill();
+            process.WaitForExit();
+        }
+        var later = Path.Combine(folder, "later.json");
+        Runs.StartAgain([.. game, $"until HomeScreenView; wait 3; state {later}"], TextWriter.Null);
+        return Json.Read<Report>(File.ReadAllText(later))!.Wallet["GE"];
+    }
+
+    sealed record Report(Dictionary<string, int> Wallet);
+}

@@ -1,0 +1,120 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Core;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.ArenaItems;
+
+public sealed class PowerUpTests : MenuTest
+{
+    const int Second = 60;
+
+    public PowerUpTests()
+    {
+        Match.Play();
+        Run(Second);
+        Player.SetInvincible(true);
+    }
+
+    static GameplayController Match => ServiceController.Get<GameplayController>()!;
+
+    static Player Player => Match.MainPlayer!;
+
+    static BonusManager Bonuses => ServiceController.Get<BonusManager>()!;
+
+    [Theory]
+    [InlineData("Fever", 0, 10)]
+    [InlineData("Fever", 3, 13)]
+    [InlineData("Defend", 8, 18)]
+    [InlineData("EagleEye", 0, 10)]
+    public void A_power_up_works_until_its_time_is_over(string kind, int upgrades, int seconds)
+    {
+        var bonus = PowerUps.Find(kind)!;
+        bonus.CurrentUpgradeTier = upgrades;
+        Match.UsePowerUp(bonus);
+
+        Run(seconds * Second - 10);
+        Assert.Equal(bonus, Bonuses.GetCurrentPowerup(Player)?.Data);
+        Assert.Equal(kind == "Fever", Player.IsInFever);
+        Assert.Equal(kind == "Defend", Player.IsInDefence);
+
+        Run(20);
+        Assert.Null(Bonuses.GetCurrentPowerup(Player));
+        Assert.False(Player.IsInFever || Player.IsInDefence);
+    }
+
+    [Fact]
+    public void A_new_power_up_ends_the_old_one()
+    {
+        var speed = Player.SpeedModel.GetLinearSpeed();
+        Match.UsePowerUp(PowerUps.Fever);
+        Run(2);
+        Assert.True(Player.SpeedModel.GetLinearSpeed() > speed);
+
+        Match.UsePowerUp(PowerUps.Defence);
+        Run(2);
+
+        Assert.Equal(speed, Player.SpeedModel.GetLinearSpeed(), 1e-4);
+        Assert.True(Player.IsInDefence);
+    }
+
+    [Fact]
+    public void Upgrades_add_up_to_the_cap_where_the_configuration_says_so()
+    {
+        FeatureManager.Configuration.PowerUps.Config.UseIncreaseByUpgrades = true;
+        FeatureManager.Configuration.PowerUps.Config.DefenceTimerCap = 15;
+
+        PowerUps.Defence.CurrentUpgradeTier = 3;
+        Assert.Equal(13, PowerUps.Defence.TotalDuration);
+
+        PowerUps.Defence.CurrentUpgradeTier = 8;
+        Assert.Equal(15, PowerUps.Defence.TotalDuration);
+    }
+
+    [Theory]
+    [InlineData(0, true, 1)]
+    [InlineData(-1, false, 0)]
+    public void An_upgrade_comes_only_for_its_price(int change, bool isUpgraded, int upgrades)
+    {
+        var price = PowerUps.Fever.NextUpgradePrice!.Value;
+        CurrenciesController.SetCurrency(price.Currency, price.Quantity + change);
+        bool? answer = null;
+
+        ServiceController
+            .Get<PowerupController>()!
+            .RequestUpgradePowerup(PowerUps.Fever, forBreak: false, done => answer = done);
+
+        Assert.Equal(isUpgraded, answer);
+        Assert.Equal(upgrades, PowerUps.Fever.CurrentUpgradeTier);
+        Assert.Equal(
+            isUpgraded ? 0 : price.Quantity + change,
+            CurrenciesController.GetCurrency(price.Currency)
+        );
+    }
+
+    [Fact]
+    public void A_pump_paints_around_itself_and_gives_the_player_back()
+    {
+        Player.SetInvincible(false);
+        var pump = GameplayColorPumpItem.Template.Instantiate<Spawnable>();
+        pump.Position = Player.Position;
+        Run(5);
+        Assert.True(Player.IsPumping);
+
+        var shares = new List<float> { Player.ZonePercent };
+        for (var i = 0; i < 3; i++)
+        {
+            Run((int)(0.7f * Second));
+            shares.Add(Player.ZonePercent);
+        }
+        Run(5);
+
+        Assert.Equal(shares.Order(), shares);
+        Assert.True(shares[3] > shares[2] && shares[2] > shares[1]);
+        Assert.False(Player.IsPumping);
+        Run(2 * Second);
+        Assert.False(pump.IsAlive());
+    }
+}

@@ -1,0 +1,58 @@
+using Tolva2.Boot;
+using Tolva2.Screens;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Boot;
+
+public sealed class HomeScreenAuthorityTests : GameTest
+{
+    readonly List<string> _notes = [];
+    readonly HashSet<string> _wanting = ["first", "second"];
+    readonly UIController _ui;
+
+    public HomeScreenAuthorityTests()
+    {
+        _ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        var authority = new HomeScreenAuthorityController
+        {
+            Checkers = [Fail, () => Show("first"), () => Show("second")],
+        };
+        authority.AuthorityCheckCompleted += isQuiet => _notes.Add(isQuiet ? "quiet" : "greeted");
+        Serve(_ui, authority);
+    }
+
+    [Fact]
+    public void One_thing_at_a_time_greets_the_player_and_a_broken_one_holds_nobody_up()
+    {
+        _ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
+        Assert.Empty(_notes);
+        Greet();
+        Assert.Equal(["first", "greeted"], _notes);
+
+        Run(60);
+        _ui.CurrentPopup!.Close();
+        Greet();
+        _ui.CurrentPopup!.Close();
+        Greet();
+
+        Assert.Equal(["first", "greeted", "second", "greeted", "quiet"], _notes);
+    }
+
+    void Greet()
+    {
+        Run(2);
+        ExpectError("broken");
+    }
+
+    static bool Fail() => throw new InvalidOperationException("broken");
+
+    bool Show(string name)
+    {
+        if (!_wanting.Remove(name))
+            return false;
+        _notes.Add(name);
+        _ui.OpenPopup<LanguagePopupView>();
+        return true;
+    }
+}

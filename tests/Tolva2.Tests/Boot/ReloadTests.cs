@@ -1,0 +1,66 @@
+using System.Reflection;
+using Tolva2.Boot;
+using Tolva2.Screens;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.Boot;
+
+public sealed class ReloadTests : MenuTest
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // out of a running match
+    public void The_game_starts_anew_and_leaves_nothing_behind(bool isPlaying)
+    {
+        Run(200);
+        var before = WhatIsThere();
+        var (old, waiting) = (Ui, LeastWaiting());
+        if (isPlaying)
+        {
+            ServiceController.Get<HomeController>()!.Play();
+            Run(200);
+        }
+
+        GameSceneLoader.ReloadGame();
+        Run(200);
+
+        Assert.NotSame(old, Ui);
+        Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
+        Assert.Equal(before, WhatIsThere());
+        Assert.InRange(LeastWaiting(), 0, waiting);
+    }
+
+    /// <summary>The scenes, the services, and how many listen to each event of the game and its engine.</summary>
+    static string WhatIsThere() =>
+        string.Join(
+            '\n',
+            [
+                .. Scenes.Loaded.Select(scene => $"{scene}: {scene.Roots.Count}").Order(),
+                .. Scenes.Surviving.Select(survivor => survivor.Name).Order(),
+                .. ServiceController.GetAll<IService>().Select(service => $"{service}").Order(),
+                .. StaticFields()
+                    .Where(field => field.GetValue(null) is Delegate)
+                    .Select(field =>
+                        $"{field.DeclaringType}.{field.Name}: {((Delegate)field.GetValue(null)!).GetInvocationList().Length}"
+                    )
+                    .Order(),
+            ]
+        );
+
+    /// <summary>The tasks that never end by themselves; those of effects come and go between them.</summary>
+    int LeastWaiting() =>
+        Enumerable
+            .Range(0, 200)
+            .Min(_ =>
+            {
+                Run();
+                return StaticFields()
+                    .Sum(field => (field.GetValue(null) as List<PendingWait>)?.Count ?? 0);
+            });
+
+    static IEnumerable<FieldInfo> StaticFields() =>
+        new[] { typeof(GameScenes), typeof(GameLoop) }
+            .SelectMany(type => type.Assembly.GetTypes())
+            .Where(type => !type.ContainsGenericParameters && !type.Name.Contains('<'))
+            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.NonPublic));
+}

@@ -1,0 +1,106 @@
+using Tolva2.Boot;
+using Tolva2.Core;
+using Tolva2.Economy;
+using Tolva2.LevelEnd;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Tests.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.LevelEnd;
+
+public sealed class MilestoneTests : MenuTest
+{
+    const int FirstMatchWithPrizes = 3;
+
+    static GameplayMilestonesController Milestones =>
+        ServiceController.Get<GameplayMilestonesController>()!;
+
+    static GameplayController Match => ServiceController.Get<GameplayController>()!;
+
+    static HomeController Home => ServiceController.Get<HomeController>()!;
+
+    [Fact]
+    public void Drawn_prizes_leave_each_other_room()
+    {
+        AnalyticsHelper.SetGameCount(100);
+        var distance = FeatureManager
+            .Configuration
+            .GameplayMilestones
+            .Config
+            .MinDistanceBetweenPrizes;
+        for (ulong seed = 0; seed < 300; seed++)
+        {
+            var prizes = MilestonePrizes.Generate(new(seed));
+
+            Assert.InRange(prizes.Count, 1, 5);
+            Assert.All(prizes.Zip(prizes.Skip(1)), pair =>
+                Assert.True(pair.Second.Position - pair.First.Position >= distance - 1e-5f)
+            );
+            Assert.All(prizes, prize =>
+                Assert.True(
+                    prize.IsPowerup || prize.CurrencyAmount.Currency != Currency.None,
+                    $"Seed {seed}: nothing to win at {prize.Position}"
+                )
+            );
+        }
+    }
+
+    [Fact]
+    public void A_prize_goes_with_the_land_that_earned_it()
+    {
+        PlayMatch(FirstMatchWithPrizes);
+        var prize = Milestones.GetLastGamePrizes()[0];
+
+        Own(prize.Position + 0.02f);
+        Assert.True(prize.Reached);
+
+        Own(prize.Position - 0.02f);
+        Assert.False(prize.Reached);
+    }
+
+    [Fact]
+    public void What_was_reached_is_paid_once_though_the_game_was_closed_before()
+    {
+        PlayMatch(FirstMatchWithPrizes);
+        var prize = Milestones.GetLastGamePrizes()[0];
+        Own(prize.Position + 0.02f);
+        Match.FinishGame(10, win: false, victoryPlayer: null);
+        var before = CurrenciesController.GetCurrency(prize.CurrencyAmount.Currency);
+
+        Milestones.Dispose();
+        using var afterRestart = new GameplayMilestonesController();
+        afterRestart.OnServiceInitialize();
+        Home.Open();
+        Home.Open();
+
+        Assert.Equal(
+            before + prize.CurrencyAmount.Quantity,
+            CurrenciesController.GetCurrency(prize.CurrencyAmount.Currency)
+        );
+        Assert.Empty(afterRestart.GetPendingPrizes());
+    }
+
+    /// <summary>So many matches were begun, this one included.</summary>
+    void PlayMatch(int number)
+    {
+        AnalyticsHelper.SetGameCount(number - 1);
+        Match.Play();
+        Run(60);
+        Assert.NotEmpty(Milestones.GetLastGamePrizes());
+    }
+
+    /// <summary>Gives the player a round piece of this share of the arena.</summary>
+    static void Own(float share)
+    {
+        var arena = ServiceController.Get<PlaygroundView>()!;
+        var player = Match.MainPlayer!;
+        var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
+        player.PlayerZone!.GenerateZoneMesh(
+            VectorExtends.GetCirclePoints(player.Position.XY(), radius),
+            checkOverflow: false
+        );
+        player.SetPercent();
+    }
+}

@@ -1,0 +1,87 @@
+using Tolva2.Core;
+using Tolva2.Economy;
+using Tolva2.Skins;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Skins;
+
+public sealed class SkinTests : GameTest
+{
+    readonly SkinController _skins = new();
+
+    [Fact]
+    public void Every_row_can_be_drawn_and_has_a_name_of_its_own()
+    {
+        var skins = _skins.AllSkinsIncludingNonPurchasable;
+
+        Assert.Equal("CUBE", skins[0].Id);
+        Assert.All(skins, skin => Assert.NotEmpty(skin.Title));
+        // A part that nobody draws makes this fail.
+        Assert.Equal(skins.Count, skins.Select(skin => skin.Pictures.Whole).Distinct().Count());
+        var classic = skins.Where(skin => !skin.IsCube).ToArray();
+        Assert.Equal(classic.Length, classic.Select(skin => skin.Title).Distinct().Count());
+    }
+
+    [Fact]
+    public void What_was_unlocked_and_put_on_is_there_after_a_restart()
+    {
+        Assert.Equal("CUBE", _skins.GetCurrentSkin().Id);
+
+        _skins.UnlockSkinById("FOX", "test", setAsCurrent: true);
+
+        var later = new SkinController();
+        Assert.Equal("FOX", later.GetCurrentSkin().Id);
+        Assert.True(later.IsSkinUnlocked("FOX"));
+        Assert.False(later.IsSkinUnlocked("BEE"));
+    }
+
+    [Fact]
+    public void A_skin_is_unlocked_once()
+    {
+        var unlocked = 0;
+        _skins.OnSkinUnlocked += _ => unlocked++;
+
+        _skins.UnlockSkinById("FOX", "test");
+        _skins.UnlockSkinById("FOX", "test");
+        _skins.UnlockSkinById("CUBE", "test");
+
+        Assert.Equal(1, unlocked);
+    }
+
+    [Fact]
+    public void A_token_gives_skins_of_its_kind_until_there_are_no_more()
+    {
+        var given = new List<SkinModel>();
+        while (_skins.GetRandomSkinByToken(Currency.SKIN_EPIC_TOKEN) is { } skin)
+            given.Add(_skins.UnlockSkinById(skin.Id, "test"));
+
+        Assert.Equal(
+            _skins.GetShopSkinsByCategory(SkinShopCategories.Epic).ToHashSet(),
+            [.. given]
+        );
+        Assert.Equal(7, given.Count);
+        Assert.Null(_skins.GetRandomSkinByToken(Currency.CO));
+    }
+
+    [Theory]
+    [InlineData("CUBE")]
+    [InlineData("BEE")]
+    [InlineData("NINJA")]
+    [InlineData("SNOWMAN")]
+    public void Nobody_in_a_match_is_taken_for_another(string own)
+    {
+        _skins.SetCurrentSkin(_skins.GetSkinById(own));
+        for (var match = 0; match < 200; match++)
+        {
+            List<SkinModel> worn = [_skins.GetCurrentSkin()];
+            for (var bot = 0; bot < 6; bot++)
+            {
+                var skin = _skins.GetRandomSkin([.. worn.Select(other => other.Id)])!;
+                Assert.All(worn, other =>
+                    Assert.InRange(skin.Colour.DistanceTo(other.Colour), 0.4f, 9)
+                );
+                worn.Add(skin);
+            }
+        }
+    }
+}
