@@ -1,5 +1,6 @@
 using Tolva2.Core;
 using Tolva2.Match;
+using Tolva2.Screens;
 using Tolva2.Ui;
 
 namespace Tolva2.Stage;
@@ -17,12 +18,24 @@ static class RestlessHand
     /// <summary>What would end the run, or leave the game.</summary>
     static readonly string[] Spared = ["Quit", "QuitGame", "Help", "Community"];
 
-    public static async Task Play(float seconds)
+    public static Task PlayFor(float seconds)
+    {
+        var end = Clock.UnscaledTime + seconds;
+        return PlayUntil(() => Clock.UnscaledTime >= end);
+    }
+
+    /// <summary>Plays so many matches to their end, and comes home.</summary>
+    public static Task PlayMatches(int matches)
+    {
+        var last = Bookkeeper.Matches + matches;
+        return PlayUntil(() => Bookkeeper.Matches >= last && IsAtHome);
+    }
+
+    static async Task PlayUntil(Func<bool> isOver)
     {
         Autopilot.Set(isOn: true);
-        var end = Clock.UnscaledTime + seconds;
         var (view, since) = ("", Clock.UnscaledTime);
-        while (Clock.UnscaledTime < end)
+        while (!isOver())
         {
             await Wait.Seconds(Dice.Effects.Between(ShortestPause, LongestPause), Pace.Unscaled);
             if (Dice.Effects.Chance(EscapeChance))
@@ -35,6 +48,10 @@ static class RestlessHand
                 throw new StageException($"{view} stands for {LongestStand} s");
         }
     }
+
+    static bool IsAtHome =>
+        ServiceController.TryGet<UIController>()
+            is { CurrentScreen: HomeScreenView, CurrentPopup: null };
 
     static bool IsInMatch =>
         ServiceController.TryGet<GameplayController>() is { IsInGame: true, IsPaused: false };

@@ -16,6 +16,8 @@ static class Trials
                 return KillTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
             case "matches":
                 return MatchesTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
+            case "nights":
+                return NightsTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
             case "prizes":
                 return PrizeTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
             case "write":
