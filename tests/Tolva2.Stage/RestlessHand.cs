@@ -11,6 +11,7 @@ static class RestlessHand
     /// <summary>Nobody waits longer than this on one screen while somebody presses all there is.</summary>
     const float LongestStand = 60;
 
+    const float LongestMatch = 900;
     const float ShortestPause = 0.1f;
     const float LongestPause = 1.5f;
     const float EscapeChance = 0.08f;
@@ -28,7 +29,14 @@ static class RestlessHand
     public static Task PlayMatches(int matches)
     {
         var last = Bookkeeper.Matches + matches;
-        return PlayUntil(() => Bookkeeper.Matches >= last && IsAtHome);
+        var end = Clock.UnscaledTime + matches * LongestMatch;
+        return PlayUntil(() =>
+            Clock.UnscaledTime > end
+                ? throw new StageException(
+                    $"{matches} matches last more than {matches * LongestMatch} s"
+                )
+                : Bookkeeper.Matches >= last && IsAtHome
+        );
     }
 
     static async Task PlayUntil(Func<bool> isOver)

@@ -8,6 +8,7 @@ using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -25,6 +26,8 @@ static class DamageTrial
     const string State = "preferences";
     const string Configuration = "configuration.json";
 
+    const string CurrentCountry = "Zandor_WorldV3_CurrentCountryCode";
+
     /// <summary>What grows with each evening, and is missed most.</summary>
     static readonly string[] Treasures =
     [
@@ -37,7 +40,7 @@ static class DamageTrial
 
     /// <summary>A few matches, and the end of one whose prizes nobody has taken yet.</summary>
     const string Evening =
-        "books; matches 8; clock +30; matches 2; chest Skin; wait 3; fidget 20; restart; until HomeScreenView; tap Play; until GameScreenView; wait 1; own 60; finish 60; wait 0.05";
+        "books; matches 4; country FR; matches 4; clock +30; matches 2; chest Skin; wait 3; fidget 20; restart; until HomeScreenView; tap Play; until GameScreenView; wait 1; own 60; finish 60; wait 0.05";
 
     public static int Run(int damages)
     {
@@ -171,6 +174,11 @@ static class DamageTrial
                 bytes[_random.Next(bytes.Length)] ^= (byte)_random.Next(1, 256);
             return bytes;
         }
+
+        static bool IsCountry(string code) =>
+            WorldAssets.Countries.Any(country =>
+                country.Code.Equals(code, StringComparison.OrdinalIgnoreCase)
+            );
 
         static bool IsNumber(string text) =>
             long.TryParse(text, CultureInfo.InvariantCulture, out _);

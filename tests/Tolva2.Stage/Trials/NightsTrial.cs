@@ -11,7 +11,10 @@ static class NightsTrial
 {
     const int MatchesANight = 20;
     const int Processes = 4;
-    const int LongestBreakInHours = 100;
+
+    /// <summary>Some clocks are set back.</summary>
+    const int EarliestReturnInHours = -30;
+    const int LatestReturnInHours = 100;
 
     /// <summary>What the game may hold more after ten matches than before them.</summary>
     const int MostGrowthInKilobytes = 3000;
@@ -72,7 +75,7 @@ static class NightsTrial
 
     static string Script(Random random)
     {
-        return $"books; {Country()}; matches 5; clock +{random.Next(LongestBreakInHours)}; restart; "
+        return $"books; {Country()}; matches 5; clock {random.Next(EarliestReturnInHours, LatestReturnInHours)}; restart; "
             + $"books; {Country()}; matches 5; weigh; matches 10; weigh";
 
         // Half of the time the player goes where the map leads.
