@@ -30,7 +30,8 @@ public sealed class Options
 
         Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
         die, powerup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, referee,
-        shot FILE.png, state FILE.json, clock +HOURS, fidget S, books, matches N, weigh, reload, restart, quit
+        shot FILE.png, state FILE.json, clock +HOURS, fidget S, books, matches N, weigh,
+        cover OVERLAY, reload, restart, quit
         """;
 
     public string? Save { get; private set; }

@@ -6,12 +6,12 @@ namespace Tolva2.LevelEnd;
 /// <summary>A prize as a round mark that hangs on the bar.</summary>
 public sealed class GameplayMilestonesPrizeView : Element
 {
-    const float Diameter = 82;
-    const float IconSize = 54;
+    const float Diameter = 78;
+    const float IconSize = 52;
     const float CheckSize = 44;
 
     /// <summary>Below the middle of the bar.</summary>
-    const float Drop = -42;
+    const float Drop = -55;
     const float BobHeight = 10;
     const float BobSeconds = 1.4f;
     const float ReachedScale = 0.8f;

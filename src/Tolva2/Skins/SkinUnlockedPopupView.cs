@@ -13,6 +13,14 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     static readonly TextStyle WaitingStyle = Lettering.Reading with { Colour = Colour.White };
 
+    static readonly TextStyle NameStyle = Lettering.Strong with
+    {
+        Size = 62,
+        Colour = Colour.White,
+        Outline = Palette.Ink,
+        OutlineWidth = 14,
+    };
+
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<SkinNotificationController> _notifications = new();
 
@@ -20,6 +28,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     ChestView _box = null!;
     Image _figure = null!;
     Label _title = null!;
+    Label _name = null!;
     Label _count = null!;
 
     /// <summary>Counts the unboxings, so that one that was skipped ends without a trace.</summary>
@@ -34,10 +43,11 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         next.Click += view.OnNext;
         return kit.Layers(
             rays,
-            view._title = kit.Headline("SkinUnlocked").On(Middle, y: 640),
-            view._box = ChestView.Make(kit).On(Middle, y: -310),
-            view._figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 300),
-            view._count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -600),
+            view._title = kit.Headline("SkinUnlocked").On(Middle, y: 760),
+            view._box = ChestView.Make(kit).On(Middle, y: -370),
+            view._figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 310),
+            view._name = kit.Plain("", NameStyle, 900).On(Middle, y: 30),
+            view._count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -640),
             kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760),
             next
         );
@@ -77,7 +87,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         var turn = ++_turn;
         _skins.Get().SetCurrentSkin(skin);
         ShowWaiting();
-        _title.Object.IsActive = _figure.Object.IsActive = false;
+        _title.Object.IsActive = _figure.Object.IsActive = _name.Object.IsActive = false;
+        _name.Text = skin.Title;
         _figure.Picture = skin.Pictures.Whole;
         _box.Init(ChestType.Skin);
         Feedback.Play("Skin_Open");
@@ -89,5 +100,6 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _title.PopIn();
         _ = _figure.PopIn(0.4f);
+        _ = _name.PopIn(0.4f);
     }
 }
