@@ -4,6 +4,7 @@ using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Core;
 using Tolva2.Match;
+using Tolva2.Screens;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -37,8 +38,11 @@ static class Steps
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
-        ["fidget"] = words => RestlessHand.Play(Number(words[0])),
+        ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
+        ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
+        ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Weigh),
+        ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
         ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
         ["quit"] = _ => Now(App.Quit),
     };
@@ -111,6 +115,10 @@ static class Steps
         var world = WorldDataModel.Instance;
         (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
     }
+
+    /// <summary>Shows a loading overlay, which goes again by itself.</summary>
+    static void Cover(LoadingView.LoadingViewType type) =>
+        ServiceController.Get<LoadingView>()!.Show(type, isFinished: static () => true);
 
     static void Weigh() =>
         Console.WriteLine(

@@ -90,7 +90,12 @@ sealed class TaggedText
 
     /// <summary>Turkish has two kinds of i.</summary>
     static char CapitalOf(char letter) =>
-        letter == 'i' && Fonts.Language == "tr" ? 'İ' : char.ToUpperInvariant(letter);
+        letter switch
+        {
+            'ı' => 'I',
+            'i' when Fonts.Language == "tr" => 'İ',
+            _ => char.ToUpperInvariant(letter),
+        };
 
     /// <summary>Answers the length of the tag at the start of the text, or 0 when none is there.</summary>
     int ReadTag(ReadOnlySpan<char> text)

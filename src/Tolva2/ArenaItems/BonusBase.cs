@@ -46,17 +46,7 @@ public abstract class BonusBase
             : TitleName;
 
     /// <summary>In seconds, with what the upgrades add.</summary>
-    public float TotalDuration
-    {
-        get
-        {
-            var config = FeatureManager.Configuration.PowerUps.Config;
-            var (seconds, increase, longest) = config.GetTimes(PowerUpType);
-            return config.UseIncreaseByUpgrades
-                ? Math.Min(seconds + CurrentUpgradeTier * increase, longest)
-                : seconds + CurrentUpgrade.DurationExtension;
-        }
-    }
+    public float TotalDuration => GetDuration(more: 0);
 
     public int CurrentUpgradeTier
     {
@@ -64,7 +54,7 @@ public abstract class BonusBase
         set => TolvaStorage.SetInt(Key, Math.Clamp(value, 0, Upgrades.Length - 1));
     }
 
-    public TierSO CurrentUpgrade => Upgrades[CurrentUpgradeTier];
+    public TierSO CurrentUpgrade => GetUpgrade(more: 0);
 
     public bool IsMaxedOut => CurrentUpgradeTier == Upgrades.Length - 1;
 
@@ -83,6 +73,19 @@ public abstract class BonusBase
     }
 
     string Key => "ug_" + Name;
+
+    /// <summary>What it is like with so many upgrades more, as far as there are any.</summary>
+    public TierSO GetUpgrade(int more) => Upgrades.GetClamped(CurrentUpgradeTier + more);
+
+    /// <inheritdoc cref="GetUpgrade"/>
+    public float GetDuration(int more)
+    {
+        var config = FeatureManager.Configuration.PowerUps.Config;
+        var (seconds, increase, longest) = config.GetTimes(PowerUpType);
+        return config.UseIncreaseByUpgrades
+            ? Math.Min(seconds + (CurrentUpgradeTier + more) * increase, longest)
+            : seconds + GetUpgrade(more).DurationExtension;
+    }
 
     public virtual void OnStartEffect(Player player) { }
 

@@ -1,7 +1,63 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
 using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>The power-ups and their levels.</summary>
-[StandIn("the power-ups screen")]
-public sealed class PowerupsScreenView : UIScreenView;
+/// <summary>Every power-up with its upgrades.</summary>
+public sealed class PowerupsScreenView : UIScreenView
+{
+    readonly List<PowerupUpgradePanelView> _panels = [];
+
+    protected override bool BlocksInput => false;
+
+    internal static Element Build(PowerupsScreenView view, Kit kit)
+    {
+        var sea = New<SeaBackground>("Sea");
+        sea.Stretch();
+        foreach (var bonus in PowerUps.All)
+            view._panels.Add(PowerupUpgradePanelView.Make(kit, bonus, view.OnUpgraded));
+        return kit.Layers(
+            sea,
+            kit.Headline("PowerUps").At(Top, y: -170),
+            kit.Column([.. view._panels]).At(Top, y: -330)
+        );
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        Refresh();
+        TrackingHelper.TrackPowerupShopOpen();
+    }
+
+    public override void GainFocus()
+    {
+        base.GainFocus();
+        ServiceController.TryGet<HeaderView>()?.Show();
+        Refresh();
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        TrackingHelper.TrackPowerupShopClosed();
+    }
+
+    void Refresh()
+    {
+        foreach (var panel in _panels)
+            panel.Refresh();
+    }
+
+    void OnUpgraded(BonusBase bonus)
+    {
+        Refresh();
+        if (!bonus.IsMaxedOut)
+            return;
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        Feedback.Play("ConfettiBig");
+    }
+}

@@ -7,7 +7,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A second chance for a player who died. Exactly one of the two answers comes, exactly once.</summary>
+/// <summary>A last chance to stay in the match. Exactly one of the two answers comes, exactly once.</summary>
 /// <param name="Count">1 for the first of the match.</param>
 /// <param name="OnRevive">With what was paid; a break is one of <see cref="Currency.RV"/>.</param>
 public sealed record ReviveOffer(
@@ -15,8 +15,24 @@ public sealed record ReviveOffer(
     Action<CurrencyAmount> OnRevive,
     Action OnDecline,
     GameMode GameMode,
-    Player? KilledBy
-);
+    Player? KilledBy = null
+)
+{
+    /// <summary>What is on offer.</summary>
+    public string Title { get; init; } = "SecondChance";
+
+    /// <summary>Without one, a life has its usual price.</summary>
+    public CurrencyAmount? Cost { get; init; }
+
+    public Placement Placement =>
+        (Cost, Count) switch
+        {
+            (not null, _) => Placement.shorter_gameplay_timer,
+            (_, 1) => Placement.revive_1,
+            (_, 2) => Placement.revive_2,
+            _ => Placement.revive_3_plus,
+        };
+}
 
 /// <summary>Offers a player who died the way back into the match, and takes the price for it.</summary>
 public sealed class RevivePopupController : IService
@@ -41,8 +57,8 @@ public sealed class RevivePopupController : IService
         }
         if (BotSpawnHelper.PauseBotsDuringRevive)
             ServiceController.TryGet<GameplayController>()?.PauseGame();
-        _view.Begin(GetCost(offer.Count), offer.KilledBy);
-        TrackingHelper.TrackShowRVButton(PlacementOf(offer));
+        _view.Begin(offer, CostOf(offer));
+        TrackingHelper.TrackShowRVButton(offer.Placement);
         EventBus.FireRevivePopupOpened(offer.GameMode);
     }
 
@@ -52,14 +68,15 @@ public sealed class RevivePopupController : IService
         if (_offer is not { } offer)
             return;
         _view?.Hold();
-        var cost = GetCost(offer.Count);
+        var cost = CostOf(offer);
         if (cost.Currency == Currency.RV)
             ReviveForBreak(offer, cost);
         else if (CurrenciesController.CanSpendCurrency(cost))
         {
-            CurrenciesController.SpendCurrency(cost, PlacementOf(offer));
+            CurrenciesController.SpendCurrency(cost, offer.Placement);
             Revive(offer, cost);
-            TrackGems(offer, cost);
+            if (offer.Cost is null)
+                TrackGems(offer, cost);
         }
         else
             OfferGems(offer, cost);
@@ -94,13 +111,7 @@ public sealed class RevivePopupController : IService
             .GetSink(reviveCount == 1 ? Config.FirstReviveSink : Config.SecondPlusReviveSink);
     }
 
-    static Placement PlacementOf(ReviveOffer offer) =>
-        offer.Count switch
-        {
-            1 => Placement.revive_1,
-            2 => Placement.revive_2,
-            _ => Placement.revive_3_plus,
-        };
+    static CurrencyAmount CostOf(ReviveOffer offer) => offer.Cost ?? GetCost(offer.Count);
 
     void ReviveForBreak(ReviveOffer offer, CurrencyAmount cost)
     {
@@ -113,9 +124,9 @@ public sealed class RevivePopupController : IService
                 if (isEarned)
                     Revive(offer, cost);
                 else
-                    _view?.Begin(cost, offer.KilledBy);
+                    _view?.Begin(offer, cost);
             },
-            PlacementOf(offer)
+            offer.Placement
         );
     }
 
@@ -137,7 +148,7 @@ public sealed class RevivePopupController : IService
                 () =>
                 {
                     if (_offer == offer)
-                        _view?.Begin(cost, offer.KilledBy);
+                        _view?.Begin(offer, cost);
                 }
             );
 

@@ -20,6 +20,7 @@ public sealed class RevivePopupView : UIPopupView
     const int OrderOfBar = 5;
     const int OrderOfBarOnTop = 22;
 
+    Label _title = null!;
     Ring _ring = null!;
     Image _heart = null!;
     Label _count = null!;
@@ -41,37 +42,31 @@ public sealed class RevivePopupView : UIPopupView
         view._heart = kit.Icon(Icons.Heart, 250);
         view._heart.Add(view._count);
         view._price = kit.Amount(58);
-        return kit.Column(
-            kit.Popup(
-                "SecondChance",
-                close: null,
-                view._killer = kit.Row(),
-                view._ring = kit.Ring(360, Palette.Danger, view._heart),
-                view._breakButton = kit.Button("Free", Palette.Go, TryToRevive, 460)
-                    .With(RvOrSkipitIconView.Make(kit, 80)),
-                view._gemButton = PressButton
-                    .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
-                    .With(view._price)
-            ),
-            view._noThanks = kit.TextButton("NoThanks", view.GoBack)
+        var popup = kit.Popup(
+            "SecondChance",
+            close: null,
+            view._killer = kit.Row(),
+            view._ring = kit.Ring(360, Palette.Danger, view._heart),
+            view._breakButton = kit.Button("Free", Palette.Go, TryToRevive, 460)
+                .With(RvOrSkipitIconView.Make(kit, 80)),
+            view._gemButton = PressButton
+                .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
+                .With(view._price)
         );
+        view._title = popup.Object.GetAll<Label>(inactive: true)[0];
+        return kit.Column(popup, view._noThanks = kit.TextButton("NoThanks", view.GoBack));
     }
 
     /// <summary>Starts the five seconds, also when the player comes back from a break or from buying gems.</summary>
-    public void Begin(CurrencyAmount cost, Player? killer)
+    public void Begin(ReviveOffer offer, CurrencyAmount cost)
     {
         Popup.IsInteractive = true;
-        ShowKiller(killer);
+        _title.Term = offer.Title;
+        ShowKiller(offer.KilledBy);
         _breakButton.Object.IsActive = cost.Currency == Currency.RV;
         _gemButton.Object.IsActive = !_breakButton.Object.IsActive;
         _price.Show(cost);
-        _noThanks.Object.IsActive = false;
-        Call.After(
-            FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay,
-            () => _noThanks.PopIn(),
-            Pace.Unscaled,
-            owner: this
-        );
+        _noThanks.PopIn().Delay(FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay);
         _ring.Share = 1;
         _ring.FillTo(0, Seconds);
         _countDown?.Stop();

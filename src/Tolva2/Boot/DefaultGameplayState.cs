@@ -19,7 +19,6 @@ public sealed class DefaultGameplayState : FSMState<DefaultGameplayStateProperti
     public override async Task OnEnter()
     {
         _scene = await Scenes.Load(GameScenes.Gameplay).Activate();
-        await Wait.NextFrame;
         GameSceneLoader.InitializeServices();
         ServiceController.Get<GameplayController>()!.OnGameModeLoaded();
         if (Properties is { IsGameLoadingSequence: true })

@@ -1,5 +1,4 @@
 using Tolva2.Sdk;
-using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 
@@ -93,8 +92,11 @@ public sealed class FlightModeController : Component, IService
 
     void ShowPopup()
     {
-        _popup = HoldingMessage.Show(Object, "NoConnection", kit =>
-            [kit.Button("TryAgain", Palette.Go, OnClickClose), kit.TextButton("Quit", App.Quit)]
+        _popup = HoldingMessage.Show(
+            Object,
+            "NoConnection",
+            ("TryAgain", OnClickClose),
+            ("Quit", App.Quit)
         );
         TrackingHelper.TrackShow("plane_mode_blocker");
     }

@@ -64,7 +64,9 @@ public static class GameScenes
         );
     }
 
-    static void BuildProjectScope() =>
+    static void BuildProjectScope()
+    {
+        new SceneObject("Trusted Time").Add(new TrustedTime());
         new SceneObject("Project Services").Add(
             new ProjectServiceController
             {
@@ -77,9 +79,11 @@ public static class GameScenes
                     new SceneObject("Power-Ups").Add(new BonusManager()),
                     new PowerupController(),
                     new StartingShapesController(),
+                    new SceneObject("Lights").Add(new LightController()),
                 ],
             }
         );
+    }
 
     static void BuildMain() =>
         new SceneObject("Main Services").Add(

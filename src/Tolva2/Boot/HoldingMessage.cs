@@ -6,12 +6,26 @@ namespace Tolva2.Boot;
 static class HoldingMessage
 {
     const int AboveAll = 100;
+    const float ButtonWidth = 520;
 
-    public static SceneObject Show(SceneObject owner, string title, Func<Kit, Element[]> parts)
+    /// <summary>What the player should do comes first; what else can be done stands below it.</summary>
+    public static SceneObject Show(
+        SceneObject owner,
+        string title,
+        (string Term, Action Click) first,
+        (string Term, Action Click) other
+    )
     {
         var kit = new Kit();
         var canvas = Interface.AddCanvas(title, owner, AboveAll);
-        var message = kit.Dimmed(kit.Popup(title, close: null, parts(kit)), null);
+        var message = kit.Dimmed(
+            kit.Popup(
+                title,
+                close: null,
+                kit.Button(first.Term, Palette.Go, first.Click, ButtonWidth),
+                kit.TextButton(other.Term, other.Click, Palette.You)
+            )
+        );
         canvas.Add(message);
         message.Stretch();
         return canvas.Object;

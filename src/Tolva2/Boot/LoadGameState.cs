@@ -21,7 +21,7 @@ public sealed class LoadGameState : FSMState
             Scenes.Load(GameScenes.UI),
             Scenes.Load(GameScenes.Main),
         ];
-        await Wait.Until(() => FeatureManager.IsInitialized);
+        await UntilTrue(() => FeatureManager.IsInitialized);
         if (UpdateAvailableController.IsWanted)
             await ServiceController.Get<UpdateAvailableController>()!.ShowPopup();
         loads.Insert(
@@ -31,14 +31,13 @@ public sealed class LoadGameState : FSMState
 
         var save = ServiceController.Get<DataSavingController>()!;
         save.Initialize();
-        await Wait.Until(() =>
+        await UntilTrue(() =>
             (clock.IsSynced || clock.IsUnavailable) && (save.IsReady || save.IsUnavailable)
         );
 
         foreach (var load in loads)
             _scenes.Add(await load.Activate());
         MakeMainActive();
-        await Wait.NextFrame;
         PassGate();
     }
 
@@ -52,6 +51,13 @@ public sealed class LoadGameState : FSMState
     {
         await Task.WhenAll(_scenes.Select(Scenes.Unload));
         _scenes.Clear();
+    }
+
+    /// <summary>What is true already costs the player no frame.</summary>
+    static async Task UntilTrue(Func<bool> condition)
+    {
+        if (!condition())
+            await Wait.Until(condition);
     }
 
     void MakeMainActive()

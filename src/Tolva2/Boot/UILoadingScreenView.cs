@@ -8,7 +8,12 @@ public sealed class UILoadingScreenView : Component
 {
     const float FillSeconds = 3;
     const float FirstShare = 0.3f;
-    const int BelowAll = -1;
+    const float CubeSize = 130;
+
+    /// <summary>What is put together below it is not to be seen yet.</summary>
+    const int AboveTheGame = 50;
+
+    static readonly Vector2 Right = new(1, 0.5f);
 
     static readonly TextStyle Title = new()
     {
@@ -21,14 +26,16 @@ public sealed class UILoadingScreenView : Component
     public static void Show()
     {
         var kit = new Kit();
-        var canvas = Interface.AddCanvas("Loading", order: BelowAll);
+        var canvas = Interface.AddCanvas("Loading", order: AboveTheGame);
         canvas.Object.Add<UILoadingScreenView>();
         var sea = Element.New<SeaBackground>("Sea");
         sea.Stretch();
+        sea.TakesPointer = true;
         canvas.Add(sea);
         canvas.Add(kit.Plain("TOLVA 2", Title, 1000).At(Middle, y: 120));
         var bar = kit.Bar("Progress", Palette.Go, 620).At(Middle, y: -160);
         canvas.Add(bar);
+        bar.Fill.Add(kit.Icon(Icons.Cube(Palette.You), CubeSize).On(Right, y: CubeSize * 0.6f));
         bar.SetShare(FirstShare);
         bar.FillTo(1, FillSeconds);
     }

@@ -1,5 +1,4 @@
 using Tolva2.Sdk;
-using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 
@@ -20,11 +19,11 @@ public sealed class UpdateAvailableController : Component, IService
     public async Task ShowPopup()
     {
         var goesOn = new TaskCompletionSource();
-        var message = HoldingMessage.Show(Object, "UpdateAvailable", kit =>
-            [
-                kit.Button("Update", Palette.Go, OnUpdateClicked),
-                kit.TextButton("Later", () => goesOn.TrySetResult()),
-            ]
+        var message = HoldingMessage.Show(
+            Object,
+            "UpdateAvailable",
+            ("Update", OnUpdateClicked),
+            ("Later", () => goesOn.TrySetResult())
         );
         TrackingHelper.TrackShow("update_available_popup", Version);
         await goesOn.Task;

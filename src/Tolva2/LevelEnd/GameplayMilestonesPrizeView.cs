@@ -6,8 +6,8 @@ namespace Tolva2.LevelEnd;
 /// <summary>A prize as a round mark that hangs on the bar.</summary>
 public sealed class GameplayMilestonesPrizeView : Element
 {
-    const float Diameter = 82;
-    const float IconSize = 54;
+    const float Diameter = 78;
+    const float IconSize = 52;
     const float CheckSize = 44;
 
     /// <summary>Below the middle of the bar.</summary>

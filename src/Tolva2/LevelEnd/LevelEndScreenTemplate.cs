@@ -10,7 +10,7 @@ static class LevelEndScreenTemplate
     static readonly TextStyle TitleStyle = new()
     {
         Size = 100,
-        SmallestSize = 50,
+        SmallestSize = 42,
         Colour = Palette.Gold,
         Outline = Palette.Ink,
         OutlineWidth = 25,

@@ -180,14 +180,14 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         ResumeGame();
     }
 
-    /// <summary>Nobody else wears the player's skin; plain cubes are everybody's.</summary>
+    /// <summary>Nobody looks like the player, who may have changed since the others came.</summary>
     void ReplaceSkinDuplicates()
     {
         var skins = ServiceController.Get<SkinController>()!;
-        var current = skins.GetCurrentSkin().Id;
+        var current = skins.GetCurrentSkin();
         foreach (var player in _zoneManager.Get().Players)
-            if (player.IsAI && player.SkinId == current && current != "CUBE")
-                player.Wear(skins.GetRandomSkin([current]));
+            if (player is { IsAI: true, SkinModel: { } skin } && skin.IsTakenFor(current))
+                player.Wear(skins.GetRandomSkin(_zoneManager.Get().GetAllSkinIdsInUse()));
     }
 
     void SpawnPlayer()

@@ -26,6 +26,7 @@ public static class GameplayScene
                     arena.Add(new CountryShapesController()),
                     .. MatchView.Services(),
                     arena.Add(new SpawnManager()),
+                    arena.Add(new ShorterGameplayController()),
                     arena.Add(new GameplayController()),
                     arena.Add(new MatchFeedback()),
                     arena.Add(new MatchRecords()),

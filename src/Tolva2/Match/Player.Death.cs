@@ -204,17 +204,19 @@ public sealed partial class Player
         )
             return;
 
-        additions.AddRange([taken.ZonePoints, ownBand, victimBand]);
+        additions.AddRange([ownBand, victimBand]);
         if (HitCircle(victim, ownBand, victimBand) is { } circle)
             additions.Add(circle);
         additions.RemoveAll(outline => outline.Count < 3);
-        var land = Territory.Grow(own.ZonePoints, additions.ToArray());
+        var land = Territory.Grow(own.ZonePoints, [taken.ZonePoints, .. additions]);
+        taken.Die();
         if (land.Length > 0)
             own.GenerateZoneMesh(land, checkOverflow: _isAtEdge);
         ClearTrail();
-        if (_inZone)
-            CutZones();
-        else
+        // The land of the victim was nobody else's, so only what joins it can cut others.
+        foreach (var addition in additions)
+            CutZones(addition);
+        if (!_inZone)
             OnZoneEnter();
     }
 

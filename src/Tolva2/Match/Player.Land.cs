@@ -120,9 +120,10 @@ public sealed partial class Player
         if (_inZone)
             return;
         AddCurrentPositionToTrail();
+        // First of all, since whoever the loop kills makes its land grow again.
+        (_inZone, _inOtherZone) = (true, false);
         DrawShape();
         PlayerZone?.ReinitPlayerExitPosition();
-        (_inZone, _inOtherZone) = (true, false);
         _sinceSample = 0;
         Driver?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
         if (!IsLocalPlayer)
@@ -205,20 +206,20 @@ public sealed partial class Player
             return;
         zone.ReinitPlayerExitPosition();
         // Whoever came home by taking the land below itself has no loop to close.
-        var loop = Points.Count > 1 ? zone.DrawZone(Points, this) : [];
-        CutZones(loop.Length > 0 ? loop : null);
+        if (Points.Count > 1)
+            CutZones(zone.DrawZone(Points, this));
         ClearTrail();
     }
 
-    /// <summary>Takes from all others what its land covers now, or only this part of it, which is quicker.</summary>
-    public void CutZones(IReadOnlyList<Vector2>? area = null)
+    /// <summary>Takes an area from all others that have land there.</summary>
+    public void CutZones(IReadOnlyList<Vector2> area)
     {
-        if (PlayerZone is not { } own)
+        if (PlayerZone is not { } own || area.Count < 3)
             return;
-        var bounds = area is null ? own.ZoneCollider.Bounds : Bounds.Of(area.AsSpan());
+        var bounds = Bounds.Of(area.AsSpan());
         foreach (var zone in _zones.Get().GetZones().ToArray())
             if (zone != own && !zone.IsDestroyed && zone.ZoneCollider.Bounds.Overlaps(bounds))
-                zone.TryCutIfIntersectZoneExists(own, area, isCustomZone: area is not null);
+                zone.TryCutIfIntersectZoneExists(own, area, isCustomZone: true);
     }
 
     public override void DrawGivenShape(
@@ -240,7 +241,9 @@ public sealed partial class Player
         if (!ignoreTrail && Points.Count > 0)
         {
             AddCurrentPositionToTrail();
-            zone.Unite(TrailBand.Of(Points, _returnPoints), checkOverflow: false);
+            var band = TrailBand.Of(Points, _returnPoints);
+            zone.Unite(band, checkOverflow: false);
+            CutZones(band);
             ClearTrail();
             OnZoneEnter();
         }
@@ -249,7 +252,7 @@ public sealed partial class Player
             zone.Unite(shape, checkOverflow: true);
             if (killPlayersInsideCreatedZone)
                 zone.CheckPlayersToKillInArea(shape, this);
-            CutZones();
+            CutZones(shape);
         }
         Trail.Collider.Enabled = Trail.Collider.Points.Count > 1;
     }
@@ -302,7 +305,7 @@ public sealed partial class Player
     {
         PlayerZone?.Unite(shape, checkOverflow: false);
         _zoneManager.Get().KillBots(countAsKill: true);
-        CutZones();
+        CutZones(shape);
     }
 
     void PlayVictory()

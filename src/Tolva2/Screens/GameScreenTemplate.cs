@@ -27,6 +27,7 @@ static class GameScreenTemplate
             minimap,
             view.GameplayNotificationController,
             ActivePowerUpView.Make(kit).At(BottomRight, -Margin, Margin),
+            MatchClockView.Make(kit).At(Bottom, y: Margin),
         ];
         return kit.Layers([.. view.Enableables]);
     }

@@ -96,14 +96,16 @@ sealed class DimOverlay : LoadingViewBase
         });
 }
 
-/// <summary>Clouds close in from both sides.</summary>
+/// <summary>Clouds close in from both sides, the lower ones in front.</summary>
 sealed class CloudsOverlay : LoadingViewBase
 {
-    const int Rows = 6;
     const float CloudWidth = 1300;
-    const float CloudHeight = 620;
+    const float CloudHeight = 600;
 
-    readonly List<(Image Cloud, float Way)> _clouds = [];
+    /// <summary>How far the clouds of each row hang back when the screen is covered.</summary>
+    static readonly float[] Rows = [0, 130, 40, 160, 70, 10, 120, 50];
+
+    readonly List<(Image Cloud, float Closed, float Open)> _clouds = [];
 
     protected override float InSeconds => 1.3f;
 
@@ -114,51 +116,58 @@ sealed class CloudsOverlay : LoadingViewBase
     public override void Build(Kit kit)
     {
         base.Build(kit);
-        for (var row = 0; row < Rows; row++)
+        for (var row = 0; row < Rows.Length; row++)
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            {
-                var cloud = New<Image>("Cloud");
-                cloud.SetSize(new(CloudWidth, CloudHeight));
-                cloud.Picture = Cloud;
-                Add(cloud);
-                cloud.At(Middle, y: (row - (Rows - 1) / 2f) * CloudHeight * 0.62f);
-                _clouds.Add((cloud, side * (CloudWidth * 1.1f + row % 2 * 160)));
-            }
+                AddCloud(row, side);
         Cover(0);
     }
 
     protected override void Cover(float share)
     {
-        foreach (var (cloud, way) in _clouds)
+        foreach (var (cloud, closed, open) in _clouds)
             cloud.AnchoredPosition = cloud.AnchoredPosition with
             {
-                X = way * (1 - share) + MathF.Sign(way) * CloudWidth * 0.27f,
+                X = Maths.Lerp(open, closed, share),
             };
     }
 
-    static Picture Cloud => Picture.Of("Loading cloud", 650, 310, drawing =>
+    void AddCloud(int row, int side)
+    {
+        var cloud = New<Image>("Cloud");
+        cloud.SetSize(new(CloudWidth, CloudHeight));
+        cloud.Picture = Cloud;
+        var height = Camera.Canvas.Y * (0.5f - row / (Rows.Length - 1f));
+        Add(cloud.On(Middle, y: height));
+        // The sides do not meet as mirror images.
+        var back = Rows[(row + (side > 0 ? 3 : 0)) % Rows.Length];
+        _clouds.Add(
+            (cloud, side * (CloudWidth * 0.2f + back), side * (CloudWidth * 0.95f + back * 2))
+        );
+    }
+
+    static Picture Cloud => Picture.Of("Loading cloud", 650, 300, drawing =>
         {
-            (float X, float Y, float Radius)[] puffs =
-            [
-                (110, 170, 100),
-                (230, 120, 115),
-                (370, 130, 125),
-                (520, 165, 110),
-                (170, 215, 90),
-                (320, 205, 100),
-                (460, 215, 90),
-            ];
-            foreach (var (x, y, radius) in puffs)
-                drawing.Fill(Shape.Circle(x, y + 6, radius), "#D5E9F7");
-            foreach (var (x, y, radius) in puffs)
-                drawing.Fill(Shape.Circle(x, y - 6, radius - 6), Colour.White);
+            var cloud = Shape.Box(10, 120, 630, 165, 82);
+            foreach (
+                var (x, y, radius) in (ReadOnlySpan<(float, float, float)>)
+                    [(120, 140, 80), (235, 105, 95), (375, 118, 108), (515, 140, 88)]
+            )
+                cloud = cloud.With(Shape.Circle(x, y, radius));
+            drawing.Shadow(cloud, Palette.WaterFoot.WithAlpha(0.35f), 8, 4);
+            drawing.Fill(cloud, Colour.White, "#BFE0F5");
         });
 }
 
-/// <summary>A wave of water runs over the screen.</summary>
+/// <summary>Water rises over the screen, with a wave before it.</summary>
 sealed class WipeOverlay : LoadingViewBase
 {
+    const float CrestHeight = 200;
+    const float Sway = 180;
+    const float FoamHeight = 26;
+
     SeaBackground _sea = null!;
+    Image _foam = null!;
+    Image _crest = null!;
 
     protected override float InSeconds => 0.6f;
 
@@ -169,11 +178,39 @@ sealed class WipeOverlay : LoadingViewBase
         base.Build(kit);
         Add(_sea = New<SeaBackground>("Sea"));
         _sea.Stretch();
+        _sea.Add(_foam = MakeCrest("#C9EEFC"));
+        _sea.Add(_crest = MakeCrest(Palette.WaterTop));
         Cover(0);
     }
 
-    protected override void Cover(float share) =>
-        _sea.AnchoredPosition = new(0, Camera.Canvas.Y * (share - 1));
+    protected override void Cover(float share)
+    {
+        _sea.AnchoredPosition = new(0, (Camera.Canvas.Y + CrestHeight + FoamHeight) * (share - 1));
+        _crest.AnchoredPosition = new(Sway * (share - 0.5f), CrestHeight * 0.4f);
+        _foam.AnchoredPosition = _crest.AnchoredPosition + new Vector2(FoamHeight);
+    }
+
+    static Image MakeCrest(Colour colour)
+    {
+        var crest = New<Image>("Crest");
+        crest.SetSize(new(Camera.Canvas.X + Sway * 2, CrestHeight));
+        crest.Picture = Crest;
+        crest.Tint = colour;
+        return crest.On(Top);
+    }
+
+    static Picture Crest => Picture.Of("Loading wave", 720, 100, drawing =>
+        {
+            const int waves = 4;
+            var outline = new List<Vector2>
+            {
+                new(drawing.Width, drawing.Height),
+                new(0, drawing.Height),
+            };
+            for (var x = 0f; x <= drawing.Width; x += 3)
+                outline.Add(new(x, 30 - 24 * MathF.Sin(x / drawing.Width * waves * MathF.Tau)));
+            drawing.Fill(Shape.Polygon([.. outline]), Colour.White);
+        });
 }
 
 /// <summary>Fades to a picture.</summary>

@@ -12,9 +12,6 @@ public sealed class SkinController : IService
     public const string CurrentSkin = "CURRENT_SKIN";
     public const string CubeSkin = "CUBE";
 
-    /// <summary>From here on nobody takes one colour for the other.</summary>
-    const float ClearDistance = 0.45f;
-
     /// <summary>Ids that stand for no skin and are no mistake either.</summary>
     static readonly string[] Unlisted = ["", "DRAWN_SKIN", "Tuvek"];
 
@@ -146,8 +143,7 @@ public sealed class SkinController : IService
         bool IsFree(SkinModel skin) =>
             !worn.Contains(skin) && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
 
-        bool StandsOut(SkinModel skin) =>
-            Array.TrueForAll(worn, other => skin.Colour.DistanceTo(other.Colour) > ClearDistance);
+        bool StandsOut(SkinModel skin) => !Array.Exists(worn, skin.IsTakenFor);
     }
 
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];

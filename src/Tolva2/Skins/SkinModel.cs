@@ -12,6 +12,9 @@ public sealed class SkinModel
     /// <summary>On dark ground, colours need a little more light.</summary>
     const float LightOnDarkGround = 0.15f;
 
+    /// <summary>From here on nobody takes one colour for the other.</summary>
+    const float ClearDistance = 0.45f;
+
     public event Action<bool>? OnLockChanged;
 
     public required string Id { get; init; }
@@ -63,6 +66,9 @@ public sealed class SkinModel
     public Colour TrailColor => Trail ?? ZoneColor;
 
     public SkinPictures Pictures => field ??= new(this);
+
+    /// <summary>Their land has nearly the same colour.</summary>
+    public bool IsTakenFor(SkinModel other) => Colour.DistanceTo(other.Colour) < ClearDistance;
 
     /// <summary>Reads whether the player has it, and takes over what was stored under its former id.</summary>
     public void Initialize()

@@ -12,7 +12,14 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     const float FigureSize = 420;
 
     static readonly TextStyle WaitingStyle = Lettering.Reading with { Colour = Colour.White };
-    static readonly TextStyle NameStyle = Lettering.Headline with { InCapitals = false, Size = 68 };
+
+    static readonly TextStyle NameStyle = Lettering.Strong with
+    {
+        Size = 62,
+        Colour = Colour.White,
+        Outline = Palette.Ink,
+        OutlineWidth = 14,
+    };
 
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<SkinNotificationController> _notifications = new();
@@ -36,12 +43,12 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         next.Click += view.OnNext;
         return kit.Layers(
             rays,
-            view._title = kit.Headline("SkinUnlocked").On(Middle, y: 700),
-            view._box = ChestView.Make(kit).On(Middle, y: -420),
-            view._figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 300),
-            view._name = kit.Text("", NameStyle, 900).On(Middle, y: -640),
-            view._count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -720),
-            kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -810),
+            view._title = kit.Headline("SkinUnlocked").On(Middle, y: 760),
+            view._box = ChestView.Make(kit).On(Middle, y: -370),
+            view._figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 310),
+            view._name = kit.Plain("", NameStyle, 900).On(Middle, y: 30),
+            view._count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -640),
+            kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760),
             next
         );
     }
@@ -80,9 +87,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         var turn = ++_turn;
         _skins.Get().SetCurrentSkin(skin);
         ShowWaiting();
-        foreach (var part in (Element[])[_title, _figure, _name])
-            part.Object.IsActive = false;
-        _name.Term = $"Skins/{skin.Id}";
+        _title.Object.IsActive = _figure.Object.IsActive = _name.Object.IsActive = false;
+        _name.Text = skin.Title;
         _figure.Picture = skin.Pictures.Whole;
         _box.Init(ChestType.Skin);
         Feedback.Play("Skin_Open");
@@ -94,6 +100,6 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _title.PopIn();
         _ = _figure.PopIn(0.4f);
-        _ = _name.PopIn();
+        _ = _name.PopIn(0.4f);
     }
 }

@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Core;
+using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Tests.Screens;
 
@@ -70,6 +71,27 @@ public sealed class PowerUpTests : MenuTest
 
         PowerUps.Defence.CurrentUpgradeTier = 8;
         Assert.Equal(15, PowerUps.Defence.TotalDuration);
+    }
+
+    [Theory]
+    [InlineData(0, true, 1)]
+    [InlineData(-1, false, 0)]
+    public void An_upgrade_comes_only_for_its_price(int change, bool isUpgraded, int upgrades)
+    {
+        var price = PowerUps.Fever.NextUpgradePrice!.Value;
+        CurrenciesController.SetCurrency(price.Currency, price.Quantity + change);
+        bool? answer = null;
+
+        ServiceController
+            .Get<PowerupController>()!
+            .RequestUpgradePowerup(PowerUps.Fever, forBreak: false, done => answer = done);
+
+        Assert.Equal(isUpgraded, answer);
+        Assert.Equal(upgrades, PowerUps.Fever.CurrentUpgradeTier);
+        Assert.Equal(
+            isUpgraded ? 0 : price.Quantity + change,
+            CurrenciesController.GetCurrency(price.Currency)
+        );
     }
 
     [Fact]

@@ -12,8 +12,9 @@ public sealed class ReloadTests : MenuTest
     [InlineData(true)] // out of a running match
     public void The_game_starts_anew_and_leaves_nothing_behind(bool isPlaying)
     {
+        Run(200);
         var before = WhatIsThere();
-        var old = Ui;
+        var (old, waiting) = (Ui, LeastWaiting());
         if (isPlaying)
         {
             ServiceController.Get<HomeController>()!.Play();
@@ -26,9 +27,10 @@ public sealed class ReloadTests : MenuTest
         Assert.NotSame(old, Ui);
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
         Assert.Equal(before, WhatIsThere());
+        Assert.InRange(LeastWaiting(), 0, waiting);
     }
 
-    /// <summary>The scenes, the services, and how many listen to each event of the whole game and its engine.</summary>
+    /// <summary>The scenes, the services, and how many listen to each event of the game and its engine.</summary>
     static string WhatIsThere() =>
         string.Join(
             '\n',
@@ -36,18 +38,29 @@ public sealed class ReloadTests : MenuTest
                 .. Scenes.Loaded.Select(scene => $"{scene}: {scene.Roots.Count}").Order(),
                 .. Scenes.Surviving.Select(survivor => survivor.Name).Order(),
                 .. ServiceController.GetAll<IService>().Select(service => $"{service}").Order(),
-                .. new[] { typeof(GameScenes), typeof(GameLoop) }
-                    .SelectMany(type => type.Assembly.GetTypes())
-                    .Where(type => !type.ContainsGenericParameters)
-                    .SelectMany(type =>
-                        type.GetFields(BindingFlags.Static | BindingFlags.NonPublic)
-                    )
-                    .Where(field => field.FieldType.IsAssignableTo(typeof(Delegate)))
+                .. StaticFields()
+                    .Where(field => field.GetValue(null) is Delegate)
                     .Select(field =>
-                        $"{field.DeclaringType}.{field.Name}: {(field.GetValue(null) as Delegate)?.GetInvocationList().Length}"
+                        $"{field.DeclaringType}.{field.Name}: {((Delegate)field.GetValue(null)!).GetInvocationList().Length}"
                     )
-                    .Where(line => !line.Contains('<'))
                     .Order(),
             ]
         );
+
+    /// <summary>The tasks that never end by themselves; those of effects come and go between them.</summary>
+    int LeastWaiting() =>
+        Enumerable
+            .Range(0, 200)
+            .Min(_ =>
+            {
+                Run();
+                return StaticFields()
+                    .Sum(field => (field.GetValue(null) as List<PendingWait>)?.Count ?? 0);
+            });
+
+    static IEnumerable<FieldInfo> StaticFields() =>
+        new[] { typeof(GameScenes), typeof(GameLoop) }
+            .SelectMany(type => type.Assembly.GetTypes())
+            .Where(type => !type.ContainsGenericParameters && !type.Name.Contains('<'))
+            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.NonPublic));
 }

@@ -47,7 +47,10 @@ public abstract class MatchTest : GameTest
     /// <summary>Somebody with land of this outline. The local player has the id 1.</summary>
     protected static (Player, Zone) Settle(int id, string land, Vector2 at)
     {
-        var zone = new SceneObject().Add(new Zone { OwnerID = id, Offset = at });
+        var container = ServiceController
+            .Get<GameplayContainerController>()!
+            .GetContainer(GameplayContainerController.ContainerEnum.Player, id);
+        var zone = new SceneObject("Zone", container).Add(new Zone { OwnerID = id, Offset = at });
         zone.Init(new(), Drawn.Points(land));
         return (zone.Owner!, zone);
     }

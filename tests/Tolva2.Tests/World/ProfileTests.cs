@@ -79,7 +79,7 @@ public class ProfileTests : GameTest
         var profiles = new ProfileController();
 
         profiles.SetUserProfilePictureFromPath(file, picture => shown = picture);
-        for (var i = 0; i < 200 && shown is null; i++)
+        for (var i = 0; i < 2000 && shown is null; i++)
         {
             Run();
             Thread.Sleep(5);

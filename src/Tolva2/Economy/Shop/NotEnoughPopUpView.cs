@@ -52,13 +52,7 @@ public sealed class NotEnoughPopUpView : UIPopupView
     {
         base.Open(useTransition, transitionParams);
         (_isPurchasing, Popup.IsInteractive) = (false, true);
-        NoThanks.Object.IsActive = false;
-        Call.After(
-            FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay,
-            () => NoThanks.PopIn(),
-            Pace.Unscaled,
-            owner: this
-        );
+        NoThanks.PopIn().Delay(FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay);
     }
 
     /// <summary>Closes the popup, and goes on with whatever waits for that.</summary>

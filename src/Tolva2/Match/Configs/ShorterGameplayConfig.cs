@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Tolva2.Boot;
 
 namespace Tolva2.Match;
@@ -24,6 +25,7 @@ public sealed class ShorterGameplayConfig : SwitchConfig
     public int OfferedDuration = 60;
 
     /// <summary>For the first, the second … purchase in a match.</summary>
+    [MinLength(1)]
     public int[] GemCostArray = [15, 30, 45, 60, 75];
     public bool FirstForRV = true;
 }

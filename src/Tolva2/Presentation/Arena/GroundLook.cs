@@ -21,18 +21,24 @@ public sealed record GroundLook(string Id, Colour Top, Colour Side, Colour Mark)
         new("Night", "#262C4B", "#171B33", "#353D63"),
     ];
 
-    /// <summary>The ground of the match that is loaded. Only the classic one may lie in the dark.</summary>
+    /// <summary>
+    /// The ground of the match that is loaded. Only the classic one may lie in the dark. Read in every frame, for the colours on it.
+    /// </summary>
     public static GroundLook Current
     {
         get
         {
             var feature = FeatureManager.Configuration.DarkGroundPlane;
-            var mode = ServiceController.TryGet<GameFlowController>()?.CurrentGameMode;
-            if (!feature.IsEnabled || mode is not GameplayController)
+            if (
+                !feature.IsEnabled
+                || ServiceController.TryGet<GameFlowController>()?.CurrentGameMode
+                    is not GameplayController
+            )
                 return Light;
             var pattern = feature.Config.DesiredPattern;
-            if (Array.Find(Variations, look => look.Id == pattern) is { } found)
-                return found;
+            foreach (var look in Variations)
+                if (look.Id == pattern)
+                    return look;
             Log.Warning($"Invalid pattern name: {pattern}");
             return Light;
         }

@@ -26,7 +26,7 @@ public sealed class GroundView : Visual
 
     public void SetRing(Vector2[] ring)
     {
-        Surface = LandSurface.Of(ring);
+        Surface = new LandSurface(ring);
         _bounds = Bounds.Of(ring).Grown(Thickness + ShadowLength);
         _shadow?.Dispose();
         _shadow = ring.Length < 3 ? null : new(ring, ShadowSoftness);
@@ -34,7 +34,7 @@ public sealed class GroundView : Visual
 
     protected override void Draw(DrawList list)
     {
-        var (ring, triangles) = Surface;
+        var ring = Surface.Ring;
         if (ring.Length < 3)
             return;
         _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
@@ -42,7 +42,7 @@ public sealed class GroundView : Visual
         list.Use(Surfaces.Patterned);
         list.AddSurface(
             ring,
-            triangles,
+            Surface.Triangles,
             Look.Top,
             MarksOf(Look),
             TileSize / ArenaScale.UnitsPerWorldUnit

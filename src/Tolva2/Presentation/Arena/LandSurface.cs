@@ -2,10 +2,12 @@ using Tolva2.Geometry;
 
 namespace Tolva2.Presentation;
 
-/// <summary>An outline and the triangles between its points.</summary>
-public readonly record struct LandSurface(Vector2[] Ring, int[] Triangles)
+/// <summary>An outline and the triangles between its points, which are found when somebody looks at them.</summary>
+public sealed class LandSurface(Vector2[] ring)
 {
-    public static readonly LandSurface None = new([], []);
+    public static readonly LandSurface None = new([]);
 
-    public static LandSurface Of(Vector2[] ring) => new(ring, Triangulator.Triangulate(ring));
+    public Vector2[] Ring { get; } = ring;
+
+    public int[] Triangles => field ??= Triangulator.Triangulate(Ring);
 }

@@ -42,13 +42,13 @@ public sealed class LandView : Visual
 
     public void SetRing(Vector2[] ring)
     {
-        Surface = LandSurface.Of(ring);
+        Surface = new LandSurface(ring);
         _bounds = Bounds.Of(ring).Grown(Thickness + RimHeight + ShadowLength);
     }
 
     protected override void Draw(DrawList list)
     {
-        var (ring, triangles) = Surface;
+        var ring = Surface.Ring;
         if (ring.Length < 3)
             return;
         var side = Tint.Darker(0.35f);
@@ -56,7 +56,7 @@ public sealed class LandView : Visual
         list.AddSide(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
         list.AddSide(ring, 0, height, side, side);
         list.Use(PatternMaterial);
-        list.AddSurface(ring, triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.AddSurface(ring, Surface.Triangles, Tint, PatternOf(Pattern), PatternSize);
         list.Use(Material);
         if (HasRim)
             list.AddLine(ring, RimWidth, Tint.Lighter(0.22f), isClosed: true);

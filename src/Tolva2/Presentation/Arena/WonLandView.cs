@@ -18,7 +18,7 @@ public sealed class WonLandView : Visual
     public Tween Show(Vector2[] ring)
     {
         _fading?.Kill();
-        (Surface, _bounds) = (LandSurface.Of(ring), Bounds.Of(ring));
+        (Surface, _bounds) = (new LandSurface(ring), Bounds.Of(ring));
         Enabled = true;
         return _fading = Tweens
             .Number(Brightness, 0, Seconds, light => _light = light)

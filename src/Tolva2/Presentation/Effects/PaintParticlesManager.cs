@@ -41,7 +41,7 @@ public sealed class PaintParticlesManager : Component
     /// <summary>All over a piece of land, which may be tiny: then nothing is seen.</summary>
     public void PlayZoneParticles(LandSurface land, float delay = 0)
     {
-        var (ring, triangles) = land;
+        var (ring, triangles) = (land.Ring, land.Triangles);
         if (triangles.Length == 0 || Bounds.Of(ring).Size.LengthSquared() < SmallestSurface)
             return;
         var surface = new Mesh();

@@ -50,7 +50,7 @@ public sealed class MinimapArena : Visual
 
     void Measure(PlaygroundView playground)
     {
-        _ground = LandSurface.Of(playground.Points);
+        _ground = new LandSurface(playground.Points);
         _centre = playground.Bounds.Centre;
         _reach = 1;
         foreach (var point in playground.Points)

@@ -100,8 +100,14 @@ static class Backs
 
     static void Mane(SkinPen pen)
     {
-        pen.Solid(Shape.Star(50, 46, 60, 48, 14).With(Shape.Circle(50, 46, 51)));
-        pen.Fill(Shape.Star(50, 46, 51, 44, 14), pen.Colour.Lighter(0.14f));
+        var (mane, inner) = (Shape.Circle(50, 46, 46), Shape.Circle(50, 46, 42));
+        for (var i = 0; i < 12; i++)
+        {
+            mane = mane.With(Shape.Circle(0, -44, 14).Moved(50, 46, degrees: i * 30));
+            inner = inner.With(Shape.Circle(0, -38, 12).Moved(50, 46, degrees: i * 30 + 15));
+        }
+        pen.Solid(mane);
+        pen.Fill(inner, pen.Colour.Lighter(0.14f));
     }
 
     static void Petals(SkinPen pen)

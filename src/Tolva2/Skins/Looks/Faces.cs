@@ -155,7 +155,7 @@ static class Faces
         var rim = Shape.Box(16, 27, 68, 37, 18);
         var glass = Shape.Box(21, 32, 58, 27, 13);
         pen.Solid(rim.Without(glass), thickness: 3);
-        pen.Fill(glass, Colour.FromHex("#8BE8FF").WithAlpha(0.22f));
+        pen.Fill(glass, Colour.FromHex("#8BE8FF").WithAlpha(0.15f));
         pen.Line("M 30 52 L 40 38", Colour.White.WithAlpha(0.6f), 4);
     }
 

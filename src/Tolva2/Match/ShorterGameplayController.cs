@@ -1,0 +1,99 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+
+namespace Tolva2.Match;
+
+/// <summary>Matches against the clock, where the configuration wants them. Whoever runs out of time may get some more.</summary>
+public sealed class ShorterGameplayController : Component, IService
+{
+    readonly CachedService<GameplayController> _match = new();
+
+    int _extraTimeCount;
+
+    /// <summary>In seconds; nothing while no clock runs.</summary>
+    public float? TimeLeft { get; private set; }
+
+    static Feature<ShorterGameplayConfig> Feature => FeatureManager.Configuration.ShorterGameplay;
+
+    public void OnServiceInitialize()
+    {
+        EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.GameFinishedAllModes += OnGameFinished;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (
+            TimeLeft is not > 0
+            || _match.Get() is not { IsPaused: false, IsWaitingForRevive: false }
+        )
+            return;
+        TimeLeft = Math.Max(0, TimeLeft.Value - Clock.Delta);
+        if (TimeLeft == 0)
+            OfferExtraTime();
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+        Clock.Release(this);
+    }
+
+    void OnGameStarted(GameMode gameMode)
+    {
+        _extraTimeCount = 0;
+        TimeLeft =
+            gameMode == GameMode.Default && Feature is { IsEnabled: true, Config.Timer: true }
+                ? Feature.Config.Duration
+                : null;
+    }
+
+    void OnGameFinished(GameMode gameMode) => TimeLeft = null;
+
+    void OfferExtraTime()
+    {
+        Clock.Hold(this);
+        ServiceController
+            .Get<RevivePopupController>()!
+            .Show(
+                new(_extraTimeCount + 1, GiveExtraTime, RefuseExtraTime, GameMode.Default)
+                {
+                    Title = "ExtraTime",
+                    Cost = GetCost(),
+                }
+            );
+    }
+
+    /// <summary>The first is for a short break where that is possible; each further one costs more gems.</summary>
+    CurrencyAmount GetCost() =>
+        _extraTimeCount == 0
+        && Feature.Config.FirstForRV
+        && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: true }
+            ? new(Currency.RV, 1)
+            : new(Currency.GE, Feature.Config.GemCostArray.GetClamped(_extraTimeCount));
+
+    void GiveExtraTime(CurrencyAmount cost)
+    {
+        Clock.Release(this);
+        _extraTimeCount++;
+        TimeLeft = Feature.Config.OfferedDuration;
+        TrackingHelper.TrackCustom(
+            "extra_time_used",
+            new Dictionary<string, object>
+            {
+                ["currency"] = $"{cost.Currency}",
+                ["cost"] = cost.Quantity,
+                ["count"] = _extraTimeCount,
+            }
+        );
+    }
+
+    void RefuseExtraTime()
+    {
+        Clock.Release(this);
+        _match.Get().MainPlayer?.KillPlayer(fromVictory: false, DeathReason.time_out);
+    }
+}

@@ -1,0 +1,62 @@
+using Tolva2.Boot;
+
+namespace Tolva2.Screens;
+
+public enum LightIds
+{
+    Home = 0,
+    Gameplay = 1,
+    World = 2,
+}
+
+/// <summary>Gives each place of the game its light. One goes out while the other comes up, so that nothing flashes.</summary>
+public sealed class LightController : Component, IService
+{
+    const float FadeSeconds = 0.2f;
+
+    /// <summary>By their ids.</summary>
+    static readonly Colour[] Colours = ["#FFF9EC", "#FFFFFF", "#F3F8FF"];
+
+    readonly List<Light> _lights = [];
+
+    public LightIds CurrentLightId { get; private set; }
+
+    public void OnServiceInitialize()
+    {
+        foreach (var colour in Colours)
+            _lights.Add(new SceneObject("Light", Object).Add(new Light { Colour = colour }));
+        SetLight(LightIds.Home, instantly: true);
+        EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.GameFinishedAllModes += OnGameFinished;
+    }
+
+    public void SetLight(LightIds lightId, bool instantly = false)
+    {
+        CurrentLightId = lightId;
+        for (var i = 0; i < _lights.Count; i++)
+            Fade(_lights[i], i == (int)lightId ? 1 : 0, instantly ? 0 : FadeSeconds);
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+    }
+
+    void OnGameStarted(GameMode gameMode) => SetLight(LightIds.Gameplay);
+
+    void OnGameFinished(GameMode gameMode) => SetLight(LightIds.Home);
+
+    /// <summary>From what it is now: a light that is out stays out.</summary>
+    static void Fade(Light light, float intensity, float seconds)
+    {
+        Tweens.Kill(light);
+        if (seconds == 0)
+            light.Intensity = intensity;
+        else
+            Tweens
+                .To(() => light.Intensity, value => light.Intensity = value, intensity, seconds)
+                .WithTarget(light)
+                .On(Pace.Unscaled);
+    }
+}

@@ -1,0 +1,48 @@
+using Tolva2.Boot;
+using Tolva2.Sdk;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Boot;
+
+public sealed class StartTests : GameTest
+{
+    [Theory]
+    [InlineData("1.2.3", "1.2.3", false)]
+    [InlineData("1.2.2", "1.2.3", true)]
+    [InlineData("1.10.0", "1.9.9", false)]
+    [InlineData("1.0.0", "2.0", false)]
+    [InlineData("1.0.0", "2..0", false)]
+    [InlineData("1.0.0", "", false)]
+    public void Only_an_older_version_hears_of_an_update(
+        string version,
+        string minimum,
+        bool isOlder
+    ) => Assert.Equal(isOlder, UpdateAvailableController.IsOlder(version, minimum));
+
+    [Fact]
+    public void Without_a_connection_time_stands_still_until_it_is_back()
+    {
+        FeatureManager.Configuration.PlaneModeBlocker.Initialize(
+            new() { FlightModeEnabled = true, AllowedGames = 1 }
+        );
+        AnalyticsHelper.SetGameCount(1);
+        var isOnline = true;
+        var gate = new SceneObject("Gate").Add(
+            new FlightModeController { IsReachable = () => isOnline }
+        );
+        gate.RegisterToInGameDisconnection(() => Clock.Hold(this), () => Clock.Release(this));
+
+        isOnline = false;
+        Run(60 * 10);
+        Assert.True(gate.IsPopupOpen && Clock.IsHeld);
+        Assert.False(gate.TryStartGame(() => Assert.Fail("The match may not start")));
+        gate.OnClickClose();
+        Run(60 * 5);
+        Assert.True(gate.IsPopupOpen && Clock.IsHeld);
+
+        isOnline = true;
+        Run(60 * 5);
+        Assert.False(gate.IsPopupOpen || Clock.IsHeld);
+        Assert.True(gate.TryStartGame(null));
+    }
+}

@@ -1,0 +1,93 @@
+using Tolva2.Cloud;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Cloud;
+
+public sealed class TimeTests : GameTest
+{
+    const string Later = """{"epoch_seconds": 1900000000}""";
+    static readonly DateTimeOffset Header = DateTimeOffset.FromUnixTimeSeconds(1_800_000_000);
+    static readonly WebAnswer Dead = WebAnswer.Failed("nobody there");
+
+    readonly Func<string, CancellationToken, Task<WebAnswer>> _send = WebRequest.Send;
+    readonly List<string> _asked = [];
+
+    public static TheoryData<string, DateTimeOffset?, long> Answers =>
+        new()
+        {
+            { Later, null, 1_900_000_000 },
+            { Later, Header, 1_900_000_000 },
+            { "<html>", Header, 1_800_000_000 },
+            { "{}", Header, 1_800_000_000 }, // 0 seconds would be the year 1970
+            { """{"epoch_seconds": 99999999999999}""", Header, 1_800_000_000 },
+            { "{}", null, 0 },
+            { "", null, 0 },
+        };
+
+    [Theory]
+    [MemberData(nameof(Answers))]
+    public void A_server_sets_the_clock_if_it_says_something_sensible(
+        string body,
+        DateTimeOffset? date,
+        long expected
+    )
+    {
+        var clock = Sync(["a"], _ => new(body, date, null));
+
+        Assert.Equal((expected != 0, expected == 0), (clock.IsSynced, clock.IsUnavailable));
+        var seconds = expected != 0 ? expected : Clock.UtcNow.ToUnixSeconds();
+        Assert.InRange(clock.UtcNow.ToUnixSeconds() - seconds, 0, 3);
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("a", false)]
+    [InlineData("a b", true)]
+    [InlineData("a c b", false)] // two attempts are enough
+    public void The_next_server_is_asked_once(string servers, bool isSynced)
+    {
+        var addresses = servers.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+        var clock = Sync(addresses, address => address == "b" ? new(Later, null, null) : Dead);
+
+        Assert.Equal((isSynced, !isSynced), (clock.IsSynced, clock.IsUnavailable));
+        Assert.Equal(addresses.Length == 0 ? 0 : 2, _asked.Count);
+    }
+
+    [Fact]
+    public void Stamps_follow_the_device_until_a_server_says_better()
+    {
+        Answer(address => _asked.Count == 1 ? new("{}", null, null) : new(Later, null, null));
+        new SceneObject("Clock").Add(new TrustedTime { ServerEndpoint = "a" });
+        Run(60);
+        ExpectError("Trusted Time");
+        Assert.InRange(TrustedTime.Timestamp - Clock.UtcNow.ToUnixSeconds(), -1, 1);
+
+        Run(5, each: 3600);
+
+        Assert.True(TrustedTime.Trusted);
+        Assert.InRange(TrustedTime.Timestamp, 1_900_000_000, 1_900_010_000);
+    }
+
+    public override void Dispose()
+    {
+        WebRequest.Send = _send;
+        base.Dispose();
+    }
+
+    NakamaTimeController Sync(string[] servers, Func<string, WebAnswer> answer)
+    {
+        Answer(answer);
+        var clock = new NakamaTimeController { Providers = [.. servers] };
+        clock.StartSync();
+        Run(120);
+        return clock;
+    }
+
+    void Answer(Func<string, WebAnswer> answer) =>
+        WebRequest.Send = (address, _) =>
+        {
+            _asked.Add(address);
+            return Task.FromResult(answer(address));
+        };
+}

@@ -1,0 +1,186 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Core;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Tests.Presentation;
+
+namespace Tolva2.Tests.Match;
+
+/// <summary>The player and one bot, who go where a test sends them.</summary>
+public sealed class EncounterTests : RunningMatchTest
+{
+    const float StepLength = 0.25f;
+
+    readonly Vector2 _home;
+    readonly Vector2 _land;
+
+    public EncounterTests()
+    {
+        FeatureManager.Configuration.LimitBots.Initialize(
+            new() { LimitBots_Min = 2, LimitBots_Max = 2 }
+        );
+        Run();
+        foreach (var other in Match.Players.ToArray())
+            if (other != Local && other != Bot)
+                other.Die(countKill: false);
+        Local.SetMovementEnabled(false, "test");
+        Bot.SetMovementEnabled(false, "test");
+        (_home, _land) = (HomeOf(Local), HomeOf(Bot));
+        Put(Local, _home);
+        Put(Bot, _land);
+        Run(2);
+    }
+
+    static ZoneManager Match => ServiceController.Get<ZoneManager>()!;
+
+    public enum Protection
+    {
+        None,
+        Fever,
+        Shield,
+        Invincible,
+    }
+
+    [Theory]
+    [InlineData(Protection.None, DeathReason.hit_trail, DeathReason.none)]
+    [InlineData(Protection.Fever, DeathReason.none, DeathReason.fever_kill)]
+    [InlineData(Protection.Shield, DeathReason.none, DeathReason.defence_kill)]
+    [InlineData(Protection.Invincible, DeathReason.none, DeathReason.none)]
+    public void A_bot_runs_over_the_trail_of_the_player(
+        Protection protection,
+        DeathReason player,
+        DeathReason bot
+    )
+    {
+        Walk(Local, _home + new Vector2(10, 0));
+        Protect(Local, protection);
+
+        Put(Bot, _home + new Vector2(6, 0));
+        Run(3);
+
+        Assert.Equal((player, bot), (Local.DeathReason, Bot.DeathReason));
+    }
+
+    [Fact]
+    public void The_own_trail_kills_where_it_is_old()
+    {
+        Walk(Local, _home + new Vector2(10, 0));
+        Assert.False(Local.IsDead);
+
+        Walk(Local, _home + new Vector2(10, 4));
+        Walk(Local, _home + new Vector2(6, 4));
+        Walk(Local, _home + new Vector2(6, 0));
+
+        Assert.Equal(DeathReason.hit_own_trail, Local.DeathReason);
+    }
+
+    [Fact]
+    public void A_loop_becomes_land_when_its_owner_comes_home()
+    {
+        var loops = 0;
+        Local.LoopClosed += _ => loops++;
+        var before = Local.PlayerZone!.GetMeshArea();
+
+        Walk(Local, _home + new Vector2(8, 0));
+        Assert.Equal((false, before), (Local.IsPlayerInZone, Local.PlayerZone.GetMeshArea()));
+        Walk(Local, _home + new Vector2(8, 8));
+        Walk(Local, _home + new Vector2(0, 8));
+        Walk(Local, _home);
+
+        Assert.Equal((true, 1, 0), (Local.IsPlayerInZone, loops, Local.Points.Count));
+        Assert.InRange(Local.PlayerZone.GetMeshArea(), before + 50, before + 64);
+    }
+
+    [Fact]
+    public void A_killer_gets_the_land_and_a_wagon()
+    {
+        var before = Local.PlayerZone!.GetMeshArea();
+        var speed = Local.SpeedModel.GetLinearSpeed();
+        Walk(Bot, _land + new Vector2(8, 0));
+
+        Walk(Local, _land + new Vector2(5, 0));
+
+        Assert.Equal((DeathReason.hit_trail, 1), (Bot.DeathReason, Local.KillCount));
+        Assert.True(Local.SpeedModel.GetLinearSpeed() > speed);
+        Assert.True(Local.PlayerZone.IsPointInside(_home));
+        Assert.True(Local.PlayerZone.GetMeshArea() > before);
+    }
+
+    [Fact]
+    public void Larger_land_elsewhere_is_not_taken_for_the_own()
+    {
+        Bot.PlayerZone!.GenerateZoneMesh(
+            Circles.Around(_land, 6, spacing: 0.08f),
+            checkOverflow: false
+        );
+
+        Bot.Die(killer: Local, deathReason: DeathReason.fire_tower);
+
+        Assert.True(Local.PlayerZone!.IsPointInside(_home));
+        Assert.False(Local.PlayerZone.IsPointInside(_land));
+    }
+
+    [Fact]
+    public void Whoever_has_no_land_left_comes_in_anew()
+    {
+        Local.Die(countKill: false);
+        Local.PlayerZone!.Object.Destroy();
+
+        Local.Respawn();
+        Run(Second);
+
+        Assert.NotSame(Local, Match.MainPlayer);
+        Assert.True(Match.MainPlayer is { IsDead: false, IsStarted: true });
+        Assert.True(Match.MainPlayer.PlayerZone.IsAlive());
+    }
+
+    [Fact]
+    public void Nearly_everything_is_everything()
+    {
+        var arena = ServiceController.Get<PlaygroundView>()!;
+        var finished = 0;
+        EventBus.CoreMatchFinished += share => finished = share;
+
+        Local.DrawGivenShape(
+            Array.ConvertAll(arena.Points, point => point * 0.97f),
+            showFlyingText: false,
+            killPlayersInsideCreatedZone: false
+        );
+        Assert.Equal(94.2f, Local.ZonePercent, 0.1f);
+        Local.DrawGivenShape(
+            Array.ConvertAll(arena.Points, point => point * 0.995f),
+            showFlyingText: false,
+            killPlayersInsideCreatedZone: false
+        );
+
+        Assert.Equal(100, Local.ZonePercent);
+        Run(10 * Second);
+        Assert.Equal(100, finished);
+    }
+
+    static Vector2 HomeOf(Player player) => player.PlayerZone!.Offset;
+
+    void Put(Player player, Vector2 place) => player.Position = place.WithZ(0);
+
+    void Walk(Player player, Vector2 to)
+    {
+        for (var place = player.Position.XY(); place != to && !player.IsDead; )
+        {
+            place = place.MoveTowards(to, StepLength);
+            Put(player, place);
+            Run();
+        }
+        Run(2);
+    }
+
+    static void Protect(Player player, Protection protection)
+    {
+        var bonuses = ServiceController.Get<BonusManager>()!;
+        if (protection == Protection.Fever)
+            bonuses.TriggerBonusEffect(PowerUps.Fever, player, "test");
+        if (protection == Protection.Shield)
+            bonuses.TriggerBonusEffect(PowerUps.Defence, player, "test");
+        player.SetInvincible(protection == Protection.Invincible);
+    }
+}

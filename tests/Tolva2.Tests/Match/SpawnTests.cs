@@ -1,0 +1,83 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.World;
+
+namespace Tolva2.Tests.Match;
+
+public sealed class SpawnTests : MatchTest
+{
+    [Fact]
+    public void Bots_begin_on_free_ground_and_not_beside_the_player()
+    {
+        var (player, _) = Settle(id: 1, "M -5 -5 H 5 V 5 H -5", at: default);
+        var (_, taken) = Settle(id: 2, "M 20 -100 H 100 V 100 H 20", at: new(60, 0));
+        Run();
+
+        for (var i = 0; i < 200; i++)
+        {
+            var place = Characters.GetAvailablePosition(radius: 3, safeZoneRadius: 0);
+            if (place == Vector2.Zero)
+                continue;
+            Assert.True(Vector2.Distance(place, player.Position.XY()) > 20);
+            Assert.True(taken.ZoneCollider.Contains(place) == false && place.X < 17);
+        }
+    }
+
+    [Fact]
+    public void In_a_full_arena_somebody_makes_room_for_the_player()
+    {
+        var (owner, _) = Settle(id: 2, "M -100 -100 H 100 V 100 H -100", at: default);
+        Run();
+
+        Characters.SpawnPlayer(new());
+        Assert.Null(Characters.MainPlayer);
+        Run(frames: 10);
+
+        Assert.True(owner.IsDestroyed);
+        Assert.NotNull(Characters.MainPlayer);
+    }
+
+    [Theory]
+    [InlineData(0, 2, 6)]
+    [InlineData(5, 2, 8)]
+    [InlineData(40, 2, 14)]
+    [InlineData(40, 0, 6)]
+    public void More_bots_come_with_the_matches(int matches, int matchesPerBot, int expected)
+    {
+        AnalyticsHelper.SetGameCount(matches);
+        FeatureManager.Configuration.LimitBots.Initialize(
+            new() { LimitBots_LevelsPerAddedBot = matchesPerBot }
+        );
+
+        Assert.Equal(expected, new DefaultBotsController().GetMaxBotCount());
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(25, 2)]
+    [InlineData(60, 3)]
+    [InlineData(80, 4)]
+    public void In_the_first_country_they_come_with_its_progress(int progress, int expected)
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = progress;
+        FeatureManager.Configuration.LimitBots.Initialize(
+            new()
+            {
+                OpponentIntroduction = true,
+                PercentageSteps = [0, 25, 50, 75],
+                Opponents = [1, 2, 3, 4],
+            }
+        );
+
+        Assert.Equal(expected, new DefaultBotsController().GetMaxBotCount());
+    }
+
+    [Theory]
+    [InlineData(0, 0.5f)]
+    [InlineData(20_000, 50.5f)]
+    [InlineData(39_800, 100)]
+    [InlineData(60_000, 100)]
+    public void A_share_of_the_arena(float area, float percent) =>
+        Assert.Equal(percent, Arena.GetPercent(area), 0.001f);
+}
