@@ -17,7 +17,6 @@ public sealed class RevivePopupView : UIPopupView
     const float BeatSeconds = 0.3f;
     const float BeatSize = 0.1f;
 
-    const int OrderOfBar = 5;
     const int OrderOfBarOnTop = 22;
 
     Label _title = null!;
@@ -93,7 +92,7 @@ public sealed class RevivePopupView : UIPopupView
     {
         Hold();
         base.Close(useTransition, transitionParams);
-        LevelProgress?.View.SetSortingOrder(OrderOfBar);
+        LevelProgress?.View.SetSortingOrder(null);
         Controller.TryDecline();
     }
 
