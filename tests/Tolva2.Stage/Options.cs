@@ -30,7 +30,6 @@ public sealed class Options
 
         Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
         die, powerup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, referee,
-        die, powerup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, referee,
         shot FILE.png, state FILE.json, clock +HOURS, fidget S, weigh,
         cover OVERLAY, reload, restart, quit
         """;
