@@ -38,7 +38,9 @@ static class Steps
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
-        ["fidget"] = words => RestlessHand.Play(Number(words[0])),
+        ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
+        ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
+        ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
         ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
@@ -99,10 +101,11 @@ static class Steps
     }
 
     /// <summary>The match is over, with so many percent of the arena.</summary>
-    static void Finish(float percent) =>
-        ServiceController
-            .Get<GameplayController>()!
-            .FinishGame(percent, win: false, victoryPlayer: null);
+    static void Finish(float percent)
+    {
+        var match = ServiceController.Get<GameplayController>()!;
+        match.FinishGame(percent, win: false, match.MainPlayer);
+    }
 
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>()!.Open(type, "stage");
