@@ -21,7 +21,7 @@ public sealed class Options
           --script FILE      the same, one step a line
           --state FILE       the state at the end, as JSON
           --log FILE         every log line, analytics event and sound, one JSON line each
-          --trial NAME:N     one of our long trials instead: kills, matches, prizes
+          --trial NAME:N     one of our long trials instead: damage, kills, matches, nights, prizes
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
@@ -30,8 +30,7 @@ public sealed class Options
 
         Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
         die, powerup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, referee,
-        die, powerup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, referee,
-        shot FILE.png, state FILE.json, clock +HOURS, fidget S, weigh,
+        shot FILE.png, state FILE.json, clock +HOURS, fidget S, books, matches N, weigh,
         cover OVERLAY, reload, restart, quit
         """;
 

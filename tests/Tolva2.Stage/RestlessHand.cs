@@ -1,5 +1,6 @@
 using Tolva2.Core;
 using Tolva2.Match;
+using Tolva2.Screens;
 using Tolva2.Ui;
 
 namespace Tolva2.Stage;
@@ -10,6 +11,7 @@ static class RestlessHand
     /// <summary>Nobody waits longer than this on one screen while somebody presses all there is.</summary>
     const float LongestStand = 60;
 
+    const float LongestMatch = 900;
     const float ShortestPause = 0.1f;
     const float LongestPause = 1.5f;
     const float EscapeChance = 0.08f;
@@ -17,12 +19,31 @@ static class RestlessHand
     /// <summary>What would end the run, or leave the game.</summary>
     static readonly string[] Spared = ["Quit", "QuitGame", "Help", "Community"];
 
-    public static async Task Play(float seconds)
+    public static Task PlayFor(float seconds)
+    {
+        var end = Clock.UnscaledTime + seconds;
+        return PlayUntil(() => Clock.UnscaledTime >= end);
+    }
+
+    /// <summary>Plays so many matches to their end, and comes home.</summary>
+    public static Task PlayMatches(int matches)
+    {
+        var last = Bookkeeper.Matches + matches;
+        var end = Clock.UnscaledTime + matches * LongestMatch;
+        return PlayUntil(() =>
+            Clock.UnscaledTime > end
+                ? throw new StageException(
+                    $"{matches} matches last more than {matches * LongestMatch} s"
+                )
+                : Bookkeeper.Matches >= last && IsAtHome
+        );
+    }
+
+    static async Task PlayUntil(Func<bool> isOver)
     {
         Autopilot.Set(isOn: true);
-        var end = Clock.UnscaledTime + seconds;
         var (view, since) = ("", Clock.UnscaledTime);
-        while (Clock.UnscaledTime < end)
+        while (!isOver())
         {
             await Wait.Seconds(Dice.Effects.Between(ShortestPause, LongestPause), Pace.Unscaled);
             if (Dice.Effects.Chance(EscapeChance))
@@ -35,6 +56,10 @@ static class RestlessHand
                 throw new StageException($"{view} stands for {LongestStand} s");
         }
     }
+
+    static bool IsAtHome =>
+        ServiceController.TryGet<UIController>()
+            is { CurrentScreen: HomeScreenView, CurrentPopup: null };
 
     static bool IsInMatch =>
         ServiceController.TryGet<GameplayController>() is { IsInGame: true, IsPaused: false };

@@ -38,7 +38,9 @@ static class Steps
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
-        ["fidget"] = words => RestlessHand.Play(Number(words[0])),
+        ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
+        ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
+        ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
         ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
@@ -102,7 +104,7 @@ static class Steps
     static void Finish(float percent)
     {
         var match = ServiceController.Get<GameplayController>()!;
-        match.FinishGame(percent, win: false, victoryPlayer: match.MainPlayer);
+        match.FinishGame(percent, win: false, match.MainPlayer);
     }
 
     static void OpenChest(ChestType type) =>

@@ -99,11 +99,16 @@ public sealed class RevivePopupView : UIPopupView
 
     public override void GoBack() => Controller.TryDecline();
 
-    /// <summary>The bar stands above the popup, with the prizes that are still to be won.</summary>
+    /// <summary>With prizes that are still to be won, the bar stands above the popup.</summary>
     static void ShowWhatIsLost()
     {
-        LevelProgress?.View.SetSortingOrder(OrderOfBarOnTop);
-        (LevelProgress?.View as GameplayMilestonesLevelProgressView)?.BlinkPrizes();
+        if (
+            LevelProgress?.View
+            is not GameplayMilestonesLevelProgressView { HasOpenPrizes: true } bar
+        )
+            return;
+        bar.SetSortingOrder(OrderOfBarOnTop);
+        bar.BlinkPrizes();
     }
 
     static void TryToRevive() => Controller.TryToRevive();

@@ -50,9 +50,7 @@ public abstract class AbstractDataModel<T>
         TolvaStorage.SetString(GetKey(name), value);
 
     protected static long GetLong(string name, long defaultValue = 0) =>
-        long.TryParse(GetString(name), CultureInfo.InvariantCulture, out var value)
-            ? value
-            : defaultValue;
+        TolvaStorage.GetLong(GetKey(name), defaultValue);
 
     protected static void SetLong(string name, long value) =>
         SetString(name, value.ToString(CultureInfo.InvariantCulture));

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tolva2.Core;
 
 /// <summary>
@@ -32,6 +34,26 @@ public static class TolvaStorage
 
     public static string GetString(string key, string defaultValue = "") =>
         Preferences.GetText(key, defaultValue);
+
+    /// <summary>A whole number that is stored as text. A damaged one is told once and dropped.</summary>
+    public static long GetLong(string key, long defaultValue = 0)
+    {
+        var text = GetString(key);
+        if (text == "")
+            return defaultValue;
+        if (
+            long.TryParse(
+                text,
+                NumberStyles.AllowLeadingSign,
+                CultureInfo.InvariantCulture,
+                out var value
+            )
+        )
+            return value;
+        Log.Error($"The stored value of {key} is damaged: '{text}'");
+        DeleteKey(key);
+        return defaultValue;
+    }
 
     public static bool HasKey(string key) => Preferences.Has(key);
 

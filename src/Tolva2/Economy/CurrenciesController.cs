@@ -25,15 +25,7 @@ public static class CurrenciesController
 
     public static event Action<CurrencyChange>? OnCurrencyChanged;
 
-    public static long GetCurrency(Currency type) =>
-        long.TryParse(
-            TolvaStorage.GetString(Keys[type]),
-            NumberStyles.AllowLeadingSign,
-            CultureInfo.InvariantCulture,
-            out var balance
-        )
-            ? balance
-            : 0;
+    public static long GetCurrency(Currency type) => TolvaStorage.GetLong(Keys[type]);
 
     /// <summary>Gives this to the player.</summary>
     /// <param name="onChestClosed">Called when the chest is closed, or at once where none opens.</param>

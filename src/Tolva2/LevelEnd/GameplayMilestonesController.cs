@@ -16,7 +16,7 @@ namespace Tolva2.LevelEnd;
 public sealed class GameplayMilestonesController : IService, IDisposable
 {
     const string PendingKey = "GM.PendingPrizes";
-    const float RoomForPrizes = 34;
+    const float RoomForPrizes = 54;
 
     readonly List<GameplayMilestonesPrize> _currentPrizes = [];
     readonly List<GameplayMilestonesPrize> _pendingPrizes = [];
@@ -33,13 +33,7 @@ public sealed class GameplayMilestonesController : IService, IDisposable
     {
         if (!IsEnabled)
             return;
-        if (
-            Json.TryRead<GameplayMilestonesPrizeList>(
-                TolvaStorage.GetString(PendingKey),
-                out var saved
-            )
-        )
-            _pendingPrizes.AddRange(saved.Prizes);
+        ReadPendingPrizes();
         if (ServiceController.TryGet<LevelProgressController>() is { } progress)
             progress.RicherView = _bar = GameplayMilestonesLevelProgressView.Make(progress);
         EventBus.GameStartedAllModes += OnGameStarted;
@@ -157,6 +151,17 @@ public sealed class GameplayMilestonesController : IService, IDisposable
                 },
             Placement.gameplay_milestones
         );
+    }
+
+    void ReadPendingPrizes()
+    {
+        var text = TolvaStorage.GetString(PendingKey);
+        if (text == "")
+            return;
+        if (Json.TryRead<GameplayMilestonesPrizeList>(text, out var saved))
+            _pendingPrizes.AddRange(saved.Prizes);
+        else
+            Log.Error($"The prizes that wait cannot be read: {text}");
     }
 
     void SavePendingPrizes() =>

@@ -10,6 +10,8 @@ public sealed class ShortBreakView : UIPopupView
 {
     const float Seconds = 5;
 
+    readonly List<Tip> _unread = [];
+
     Action<bool>? _answer;
     Ring _ring = null!;
     Element _picture = null!;
@@ -40,7 +42,7 @@ public sealed class ShortBreakView : UIPopupView
         _answer = answered ?? (static _ => { });
         try
         {
-            ShowTip(Dice.Effects.Pick(Tips.All));
+            ShowTip(DrawTip());
             Open(useTransition: true);
             _ring.Share = 0;
             _ring.FillTo(1, Seconds).OnComplete(() => End(isOver: true));
@@ -58,6 +60,19 @@ public sealed class ShortBreakView : UIPopupView
     {
         End(isOver: false);
         base.OnDestroyed();
+    }
+
+    /// <summary>All of them come before one comes again.</summary>
+    Tip DrawTip()
+    {
+        if (_unread.Count == 0)
+        {
+            _unread.AddRange(Tips.All);
+            Dice.Effects.Shuffle(_unread);
+        }
+        var tip = _unread[^1];
+        _unread.RemoveAt(_unread.Count - 1);
+        return tip;
     }
 
     void ShowTip(Tip tip)

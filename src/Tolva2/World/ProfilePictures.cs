@@ -89,6 +89,12 @@ public static class ProfilePictures
     /// <summary>For a player without a picture.</summary>
     public static Picture Placeholder { get; } = Picture.Of("Profile", Size, Size, DrawPlaceholder);
 
+    /// <summary>What lies behind a face.</summary>
+    public static Picture Background { get; } =
+        Picture.Of("Profile Background", Size, Size, drawing =>
+            DrawBackground(drawing, Palette.You)
+        );
+
     public static IReadOnlyList<Picture> All { get; } =
     [
         .. Enumerable

@@ -56,10 +56,8 @@ public sealed class WorldCountryController : IService
     /// <summary>The country that is being filled.</summary>
     public WorldV3CountryModel? GetPlayerFillingCountry() =>
         GetCountryByCode(
-            DataModel.IsOverrideFillingCountryActive
-                ? DataModel.OverrideFillingCountryTarget
-                : DataModel.CurrentCountryCode
-        );
+            DataModel.IsOverrideFillingCountryActive ? DataModel.OverrideFillingCountryTarget : null
+        ) ?? GetCountryByCode(DataModel.CurrentCountryCode);
 
     /// <summary>The country of the next match.</summary>
     public WorldV3CountryModel? GetPlayerPlayingCountry() =>

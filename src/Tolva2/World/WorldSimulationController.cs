@@ -213,6 +213,10 @@ public sealed class WorldSimulationController : IService
         if (countries.GetPlayerFillingCountry() is not null)
             return;
         var data = WorldDataModel.Instance;
+        if (!string.IsNullOrEmpty(data.CurrentCountryCode))
+            Log.Warning(
+                $"There is no country '{data.CurrentCountryCode}'; the player gets another"
+            );
         data.CurrentCountryCode = FindNextCountry(countries).Code;
         data.Save();
     }

@@ -16,6 +16,12 @@ static class Trials
                 return KillTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
             case "matches":
                 return MatchesTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
+            case "damage":
+                return DamageTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
+            case "damaged":
+                return DamageTrial.RunPart(value);
+            case "nights":
+                return NightsTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
             case "prizes":
                 return PrizeTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
             case "write":

@@ -38,6 +38,8 @@ public class WalletTests : GameTest
 
         Assert.Equal(5_000_000_007, GetCurrency(Currency.CO));
         Assert.Equal(0, GetCurrency(Currency.GE));
+        Assert.Equal(0, GetCurrency(Currency.GE));
+        ExpectError("Currency.GE");
         AddCurrency(Currency.GE, 5, Placement.gameplay);
         Assert.Equal("5", TolvaStorage.GetString("Currency.GE"));
     }

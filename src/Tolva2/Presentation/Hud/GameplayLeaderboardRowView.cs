@@ -36,6 +36,7 @@ public sealed class GameplayLeaderboardRowView : Element
         row._rank = row.Hang(kit.Plain("", Figures, RowHeight), x: 0);
         row._crown = row.Hang(kit.Icon(Icons.Crown, 40), x: 8);
         row._crown.AnchoredPosition += new Vector2(0, RowHeight * 0.5f);
+        row.Hang(kit.Icon(ProfilePictures.Background, FaceSize), x: RowHeight + 4);
         row._playerPic = row.Hang(kit.Icon(Icons.Coin, FaceSize), x: RowHeight + 4);
         var nameAt = RowHeight + FaceSize + 12;
         var nameStyle = Figures with { Align = TextAlign.Left };

@@ -62,7 +62,6 @@ public sealed partial class Kit
         button.SetSize(new(420, 90));
         var style = Lettering.Caption with { Size = 44, Colour = colour ?? Colour.White };
         button.Add(Text(term, style, 420, 90));
-        button.Object.Add(new UIButtonView());
         button.Click += click;
         button.Object.Add(new UIButtonView());
         return button;
@@ -75,7 +74,6 @@ public sealed partial class Kit
         button.SetSize(new(width, 84));
         Back(button, Surface.Pill(FieldColour, 84));
         button.Add(Plain(chosen, Lettering.Strong, width - 60));
-        button.Object.Add(new UIButtonView());
         button.Click += click;
         button.Object.Add(new UIButtonView());
         return button;

@@ -1,0 +1,73 @@
+using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
+using Tolva2.Boot;
+using Tolva2.Sdk;
+
+namespace Tolva2.Stage;
+
+/// <summary>The shipped configuration with some of its numbers and switches moved, as far as their rules allow.</summary>
+static class RandomConfiguration
+{
+    const double Chance = 0.03;
+
+    /// <summary>Off by default, and nobody has built them yet; what is built else and stands off may be switched on.</summary>
+    static readonly string[] NotBuilt =
+    [
+        "CharacterOutfitsConfig",
+        "CharacterPowersConfig",
+        "DataSavingConfig",
+        "InstantWinQuestsConfig",
+        "JourneyConfig",
+        "SeasonPassConfig",
+        "WorldFixedOrderConfig",
+    ];
+
+    /// <summary>The text of a file that is laid over the shipped one.</summary>
+    public static string Draw(int seed)
+    {
+        var random = new Random(seed);
+        var shipped = new FeatureConfiguration();
+        shipped.InitializeAllFeatures();
+        var drawn = new JObject();
+        foreach (var config in shipped.All.Select(feature => feature.Settings))
+        {
+            var fields = new JObject();
+            foreach (var field in ConfigValue.FieldsOf(config.GetType()))
+                if (random.NextDouble() < Chance && Move(field, config, random) is { } value)
+                    fields[field.PropertyName!] = value;
+            if (fields.Count > 0)
+                drawn[config.GetType().Name] = fields;
+        }
+        return drawn.ToString();
+    }
+
+    static JToken? Move(JsonProperty field, FeatureConfig config, Random random)
+    {
+        if (
+            field.ValueProvider!.GetValue(config) is not { } usual
+            || IsUnbuiltSwitch(field, config)
+        )
+            return null;
+        var moved = Move(JToken.FromObject(usual), random);
+        return ConfigValue.TryRead(moved, field, usual, out _) ? moved : null;
+    }
+
+    /// <summary>The shipped file switches off what is on by default only where it is not there yet.</summary>
+    static bool IsUnbuiltSwitch(JsonProperty field, FeatureConfig config) =>
+        field.PropertyName == nameof(SwitchConfig.IsEnabled)
+        && (
+            NotBuilt.Contains(config.GetType().Name)
+            || !config.GetIsEnabledValue()
+                && ((FeatureConfig)Activator.CreateInstance(config.GetType())!).GetIsEnabledValue()
+        );
+
+    static JToken Move(JToken value, Random random) =>
+        value.Type switch
+        {
+            JTokenType.Boolean => !(bool)value,
+            JTokenType.Integer => (long)((long)value * random.NextDouble() * 2),
+            JTokenType.Float => (double)value * random.NextDouble() * 2,
+            JTokenType.Array => new JArray(value.Select(item => Move(item, random))),
+            _ => value,
+        };
+}
