@@ -271,6 +271,7 @@ public sealed class LevelEndScreenView : UIScreenView
     async Task Celebrate()
     {
         Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
+        Remark.Text = "";
         _ = Title.Punch(0.2f, 0.4f).On(Pace.Unscaled);
         Cheer();
         Numbers.HideGain();

@@ -20,15 +20,13 @@ public sealed class ShortBreakView : UIPopupView
     protected override bool HoldsTime => true;
 
     internal static Element Build(ShortBreakView view, Kit kit) =>
-        kit.Column(
-            kit.Popup(
-                "ShortBreak",
-                close: null,
-                view._picture = Tips.MakeArena(kit),
-                view._tip = kit.Text("", Lettering.Reading with { Size = 46 }, 760, 170),
-                view._ring = kit.Ring(190, Palette.Gain, kit.Icon(Icons.Watch, 110))
-            ),
-            kit.TextButton("LeaveBreak", view.GoBack)
+        kit.Popup(
+            "ShortBreak",
+            close: null,
+            view._picture = Tips.MakeArena(kit),
+            view._tip = kit.Text("", Lettering.Reading with { Size = 46 }, 760, 170),
+            view._ring = kit.Ring(190, Palette.Gain, kit.Icon(Icons.Watch, 110)),
+            kit.TextButton("LeaveBreak", view.GoBack, Palette.You)
         );
 
     /// <param name="answered">Called once: true when the break is over, false when the player leaves it before.</param>

@@ -126,6 +126,7 @@ public static class ProfilePictures
     {
         DrawBackground(drawing, Palette.GroundSide);
         DrawHead(drawing, Palette.Ground);
+        DrawEyes(drawing, look: 0, hasGlasses: false);
     }
 
     static void DrawBackground(Drawing drawing, Colour colour)

@@ -24,7 +24,8 @@ public sealed partial class Kit
     {
         var button = PressButton.Make<PressButton>(term, new(width, height), colour, click);
         var share = colour == Palette.Go ? LoudShare : LabelShare;
-        return button.With(Text(term, Lettering.On(colour, height * share)));
+        var style = Lettering.On(colour, height * share) with { InCapitals = true };
+        return button.With(Text(term, style));
     }
 
     /// <summary>A square button with a picture.</summary>

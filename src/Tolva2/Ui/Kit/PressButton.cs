@@ -87,7 +87,10 @@ public class PressButton : Button
         var isFlat = IsLocked || IsPressed;
         foreach (var label in Face.Object.GetAll<Label>(inactive: true))
         {
-            var style = Lettering.On(Colour, label.Style.Size) with { InCapitals = true };
+            var style = Lettering.On(Colour, label.Style.Size) with
+            {
+                InCapitals = label.Style.InCapitals,
+            };
             label.Style = isFlat ? style.Flat() : style;
         }
     }
