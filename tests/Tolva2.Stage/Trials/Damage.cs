@@ -1,0 +1,99 @@
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tolva2.World;
+
+namespace Tolva2.Stage;
+
+/// <summary>Something in a folder of saved state that is not as the game left it.</summary>
+sealed class Damage
+{
+    public const string Configuration = "configuration.json";
+
+    const string State = "preferences";
+    const string PreviousState = "preferences.previous";
+    const string Country = "Zandor_WorldV3_CurrentCountryCode";
+    const int MostBytes = 5;
+
+    readonly string _folder;
+    readonly Random _random;
+    readonly string _text;
+
+    public Damage(string folder, Random random)
+    {
+        (_folder, _random) = (folder, random);
+        _text = random.Next(10) switch
+        {
+            0 => SpoilFile(State),
+            1 => $"{SpoilFile(State)} and {SpoilFile(PreviousState)}",
+            2 => SpoilFile(Configuration),
+            _ => SpoilText(),
+        };
+        IsAllLost = _text.Contains(PreviousState);
+        MustBeTold |= _text.StartsWith(State);
+    }
+
+    /// <summary>The text that was damaged alone.</summary>
+    public string? Key { get; private set; }
+
+    public bool IsAllLost { get; }
+
+    /// <summary>Nobody can read it any more. Other damage may look like another value.</summary>
+    public bool MustBeTold { get; private set; }
+
+    public override string ToString() => _text;
+
+    string SpoilFile(string name)
+    {
+        var path = Path.Combine(_folder, name);
+        File.WriteAllBytes(path, Spoil(File.ReadAllBytes(path)));
+        return name;
+    }
+
+    /// <summary>Puts a text back as the game itself would have saved it.</summary>
+    string SpoilText()
+    {
+        Preferences.Open(_folder);
+        var keys = Preferences.Keys.Where(key => Preferences.GetText(key).Length > 1).ToArray();
+        Key = keys[_random.Next(keys.Length)];
+        var whole = Preferences.GetText(Key);
+        var spoiled = Encoding.UTF8.GetString(Spoil(Encoding.UTF8.GetBytes(whole)));
+        MustBeTold =
+            spoiled != ""
+            && (
+                (IsDocument(whole) && !IsDocument(spoiled))
+                || (long.TryParse(whole, out _) && !long.TryParse(spoiled, out _))
+                || (Key == Country && !IsCountry(spoiled))
+            );
+        Preferences.Set(Key, spoiled);
+        Preferences.SaveNow();
+        return $"{Key} as '{spoiled}'";
+    }
+
+    /// <summary>Cut anywhere, or with other bytes in some places.</summary>
+    byte[] Spoil(byte[] bytes)
+    {
+        if (_random.Next(2) == 0)
+            return bytes[.._random.Next(bytes.Length)];
+        for (var i = _random.Next(MostBytes); i >= 0; i--)
+            bytes[_random.Next(bytes.Length)] ^= (byte)_random.Next(1, 256);
+        return bytes;
+    }
+
+    static bool IsCountry(string code) =>
+        WorldAssets.Countries.Any(country =>
+            country.Code.Equals(code, StringComparison.OrdinalIgnoreCase)
+        );
+
+    static bool IsDocument(string text)
+    {
+        try
+        {
+            return JToken.Parse(text) is JContainer;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+}
