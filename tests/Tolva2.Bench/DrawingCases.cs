@@ -18,7 +18,7 @@ static class DrawingCases
 
     public static void All()
     {
-        if (!Bench.Wants("gallery"))
+        if (!Bench.Wants("gallery") && !Bench.Wants("six bots"))
             return;
         GameLoop.Reset();
         MainThread.Adopt();
@@ -38,6 +38,9 @@ static class DrawingCases
         Bench.Note($"the window opens in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
         Measure("the gallery of the world", WorldGallery.Build);
         Measure("the gallery of the kit", KitGallery.Build);
+        var save = "";
+        Measure("a match with six bots", () => save = MatchCases.Begin());
+        MatchCases.End(save);
         GameWindow.Close();
     }
 

@@ -18,6 +18,15 @@ static class MatchCases
     {
         if (!Bench.Wants("match"))
             return;
+        var save = Begin();
+        PlayFor(frames: Minutes * FramesAMinute);
+        Measure();
+        End(save);
+    }
+
+    /// <summary>Answers where the match is saved.</summary>
+    public static string Begin()
+    {
         var save = Directory.CreateTempSubdirectory("tolva-bench").FullName;
         GameLoop.Reset();
         MainThread.Adopt();
@@ -32,8 +41,11 @@ static class MatchCases
         ServiceController.Get<HomeController>()!.Play();
         PlayFor(frames: 60);
         KeepTheArenaFull();
-        PlayFor(frames: Minutes * FramesAMinute);
-        Measure();
+        return save;
+    }
+
+    public static void End(string save)
+    {
         GameLoop.Shutdown();
         EventBus.ResetAllEvents();
         Preferences.Close();

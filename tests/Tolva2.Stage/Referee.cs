@@ -13,6 +13,9 @@ sealed class Referee : Component
     /// <summary>Who stays within so many units has not really moved.</summary>
     const float RestingRange = 1;
 
+    /// <summary>Walls stand so far outside the arena at most.</summary>
+    const float Coast = 2;
+
     /// <summary>A share grows by less when an outline is only rounded anew.</summary>
     const float Crumb = 0.02f;
 
@@ -28,6 +31,7 @@ sealed class Referee : Component
         var referee = new SceneObject("Referee").Add(new Referee());
         Scenes.Keep(referee.Object);
         EventBus.GameStarted += _ => referee.Begin();
+        EventBus.PaintStolen += (_, _) => referee._mayGrow = true;
         EventBus.CoreMatchFinished += share => referee.End(share);
     }
 
@@ -37,7 +41,6 @@ sealed class Referee : Component
         characters.PlayerSpawn += Follow;
         foreach (var player in characters.Players)
             Follow(player);
-        EventBus.PaintStolen += (_, _) => _mayGrow = true;
     }
 
     void Follow(Player player)
@@ -71,14 +74,15 @@ sealed class Referee : Component
             Complain(_player, $"gained {_player.ZonePercent - _share:0.00} % for nothing");
         _share = _player.ZonePercent;
         _summary.BestShare = Math.Max(_summary.BestShare, _share);
-        _mayGrow = !_player.IsStarted;
+        _mayGrow = _player is { IsStarted: false } or { IsPumping: true };
     }
 
     void WatchPlace(Player player, GameplayController match)
     {
         var place = player.Position.XY();
-        if (ServiceController.Get<PlaygroundView>()!.Walls.Contains(place))
-            Complain(player, $"stands in the wall at {place}");
+        var arena = ServiceController.Get<PlaygroundView>()!;
+        if (arena.Walls.Contains(place) || !arena.Bounds.Grown(Coast).Contains(place))
+            Complain(player, $"has passed the wall at {place}");
         var isResting =
             _rests.TryGetValue(player.OwnerID, out var rest)
             && Vector2.Distance(rest.Place, place) < RestingRange;

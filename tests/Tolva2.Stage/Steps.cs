@@ -101,10 +101,11 @@ static class Steps
     }
 
     /// <summary>The match is over, with so many percent of the arena.</summary>
-    static void Finish(float percent) =>
-        ServiceController
-            .Get<GameplayController>()!
-            .FinishGame(percent, win: false, victoryPlayer: null);
+    static void Finish(float percent)
+    {
+        var match = ServiceController.Get<GameplayController>()!;
+        match.FinishGame(percent, win: false, match.MainPlayer);
+    }
 
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>()!.Open(type, "stage");

@@ -42,6 +42,8 @@ sealed class TaggedText
     readonly List<LetterLook> _looks = [];
     readonly List<(Tag Tag, LetterLook Before)> _open = [];
 
+    bool _inCapitals;
+
     enum Tag
     {
         Size,
@@ -56,8 +58,9 @@ sealed class TaggedText
     public ref readonly LetterLook LookOf(int letter) =>
         ref CollectionsMarshal.AsSpan(_looks)[_lookOfLetter[letter]];
 
-    public void Read(ReadOnlySpan<char> text, bool readsTags)
+    public void Read(ReadOnlySpan<char> text, bool readsTags, bool inCapitals = false)
     {
+        _inCapitals = inCapitals;
         _letters.Clear();
         _lookOfLetter.Clear();
         _open.Clear();
@@ -81,9 +84,18 @@ sealed class TaggedText
             letter = ' ';
         if (char.IsControl(letter) && letter != '\n')
             return;
-        _letters.Add(letter);
+        _letters.Add(_inCapitals ? CapitalOf(letter) : letter);
         _lookOfLetter.Add(_looks.Count - 1);
     }
+
+    /// <summary>Turkish has two kinds of i.</summary>
+    static char CapitalOf(char letter) =>
+        letter switch
+        {
+            'ı' => 'I',
+            'i' when Fonts.Language == "tr" => 'İ',
+            _ => char.ToUpperInvariant(letter),
+        };
 
     /// <summary>Answers the length of the tag at the start of the text, or 0 when none is there.</summary>
     int ReadTag(ReadOnlySpan<char> text)

@@ -63,7 +63,7 @@ sealed class TextPieces
 
     public void Read(ReadOnlySpan<char> text, TextStyle style, bool readsTags)
     {
-        Text.Read(text, readsTags);
+        Text.Read(text, readsTags, style.InCapitals);
         _pieces.Clear();
         SetLevels(Text.Letters);
         for (int start = 0, end; start < Text.Letters.Length; start = end)

@@ -32,6 +32,9 @@ public sealed record TextStyle
 
     public VerticalAlign Vertical { get; init; } = VerticalAlign.Middle;
 
+    /// <summary>Small letters are shown as capitals of the game's language.</summary>
+    public bool InCapitals { get; init; }
+
     /// <summary>Whether a line that is full goes on in the next.</summary>
     public bool Wraps { get; init; } = true;
 }

@@ -54,7 +54,7 @@ public sealed class GameplayColorPumpItem : Spawnable
 
     async Task PaintFor(Player player)
     {
-        player.SetHidden();
+        player.SetHidden(hideCrown: true, hideName: true);
         try
         {
             Report(player);

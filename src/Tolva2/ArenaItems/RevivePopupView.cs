@@ -17,7 +17,6 @@ public sealed class RevivePopupView : UIPopupView
     const float BeatSeconds = 0.3f;
     const float BeatSize = 0.1f;
 
-    const int OrderOfBar = 5;
     const int OrderOfBarOnTop = 22;
 
     Label _title = null!;
@@ -93,17 +92,22 @@ public sealed class RevivePopupView : UIPopupView
     {
         Hold();
         base.Close(useTransition, transitionParams);
-        LevelProgress?.View.SetSortingOrder(OrderOfBar);
+        LevelProgress?.View.SetSortingOrder(null);
         Controller.TryDecline();
     }
 
     public override void GoBack() => Controller.TryDecline();
 
-    /// <summary>The bar stands above the popup, with the prizes that are still to be won.</summary>
+    /// <summary>With prizes that are still to be won, the bar stands above the popup.</summary>
     static void ShowWhatIsLost()
     {
-        LevelProgress?.View.SetSortingOrder(OrderOfBarOnTop);
-        (LevelProgress?.View as GameplayMilestonesLevelProgressView)?.BlinkPrizes();
+        if (
+            LevelProgress?.View
+            is not GameplayMilestonesLevelProgressView { HasOpenPrizes: true } bar
+        )
+            return;
+        bar.SetSortingOrder(OrderOfBarOnTop);
+        bar.BlinkPrizes();
     }
 
     static void TryToRevive() => Controller.TryToRevive();

@@ -19,7 +19,14 @@ public sealed class StatisticsController : IService
 {
     public StatisticsDataModel Model => StatisticsDataModel.Instance;
 
-    public void OnServiceInitialize() { }
+    /// <summary>The best score as it was when the current or last match began.</summary>
+    public float BestBeforeMatch { get; private set; }
+
+    public void OnServiceInitialize()
+    {
+        BestBeforeMatch = Model.BestScore;
+        EventBus.GameStarted += _ => BestBeforeMatch = Model.BestScore;
+    }
 
     /// <summary>Takes a share if it is the best; each new whole percent counts for the missions.</summary>
     public void SetBestScore(float share)

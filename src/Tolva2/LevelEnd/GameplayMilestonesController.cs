@@ -16,7 +16,7 @@ namespace Tolva2.LevelEnd;
 public sealed class GameplayMilestonesController : IService, IDisposable
 {
     const string PendingKey = "GM.PendingPrizes";
-    const float RoomForPrizes = 34;
+    const float RoomForPrizes = 54;
 
     readonly List<GameplayMilestonesPrize> _currentPrizes = [];
     readonly List<GameplayMilestonesPrize> _pendingPrizes = [];

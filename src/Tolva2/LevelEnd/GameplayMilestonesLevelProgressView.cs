@@ -11,6 +11,8 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
 
     readonly List<GameplayMilestonesPrizeView> _marks = [];
 
+    public bool HasOpenPrizes => _marks.Exists(mark => !mark.Prize.Reached);
+
     public static GameplayMilestonesLevelProgressView Make(Element holder)
     {
         var view = Make<GameplayMilestonesLevelProgressView>(new Kit());

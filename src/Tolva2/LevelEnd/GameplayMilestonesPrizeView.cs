@@ -11,7 +11,7 @@ public sealed class GameplayMilestonesPrizeView : Element
     const float CheckSize = 44;
 
     /// <summary>Below the middle of the bar.</summary>
-    const float Drop = -55;
+    const float Drop = -62;
     const float BobHeight = 10;
     const float BobSeconds = 1.4f;
     const float ReachedScale = 0.8f;

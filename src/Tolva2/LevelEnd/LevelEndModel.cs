@@ -19,7 +19,7 @@ public sealed class LevelEndModel
 
     public required SkinModel SkinModel { get; init; }
 
-    /// <summary>The best result of all matches, in percent.</summary>
+    /// <summary>The best result of all matches before this one, in percent.</summary>
     public float Best { get; init; }
 
     /// <summary>How far the country was filled before.</summary>

@@ -15,6 +15,7 @@ static class LevelEndScreenTemplate
         Outline = Palette.Ink,
         OutlineWidth = 25,
         Drop = 8,
+        InCapitals = true,
         Wraps = false,
     };
 

@@ -181,7 +181,7 @@ public sealed class LevelEndScreenView : UIScreenView
         Title.Text = Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
         Remark.Text = IsNewBest
             ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
-            : Say("LevelEnd_Best", "PERCENT", $"{MathF.Floor(Model.Best)}");
+            : Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
         CountryName.Text = Model.CountryModel.LocalizedName;
         var hasPrizes = LevelEndModel.HasMilestonePrizesToClaim || Model.IsOverfilling;
         Prizes.AnchoredPosition = new(0, PrizesHeight);
@@ -271,6 +271,7 @@ public sealed class LevelEndScreenView : UIScreenView
     async Task Celebrate()
     {
         Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
+        Remark.Text = "";
         _ = Title.Punch(0.2f, 0.4f).On(Pace.Unscaled);
         Cheer();
         Numbers.HideGain();
@@ -349,8 +350,10 @@ public sealed class LevelEndScreenView : UIScreenView
         await Wait.Until(() => _isHurried || Clock.UnscaledTime >= end).WhileAlive(this);
     }
 
-    bool IsNewBest =>
-        !Model.PlayPaintbucket && Percent(Model.FillAmount) >= MathF.Floor(Model.Best);
+    bool IsNewBest => !Model.PlayPaintbucket && Percent(Model.FillAmount) > WholeBest;
+
+    /// <summary>Every match ends with one percent at least.</summary>
+    float WholeBest => MathF.Max(1, MathF.Floor(Model.Best));
 
     static void Cheer() => ServiceController.TryGet<PersistentConfettiView>()?.Play();
 

@@ -16,9 +16,9 @@ public sealed class NextCountryPopupView : UIPopupView
     protected override bool ClosesBeside => true;
 
     internal static Element Build(NextCountryPopupView view, Kit kit) =>
-        kit.Card(
-            860,
-            kit.Headline("NextCountry", 760),
+        kit.Popup(
+            "NextCountry",
+            view.GoBack,
             MakeSea(view._country = CountryView.Make(kit, CountrySize)),
             view._name = kit.Plain(
                 "",

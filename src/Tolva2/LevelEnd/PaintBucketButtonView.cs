@@ -38,6 +38,7 @@ public sealed class PaintBucketButtonView : Element
             view._percent = kit.Plain("", Lettering.On(Palette.Go, 78), 300)
                 .On(Placing.Middle, x: 70)
         );
+        face.Add(RvOrSkipitIconView.Make(kit, 90));
         view.Object.IsActive = false;
         return view;
     }

@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
@@ -42,7 +43,8 @@ public sealed class RvMultiplierView : Element
         view.Add(view._row = New<Element>("Segments").On(Placing.Middle, y: 60));
         view.Add(view._needle = kit.Icon(Needle, NeedleSize).On(Placing.Middle, y: 140));
         view.Add(
-            view._button = kit.Button("Multiply", Palette.Go, view.OnClicked, 500, 150)
+            view._button = kit.Button("Multiply", Palette.Go, view.OnClicked, 560, 150)
+                .With(RvOrSkipitIconView.Make(kit, 84))
                 .On(Placing.Middle, y: -110)
         );
         view.Object.IsActive = false;

@@ -110,13 +110,17 @@ public class AIController : Component
             if (_mood.MindsItself && IsAhead(nearest - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
-        else if (_mood.HuntsEveryone || trail.OwnerID == Player.LocalPlayerID)
+        else if (IsPrey(trail.OwnerID))
         {
             _waypoints[0] = nearest;
             FindPath();
             _isHunting = true;
         }
     }
+
+    bool IsPrey(int owner) =>
+        _mood.Prey == BotPrey.Everyone
+        || (_mood.Prey == BotPrey.Player && owner == Player.LocalPlayerID);
 
     static bool IsAhead(Vector2 way, Vector2 ahead) =>
         way.Length() < ForwardSeeDistance
@@ -164,15 +168,21 @@ public class AIController : Component
         return Position.XY() + new Vector2(Signed(0, LandlessWander), Signed(0, LandlessWander));
     }
 
-    /// <summary>A place outside; who has much land goes farther for more.</summary>
+    /// <summary>A place outside; who has much land goes farther for more, and at last for what is left.</summary>
     Vector2 ChooseRandomWorldDest(Vector2 origin)
     {
         var reach = _mood.Wander * Math.Max(1, MathF.Sqrt(_player.ZonePercent) / OrdinaryReach);
-        var place = origin;
-        for (var i = 0; i < OutsideTries && (i == 0 || !IsOutside(place)); i++)
-            place = origin + new Vector2(Signed(reach.X, reach.Y), Signed(reach.X, reach.Y));
-        return place;
+        var nearby = origin + WanderBy(reach);
+        var place = nearby;
+        for (var i = 0; i < OutsideTries && !IsOutside(place); i++)
+            place = origin + WanderBy(reach);
+        for (var i = 0; i < OutsideTries && !IsOutside(place); i++)
+            place = _playground.Get().GetAvailablePosition(radius: 0);
+        return IsOutside(place) ? place : nearby;
     }
+
+    static Vector2 WanderBy(Vector2 reach) =>
+        new(Signed(reach.X, reach.Y), Signed(reach.X, reach.Y));
 
     bool IsOutside(Vector2 place) =>
         _player.PlayerZone?.IsPointInside(place) != true

@@ -136,7 +136,10 @@ public class ZoneManager : Component, IService
             ? profiles.GetRandomName()
             : ProfileController.GetPlayerName();
         player.ProfilePicture = player.IsAI
-            ? profiles.GetRandomOpponentProfilePicture(includeChanceForPlaceholderProfile: true)
+            ? profiles.GetRandomOpponentProfilePicture(
+                includeChanceForPlaceholderProfile: true,
+                isUnique: true
+            )
             : profiles.GetUserProfilePicture();
     }
 

@@ -57,7 +57,7 @@ public sealed class CountryProgressBarView : Element
     {
         if (country is null)
             return;
-        _name.Text = LocalizationManager.ToUpper(country.LocalizedName);
+        _name.Term = country.Term;
         _flag.Picture = FlagOf(country.Code);
         SetProgress(progress);
     }

@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Sdk;
@@ -60,8 +61,12 @@ public sealed class HomeController : IService, IDisposable
         if (_screen.IsAlive() || (_screen = _ui.Get().GetScreenSync<HomeScreenView>()) is null)
             return _screen;
         _screen.PlayClick += Play;
+        _screen.Opened += StopDrawingArena;
         return _screen;
     }
+
+    /// <summary>Nobody sees it behind the sea of the home screen; the next match lets it be drawn again.</summary>
+    static void StopDrawingArena() => ServiceController.TryGet<MainCameraController>()?.Disable();
 
     /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>
     void ShowSkin(SkinModel skin)

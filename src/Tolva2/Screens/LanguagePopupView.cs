@@ -48,10 +48,8 @@ static class LanguagePopupTemplate
 {
     static readonly Vector2 Size = new(250, 110);
 
-    public static Element Build(LanguagePopupView view, Kit kit)
-    {
-        var current = LocalizationManager.CurrentLanguage;
-        return kit.Popup(
+    public static Element Build(LanguagePopupView view, Kit kit) =>
+        kit.Popup(
             "Languages",
             view.GoBack,
             kit.Grid(
@@ -59,17 +57,20 @@ static class LanguagePopupTemplate
                 Size,
                 [
                     .. Enum.GetValues<SupportedLanguage>()
-                        .Select(language =>
-                            kit.Button(
-                                LanguagePopupView.NameOf(language),
-                                language == current ? Palette.You : "#93A3CC",
-                                () => view.Choose(language),
-                                Size.X,
-                                Size.Y
-                            )
-                        ),
+                        .Select(language => MakeChoice(language, view, kit)),
                 ]
             )
         );
+
+    /// <summary>Each name keeps the letters that its own language gives it.</summary>
+    static PressButton MakeChoice(SupportedLanguage language, LanguagePopupView view, Kit kit)
+    {
+        var isCurrent = language == LocalizationManager.CurrentLanguage;
+        var name = LanguagePopupView.NameOf(language);
+        return PressButton
+            .Make<PressButton>(name, Size, isCurrent ? Palette.You : "#93A3CC", () =>
+                view.Choose(language)
+            )
+            .With(kit.Plain(name, Lettering.Strong with { Size = 42 }));
     }
 }

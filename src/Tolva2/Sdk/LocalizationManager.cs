@@ -51,12 +51,6 @@ public static class LocalizationManager
             _words?.GetValueOrDefault(term) ?? English.Value.GetValueOrDefault(term, "")
         );
 
-    /// <summary>The text in capitals of the language; Turkish has two kinds of i.</summary>
-    public static string ToUpper(string text) =>
-        CurrentLanguage == SupportedLanguage.Turkish
-            ? text.Replace('i', 'İ').Replace('ı', 'I').ToUpperInvariant()
-            : text.ToUpperInvariant();
-
     static Dictionary<string, string> Read(SupportedLanguage language) =>
         DataFiles.Read<Dictionary<string, string>>($"texts/{Codes[(int)language]}.json");
 }

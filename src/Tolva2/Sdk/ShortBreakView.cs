@@ -10,6 +10,8 @@ public sealed class ShortBreakView : UIPopupView
 {
     const float Seconds = 5;
 
+    readonly List<Tip> _unread = [];
+
     Action<bool>? _answer;
     Ring _ring = null!;
     Element _picture = null!;
@@ -18,15 +20,13 @@ public sealed class ShortBreakView : UIPopupView
     protected override bool HoldsTime => true;
 
     internal static Element Build(ShortBreakView view, Kit kit) =>
-        kit.Column(
-            kit.Popup(
-                "ShortBreak",
-                close: null,
-                view._picture = Tips.MakeArena(kit),
-                view._tip = kit.Text("", Lettering.Reading with { Size = 46 }, 760, 170),
-                view._ring = kit.Ring(190, Palette.Gain, kit.Icon(Icons.Watch, 110))
-            ),
-            kit.TextButton("LeaveBreak", view.GoBack)
+        kit.Popup(
+            "ShortBreak",
+            close: null,
+            view._picture = Tips.MakeArena(kit),
+            view._tip = kit.Text("", Lettering.Reading with { Size = 46 }, 760, 170),
+            view._ring = kit.Ring(190, Palette.Gain, kit.Icon(Icons.Watch, 110)),
+            kit.TextButton("LeaveBreak", view.GoBack, Palette.You)
         );
 
     /// <param name="answered">Called once: true when the break is over, false when the player leaves it before.</param>
@@ -40,7 +40,7 @@ public sealed class ShortBreakView : UIPopupView
         _answer = answered ?? (static _ => { });
         try
         {
-            ShowTip(Dice.Effects.Pick(Tips.All));
+            ShowTip(DrawTip());
             Open(useTransition: true);
             _ring.Share = 0;
             _ring.FillTo(1, Seconds).OnComplete(() => End(isOver: true));
@@ -58,6 +58,19 @@ public sealed class ShortBreakView : UIPopupView
     {
         End(isOver: false);
         base.OnDestroyed();
+    }
+
+    /// <summary>All of them come before one comes again.</summary>
+    Tip DrawTip()
+    {
+        if (_unread.Count == 0)
+        {
+            _unread.AddRange(Tips.All);
+            Dice.Effects.Shuffle(_unread);
+        }
+        var tip = _unread[^1];
+        _unread.RemoveAt(_unread.Count - 1);
+        return tip;
     }
 
     void ShowTip(Tip tip)

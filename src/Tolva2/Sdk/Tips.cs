@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Ui;
 
 namespace Tolva2.Sdk;
@@ -33,17 +34,12 @@ public static class Tips
             "Tip/OwnTrail",
             (Trail(Palette.You), 0, 0, 420),
             You(-200, 10),
-            (Icons.Cross, 90, 0, 120)
+            (Icons.Kill, 110, 0, 120)
         ),
-        new(
-            "Tip/Home",
-            (Land(Palette.You), -130, 0, 300),
-            You(-130, 10),
-            (Icons.Cube(Rival), 210, 0, 130)
-        ),
+        new("Tip/Home", (OwnLand, -130, 0, 300), You(-130, 10), (Icons.Cube(Rival), 210, 0, 130)),
         new("Tip/TakeLand", You(-220, 10), (Land(Rival), 130, 0, 290), (Icons.Kill, 130, 5, 130)),
         new("Tip/Crown", You(0, -25), (Icons.Crown, 0, 78, 100)),
-        new("Tip/Coast", (Land(Palette.You), -250, -40, 300), You(-240, 0)),
+        new("Tip/Coast", (OwnLand, -220, 0, 230), You(-220, 5)),
         new("Tip/LongTrail", (Trail(Palette.You), -20, 0, 520), You(260, 0)),
         new(
             "Tip/Surround",
@@ -57,12 +53,7 @@ public static class Tips
             (Trail(Rival), 20, 0, 340),
             (Icons.Cube(Rival), 240, 0, 130)
         ),
-        new(
-            "Tip/WayBack",
-            (Land(Palette.You), -230, 0, 220),
-            (Trail(Palette.You), 0, 0, 300),
-            You(210, 0)
-        ),
+        new("Tip/WayBack", (OwnLand, -230, 0, 220), (Trail(Palette.You), 0, 0, 300), You(210, 0)),
         new(
             "Tip/Fever",
             (Trail(Palette.Gold), -130, 0, 280),
@@ -70,8 +61,8 @@ public static class Tips
             (Icons.Cube(Rival), 260, 20, 100)
         ),
         new("Tip/Shield", You(0, 0), (Bubble, 0, 0, 250), (Icons.Cube(Rival), 230, 0, 110)),
-        new("Tip/Eagle", (Icons.Globe, 0, 0, 210)),
-        new("Tip/Pump", (Land(Palette.You), 0, 0, 330), You(0, 10)),
+        new("Tip/Eagle", (PowerUpIcons.Eye, 0, 0, 230)),
+        new("Tip/Pump", (OwnLand, 0, 0, 330), You(0, 10)),
         new(
             "Tip/Prizes",
             (Icons.Coin, -190, 0, 130),
@@ -86,7 +77,7 @@ public static class Tips
             (Icons.Gem, 20, 10, 160),
             (Icons.Gem, 140, -15, 100)
         ),
-        new("Tip/Coins", (Land(Palette.You), -120, 0, 260), (Icons.Coin, 150, 0, 160)),
+        new("Tip/Coins", (OwnLand, -120, 0, 260), (Icons.Coin, 150, 0, 160)),
         new("Tip/KillCoins", (Icons.Kill, -110, 0, 150), (Icons.Coin, 110, 0, 140)),
         new("Tip/Countries", (Icons.Globe, -120, 0, 190), (Icons.Crown, 130, 0, 140)),
         new("Tip/Chests", (Icons.Chest("#A65BFF"), 0, 0, 210)),
@@ -131,6 +122,9 @@ public static class Tips
 
     static (Picture, float, float, float) You(float x, float y) =>
         (Icons.Cube(Palette.You), x, y, 150);
+
+    /// <summary>Light enough to see who stands on it.</summary>
+    static Picture OwnLand => Land(Palette.You.Lighter(0.45f));
 
     static Picture Land(Colour colour) =>
         Picture.Of($"Tip Land {colour.ToHex()}", 100, 100, drawing =>

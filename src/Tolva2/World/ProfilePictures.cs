@@ -89,6 +89,12 @@ public static class ProfilePictures
     /// <summary>For a player without a picture.</summary>
     public static Picture Placeholder { get; } = Picture.Of("Profile", Size, Size, DrawPlaceholder);
 
+    /// <summary>What lies behind a face.</summary>
+    public static Picture Background { get; } =
+        Picture.Of("Profile Background", Size, Size, drawing =>
+            DrawBackground(drawing, Palette.You)
+        );
+
     public static IReadOnlyList<Picture> All { get; } =
     [
         .. Enumerable
@@ -120,6 +126,7 @@ public static class ProfilePictures
     {
         DrawBackground(drawing, Palette.GroundSide);
         DrawHead(drawing, Palette.Ground);
+        DrawEyes(drawing, look: 0, hasGlasses: false);
     }
 
     static void DrawBackground(Drawing drawing, Colour colour)

@@ -109,7 +109,7 @@ public sealed class WorldFlowController : IService, IDisposable
             .Open(
                 new()
                 {
-                    Best = StatisticsDataModel.Instance.BestScore,
+                    Best = ServiceController.Get<StatisticsController>()!.BestBeforeMatch,
                     SkinModel = ServiceController.Get<SkinController>()!.GetCurrentSkin(),
                     CountryModel = country,
                     From = from / (float)FullProgress,

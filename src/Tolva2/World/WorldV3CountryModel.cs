@@ -31,10 +31,11 @@ public sealed class WorldV3CountryModel
 
     internal IReadOnlyList<Outline> Islands { get; init; } = [];
 
+    /// <summary>The term of its name, for labels that follow the language.</summary>
+    public string Term => $"Countries/{Code}";
+
     public string LocalizedName =>
-        LocalizationManager.GetTranslation($"Countries/{Code}") is { Length: > 0 } name
-            ? name
-            : Name;
+        LocalizationManager.GetTranslation(Term) is { Length: > 0 } name ? name : Name;
 
     /// <summary>The outline of the arena around the origin, before the level size scales it.</summary>
     public Vector2[] Points => field ??= CountrySmoother.Smooth(Corners.Points);

@@ -26,16 +26,6 @@ public partial class TextsTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    [Fact]
-    public void A_Turkish_i_keeps_its_dot()
-    {
-        LocalizationManager.SetLanguage(SupportedLanguage.Turkish);
-        var title = LocalizationManager.ToUpper("Kıbrıs, Birleşik");
-        LocalizationManager.SetLanguage(SupportedLanguage.English);
-
-        Assert.Equal("KIBRIS, BİRLEŞİK", title);
-    }
-
     static Dictionary<string, string> Read(string language) =>
         DataFiles.Read<Dictionary<string, string>>($"texts/{language}.json");
 

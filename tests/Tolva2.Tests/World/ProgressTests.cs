@@ -126,6 +126,7 @@ public sealed class ProgressTests : GameTest
             new EconomyController(),
             new SkinController(),
             new ProfileController(),
+            new StatisticsController(),
             new HomeController(),
             new HomeScreenAuthorityController(),
             new InstantWinController(),

@@ -13,6 +13,9 @@ public sealed class GameplayLeaderboardRowView : Element
     public const float RowHeight = 56;
 
     const float FaceSize = 42;
+
+    /// <summary>Keeps a row apart from land of its own colour.</summary>
+    const float Edge = 3;
     const float ValueWidth = 118;
 
     static readonly TextStyle Figures = Lettering.Figures with { Size = 29 };
@@ -29,6 +32,11 @@ public sealed class GameplayLeaderboardRowView : Element
     {
         var row = New<GameplayLeaderboardRowView>("Row");
         row.SetSize(new(RowWidth, RowHeight));
+        var edge = row.Hang(
+            kit.Icon(Surface.Pill(Palette.Ink.WithAlpha(0.3f), RowHeight + 2 * Edge), RowHeight),
+            x: -Edge
+        );
+        edge.SetSize(row.Size + new Vector2(2 * Edge));
         row._background = row.Hang(New<Image>("Background"), x: 0);
         row._background.SetSize(row.Size);
         row._background.Picture = Surface.Pill(Colour.White, RowHeight, side: 5);
@@ -36,6 +44,7 @@ public sealed class GameplayLeaderboardRowView : Element
         row._rank = row.Hang(kit.Plain("", Figures, RowHeight), x: 0);
         row._crown = row.Hang(kit.Icon(Icons.Crown, 40), x: 8);
         row._crown.AnchoredPosition += new Vector2(0, RowHeight * 0.5f);
+        row.Hang(kit.Icon(ProfilePictures.Background, FaceSize), x: RowHeight + 4);
         row._playerPic = row.Hang(kit.Icon(Icons.Coin, FaceSize), x: RowHeight + 4);
         var nameAt = RowHeight + FaceSize + 12;
         var nameStyle = Figures with { Align = TextAlign.Left };

@@ -42,6 +42,7 @@ public sealed class FlyingTextController : Element, IService
     {
         TextSprites.Add("KILL", Icons.Kill, number: KillSprite);
         EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.GameFinishedAllModes += OnGameFinished;
     }
 
     public void ShowText(FlyingTextData data)
@@ -73,6 +74,7 @@ public sealed class FlyingTextController : Element, IService
     protected override void OnDestroyed()
     {
         EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.GameFinishedAllModes -= OnGameFinished;
         base.OnDestroyed();
     }
 
@@ -81,6 +83,8 @@ public sealed class FlyingTextController : Element, IService
         _isDefaultGameMode = mode == GameMode.Default;
         IgnoreTypes.Clear();
     }
+
+    void OnGameFinished(GameMode mode) => ForceHideAll();
 
     IEnumerator<Wait> DisplayTexts()
     {

@@ -29,11 +29,16 @@ public sealed class LocalPlayerGains : Component
             return;
         var share = MathF.Floor(MathF.Max(Player.ZonePercent, 1)) / 100;
         _levelProgress.TryGet()?.View.SetValue(share, FillSeconds);
-        if (gain > 0 && Player is { ShowsGain: true, SkinModel: { } skin })
+        var shownGain = MathF.Round(gain, 1);
+        if (shownGain > 0 && Player is { ShowsGain: true, SkinModel: { } skin })
             _texts
                 .TryGet()
                 ?.ShowText(
-                    new(GameplayFlyingTextType.PercentageGain, gain, skin.ZoneColor.Lighter(0.85f))
+                    new(
+                        GameplayFlyingTextType.PercentageGain,
+                        shownGain,
+                        skin.ZoneColor.Lighter(0.85f)
+                    )
                 );
     }
 

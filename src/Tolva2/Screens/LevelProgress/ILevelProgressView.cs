@@ -43,5 +43,5 @@ public interface ILevelProgressView
     /// <summary>Takes its place on the screen of the match, or on that after it.</summary>
     void SetRect(LevelProgressViewType type);
 
-    void SetSortingOrder(int order);
+    void SetSortingOrder(int? order);
 }

@@ -146,7 +146,7 @@ public class LevelProgressView : Element, ILevelProgressView
 
     public void SetSkin(SkinModel skinModel) => _bar.SetColour(skinModel.ZoneColor);
 
-    public void SetSortingOrder(int order) => Order = order;
+    public void SetSortingOrder(int? order) => Order = order;
 
     static Picture BestMark => Picture.Of("Best Mark", 66, 66, drawing =>
         {

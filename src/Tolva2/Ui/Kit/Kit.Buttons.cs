@@ -24,7 +24,8 @@ public sealed partial class Kit
     {
         var button = PressButton.Make<PressButton>(term, new(width, height), colour, click);
         var share = colour == Palette.Go ? LoudShare : LabelShare;
-        return button.With(Text(term, Lettering.On(colour, height * share)));
+        var style = Lettering.On(colour, height * share) with { InCapitals = true };
+        return button.With(Text(term, style));
     }
 
     /// <summary>A square button with a picture.</summary>
@@ -62,7 +63,6 @@ public sealed partial class Kit
         button.SetSize(new(420, 90));
         var style = Lettering.Caption with { Size = 44, Colour = colour ?? Colour.White };
         button.Add(Text(term, style, 420, 90));
-        button.Object.Add(new UIButtonView());
         button.Click += click;
         button.Object.Add(new UIButtonView());
         return button;
@@ -75,7 +75,6 @@ public sealed partial class Kit
         button.SetSize(new(width, 84));
         Back(button, Surface.Pill(FieldColour, 84));
         button.Add(Plain(chosen, Lettering.Strong, width - 60));
-        button.Object.Add(new UIButtonView());
         button.Click += click;
         button.Object.Add(new UIButtonView());
         return button;

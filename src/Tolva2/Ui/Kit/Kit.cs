@@ -53,7 +53,8 @@ public sealed partial class Kit
         const float width = 900;
         var look = Surface.Popup(Palette.You, CardCorner, HeaderHeight);
         var card = EmptyCard(width, look, top: HeaderHeight + CardSpacing);
-        var name = Text(title, Lettering.On(Palette.You, 72), width - 240, HeaderHeight);
+        var lettering = Lettering.On(Palette.You, 72) with { InCapitals = true };
+        var name = Text(title, lettering, width - 240, HeaderHeight);
         name.IgnoresLayout = true;
         card.Add(name.At(Placing.Top));
         Fill(card, parts);

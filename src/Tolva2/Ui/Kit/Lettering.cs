@@ -11,6 +11,7 @@ public static class Lettering
         Outline = Palette.Ink,
         OutlineWidth = 21,
         Drop = 7,
+        InCapitals = true,
         Wraps = false,
     };
 

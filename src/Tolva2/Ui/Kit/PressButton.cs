@@ -35,7 +35,6 @@ public class PressButton : Button
         button.Add(button.Face = New<Stack>("Face"));
         (button.Face.IsRow, button.Face.Spacing) = (true, Spacing);
         button.Colour = colour;
-        button.Object.Add(new UIButtonView { IsScaled = false });
         button.Click += click;
         button.Object.Add(new UIButtonView { IsScaled = false });
         return button;
@@ -88,7 +87,10 @@ public class PressButton : Button
         var isFlat = IsLocked || IsPressed;
         foreach (var label in Face.Object.GetAll<Label>(inactive: true))
         {
-            var style = Lettering.On(Colour, label.Style.Size);
+            var style = Lettering.On(Colour, label.Style.Size) with
+            {
+                InCapitals = label.Style.InCapitals,
+            };
             label.Style = isFlat ? style.Flat() : style;
         }
     }

@@ -30,6 +30,20 @@ public sealed class TextTagTests : EngineTest
         }
     }
 
+    [Theory]
+    [InlineData("en", "Size <size=50%>is</size>", "SIZE IS")]
+    [InlineData("tr", "Kıbrıs, Birleşik", "KIBRIS, BİRLEŞİK")]
+    public void Capitals_follow_the_language(string language, string text, string expected)
+    {
+        var tagged = new TaggedText();
+        var before = Fonts.Language;
+        Fonts.Language = language;
+        tagged.Read(text, readsTags: true, inCapitals: true);
+        Fonts.Language = before;
+
+        Assert.Equal(expected, new string(tagged.Letters));
+    }
+
     [Fact]
     public void Names_that_players_type_keep_their_tags()
     {
