@@ -47,7 +47,7 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
         {
             if (!HasKey(CurrentCountryProgressIntKey))
                 TakeOverOldProgress();
-            return GetInt(CurrentCountryProgressIntKey);
+            return Math.Clamp(GetInt(CurrentCountryProgressIntKey), 0, FullProgress);
         }
         set => SetInt(CurrentCountryProgressIntKey, Math.Clamp(value, 0, FullProgress));
     }

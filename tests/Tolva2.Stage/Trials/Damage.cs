@@ -27,13 +27,14 @@ sealed class Damage
             0 => SpoilFile(State),
             1 => $"{SpoilFile(State)} and {SpoilFile(PreviousState)}",
             2 => SpoilFile(Configuration),
+            3 => SpoilNumber(),
             _ => SpoilText(),
         };
         IsAllLost = _text.Contains(PreviousState);
         MustBeTold |= _text.StartsWith(State);
     }
 
-    /// <summary>The text that was damaged alone.</summary>
+    /// <summary>The value that was damaged alone.</summary>
     public string? Key { get; private set; }
 
     public bool IsAllLost { get; }
@@ -68,6 +69,17 @@ sealed class Damage
         Preferences.Set(Key, spoiled);
         Preferences.SaveNow();
         return $"{Key} as '{spoiled}'";
+    }
+
+    string SpoilNumber()
+    {
+        Preferences.Open(_folder);
+        var keys = Preferences.Keys.Where(key => Preferences.GetInt(key) != 0).ToArray();
+        Key = keys[_random.Next(keys.Length)];
+        var spoiled = Preferences.GetInt(Key) ^ (1 << _random.Next(32));
+        Preferences.Set(Key, spoiled);
+        Preferences.SaveNow();
+        return $"{Key} as {spoiled}";
     }
 
     /// <summary>Cut anywhere, or with other bytes in some places.</summary>
