@@ -37,7 +37,9 @@ static class DrawingCases
         GameWindow.Frame(Frame);
         Bench.Note($"the window opens in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
         Measure("the gallery of the world", WorldGallery.Build);
+        GameLoop.Reset();
         Measure("the gallery of the kit", KitGallery.Build);
+        GameLoop.Reset();
         var save = "";
         Measure("a match with six bots", () => save = MatchCases.Begin());
         MatchCases.End(save);
@@ -55,7 +57,6 @@ static class DrawingCases
         Bench.Note(
             $"{calls} draw calls and {triangles} triangles, the bare loop {Batches.Count} and {Batches.Sum(batch => batch.Corners.Length) / 3}"
         );
-        GameLoop.Reset();
     }
 
     static void Collect()

@@ -45,6 +45,7 @@ static class RestlessHand
         var (view, since) = ("", Clock.UnscaledTime);
         while (!isOver())
         {
+            GiveUpEndlessMatch();
             await Wait.Seconds(Dice.Effects.Between(ShortestPause, LongestPause), Pace.Unscaled);
             if (Dice.Effects.Chance(EscapeChance))
                 await Steps.Press(Key.Escape);
@@ -55,6 +56,17 @@ static class RestlessHand
             else if (Clock.UnscaledTime - since > LongestStand)
                 throw new StageException($"{view} stands for {LongestStand} s");
         }
+    }
+
+    /// <summary>Alone in the arena, the autopilot never finds the last percent.</summary>
+    static void GiveUpEndlessMatch()
+    {
+        if (
+            IsInMatch
+            && ServiceController.Get<GameplayController>()
+                is { MatchDurationInSeconds: > LongestMatch / 2, MainPlayer: { } player }
+        )
+            Steps.Finish(player.ZonePercent);
     }
 
     static bool IsAtHome =>

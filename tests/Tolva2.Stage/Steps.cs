@@ -101,7 +101,7 @@ static class Steps
     }
 
     /// <summary>The match is over, with so many percent of the arena.</summary>
-    static void Finish(float percent)
+    public static void Finish(float percent)
     {
         var match = ServiceController.Get<GameplayController>()!;
         match.FinishGame(percent, win: false, match.MainPlayer);
