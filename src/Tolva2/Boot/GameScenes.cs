@@ -79,6 +79,7 @@ public static class GameScenes
                     new SceneObject("Power-Ups").Add(new BonusManager()),
                     new PowerupController(),
                     new StartingShapesController(),
+                    new SceneObject("Playtime").Add(new PlaytimeController()),
                     new SceneObject("Lights").Add(new LightController()),
                 ],
             }

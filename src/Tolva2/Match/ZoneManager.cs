@@ -9,7 +9,6 @@ namespace Tolva2.Match;
 /// <summary>Brings characters and their land into the arena and keeps them in the order of their share.</summary>
 public class ZoneManager : Component, IService
 {
-    const int LocalOwnerId = 1;
     const int LocalPlaceTries = 10;
     const float DistanceToLocalPlayer = 20;
     const float StartingShapeClearance = 10;
@@ -26,7 +25,7 @@ public class ZoneManager : Component, IService
     readonly List<Collider> _found = [];
     readonly List<Bounds> _gridChanges = [];
 
-    int _nextId = LocalOwnerId + 1;
+    int _nextId = Player.LocalPlayerID + 1;
     int _pendingPlayers;
 
     /// <summary>How often the bots on their way were called off.</summary>
@@ -52,11 +51,13 @@ public class ZoneManager : Component, IService
     public float EndOfQuickSpawns { get; set; }
 
     public Player? MainPlayer =>
-        _mainPlayer.IsAlive() ? _mainPlayer : _mainPlayer = GetPlayerByID(LocalOwnerId);
+        _mainPlayer.IsAlive() ? _mainPlayer : _mainPlayer = GetPlayerByID(Player.LocalPlayerID);
 
     GameplayController? ClassicMatch => _gameFlow.TryGet()?.CurrentGameMode as GameplayController;
 
-    GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
+    bool IsInGame => _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true };
+
+    static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
     public virtual void OnServiceInitialize() { }
 
@@ -215,8 +216,6 @@ public class ZoneManager : Component, IService
         MainPlayerInGameDuration = -1;
     }
 
-    bool IsInGame => _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true };
-
     IEnumerator<Wait> SpawnBotDelayed(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
     {
         if (model.UseSpawnDelay)
@@ -282,7 +281,7 @@ public class ZoneManager : Component, IService
         }
 
         var ring = shapes.GetPlayerStartingZone(centre, radius, model.StartZoneSizeMultiplier);
-        var player = SpawnZone(LocalOwnerId, centre, ring, model);
+        var player = SpawnZone(Player.LocalPlayerID, centre, ring, model);
         if (isBigger)
         {
             player.SetInitialLevel(BiggerStartLevel);
