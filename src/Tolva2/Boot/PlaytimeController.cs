@@ -22,7 +22,12 @@ public sealed class PlaytimeController : Component, IService
     /// <summary>Another step was played; the total in seconds.</summary>
     public event Action<long>? PlaytimeUpdated;
 
-    public void OnServiceInitialize() => _isInitialized = true;
+    public void OnServiceInitialize()
+    {
+        // A damaged total is told at the start, not in the midst of a match.
+        _ = PlaytimeDataModel.Instance.TotalPlaytimeInSeconds;
+        _isInitialized = true;
+    }
 
     protected override void OnUpdate()
     {
