@@ -38,7 +38,11 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
     }
 
     public async Task MultiplyCards(float multiplier) =>
-        await Task.WhenAll(_cards.Select(card => card.Multiply(multiplier)));
+        await Task.WhenAll(
+            _cards
+                .Where(card => card.Prize is { IsCurrency: true })
+                .Select(card => card.Multiply(multiplier))
+        );
 
     /// <summary>All of them in one row; many become smaller.</summary>
     void Arrange(float seconds)

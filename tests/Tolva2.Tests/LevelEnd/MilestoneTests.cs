@@ -3,7 +3,6 @@ using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 using Tolva2.Ui;
@@ -18,8 +17,6 @@ public sealed class MilestoneTests : MenuTest
         ServiceController.Get<GameplayMilestonesController>()!;
 
     static GameplayController Match => ServiceController.Get<GameplayController>()!;
-
-    static HomeController Home => ServiceController.Get<HomeController>()!;
 
     [Fact]
     public void Drawn_prizes_leave_each_other_room()
@@ -72,14 +69,30 @@ public sealed class MilestoneTests : MenuTest
         Milestones.Dispose();
         using var afterRestart = new GameplayMilestonesController();
         afterRestart.OnServiceInitialize();
-        Home.Open();
-        Home.Open();
+        afterRestart.CheckAndShow();
+        afterRestart.CheckAndShow();
 
         Assert.Equal(
             before + prize.CurrencyAmount.Quantity,
             CurrenciesController.GetCurrency(prize.CurrencyAmount.Currency)
         );
         Assert.Empty(afterRestart.GetPendingPrizes());
+    }
+
+    [Fact]
+    public void Whoever_wins_the_whole_arena_gets_what_a_bonus_round_is_worth()
+    {
+        PlayMatch(FirstMatchWithPrizes + 1);
+        var bonus = Milestones.GetLastGamePrizes().Single(prize => prize.IsBonusGame);
+        var (currency, quantity) = bonus.CurrencyAmount;
+        Assert.True(quantity > 1);
+
+        Own(1);
+        Match.FinishGame(100, win: true, victoryPlayer: null);
+        var before = CurrenciesController.GetCurrency(currency);
+        Milestones.RedeemPendingPrize(bonus, reward: true, multiplier: 4);
+
+        Assert.Equal(before + quantity, CurrenciesController.GetCurrency(currency));
     }
 
     /// <summary>So many matches were begun, this one included.</summary>
