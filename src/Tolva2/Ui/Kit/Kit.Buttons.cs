@@ -57,11 +57,19 @@ public sealed partial class Kit
     }
 
     /// <summary>A quiet way out: only a text.</summary>
-    public Button TextButton(string term, Action? click = null, Colour? colour = null)
+    public Button TextButton(string term, Action? click = null, Colour? colour = null) =>
+        TextButton<Button>(term, click, colour ?? Colour.White);
+
+    /// <summary>Declines an offer, a moment after that was made.</summary>
+    public NoThanksView NoThanks(Action click) =>
+        TextButton<NoThanksView>("NoThanks", click, Colour.White);
+
+    T TextButton<T>(string term, Action? click, Colour colour)
+        where T : Button, new()
     {
-        var button = Element.New<Button>(term);
+        var button = Element.New<T>(term);
         button.SetSize(new(420, 90));
-        var style = Lettering.Caption with { Size = 44, Colour = colour ?? Colour.White };
+        var style = Lettering.Caption with { Size = 44, Colour = colour };
         button.Add(Text(term, style, 420, 90));
         button.Click += click;
         button.Object.Add(new UIButtonView());
