@@ -10,24 +10,35 @@ public sealed class ColorPumpView : Visual
     const float GrowSeconds = 0.4f;
     const float PumpSeconds = 0.5f;
     const float PumpForce = 0.3f;
+    const float LeaveSeconds = 0.35f;
 
     static readonly Area Place = new(-Size / 2, -Size / 2, Size, Size);
+
+    PlayerVfxInstanceView _wave = null!;
 
     public ColorPumpView() => Queue = ArenaQueues.Body;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
 
-    public void Pump()
+    /// <summary>A stroke, whose wave runs as far as the paint.</summary>
+    public void Pump(float radius)
     {
         Tweens.Kill(Object, complete: true);
         Object.Punch(PumpForce, PumpSeconds);
+        _wave.SetColor(Tint);
+        _wave.SetScaleFactor(radius);
+        _wave.Play();
     }
 
-    public void Leave(float seconds)
+    public void Leave()
     {
+        _wave.FadeOutAndDestroy();
         Tweens.Kill(Object, complete: true);
-        Object.ScaleTo(0, seconds, Ease.InBack);
+        Object.ScaleTo(0, LeaveSeconds, Ease.InBack);
     }
+
+    protected override void OnCreated() =>
+        _wave = MatchEffects.PumpWave.Instantiate<PlayerVfxInstanceView>(Object);
 
     protected override void OnStart()
     {

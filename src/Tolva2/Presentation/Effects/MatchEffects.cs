@@ -128,6 +128,12 @@ static class MatchEffects
         }
     );
 
+    /// <summary>Runs over the ground at each stroke of a pump; grown by the radius, it reaches as far as the paint.</summary>
+    public static readonly Template PumpWave = PlayerVfxInstanceView.Of(
+        ArenaQueues.Splash,
+        Ring(size: 2.3f, seconds: 0.5f)
+    );
+
     /// <summary>Jumps up from land that was won.</summary>
     public static readonly Spray Paint = new(
         Drops(size: (0.35f, 0.8f), speed: (0.5f, 3), life: (0.9f, 1.4f))
