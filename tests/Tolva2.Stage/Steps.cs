@@ -63,7 +63,9 @@ static class Steps
     static void Die()
     {
         var characters = ServiceController.Get<ZoneManager>()!;
-        characters.MainPlayer!.Die(killer: characters.Players.FirstOrDefault(player => player.IsAI));
+        characters.MainPlayer!.Die(
+            killer: characters.Players.FirstOrDefault(player => player.IsAI)
+        );
     }
 
     /// <summary>A colour pump in the way of the player.</summary>

@@ -45,8 +45,7 @@ public sealed class GameplayColorPumpItem : Spawnable
 
     static PumpTowerReskinConfig Look => FeatureManager.Configuration.PumpTowerReskin.Config;
 
-    protected override void OnStart() =>
-        View.Tint = Ground.Tint = ColourOf(_players.TryGet()?.MainPlayer);
+    protected override void OnStart() => SetColour(ColourOf(_players.TryGet()?.MainPlayer));
 
     /// <summary>Bots use it where the player can see that; elsewhere it is just gone.</summary>
     protected override void OnContactBegan(Collider own, Collider other)
@@ -87,7 +86,7 @@ public sealed class GameplayColorPumpItem : Spawnable
     void Take(Player player)
     {
         Report(player);
-        View.Tint = Ground.Tint = ColourOf(player);
+        SetColour(ColourOf(player));
         Ground.HideArrows();
         View.Pump(Radius);
         if (player.IsLocalPlayer)
@@ -144,6 +143,12 @@ public sealed class GameplayColorPumpItem : Spawnable
         Ground.Leave();
         View.Leave();
         Call.After(FarewellSeconds, Object.Destroy, owner: this);
+    }
+
+    void SetColour(Colour colour)
+    {
+        View.SetColour(colour);
+        Ground.Tint = colour;
     }
 
     void Report(Player player)

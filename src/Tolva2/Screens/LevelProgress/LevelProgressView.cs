@@ -41,7 +41,8 @@ public class LevelProgressView : Element, ILevelProgressView
     public float GetValue() => _bar.Share;
 
     /// <summary>Where the filled part ends, from the middle of the bar.</summary>
-    protected float FillEnd => _bar.Inside.X + Bar.Frame + Math.Max(_bar.Fill.Height, Room * _bar.Share);
+    protected float FillEnd =>
+        _bar.Inside.X + Bar.Frame + Math.Max(_bar.Fill.Height, Room * _bar.Share);
 
     float Room => _bar.Width - 2 * Bar.Frame;
 
