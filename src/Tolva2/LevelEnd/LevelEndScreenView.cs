@@ -164,9 +164,11 @@ public sealed class LevelEndScreenView : UIScreenView
     public async Task MultiplyPrizes(float multiplier)
     {
         _isOver = false;
+        HideChoices();
+        var from = RvMultiplierView.ChosenPlace;
         RvMultiplierView.Hide();
         Claim(multiplier);
-        await Prizes.MultiplyCards(multiplier);
+        await Prizes.MultiplyCards(multiplier, from);
         await Pause(ClaimDelay);
         await SendPrizes();
     }

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Core;
 using Tolva2.Economy;
@@ -55,6 +56,27 @@ public sealed class MilestoneTests : MenuTest
 
         Own(prize.Position - 0.02f);
         Assert.False(prize.Reached);
+    }
+
+    [Fact]
+    public void A_power_up_on_the_way_works_once()
+    {
+        PlayMatch(FirstMatchWithPrizes + 2);
+        var prize = Milestones.GetLastGamePrizes()[0];
+        Assert.True(prize.IsPowerup);
+        var bonuses = ServiceController.Get<BonusManager>()!;
+
+        Own(prize.Position + 0.02f);
+        Assert.Equal(prize.PowerupName, $"{CurrentPowerUp()}");
+        bonuses.Reset();
+        Own(prize.Position - 0.02f);
+        Own(prize.Position + 0.02f);
+
+        Assert.Null(CurrentPowerUp());
+        Assert.True(prize.Reached);
+
+        PowerUpType? CurrentPowerUp() =>
+            bonuses.GetCurrentPowerup(Match.MainPlayer)?.Data.PowerUpType;
     }
 
     [Fact]
