@@ -21,7 +21,8 @@ public sealed class Options
           --script FILE      the same, one step a line
           --state FILE       the state at the end, as JSON
           --log FILE         every log line, analytics event and sound, one JSON line each
-          --trial NAME:N     one of our long trials instead: damage, kills, matches, nights, prizes
+          --trial NAME:N     one of our long trials instead: damage, kills, matches, memory, nights,
+                             prizes
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
