@@ -28,7 +28,8 @@ public static class Atlas
 {
     public const int PageSize = 2048;
 
-    const int MostPages = 8;
+    /// <summary>A page takes 16 MB, and as much on the graphics card.</summary>
+    const int MostPages = 4;
     const int Gap = 2;
 
     static readonly List<AtlasPage> Pages = [];
@@ -46,7 +47,11 @@ public static class Atlas
                 return;
             field = value;
             foreach (var page in Pages)
+            {
                 page.Clear();
+                page.Texture.Dispose();
+            }
+            Pages.Clear();
             Generation++;
         }
     } = 1;
