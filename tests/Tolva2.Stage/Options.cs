@@ -22,7 +22,8 @@ public sealed class Options
           --by-hand          then read steps from the keyboard; the game stands still meanwhile
           --state FILE       the state at the end, as JSON
           --log FILE         every log line, analytics event and sound, one JSON line each
-          --trial NAME:N     one of our long trials instead: damage, kills, matches, nights, prizes
+          --trial NAME:N     one of our long trials instead: damage, kills, matches, memory, nights,
+                             prizes
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,

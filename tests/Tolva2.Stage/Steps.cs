@@ -42,7 +42,7 @@ static class Steps
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
-        ["weigh"] = _ => Now(Weigh),
+        ["weigh"] = _ => Now(Scales.Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
         ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
         ["quit"] = _ => Now(App.Quit),
@@ -120,11 +120,6 @@ static class Steps
     /// <summary>Shows a loading overlay, which goes again by itself.</summary>
     static void Cover(LoadingView.LoadingViewType type) =>
         ServiceController.Get<LoadingView>()!.Show(type, isFinished: static () => true);
-
-    static void Weigh() =>
-        Console.WriteLine(
-            $"{GC.GetTotalMemory(forceFullCollection: true) / 1024} kB, {Scenes.FindAll<Component>(inactive: true).Count} components"
-        );
 
     static void TellButtons() =>
         Console.WriteLine(string.Join(", ", Pointer.Reachable().Select(b => b.Object.Name)));

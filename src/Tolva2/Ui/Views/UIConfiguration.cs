@@ -77,7 +77,7 @@ public static class UIConfiguration
     public static readonly UIViewConfig[] Views =
     [
         Of<HomeScreenView>(HomeScreenTemplate.Build, MainScreens, Slide, isCached: true),
-        Of<PowerupsScreenView>(PowerupsScreenView.Build, MainScreens, Slide, isCached: true),
+        Of<PowerupsScreenView>(PowerupsScreenView.Build, MainScreens, Slide),
         Of<LevelEndScreenView>(
             LevelEndScreenTemplate.Build,
             UIViewLayerType.Screens,
