@@ -6,9 +6,11 @@ using Tolva2.Sdk;
 namespace Tolva2.ArenaItems;
 
 /// <summary>Upgrades power-ups between matches, and gives one to begin a match with.</summary>
-public sealed class PowerupController : IService
+public sealed partial class PowerupController : IService
 {
     static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>()!;
+
+    static GameplayController Match => ServiceController.Get<GameplayController>()!;
 
     public void OnServiceInitialize() { }
 
@@ -54,7 +56,7 @@ public sealed class PowerupController : IService
             isEarned =>
             {
                 if (isEarned)
-                    ServiceController.Get<GameplayController>()?.SetStartPowerup(bonus);
+                    Match.SetStartPowerup(bonus);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
             StartPlacementOf(type)
@@ -67,7 +69,7 @@ public sealed class PowerupController : IService
             isEarned =>
             {
                 if (isEarned)
-                    ServiceController.Get<GameplayController>()?.SetStartRV(true);
+                    Match.SetStartRV(true);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
             Placement.start_bigger
