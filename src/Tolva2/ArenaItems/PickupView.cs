@@ -73,7 +73,7 @@ public sealed class PickupView : Visual
         var tint = Colour.White.WithAlpha(_alpha);
         var ring = Clock.Time / RingSeconds % 1;
         AddPart(list, Ring, RingSize * ring, 0, Colour.WithAlpha(_alpha * (1 - ring)));
-        AddPart(list, Shadow, Size, -Size * 0.42f, tint);
+        AddPart(list, Shadow, Size, -Size * 0.36f, tint);
         var height = Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
         AddPart(list, Plate, Size, height, tint);
         if (Sign is not null)
@@ -103,7 +103,7 @@ public sealed class PickupView : Visual
     static Picture Shadow => Picture.Of("Pickup Shadow", Size, Size, drawing =>
         drawing.Glow(
             Shape.Ellipse(Size / 2, Size / 2, Size * 0.42f, Size * 0.2f),
-            Palette.Ink.WithAlpha(0.42f),
+            Palette.Ink.WithAlpha(0.32f),
             Palette.Ink.WithAlpha(0)
         )
     );

@@ -23,10 +23,15 @@ public sealed class VisualBonusItem : AttractableSpawnable
 
     /// <summary>Nothing where the player is asked first.</summary>
     CurrencyAmount? _price;
-    bool _isVisible = true;
-    bool _isUsable = true;
 
     public required BonusBase BonusData { get; init; }
+
+    /// <summary>Who pays without a question gets no second power-up while one works.</summary>
+    bool IsVisible => _price is null || _bonuses.TryGet()?.GetCurrentPowerup(LocalPlayer) is null;
+
+    bool IsUsable => _price is null || PowerupController.CanUsePowerup(LocalPlayer, _price);
+
+    Player? LocalPlayer => _players.TryGet()?.MainPlayer;
 
     public static Template TemplateOf(BonusBase bonus) =>
         new(() =>
@@ -58,24 +63,22 @@ public sealed class VisualBonusItem : AttractableSpawnable
     {
         if (_price is null)
             return;
-        var player = _players.TryGet()?.MainPlayer;
-        _isVisible = _bonuses.TryGet()?.GetCurrentPowerup(player) is null;
-        _isUsable = PowerupController.CanUsePowerup(player, _price);
-        _view.Show(_isVisible, _isUsable);
-        _priceTag?.Tint = (_isUsable ? Colour.White : Palette.Danger).WithAlpha(_isVisible ? 1 : 0);
+        var (isVisible, isUsable) = (IsVisible, IsUsable);
+        _view.Show(isVisible, isUsable);
+        _priceTag?.Tint = (isUsable ? Colour.White : Palette.Danger).WithAlpha(isVisible ? 1 : 0);
     }
 
     protected override void OnContactBegan(Collider own, Collider other)
     {
-        if (!_isVisible || other.Object.Get<Player>() is not { IsDead: false } player)
+        if (!IsVisible || other.Object.Get<Player>() is not { IsDead: false } player)
             return;
-        if (_isUsable)
-            GoTo(player, own);
+        if (IsUsable)
+            BeTakenBy(player, own);
         else if (player.IsLocalPlayer)
             GameplayTrackingHelper.TrackPowerupUnusable($"{BonusData.PowerUpType}");
     }
 
-    void GoTo(Player player, Collider own)
+    void BeTakenBy(Player player, Collider own)
     {
         own.Enabled = false;
         _view.Leave();
