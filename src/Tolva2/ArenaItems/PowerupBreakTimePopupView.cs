@@ -9,10 +9,13 @@ namespace Tolva2.ArenaItems;
 /// <summary>Offers a power-up that the player ran over, for a short break. The match waits, and goes on whatever happens.</summary>
 public sealed class PowerupBreakTimePopupView : UIPopupView
 {
+    const float IconDelay = 0.15f;
+
     BonusBase _bonus = null!;
     bool _isClaimed;
     Label _title = null!;
     Label _description = null!;
+    Ring _ring = null!;
     Image _icon = null!;
     Button _noThanks = null!;
 
@@ -25,7 +28,7 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
         var popup = kit.Popup(
             view._title = kit.PopupTitle("PowerUps"),
             close: null,
-            kit.Ring(
+            view._ring = kit.Ring(
                 360,
                 Palette.Go,
                 kit.Icon(Surface.Knob(290), 290),
@@ -43,7 +46,8 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
         _title.Term = bonus.TitleTerm;
         _description.Term = bonus.Description;
         _icon.Picture = bonus.Icon;
-        _icon.PopIn().Delay(0.15f);
+        _icon.PopIn().Delay(IconDelay);
+        _ring.Colour = bonus.Color;
         _noThanks.PopIn().Delay(FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay);
     }
 
