@@ -42,6 +42,7 @@ public sealed partial class PowerupController : IService
             if (isPaid)
             {
                 bonus.CurrentUpgradeTier++;
+                TrackingHelper.TrackUpgrade(bonus.TitleName, "powerup", bonus.CurrentUpgradeTier);
                 Feedback.Play("Upgrade");
             }
             onComplete?.Invoke(isPaid);
