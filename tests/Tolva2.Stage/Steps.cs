@@ -26,7 +26,8 @@ static class Steps
             Now(() =>
                 ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUps.Find(words[0])!)
             ),
-        ["pump"] = _ => Now(PutPump),
+        ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
+        ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["buttons"] = _ => Now(TellButtons),
@@ -59,14 +60,18 @@ static class Steps
         player.SetPercent();
     }
 
-    /// <summary>A colour pump in the way of the player.</summary>
-    static void PutPump()
+    /// <summary>Something to take, right before the player.</summary>
+    static void PutInTheWay(Template template)
     {
         const float distance = 9;
         var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
-        GameplayColorPumpItem.Template.Instantiate<Spawnable>().Position =
-            player.Position + player.Object.Up * distance;
+        template.Instantiate<Spawnable>().Position = player.Position + player.Object.Up * distance;
     }
+
+    static Template PickupOf(string kind) =>
+        kind == "Key"
+            ? KeyCollectable.Template
+            : VisualBonusItem.TemplateOf(PowerUps.Find(kind)!);
 
     static async Task Sleep(float seconds) => await Wait.Seconds(seconds, Pace.Unscaled);
 
