@@ -29,6 +29,10 @@ static class Steps
         ["pump"] = _ => Now(PutPump),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
+        ["home"] = _ => ComeHome(),
+        ["invincible"] = _ =>
+            Now(() => ServiceController.Get<GameplayController>()!.MainPlayer!.SetInvincible(true)),
+        ["kill"] = _ => Now(KillNextBot),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
         ["referee"] = _ => Now(Referee.Watch),
@@ -56,6 +60,30 @@ static class Steps
         var circle = VectorExtends.GetCirclePoints(player.Position.XY(), radius);
         player.PlayerZone!.GenerateZoneMesh(circle, checkOverflow: false);
         player.SetPercent();
+    }
+
+    /// <summary>Straight back to the own land, which closes the loop.</summary>
+    static async Task ComeHome()
+    {
+        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        while (player is { IsDead: false, IsPlayerInZone: false, PlayerZone: { } land })
+        {
+            Input.FeedStick(
+                Vector2.Normalize(Bounds.Of(land.ZonePoints).Centre - player.Position.XY())
+            );
+            await Wait.NextFrame;
+        }
+    }
+
+    /// <summary>The player kills whoever is nearest.</summary>
+    static void KillNextBot()
+    {
+        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        ServiceController
+            .Get<ZoneManager>()!
+            .Players.Where(other => other is { IsAI: true, IsDead: false })
+            .MinBy(other => Vector3.Distance(other.Position, player.Position))
+            ?.Hit(player);
     }
 
     /// <summary>A colour pump in the way of the player.</summary>

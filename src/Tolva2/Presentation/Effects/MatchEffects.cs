@@ -130,10 +130,10 @@ static class MatchEffects
 
     /// <summary>Jumps up from land that was won.</summary>
     public static readonly Spray Paint = new(
-        Drops(size: (0.35f, 0.8f), speed: (0.5f, 3), life: (0.9f, 1.4f))
+        Drops(size: (0.4f, 1.1f), speed: (2, 8), life: (1.2f, 1.8f))
     )
     {
-        Lightness = (0.1f, 0.5f),
+        Lightness = (0.3f, 0.8f),
     };
 
     static ParticleLook Drops(Spread size, Spread speed, Spread life) =>
