@@ -33,6 +33,7 @@ static class Steps
         ["invincible"] = _ =>
             Now(() => ServiceController.Get<GameplayController>()!.MainPlayer!.SetInvincible(true)),
         ["kill"] = _ => Now(KillNextBot),
+        ["buttons"] = _ => Now(TellButtons),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
         ["referee"] = _ => Now(Referee.Watch),
@@ -152,6 +153,9 @@ static class Steps
         Console.WriteLine(
             $"{GC.GetTotalMemory(forceFullCollection: true) / 1024} kB, {Scenes.FindAll<Component>(inactive: true).Count} components"
         );
+
+    static void TellButtons() =>
+        Console.WriteLine(string.Join(", ", Pointer.Reachable().Select(b => b.Object.Name)));
 
     static Task Now(Action action)
     {
