@@ -30,12 +30,9 @@ public sealed class TrailView : Visual
     /// <summary>Takes the line, and the place where the character is now. Corners become round.</summary>
     public void SetLine(IReadOnlyList<Vector2> line, Vector2 head)
     {
-        if (line.Count == 0)
-        {
-            Leave();
-            return;
-        }
         Clear();
+        if (line.Count == 0)
+            return;
         Add(line[0]);
         for (var i = 1; i < line.Count; i++)
         {
@@ -49,7 +46,7 @@ public sealed class TrailView : Visual
         _bounds = _bounds.Grown(Width);
     }
 
-    /// <summary>The line that is there becomes thin and is gone.</summary>
+    /// <summary>What nobody draws any more becomes thin and is gone.</summary>
     public void Leave()
     {
         if (_leaving is null && _points.Count > 0)
