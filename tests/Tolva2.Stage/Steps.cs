@@ -30,6 +30,10 @@ static class Steps
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
+        ["home"] = _ => ComeHome(),
+        ["invincible"] = _ =>
+            Now(() => ServiceController.Get<GameplayController>()!.MainPlayer!.SetInvincible(true)),
+        ["kill"] = _ => Now(KillNextBot),
         ["buttons"] = _ => Now(TellButtons),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
@@ -58,6 +62,30 @@ static class Steps
         var circle = VectorExtends.GetCirclePoints(player.Position.XY(), radius);
         player.PlayerZone!.GenerateZoneMesh(circle, checkOverflow: false);
         player.SetPercent();
+    }
+
+    /// <summary>Straight back to the own land, which closes the loop.</summary>
+    static async Task ComeHome()
+    {
+        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        while (player is { IsDead: false, IsPlayerInZone: false, PlayerZone: { } land })
+        {
+            Input.FeedStick(
+                Vector2.Normalize(Bounds.Of(land.ZonePoints).Centre - player.Position.XY())
+            );
+            await Wait.NextFrame;
+        }
+    }
+
+    /// <summary>The player kills whoever is nearest.</summary>
+    static void KillNextBot()
+    {
+        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        ServiceController
+            .Get<ZoneManager>()!
+            .Players.Where(other => other is { IsAI: true, IsDead: false })
+            .MinBy(other => Vector3.Distance(other.Position, player.Position))
+            ?.Hit(player);
     }
 
     /// <summary>Something to take, right before the player.</summary>
