@@ -97,9 +97,7 @@ static class Steps
     }
 
     static Template PickupOf(string kind) =>
-        kind == "Key"
-            ? KeyCollectable.Template
-            : VisualBonusItem.TemplateOf(PowerUps.Find(kind)!);
+        kind == "Key" ? KeyCollectable.Template : VisualBonusItem.TemplateOf(PowerUps.Find(kind)!);
 
     static async Task Sleep(float seconds) => await Wait.Seconds(seconds, Pace.Unscaled);
 

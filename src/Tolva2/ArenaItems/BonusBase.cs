@@ -47,9 +47,7 @@ public abstract class BonusBase
     public Picture Icon => Draw();
 
     public string LocalizedTitleName =>
-        LocalizationManager.GetTranslation(TitleTerm) is { Length: > 0 } words
-            ? words
-            : TitleName;
+        LocalizationManager.GetTranslation(TitleTerm) is { Length: > 0 } words ? words : TitleName;
 
     /// <summary>In seconds, with what the upgrades add.</summary>
     public float TotalDuration => GetDuration(more: 0);

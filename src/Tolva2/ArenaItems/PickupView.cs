@@ -52,10 +52,7 @@ public sealed class PickupView : Visual
     {
         _glitter.FadeOutAndDestroy();
         Tweens.Kill(Object, complete: true);
-        Object
-            .ScaleTo(0, LeaveSeconds, Ease.InBack)
-            .On(Pace.Unscaled)
-            .OnComplete(Object.Destroy);
+        Object.ScaleTo(0, LeaveSeconds, Ease.InBack).On(Pace.Unscaled).OnComplete(Object.Destroy);
     }
 
     protected override void OnCreated()
@@ -97,18 +94,28 @@ public sealed class PickupView : Visual
             drawing.Fill(plate, colour.Lighter(0.25f), colour);
             drawing.Fill(Shape.Circle(65, 58, 37), colour.Darker(0.2f));
             drawing.Fill(Shape.Circle(65, 61, 36), Colour.White);
-            drawing.Line(Shape.Parse("M 24 49 A 43 43 0 0 1 52 17"), Colour.White.WithAlpha(0.7f), 7);
+            drawing.Line(
+                Shape.Parse("M 24 49 A 43 43 0 0 1 52 17"),
+                Colour.White.WithAlpha(0.7f),
+                7
+            );
         });
 
-    static Picture Shadow => Picture.Of("Pickup Shadow", Size, Size, drawing =>
-        drawing.Glow(
-            Shape.Ellipse(Size / 2, Size / 2, Size * 0.42f, Size * 0.2f),
-            Palette.Ink.WithAlpha(0.32f),
-            Palette.Ink.WithAlpha(0)
-        )
-    );
+    static Picture Shadow =>
+        Picture.Of("Pickup Shadow", Size, Size, drawing =>
+            drawing.Glow(
+                Shape.Ellipse(Size / 2, Size / 2, Size * 0.42f, Size * 0.2f),
+                Palette.Ink.WithAlpha(0.32f),
+                Palette.Ink.WithAlpha(0)
+            )
+        );
 
-    static Picture Ring => Picture.Of("Pickup Ring", RingSize, RingSize, drawing =>
-        drawing.Line(Shape.Circle(RingSize / 2, RingSize / 2, RingSize / 2 - 6), Colour.White, 10)
-    );
+    static Picture Ring =>
+        Picture.Of("Pickup Ring", RingSize, RingSize, drawing =>
+            drawing.Line(
+                Shape.Circle(RingSize / 2, RingSize / 2, RingSize / 2 - 6),
+                Colour.White,
+                10
+            )
+        );
 }
