@@ -6,7 +6,6 @@ namespace Tolva2.Engine;
 /// <summary>Reads mouse, keyboard and pad for the next frame.</summary>
 static class Devices
 {
-    const float DeadZone = 0.2f;
     const int MostPads = 4;
 
     static readonly Dictionary<KeyboardKey, Key> Keys = new()
@@ -42,18 +41,18 @@ static class Devices
         Key.Delete,
     ];
 
-    static readonly Dictionary<GamepadButton, Key> PadKeys = new()
-    {
-        [GamepadButton.RightFaceDown] = Key.PadA,
-        [GamepadButton.RightFaceRight] = Key.PadB,
-        [GamepadButton.RightFaceLeft] = Key.PadX,
-        [GamepadButton.RightFaceUp] = Key.PadY,
-        [GamepadButton.MiddleRight] = Key.PadStart,
-        [GamepadButton.LeftFaceLeft] = Key.Left,
-        [GamepadButton.LeftFaceRight] = Key.Right,
-        [GamepadButton.LeftFaceUp] = Key.Up,
-        [GamepadButton.LeftFaceDown] = Key.Down,
-    };
+    static readonly (GamepadButton From, PadButtons Button)[] PadButtonsByPlace =
+    [
+        (GamepadButton.RightFaceDown, PadButtons.A),
+        (GamepadButton.RightFaceRight, PadButtons.B),
+        (GamepadButton.RightFaceLeft, PadButtons.X),
+        (GamepadButton.RightFaceUp, PadButtons.Y),
+        (GamepadButton.MiddleRight, PadButtons.Start),
+        (GamepadButton.LeftFaceLeft, PadButtons.Left),
+        (GamepadButton.LeftFaceRight, PadButtons.Right),
+        (GamepadButton.LeftFaceUp, PadButtons.Up),
+        (GamepadButton.LeftFaceDown, PadButtons.Down),
+    ];
 
     static Devices()
     {
@@ -121,27 +120,19 @@ static class Devices
             pad++;
         if (pad == MostPads)
         {
-            Input.FeedStick(Vector2.Zero);
+            Pad.Feed(Vector2.Zero, PadButtons.None);
             return;
         }
-        var stick = new Vector2(
-            Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftX),
-            -Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftY)
+        var down = PadButtons.None;
+        foreach (var (from, button) in PadButtonsByPlace)
+            if (Raylib.IsGamepadButtonDown(pad, from))
+                down |= button;
+        Pad.Feed(
+            new(
+                Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftX),
+                -Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftY)
+            ),
+            down
         );
-        Input.FeedStick(stick.Length() < DeadZone ? Vector2.Zero : stick);
-        foreach (var (from, key) in PadKeys)
-            Feed(
-                key,
-                Raylib.IsGamepadButtonPressed(pad, from),
-                Raylib.IsGamepadButtonReleased(pad, from)
-            );
-    }
-
-    static void Feed(Key key, bool wasPressed, bool wasReleased)
-    {
-        if (wasPressed)
-            Input.FeedKey(key, isDown: true);
-        if (wasReleased)
-            Input.FeedKey(key, isDown: false);
     }
 }

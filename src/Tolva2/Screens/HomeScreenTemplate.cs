@@ -20,7 +20,8 @@ static class HomeScreenTemplate
             sea,
             view.CountryView = CountryView.Make(kit, CountrySize).At(Middle, y: 150),
             view.ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
-            kit.Button("Play", Palette.Go, view.OnPlayButtonClicked, 500, 184).At(Bottom, y: 405),
+            view.PlayButton = kit.Button("Play", Palette.Go, view.OnPlayButtonClicked, 500, 184)
+                .At(Bottom, y: 405),
             view.StartOffer = StartRVController.Make(kit).At(Bottom, y: 620),
             view.Blocker
         );

@@ -19,7 +19,11 @@ public sealed class HomeScreenView : UIScreenView
 
     internal StartRVController StartOffer { get; set; } = null!;
 
+    internal Element PlayButton { get; set; } = null!;
+
     protected override bool BlocksInput => false;
+
+    protected override Element FirstChoice => PlayButton;
 
     public override void PreOpen()
     {

@@ -46,6 +46,8 @@ public sealed class SettingsPopupViewV2 : UIPopupView
 
     protected override bool HoldsTime => true;
 
+    protected override Element FirstChoice => Music;
+
     public override void PreOpen()
     {
         var model = _settings.Get().Model;

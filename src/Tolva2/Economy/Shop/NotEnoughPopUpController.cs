@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolva2.Boot;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -74,6 +75,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         )
         {
             popup.Show(new(currency, requiredQuantity, placement, packs, returnTo, onComplete));
+            ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
             return;
         }
         onComplete?.Invoke();

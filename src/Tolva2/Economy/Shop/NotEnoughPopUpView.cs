@@ -24,6 +24,8 @@ public sealed class NotEnoughPopUpView : UIPopupView
 
     internal Button NoThanks { get; set; } = null!;
 
+    protected override Element FirstChoice => Slots[0].Button;
+
     static NotEnoughPopUpController Controller =>
         ServiceController.Get<NotEnoughPopUpController>()!;
 

@@ -30,6 +30,8 @@ public sealed class ShopSlotView : Element
 
     static readonly TextStyle BadgeStyle = new() { Size = 30, SmallestSize = 18 };
 
+    public PressButton Button { get; private set; } = null!;
+
     AmountPile _pile = null!;
     Label _quantity = null!;
     Label _price = null!;
@@ -47,16 +49,16 @@ public sealed class ShopSlotView : Element
         back.Stretch();
         slot.Add(slot._pile = AmountPile.Make(PileSize).At(Top, y: -50));
         slot.Add(slot._quantity = kit.Plain("", QuantityStyle, SlotWidth - 40).At(Bottom, y: 160));
-        var button = kit.Button(
+        slot.Button = kit.Button(
             "",
             Palette.Gain,
             () => slot._choose?.Invoke(),
             SlotWidth - 60,
             120
         );
-        button.Object.Name = name;
-        slot._price = button.Object.GetBelow<Label>(inactive: true)!;
-        slot.Add(button.At(Bottom, y: 28));
+        slot.Button.Object.Name = name;
+        slot._price = slot.Button.Object.GetBelow<Label>(inactive: true)!;
+        slot.Add(slot.Button.At(Bottom, y: 28));
         slot.Add(slot._badge = New<Image>("Value"));
         slot._badge.Picture = Surface.Pill(Palette.Danger, 60);
         slot._badge.SetSize(new(280, 60));
