@@ -116,8 +116,10 @@ public sealed class NotEnoughPopUpView : UIPopupView
                 OnPurchaseComplete = (wasGiven, id) =>
                 {
                     (_isPurchasing, Popup.IsInteractive) = (false, true);
-                    if (wasGiven)
-                        SayFarewell(id);
+                    if (!wasGiven)
+                        return;
+                    ServiceController.TryGet<PersistentConfettiView>()?.Play();
+                    SayFarewell(id);
                 },
             }
         );

@@ -18,6 +18,8 @@ public sealed class ShopSlotView : Element
     const float SlotWidth = 380;
     const float SlotHeight = 500;
     const float PileSize = 210;
+    const float PriceSize = 64;
+    const float BreakIconSize = 76;
 
     static readonly TextStyle QuantityStyle = new()
     {
@@ -35,6 +37,7 @@ public sealed class ShopSlotView : Element
     AmountPile _pile = null!;
     Label _quantity = null!;
     Label _price = null!;
+    Image _break = null!;
     Image _badge = null!;
     Label _badgeText = null!;
     Action? _choose;
@@ -58,6 +61,8 @@ public sealed class ShopSlotView : Element
         );
         slot.Button.Object.Name = name;
         slot._price = slot.Button.Object.GetBelow<Label>(inactive: true)!;
+        slot._price.Style = slot._price.Style with { Size = PriceSize };
+        slot.Button.With(slot._break = RvOrSkipitIconView.Make(kit, BreakIconSize));
         slot.Add(slot.Button.At(Bottom, y: 28));
         slot.Add(slot._badge = New<Image>("Value"));
         slot._badge.Picture = Surface.Pill(Palette.Danger, 60);
@@ -80,6 +85,7 @@ public sealed class ShopSlotView : Element
         _quantity.Text = amount.Quantity.ToString(CultureInfo.InvariantCulture);
         _price.ReadsTags = true;
         _price.Text = price;
+        _break.Object.IsActive = amount.Currency != Currency.CO;
         _choose = () => onButtonClicked(productId, new(Placement.store_purchase, _pile.Position));
     }
 

@@ -49,6 +49,8 @@ public abstract class UIView : Element
         Begin(Opening, nameof(Opening));
         UIController.NoteOpening(this);
         ZandorHalvex.LogCrashReportingMessage($"Open {Name}");
+        // What is kept may have been made before that over which it opens now.
+        Object.SiblingIndex = int.MaxValue;
         Content.Object.IsActive = true;
         IsInteractive = true;
         Alpha = 0;
