@@ -1,7 +1,7 @@
 namespace Tolva2.Stage;
 
-/// <summary>Does the steps one after another.</summary>
-sealed class Script(List<string> steps, int done)
+/// <summary>Does the steps one after another, then those that a person types.</summary>
+sealed class Script(List<string> steps, int done, bool goesOnByHand)
 {
     public int Done { get; private set; } = done;
 
@@ -9,9 +9,11 @@ sealed class Script(List<string> steps, int done)
 
     public async Task Play()
     {
-        while (Done < steps.Count && !WantsRestart)
+        while (!WantsRestart && NextStep() is { } line)
         {
-            var words = steps[Done++].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words is [])
+                continue;
             if (words[0] == "restart")
                 WantsRestart = true;
             else if (Steps.Table.TryGetValue(words[0], out var step))
@@ -20,6 +22,12 @@ sealed class Script(List<string> steps, int done)
                 throw new StageException($"There is no step '{words[0]}'");
         }
     }
+
+    /// <summary>The game stands still until a typed step comes.</summary>
+    string? NextStep() =>
+        Done < steps.Count ? steps[Done++]
+        : goesOnByHand ? Console.ReadLine()
+        : null;
 
     static async Task Do(Func<string[], Task> step, string[] words)
     {
