@@ -104,7 +104,7 @@ static class Steps
     }
 
     /// <summary>Presses a button of the pad while its stick stays as it is.</summary>
-    static async Task PressPad(PadButtons button)
+    public static async Task PressPad(PadButtons button)
     {
         Pad.Feed(_stick, button);
         await Wait.NextFrame;
