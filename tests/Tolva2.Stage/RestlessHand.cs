@@ -17,12 +17,12 @@ static class RestlessHand
     const float EscapeChance = 0.08f;
     const float PadChance = 0.3f;
 
-    static readonly PadButtons[] Arrows =
+    static readonly Key[] Arrows =
     [
-        PadButtons.Left,
-        PadButtons.Right,
-        PadButtons.Up,
-        PadButtons.Down,
+        Key.Left,
+        Key.Right,
+        Key.Up,
+        Key.Down,
     ];
 
     /// <summary>What would end the run, or leave the game.</summary>
@@ -76,7 +76,7 @@ static class RestlessHand
         if (MenuFocus.Chosen is { } chosen)
         {
             if (!Spared.Contains(chosen.Name))
-                await Steps.PressPad(PadButtons.A);
+                await Steps.PressPad(Key.PadA);
         }
         else if (MenuFocus.IsOn && TextField.Written is null && Controls().Count > 0)
             throw new StageException($"In {CurrentView()} the pad has nothing to press");

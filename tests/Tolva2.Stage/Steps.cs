@@ -36,7 +36,7 @@ static class Steps
         ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
-        ["pad"] = words => PressPad(Enum.Parse<PadButtons>(words[0], ignoreCase: true)),
+        ["pad"] = words => PressPad(PadKey(words[0])),
         ["steer"] = words => Now(() => Steer(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
@@ -104,16 +104,22 @@ static class Steps
     }
 
     /// <summary>Presses a button of the pad while its stick stays as it is.</summary>
-    public static async Task PressPad(PadButtons button)
+    public static async Task PressPad(Key button)
     {
         Pad.Feed(_stick, button);
         await Wait.NextFrame;
         await Wait.NextFrame;
-        Pad.Feed(_stick, PadButtons.None);
+        Pad.Feed(_stick);
         await Wait.NextFrame;
     }
 
-    static void Steer(Vector2 stick) => Pad.Feed(_stick = stick, PadButtons.None);
+    /// <summary>"A" is the button on the pad, "Left" its arrow.</summary>
+    static Key PadKey(string name) =>
+        Enum.TryParse<Key>($"Pad{name}", ignoreCase: true, out var button)
+            ? button
+            : Enum.Parse<Key>(name, ignoreCase: true);
+
+    static void Steer(Vector2 stick) => Pad.Feed(_stick = stick);
 
     /// <summary>The match is over, with so many percent of the arena.</summary>
     public static void Finish(float percent)

@@ -41,17 +41,17 @@ static class Devices
         Key.Delete,
     ];
 
-    static readonly (GamepadButton From, PadButtons Button)[] PadButtonsByPlace =
+    static readonly (GamepadButton From, Key Key)[] PadKeys =
     [
-        (GamepadButton.RightFaceDown, PadButtons.A),
-        (GamepadButton.RightFaceRight, PadButtons.B),
-        (GamepadButton.RightFaceLeft, PadButtons.X),
-        (GamepadButton.RightFaceUp, PadButtons.Y),
-        (GamepadButton.MiddleRight, PadButtons.Start),
-        (GamepadButton.LeftFaceLeft, PadButtons.Left),
-        (GamepadButton.LeftFaceRight, PadButtons.Right),
-        (GamepadButton.LeftFaceUp, PadButtons.Up),
-        (GamepadButton.LeftFaceDown, PadButtons.Down),
+        (GamepadButton.RightFaceDown, Key.PadA),
+        (GamepadButton.RightFaceRight, Key.PadB),
+        (GamepadButton.RightFaceLeft, Key.PadX),
+        (GamepadButton.RightFaceUp, Key.PadY),
+        (GamepadButton.MiddleRight, Key.PadStart),
+        (GamepadButton.LeftFaceLeft, Key.Left),
+        (GamepadButton.LeftFaceRight, Key.Right),
+        (GamepadButton.LeftFaceUp, Key.Up),
+        (GamepadButton.LeftFaceDown, Key.Down),
     ];
 
     static Devices()
@@ -120,19 +120,20 @@ static class Devices
             pad++;
         if (pad == MostPads)
         {
-            Pad.Feed(Vector2.Zero, PadButtons.None);
+            Pad.Feed(Vector2.Zero);
             return;
         }
-        var down = PadButtons.None;
-        foreach (var (from, button) in PadButtonsByPlace)
+        Span<Key> down = stackalloc Key[PadKeys.Length];
+        var count = 0;
+        foreach (var (from, key) in PadKeys)
             if (Raylib.IsGamepadButtonDown(pad, from))
-                down |= button;
+                down[count++] = key;
         Pad.Feed(
             new(
                 Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftX),
                 -Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftY)
             ),
-            down
+            down[..count]
         );
     }
 }

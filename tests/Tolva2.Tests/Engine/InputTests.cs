@@ -64,14 +64,14 @@ public class InputTests : EngineTest
     [Fact]
     public void A_pad_that_is_pulled_out_holds_nothing()
     {
-        Pad.Feed(new(0, 0.9f), PadButtons.A | PadButtons.Right);
+        Pad.Feed(new(0, 0.9f), Key.PadA, Key.Right);
         Run();
         Assert.Equal((1, 0.9f), (Input.Axis("Horizontal"), Input.Axis("Vertical")));
         Assert.True(Input.WasPressed(Key.PadA));
         Run();
         Assert.False(Input.WasPressed(Key.PadA));
 
-        Pad.Feed(default, PadButtons.None);
+        Pad.Feed(default);
         Run();
         Assert.True(Input.WasReleased(Key.PadA));
         Assert.Equal((0, 0), (Input.Axis("Horizontal"), Input.Axis("Vertical")));
@@ -80,7 +80,7 @@ public class InputTests : EngineTest
     [Fact]
     public void A_stick_that_is_worn_out_does_not_steer()
     {
-        Pad.Feed(new(0.1f, -0.1f), PadButtons.None);
+        Pad.Feed(new(0.1f, -0.1f));
         Run();
         Assert.Equal(Vector2.Zero, Input.Stick);
     }

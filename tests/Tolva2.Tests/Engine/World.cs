@@ -23,11 +23,11 @@ public class EngineTest : IDisposable
     }
 
     /// <summary>Presses a button of the pad and lets it go.</summary>
-    protected void Press(PadButtons button)
+    protected void Press(Key button)
     {
         Pad.Feed(Vector2.Zero, button);
         Run(2);
-        Pad.Feed(Vector2.Zero, PadButtons.None);
+        Pad.Feed(Vector2.Zero);
         Run(2);
     }
 

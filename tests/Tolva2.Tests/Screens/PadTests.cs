@@ -13,30 +13,30 @@ public sealed class PadTests : MenuTest
     [Fact]
     public void The_whole_way_from_home_into_a_match_and_out_of_it()
     {
-        Press(PadButtons.Start);
+        Press(Key.PadStart);
         Run(40);
-        Press(PadButtons.Right);
+        Press(Key.Right);
         Assert.Equal(0.1f, SettingsDataModel.Instance.MusicVolume, 0.01f);
 
-        Press(PadButtons.B);
+        Press(Key.PadB);
         Run(40);
         Assert.Equal("Play", MenuFocus.Chosen?.Name);
-        Press(PadButtons.A);
+        Press(Key.PadA);
         Run(90);
         Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
         Assert.Null(MenuFocus.Chosen);
 
         var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
-        Pad.Feed(new(-1, 0), PadButtons.None);
+        Pad.Feed(new(-1, 0));
         Run(60);
         Assert.True(player.Object.Up.X < -0.9f);
 
-        Press(PadButtons.B);
+        Press(Key.PadB);
         Assert.Null(Ui.CurrentPopup);
-        Press(PadButtons.Start);
+        Press(Key.PadStart);
         Run(40);
         Assert.Equal("MusicVolume", MenuFocus.Chosen?.Name);
-        Press(PadButtons.Start);
+        Press(Key.PadStart);
         Run(40);
         Assert.Null(Ui.CurrentPopup);
         Assert.False(Clock.IsHeld);
@@ -47,7 +47,7 @@ public sealed class PadTests : MenuTest
     {
         AssertAllReached();
 
-        Press(PadButtons.Start);
+        Press(Key.PadStart);
         Run(40);
         AssertAllReached();
 
@@ -71,12 +71,12 @@ public sealed class PadTests : MenuTest
                 element is (Button and not Shade) or Slider or TextField
                 && Interface.IsReachable(element)
             );
-        Press(PadButtons.Up);
+        Press(Key.Up);
         var reached = new List<Element> { MenuFocus.Chosen! };
         for (var i = 0; i < reached.Count; i++)
             foreach (
-                var way in (PadButtons[])
-                    [PadButtons.Left, PadButtons.Right, PadButtons.Up, PadButtons.Down]
+                var way in (Key[])
+                    [Key.Left, Key.Right, Key.Up, Key.Down]
             )
             {
                 MenuFocus.Choose(reached[i]);

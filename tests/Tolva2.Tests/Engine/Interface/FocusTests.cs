@@ -86,7 +86,7 @@ public sealed class FocusTests : InterfaceTest
         var slider = Put<Slider>(Canvas, "Volume", 100, 100, 500, 60);
         Type(Key.Enter);
 
-        Pad.Feed(Vector2.UnitX, PadButtons.None);
+        Pad.Feed(Vector2.UnitX);
         Run(2);
         Assert.Equal(0.1f, slider.Value, 0.01f);
 
@@ -95,17 +95,17 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Theory]
-    [InlineData(PadButtons.A)]
-    [InlineData(PadButtons.B)]
-    [InlineData(PadButtons.Down)]
-    public void A_pad_finds_out_of_a_text(PadButtons way)
+    [InlineData(Key.PadA)]
+    [InlineData(Key.PadB)]
+    [InlineData(Key.Down)]
+    public void A_pad_finds_out_of_a_text(Key way)
     {
         var field = Put<TextField>(Canvas, "Name", 100, 500, 500, 80);
         field.Label = Put<Label>(field, "Text", 0, 0, 500, 80);
         Put<Button>(Canvas, "Close", 100, 100, 100, 80);
         MenuFocus.Prefer(field);
-        Press(PadButtons.A);
-        Press(PadButtons.A);
+        Press(Key.PadA);
+        Press(Key.PadA);
         Assert.True(field.IsFocused);
 
         Pad.Feed(default, way);
@@ -113,7 +113,7 @@ public sealed class FocusTests : InterfaceTest
 
         Assert.False(Input.WasPressed(Key.PadB));
         Assert.False(field.IsFocused);
-        Pad.Feed(default, PadButtons.None);
+        Pad.Feed(default);
         Run(2);
         Assert.Equal("Name", MenuFocus.Chosen?.Name);
         Assert.False(field.IsFocused);
