@@ -128,7 +128,7 @@ static class Surface
     /// <summary>Around what keys and pad have chosen, to be seen on every ground.</summary>
     public static Picture Focus =>
         Picture.Of(
-            "Focus",
+            "Chosen",
             100,
             100,
             drawing =>
