@@ -29,8 +29,8 @@ public sealed class Options
                              with FILE laid over the shipped configuration
           --sounds DIR       write every sound and loop as a wave file
 
-        Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, pad BUTTON, steer X Y,
-        autopilot on|off,
+        Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, pad BUTTON,
+        steer X Y, autopilot on|off,
         die, powerup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, referee,
         shot FILE.png, state FILE.json, clock +HOURS, fidget S, books, matches N, weigh,
         cover OVERLAY, reload, restart, quit

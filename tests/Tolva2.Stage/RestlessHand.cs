@@ -101,13 +101,7 @@ static class RestlessHand
         ServiceController.TryGet<GameplayController>() is { IsInGame: true, IsPaused: false };
 
     static List<Button> Controls() =>
-        Scenes
-            .FindAll<Button>()
-            .FindAll(button =>
-                button is { IsActiveAndEnabled: true }
-                && !Spared.Contains(button.Object.Name)
-                && Interface.IsReachable(button)
-            );
+        Pointer.Reachable().FindAll(button => !Spared.Contains(button.Object.Name));
 
     static string CurrentView()
     {

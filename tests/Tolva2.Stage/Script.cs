@@ -12,14 +12,14 @@ sealed class Script(List<string> steps, int done, bool goesOnByHand)
         while (!WantsRestart && NextStep() is { } line)
         {
             var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words is [])
-                continue;
-            if (words[0] == "restart")
-                WantsRestart = true;
-            else if (Steps.Table.TryGetValue(words[0], out var step))
-                await Do(step, words);
-            else
-                throw new StageException($"There is no step '{words[0]}'");
+            try
+            {
+                await Do(words);
+            }
+            catch (StageException e) when (goesOnByHand)
+            {
+                Console.WriteLine(e.Message);
+            }
         }
     }
 
@@ -29,8 +29,15 @@ sealed class Script(List<string> steps, int done, bool goesOnByHand)
         : goesOnByHand ? Console.ReadLine()
         : null;
 
-    static async Task Do(Func<string[], Task> step, string[] words)
+    async Task Do(string[] words)
     {
+        if (words is ["restart"])
+        {
+            WantsRestart = true;
+            return;
+        }
+        if (words is [] || !Steps.Table.TryGetValue(words[0], out var step))
+            throw new StageException($"There is no step '{string.Join(' ', words)}'");
         try
         {
             await step(words[1..]);

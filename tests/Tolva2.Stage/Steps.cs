@@ -31,6 +31,7 @@ static class Steps
         ["pump"] = _ => Now(PutPump),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
+        ["buttons"] = _ => Now(TellButtons),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
         ["referee"] = _ => Now(Referee.Watch),
@@ -145,6 +146,9 @@ static class Steps
         Console.WriteLine(
             $"{GC.GetTotalMemory(forceFullCollection: true) / 1024} kB, {Scenes.FindAll<Component>(inactive: true).Count} components"
         );
+
+    static void TellButtons() =>
+        Console.WriteLine(string.Join(", ", Pointer.Reachable().Select(b => b.Object.Name)));
 
     static Task Now(Action action)
     {
