@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
@@ -110,6 +111,18 @@ public sealed class ShopTests : MenuTest
         Run();
 
         Assert.True(isDone);
+    }
+
+    [Fact]
+    public void Who_cannot_pay_an_upgrade_is_offered_coins()
+    {
+        Ui!.OpenScreenSync<PowerupsScreenView>();
+        Run(40);
+
+        Tap($"Upgrade{PowerUpType.BonusTerritory}");
+        Run(60);
+
+        Assert.True(Interface.IsReachable(Interface.Find("FirstPack")!));
     }
 
     [Fact]
