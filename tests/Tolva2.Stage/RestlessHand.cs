@@ -103,9 +103,6 @@ static class RestlessHand
     static List<Button> Controls() =>
         Pointer.Reachable().FindAll(button => !Spared.Contains(button.Object.Name));
 
-    static string CurrentView()
-    {
-        var ui = ServiceController.TryGet<UIController>();
-        return $"{ui?.CurrentPopup}{ui?.CurrentScreen}";
-    }
+    static string CurrentView() =>
+        string.Join(" below ", Scenes.FindAll<UIView>().FindAll(view => view.IsOpen));
 }
