@@ -17,13 +17,7 @@ static class RestlessHand
     const float EscapeChance = 0.08f;
     const float PadChance = 0.3f;
 
-    static readonly Key[] Arrows =
-    [
-        Key.Left,
-        Key.Right,
-        Key.Up,
-        Key.Down,
-    ];
+    static readonly Key[] Arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
 
     /// <summary>What would end the run, or leave the game.</summary>
     static readonly string[] Spared = ["Quit", "QuitGame", "Help", "Community"];

@@ -36,7 +36,7 @@ public sealed class PowerupUpgradePanelView : Element
             view._icon = kit.Icon(bonus.Icon, IconSize),
             kit.Column(
                 kit.Text(
-                    bonus.TitleName.Replace(" ", ""),
+                    bonus.TitleTerm,
                     Lettering.Strong with
                     {
                         Size = 52,

@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Chests;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -18,7 +19,7 @@ static class GameScreenTemplate
         var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, BelowBar - 92);
         var minimap = GameplayMinimapView.Make(kit);
         view.GameplayNotificationController = GameplayNotificationController
-            .Make(kit)
+            .Make(kit, GameplayChestroomView.Make(kit))
             .At(Top, y: BelowBar);
         view.Enableables =
         [

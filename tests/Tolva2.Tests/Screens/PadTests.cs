@@ -56,9 +56,7 @@ public sealed class PadTests : MenuTest
         AssertAllReached();
 
         Ui!.Clear();
-        ServiceController
-            .Get<NotEnoughPopUpController>()!
-            .Show(Currency.CO, 1, Placement.upgrade);
+        ServiceController.Get<NotEnoughPopUpController>()!.Show(Currency.CO, 1, Placement.upgrade);
         Run(90);
         AssertAllReached();
     }
@@ -74,10 +72,7 @@ public sealed class PadTests : MenuTest
         Press(Key.Up);
         var reached = new List<Element> { MenuFocus.Chosen! };
         for (var i = 0; i < reached.Count; i++)
-            foreach (
-                var way in (Key[])
-                    [Key.Left, Key.Right, Key.Up, Key.Down]
-            )
+            foreach (var way in (Key[])[Key.Left, Key.Right, Key.Up, Key.Down])
             {
                 MenuFocus.Choose(reached[i]);
                 Press(way);

@@ -89,8 +89,9 @@ public sealed partial class Kit
         var ring = Element.New<Ring>("Ring");
         ring.SetSize(new(size));
         Back(ring, Surface.Circle(LineColour, size, width));
-        ring.Add(ring.Fill = Icon(Surface.Circle(colour, size, width), size));
+        ring.Add(ring.Fill = Icon(Surface.Circle(Colour.White, size, width), size));
         ring.Fill.Fill = Image.FillKind.Around;
+        ring.Colour = colour;
         return Fill(ring, parts);
     }
 
