@@ -15,6 +15,8 @@ static class Steps
 {
     const float Patience = 30;
 
+    static Vector2 _stick;
+
     public static readonly Dictionary<string, Func<string[], Task>> Table = new()
     {
         ["wait"] = words => Sleep(Number(words[0])),
@@ -40,7 +42,8 @@ static class Steps
         ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
-        ["steer"] = words => Now(() => Input.FeedStick(new(Number(words[0]), Number(words[1])))),
+        ["pad"] = words => PressPad(PadKey(words[0])),
+        ["steer"] = words => Now(() => Steer(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
@@ -131,6 +134,24 @@ static class Steps
         Input.FeedKey(key, isDown: false);
         await Wait.NextFrame;
     }
+
+    /// <summary>Presses a button of the pad while its stick stays as it is.</summary>
+    public static async Task PressPad(Key button)
+    {
+        Pad.Feed(_stick, button);
+        await Wait.NextFrame;
+        await Wait.NextFrame;
+        Pad.Feed(_stick);
+        await Wait.NextFrame;
+    }
+
+    /// <summary>"A" is the button on the pad, "Left" its arrow.</summary>
+    static Key PadKey(string name) =>
+        Enum.TryParse<Key>($"Pad{name}", ignoreCase: true, out var button)
+            ? button
+            : Enum.Parse<Key>(name, ignoreCase: true);
+
+    static void Steer(Vector2 stick) => Pad.Feed(_stick = stick);
 
     /// <summary>The match is over, with so many percent of the arena.</summary>
     public static void Finish(float percent)

@@ -75,6 +75,7 @@ public sealed class RevivePopupView : UIPopupView
     public void Hold()
     {
         Popup.IsInteractive = false;
+        _ = _noThanks.PopOut();
         _countDown?.Stop();
         Tweens.Kill(_ring);
     }
