@@ -8,8 +8,8 @@ namespace Tolva2.Chests;
 /// <summary>The keys that the player has, for a moment after each new one, which flies there from where it lay.</summary>
 public sealed class GameplayChestroomView : GameplayNotificationView
 {
-    const float KeySize = 78;
-    const float PanelWidth = 322;
+    const float KeySize = 64;
+    const float PanelWidth = 268;
     const float ShownSeconds = 2.8f;
     const float LeaveSeconds = 0.2f;
 
