@@ -57,13 +57,12 @@ public sealed class RevivePopupView : UIPopupView
             .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
             .With(view._gems);
         var popup = kit.Popup(
-            "SecondChance",
+            view._title = kit.PopupTitle("SecondChance"),
             close: null,
             view._killer = RevivePopupPlayerView.Make(kit),
             view._ring = kit.Ring(360, Palette.Danger, view._wave, view._heart),
             view._price = kit.Column(view._breakButton, view._gemButton)
         );
-        view._title = popup.Object.GetAll<Label>(inactive: true)[0];
         return kit.Column(popup, view._noThanks = kit.NoThanks(view.GoBack));
     }
 
@@ -94,6 +93,7 @@ public sealed class RevivePopupView : UIPopupView
     public void StopTimer()
     {
         Popup.IsInteractive = false;
+        _noThanks.DisableButtons();
         _countDown?.Stop();
         Tweens.Kill(_ring);
     }

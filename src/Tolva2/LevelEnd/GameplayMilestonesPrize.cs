@@ -46,7 +46,7 @@ public sealed class GameplayMilestonesPrize
         IsRoulette ? Icons.Riddle
         : IsBonusGame ? Icons.Gift
         : IsPowerup ? PowerUps.Find(PowerupName!)?.Icon ?? Icons.Riddle
-        : Kit.IconOf(CurrencyAmount.Currency);
+        : Kit.IconOf(CurrencyAmount);
 }
 
 public sealed class GameplayMilestonesPrizeList

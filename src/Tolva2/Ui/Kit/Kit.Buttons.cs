@@ -57,20 +57,24 @@ public sealed partial class Kit
     }
 
     /// <summary>A quiet way out: only a text.</summary>
-    public Button TextButton(string term, Action? click = null, Colour? colour = null) =>
-        TextButton<Button>(term, click, colour ?? Colour.White);
+    public Button TextButton(
+        string term,
+        Action? click = null,
+        Colour? colour = null,
+        float width = 420
+    ) => TextButton<Button>(term, click, colour ?? Colour.White, width);
 
     /// <summary>Declines an offer, a moment after that was made.</summary>
     public NoThanksView NoThanks(Action click) =>
-        TextButton<NoThanksView>("NoThanks", click, Colour.White);
+        TextButton<NoThanksView>("NoThanks", click, Colour.White, 420);
 
-    T TextButton<T>(string term, Action? click, Colour colour)
+    T TextButton<T>(string term, Action? click, Colour colour, float width)
         where T : Button, new()
     {
         var button = Element.New<T>(term);
-        button.SetSize(new(420, 90));
+        button.SetSize(new(width, 90));
         var style = Lettering.Caption with { Size = 44, Colour = colour };
-        button.Add(Text(term, style, 420, 90));
+        button.Add(Text(term, style, width, 90));
         button.Click += click;
         button.Object.Add(new UIButtonView());
         return button;
