@@ -14,37 +14,25 @@ public sealed class ColorPumpView : Visual
 
     static readonly Area Place = new(-Size / 2, -Size / 2, Size, Size);
 
-    PlayerVfxInstanceView _wave = null!;
     Picture _look = Filled(Palette.You);
 
     public ColorPumpView() => Queue = ArenaQueues.Body;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
 
-    public void SetColour(Colour colour)
-    {
-        _look = Filled(colour);
-        _wave.SetColor(colour);
-    }
+    public void SetColour(Colour colour) => _look = Filled(colour);
 
-    /// <summary>A stroke, whose wave runs as far as the paint.</summary>
-    public void Pump(float radius)
+    public void Pump()
     {
         Tweens.Kill(Object, complete: true);
         Object.Punch(PumpForce, PumpSeconds);
-        _wave.SetScaleFactor(radius);
-        _wave.Play();
     }
 
     public void Leave()
     {
-        _wave.FadeOutAndDestroy();
         Tweens.Kill(Object, complete: true);
         Object.ScaleTo(0, LeaveSeconds, Ease.InBack);
     }
-
-    protected override void OnCreated() =>
-        _wave = MatchEffects.PumpWave.Instantiate<PlayerVfxInstanceView>(Object);
 
     protected override void OnStart()
     {

@@ -5,16 +5,15 @@ namespace Tolva2.ArenaItems;
 /// <summary>A disc on the ground that shows how far something will reach.</summary>
 public sealed class ColoredAreaOfEffectView : Visual
 {
-    /// <summary>In units of the canvas.</summary>
-    const float Size = 400;
     const float GrowSeconds = 0.15f;
     const float ResetSeconds = 0.1f;
+    const float RimWidth = 0.2f;
 
     float _radius;
 
     public ColoredAreaOfEffectView() => Queue = ArenaQueues.Splash;
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), _radius);
+    public override Bounds Bounds => Bounds.Around(Position.XY(), _radius + RimWidth);
 
     public void Setup(Colour colour)
     {
@@ -31,13 +30,8 @@ public sealed class ColoredAreaOfEffectView : Visual
     {
         if (_radius <= 0)
             return;
-        var radius = _radius * ArenaScale.UnitsPerWorldUnit;
-        list.Add(
-            [Disc.QuadIn(new(-radius, -radius, radius * 2, radius * 2), Colour.White)],
-            Matrix3x2.CreateScale(1 / ArenaScale.UnitsPerWorldUnit)
-                * Matrix3x2.CreateTranslation(Position.XY()),
-            Tint
-        );
+        list.AddDisc(Position.XY(), _radius, Tint.WithAlpha(0.22f));
+        list.AddRing(Position.XY(), _radius, RimWidth, Tint.WithAlpha(0.7f));
     }
 
     void GrowTo(float radius, float seconds, Ease ease)
@@ -48,11 +42,4 @@ public sealed class ColoredAreaOfEffectView : Visual
             .Ease(ease)
             .WithTarget(this);
     }
-
-    static Picture Disc => Picture.Of("Area Of Effect", Size, Size, drawing =>
-        {
-            var disc = Shape.Circle(Size / 2, Size / 2, Size / 2 - 4);
-            drawing.Fill(disc, Colour.White.WithAlpha(0.22f));
-            drawing.Line(disc, Colour.White.WithAlpha(0.7f), 7);
-        });
 }

@@ -87,8 +87,8 @@ public sealed class GameplayColorPumpItem : Spawnable
     {
         Report(player);
         SetColour(ColourOf(player));
-        Ground.HideArrows();
-        View.Pump(Radius);
+        Ground.Take();
+        View.Pump();
         if (player.IsLocalPlayer)
             Call.After(SoundDelay, () => Feedback.Play("Color_Pump"), Pace.Unscaled, owner: this);
         // That of a bot is a warning.
@@ -101,8 +101,8 @@ public sealed class GameplayColorPumpItem : Spawnable
     {
         var radius = PaintedRadii[stroke];
         var isLast = stroke == PaintedRadii.Length - 1;
-        View.Pump(radius);
-        Ground.Widen(radius / PaintedRadii[^1]);
+        View.Pump();
+        Ground.Pump(radius, (stroke + 1f) / PaintedRadii.Length);
         if (!isLast)
             ShowReach(stroke + 1);
         if (!player.IsAlive() || player.IsDead)

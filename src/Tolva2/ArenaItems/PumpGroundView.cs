@@ -1,75 +1,84 @@
 using Tolva2.Presentation;
+using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>What lies on the ground around a pump: arrows that show the way in, and a mark that widens with each stroke.</summary>
+/// <summary>
+/// What lies on the ground around a pump: arrows that show the way in, a mark that widens with each stroke, and the wave of a
+/// stroke. Lengths are units of the world.
+/// </summary>
 public sealed class PumpGroundView : Visual
 {
     const int Arrows = 4;
-
-    /// <summary>In units of the canvas, as all lengths here.</summary>
-    const float ArrowSize = 62;
-    const float ArrowDistance = 160;
-    const float ArrowWay = 18;
-    const float WavesPerSecond = 1.1f;
-    const float MarkSize = 270;
+    const float ArrowSize = 1.3f;
+    const float ArrowDistance = 3.3f;
+    const float ArrowWay = 0.4f;
+    const float ArrowsPerSecond = 1.1f;
+    const float MarkRadius = 2.8f;
     const float WidestMark = 3;
-    const float WidenSeconds = 0.3f;
+    const float GrowSeconds = 0.3f;
+    const float WaveWidth = 0.7f;
+    const float WaveSeconds = 0.5f;
 
     float _arrows = 1;
     float _mark;
+    float _wave = 1;
+    float _reach;
 
     public PumpGroundView() => Queue = ArenaQueues.Splash;
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), WidestMark * 3);
+    public override Bounds Bounds => Bounds.Around(Position.XY(), MarkRadius * WidestMark + _reach);
 
-    public void HideArrows()
+    /// <summary>Somebody is inside.</summary>
+    public void Take()
     {
-        FadeArrows(0);
+        Tweens
+            .Number(_arrows, 0, GrowSeconds, value => _arrows = value)
+            .Ease(Ease.InBack)
+            .WithTarget(this);
         GrowMark(1);
     }
 
+    /// <param name="radius">Of the paint.</param>
     /// <param name="share">Of the way to the last stroke.</param>
-    public void Widen(float share) => GrowMark(1 + (WidestMark - 1) * share);
+    public void Pump(float radius, float share)
+    {
+        GrowMark(1 + (WidestMark - 1) * share);
+        _reach = radius;
+        Tweens.Number(0, 1, WaveSeconds, value => _wave = value).WithTarget(this);
+    }
 
     public void Leave() => GrowMark(0);
 
     protected override void Draw(DrawList list)
     {
+        var place = Position.XY();
         if (_mark > 0)
-            Add(list, Mark, MarkSize * _mark, Matrix3x2.Identity, Tint);
-        if (_arrows <= 0)
-            return;
-        var wave = MathF.Sin(Clock.Time * WavesPerSecond * MathF.Tau);
+            list.AddDisc(place, MarkRadius * _mark, Tint.Lighter().WithAlpha(0.3f));
+        if (_wave < 1)
+            list.AddRing(place, _reach * _wave, WaveWidth, Tint.Lighter(0.6f).WithAlpha(1 - _wave));
+        if (_arrows > 0)
+            AddArrows(list);
+    }
+
+    void AddArrows(DrawList list)
+    {
+        var distance =
+            ArrowDistance + ArrowWay * MathF.Sin(Clock.Time * ArrowsPerSecond * MathF.Tau);
         for (var i = 0; i < Arrows; i++)
-            Add(
-                list,
+            list.AddPicture(
                 Arrow,
-                ArrowSize * _arrows,
-                Matrix3x2.CreateTranslation(0, -ArrowDistance + ArrowWay * wave)
-                    * Matrix3x2.CreateRotation(MathF.Tau * i / Arrows),
+                new(ArrowSize * _arrows),
+                Matrix4x4.CreateTranslation(0, -distance, 0)
+                    * Matrix4x4.CreateRotationZ(MathF.Tau * i / Arrows)
+                    * Matrix4x4.CreateTranslation(Position),
                 Tint
             );
     }
 
-    void Add(DrawList list, Picture picture, float size, Matrix3x2 place, Colour tint) =>
-        list.Add(
-            [picture.QuadIn(new(-size / 2, -size / 2, size, size), Colour.White)],
-            place
-                * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit)
-                * Matrix3x2.CreateTranslation(Position.XY()),
-            tint
-        );
-
-    void FadeArrows(float size) =>
-        Tweens
-            .Number(_arrows, size, WidenSeconds, value => _arrows = value)
-            .Ease(Ease.InBack)
-            .WithTarget(this);
-
     void GrowMark(float size) =>
         Tweens
-            .Number(_mark, size, WidenSeconds, value => _mark = value)
+            .Number(_mark, size, GrowSeconds, value => _mark = value)
             .Ease(Ease.OutBack)
             .WithTarget(this);
 
@@ -78,12 +87,5 @@ public sealed class PumpGroundView : Visual
             var arrow = Shape.Parse("M 12 40 L 30 20 L 48 40");
             drawing.Line(arrow.Moved(0, 3), Colour.White.WithAlpha(0.35f), 17);
             drawing.Line(arrow, Colour.White, 13);
-        });
-
-    static Picture Mark => Picture.Of("Pump Mark", 200, 200, drawing =>
-        {
-            var mark = Shape.Circle(100, 100, 94);
-            drawing.Glow(mark, Colour.White.WithAlpha(0.1f), Colour.White.WithAlpha(0.5f));
-            drawing.Line(mark, Colour.White.WithAlpha(0.8f), 6);
         });
 }

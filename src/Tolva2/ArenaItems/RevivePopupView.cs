@@ -19,6 +19,7 @@ public sealed class RevivePopupView : UIPopupView
     const float CountDelay = 0.08f;
     const float WaveSeconds = 0.8f;
     const float WaveSize = 2.2f;
+    const float WaveAlpha = 0.5f;
     const float EntrySeconds = 0.3f;
 
     /// <summary>From the last beat until the popup goes, and from then until the match is lost.</summary>
@@ -162,7 +163,7 @@ public sealed class RevivePopupView : UIPopupView
     void SendWave()
     {
         Tweens.Kill(_wave);
-        (_wave.Alpha, _wave.Object.LocalScale) = (1, Vector3.One);
+        (_wave.Alpha, _wave.Object.LocalScale) = (WaveAlpha, Vector3.One);
         _wave.GrowTo(WaveSize, WaveSeconds, Ease.OutSine);
         _wave.FadeTo(0, WaveSeconds).Ease(Ease.OutCubic);
     }

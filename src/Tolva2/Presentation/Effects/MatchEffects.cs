@@ -69,7 +69,7 @@ static class MatchEffects
 
     /// <summary>The look of an eagle runs over the ground.</summary>
     public static readonly Template EagleEye = Wake(
-        Ring(size: 16, seconds: 1.6f) with
+        Ring(size: 12, seconds: 1.4f) with
         {
             Burst = 0,
             Rate = 1.4f,
@@ -150,12 +150,6 @@ static class MatchEffects
             Burst = 18,
             Lightness = (0.3f, 0.8f),
         }
-    );
-
-    /// <summary>Runs over the ground at each stroke of a pump; grown by the radius, it reaches as far as the paint.</summary>
-    public static readonly Template PumpWave = PlayerVfxInstanceView.Of(
-        ArenaQueues.Splash,
-        Ring(size: 2.3f, seconds: 0.5f)
     );
 
     /// <summary>Rises from what lies in the arena to be taken.</summary>
