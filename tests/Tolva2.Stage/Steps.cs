@@ -25,9 +25,7 @@ static class Steps
         ["tap"] = words => Pointer.Tap(words[0]),
         ["die"] = _ => Now(Die),
         ["powerup"] = words =>
-            Now(() =>
-                ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUps.Find(words[0])!)
-            ),
+            Now(() => ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUpOf(words[0]))),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
@@ -109,7 +107,13 @@ static class Steps
     }
 
     static Template PickupOf(string kind) =>
-        kind == "Key" ? KeyCollectable.Template : VisualBonusItem.TemplateOf(PowerUps.Find(kind)!);
+        kind == "Key" ? KeyCollectable.Template : VisualBonusItem.TemplateOf(PowerUpOf(kind));
+
+    static BonusBase PowerUpOf(string kind) =>
+        PowerUps.Find(kind)
+        ?? throw new StageException(
+            $"There is no '{kind}', but {string.Join(", ", PowerUps.OfMatch.Select(known => known.PowerUpType))}"
+        );
 
     static async Task Sleep(float seconds) => await Wait.Seconds(seconds, Pace.Unscaled);
 

@@ -42,6 +42,25 @@ sealed class TextLines
         var isLaidOut = width > FontSize;
         if (_style.Wraps && isLaidOut && Size.X > width && ChopWideWords(width))
             Break(FontSize, width);
+        if (_all.Count > 1 && style.Align == TextAlign.Centre)
+            Balance();
+    }
+
+    /// <summary>Makes all lines about as long, instead of leaving one word to the last.</summary>
+    void Balance()
+    {
+        var lines = _all.Count;
+        var (tooNarrow, enough) = (Size.X / 2, Size.X);
+        while (enough - tooNarrow > FontSize / 4)
+        {
+            var middle = (tooNarrow + enough) / 2;
+            Break(FontSize, middle);
+            if (_all.Count == lines && Size.X <= middle)
+                enough = middle;
+            else
+                tooNarrow = middle;
+        }
+        Break(FontSize, enough);
     }
 
     bool Fits(float size, float width, float height)

@@ -164,7 +164,7 @@ public sealed class LevelEndScreenView : UIScreenView
     /// <summary>The prizes are paid so many times, and the player goes on.</summary>
     public async Task MultiplyPrizes(float multiplier)
     {
-        _isOver = false;
+        (_isHurried, _isOver) = (false, false);
         HideChoices();
         var from = RvMultiplierView.ChosenPlace;
         RvMultiplierView.Hide();
@@ -298,7 +298,7 @@ public sealed class LevelEndScreenView : UIScreenView
 
     async Task Leave()
     {
-        _isOver = false;
+        (_isHurried, _isOver) = (false, false);
         PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
         Claim(multiplier: 1);
         await SendPrizes();
@@ -325,7 +325,7 @@ public sealed class LevelEndScreenView : UIScreenView
             ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
             foreach (var card in Prizes.Cards)
                 card.ShowGain();
-            await Wait.Seconds(FlightSeconds, Pace.Unscaled);
+            await Pause(FlightSeconds);
         }
         Continue();
     }

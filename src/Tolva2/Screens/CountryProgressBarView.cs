@@ -13,6 +13,9 @@ public sealed class CountryProgressBarView : Element
     const float FlagWidth = 108;
     const float FlagCorner = 20;
     const float FlagEdge = 8;
+
+    /// <summary>It touches the bar without hiding the first percents.</summary>
+    const float FlagBeside = -40;
     const float ShowSeconds = 0.5f;
 
     Label _name = null!;
@@ -33,10 +36,10 @@ public sealed class CountryProgressBarView : Element
         view.SetSize(new(900, 200));
         view.Add(view._name = kit.Headline("").At(Placing.Top));
         view.Add(view._bar = kit.Bar("Country Bar", Palette.Gold, BarWidth, BarHeight));
-        view._bar.At(Placing.Bottom, y: 14);
+        view._bar.At(Placing.Bottom, x: -FlagBeside, y: 14);
         view._bubblesView = ProgressBubblesView.Make(view._bar);
         view._dividerView = ProgressDividerView.Make(view._bar);
-        view._bar.Add(view._flag = New<Image>("Flag").On(new(0, 0.5f), x: -4));
+        view._bar.Add(view._flag = New<Image>("Flag").On(new(0, 0.5f), x: FlagBeside));
         view._flag.SetSize(new(FlagWidth, FlagWidth * Flags.Height / Flags.Width));
         view.Object.Add(new UIFloatingAnimation { Offset = new(0, -10), Duration = 2 });
         return view;

@@ -26,6 +26,7 @@ public sealed class CountryNumbersView : Element
     Label _share = null!;
     Label _gain = null!;
     float _from;
+    float _to;
 
     public static CountryNumbersView Make(Kit kit, CountryView country)
     {
@@ -41,7 +42,7 @@ public sealed class CountryNumbersView : Element
     /// <param name="from">How far the country was filled before.</param>
     public void ShowGain(float from, float amount)
     {
-        _from = from;
+        (_from, _to) = (from, Math.Min(1, from + amount));
         _gain.Text = $"+{Maths.Round(amount * 100)}";
         _ = _gain.PopIn();
         Place();
@@ -52,26 +53,26 @@ public sealed class CountryNumbersView : Element
     /// <summary>Only what was filled before, until something comes to it.</summary>
     public void Reset(float from)
     {
-        _from = from;
+        _from = _to = from;
         _gain.Object.IsActive = false;
         Place();
     }
 
-    protected override void OnUpdate() => Place();
+    protected override void OnUpdate() => ShowShare();
 
-    /// <summary>Each number stands on its own part, as far as they leave each other room.</summary>
+    /// <summary>Each number stands on its own part of the country, the gain where it will have flowed.</summary>
     void Place()
     {
-        var hasShare = _from >= SmallestNumbered;
-        var share = Math.Clamp(_from / 2, Side, 1 - 3 * Side);
-        var gain = Math.Max((_from + _country.Progress) / 2, hasShare ? share + 2 * Side : Side);
-        var left = _country.MiddleAt(share);
-        var right = _country.MiddleAt(Math.Min(gain, 1 - Side));
-        // A narrow country has them below each other.
-        var apart = hasShare && right.X - left.X < NumberWidth ? NumberHeight : 0;
-        _share.Object.IsActive = hasShare;
-        _share.Text = $"{Maths.Round(_country.Progress * 100)}%";
-        _share.AnchoredPosition = left + new Vector2(0, apart);
-        _gain.AnchoredPosition = right - new Vector2(0, apart);
+        var left = _country.MiddleAt(Math.Clamp(_from / 2, Side, 1 - Side));
+        var right = _country.MiddleAt(Math.Clamp((_from + _to) / 2, Side, 1 - Side));
+        _share.Object.IsActive = _from >= SmallestNumbered;
+        // Where they would touch, they stand below each other.
+        var isNarrow = _share.Object.IsActive && right.X - left.X < NumberWidth;
+        var apart = new Vector2(0, isNarrow ? NumberHeight : 0);
+        _share.AnchoredPosition = left + apart;
+        _gain.AnchoredPosition = right - apart;
+        ShowShare();
     }
+
+    void ShowShare() => _share.Text = $"{Maths.Round(_country.Progress * 100)}%";
 }

@@ -70,19 +70,18 @@ sealed class CountryShape
         );
 
     /// <summary>The heights of both edges at a share of the width; none where the country has a gap.</summary>
-    public (float Lower, float Upper)? EdgesAt(float share)
+    public (float Lower, float Upper)? EdgesAt(float share) =>
+        CoastsAt(share) is [var lower, .., var upper] ? (lower, upper) : null;
+
+    /// <summary>The middle of the longest stretch of land at a share of the width, between all bays.</summary>
+    public Vector2 MiddleAt(float share)
     {
-        var (lower, upper) = (float.PositiveInfinity, float.NegativeInfinity);
-        var x = share * Size.X;
-        for (var i = 0; i < _ring.Length; i++)
-        {
-            var (a, b) = (_ring[i], _ring[(i + 1) % _ring.Length]);
-            if (a.X > x == b.X > x)
-                continue;
-            var y = a.Y + (b.Y - a.Y) * (x - a.X) / (b.X - a.X);
-            (lower, upper) = (Math.Min(lower, y), Math.Max(upper, y));
-        }
-        return lower <= upper ? (lower, upper) : null;
+        var coasts = CoastsAt(share);
+        var (middle, longest) = (Size.Y / 2, 0f);
+        for (var i = 1; i < coasts.Count; i += 2)
+            if (coasts[i] - coasts[i - 1] > longest)
+                (middle, longest) = ((coasts[i] + coasts[i - 1]) / 2, coasts[i] - coasts[i - 1]);
+        return new(share * Size.X, middle);
     }
 
     /// <summary>The place that is farthest from every edge, where a character has room to stand.</summary>
@@ -101,6 +100,21 @@ sealed class CountryShape
             }
             return heart;
         }
+    }
+
+    /// <summary>Where land and water meet at a share of the width, from below.</summary>
+    List<float> CoastsAt(float share)
+    {
+        var coasts = new List<float>();
+        var x = share * Size.X;
+        for (var i = 0; i < _ring.Length; i++)
+        {
+            var (a, b) = (_ring[i], _ring[(i + 1) % _ring.Length]);
+            if (a.X > x != b.X > x)
+                coasts.Add(a.Y + (b.Y - a.Y) * (x - a.X) / (b.X - a.X));
+        }
+        coasts.Sort();
+        return coasts;
     }
 
     bool Contains(Vector2 place)

@@ -17,8 +17,12 @@ public sealed class CountryView : Element
     const float ShortestWave = 1.2f;
     const float WaveLength = 100;
 
-    /// <summary>Less would look like a crack in the coast.</summary>
-    const float SmallestFill = 0.02f;
+    /// <summary>The first percent is shown this much wider, or it would look like a crack in the coast.</summary>
+    const float Head = 0.045f;
+
+    /// <summary>From here on, shares are as wide as they are.</summary>
+    const float HeadEnds = 0.25f;
+
     const float ProbeStep = 0.1f;
 
     /// <summary>The share of the way that the attractor glides in a frame.</summary>
@@ -110,7 +114,7 @@ public sealed class CountryView : Element
         await Tweens
             .To(
                 () => Math.Min(_gainFrom, Progress),
-                share => _foreground.CutOff = _gainFrom = share,
+                share => _foreground.CutOff = FrontAt(_gainFrom = share),
                 Progress,
                 seconds
             )
@@ -118,26 +122,24 @@ public sealed class CountryView : Element
             .WithTarget(this)
             .On(Pace.Unscaled);
 
-    /// <summary>The middle between both coasts at a share of the width, measured from the middle of this view.</summary>
-    public Vector2 MiddleAt(float share)
-    {
-        var (lower, upper) = _shape.EdgesAt(share) ?? (0, _shape.Size.Y);
-        return new Vector2(share * _shape.Size.X, (lower + upper) / 2) - _shape.Size / 2;
-    }
+    /// <summary>The middle of the land at a share of the width, measured from the middle of this view.</summary>
+    public Vector2 MiddleAt(float share) => _shape.MiddleAt(share) - _shape.Size / 2;
 
     /// <summary>Fills the country up to a share of its width.</summary>
     /// <param name="instantly">What rides on the front jumps there instead of gliding.</param>
     public void SetProgress(float share, bool instantly)
     {
         Progress = share;
-        _background.CutOff = share < SmallestFill ? 0 : share;
-        _foreground.CutOff = Math.Min(_background.CutOff, _gainFrom);
-        if (share >= 1 || FindEdges(share, instantly) is not var (lower, upper))
+        var front = FrontAt(share);
+        // Both fronts have their own waves, and nothing was gained yet.
+        _background.CutOff = share == _gainFrom ? 0 : front;
+        _foreground.CutOff = Math.Min(front, FrontAt(_gainFrom));
+        if (share >= 1 || FindEdges(front, instantly) is not var (lower, upper))
         {
             IndicatorView.SetProgress(share);
             return;
         }
-        var x = share * _shape.Size.X;
+        var x = front * _shape.Size.X;
         IndicatorView.SetProgress(share, new(x, lower), instantly);
         _attractorY = (upper + lower) / 2;
         AttractorTarget.AnchoredPosition = new(
@@ -217,6 +219,10 @@ public sealed class CountryView : Element
             Y = Maths.Lerp(place.Y, _attractorY, Glide),
         };
     }
+
+    /// <summary>Where the land ends, as a share of the width, when so much is filled.</summary>
+    static float FrontAt(float share) =>
+        share + Head * Math.Min(share * 100, 1) * Math.Max(0, 1 - share / HeadEnds);
 
     static Vector2[] Circle => [.. Enumerable.Range(0, 90).Select(i => Maths.Direction(i * 4))];
 
