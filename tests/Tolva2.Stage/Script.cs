@@ -16,7 +16,7 @@ sealed class Script(List<string> steps, int done, bool goesOnByHand)
             {
                 await Do(words);
             }
-            catch (StageException e) when (goesOnByHand)
+            catch (Exception e) when (goesOnByHand)
             {
                 Console.WriteLine(e.Message);
             }

@@ -128,7 +128,12 @@ public sealed class Label : Element
             Safely.Raise(_linkClick, id, nameof(LinkClick));
     }
 
-    protected override void OnCreated() => Texts.Changed += Translate;
+    protected override void OnCreated()
+    {
+        Texts.Changed += Translate;
+        // The language may have changed before this was seen for the first time.
+        Translate();
+    }
 
     protected override void OnDestroyed() => Texts.Changed -= Translate;
 

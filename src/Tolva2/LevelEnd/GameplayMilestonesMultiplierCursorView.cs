@@ -12,7 +12,9 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
 
     /// <summary>It swings out below the gauge before it flies up, in units of the interface's world.</summary>
     static readonly Spread Dip = (0.6f, 1);
-    static readonly Spread Sway = (-0.8f, 0.8f);
+
+    /// <summary>The share of the way to the side that is done by then, so that several part early.</summary>
+    const float Parting = 0.5f;
 
     static readonly TextStyle Style = Lettering.Headline with { Size = 90, Colour = Palette.Gold };
 
@@ -25,7 +27,10 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
         );
         cursor.Position = from;
         _ = cursor.PopIn(ShowSeconds);
-        var turn = from - new Vector3(Sway.Pick(Dice.Effects), Dip.Pick(Dice.Effects), 0);
+        var turn = Vector3.Lerp(from, to.Position, Parting) with
+        {
+            Y = from.Y - Dip.Pick(Dice.Effects),
+        };
         await cursor.MoveTo(turn, WaySeconds, Ease.OutCubic).On(Pace.Unscaled);
         await cursor.MoveTo(to.Position, WaySeconds, Ease.InCubic).On(Pace.Unscaled);
         _ = cursor.PopOut(HideSeconds).OnComplete(cursor.Object.Destroy);

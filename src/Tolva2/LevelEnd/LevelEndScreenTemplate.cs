@@ -38,7 +38,7 @@ static class LevelEndScreenTemplate
         view.Numbers = CountryNumbersView.Make(kit, view.CountryView);
         var screen = kit.Layers(
             background,
-            view.Title = kit.Plain("", TitleStyle, 1000).At(Top, y: -150),
+            view.Title = kit.Plain("", TitleStyle, 940).At(Top, y: -150),
             view.Remark = kit.Plain("", RemarkStyle, 900).At(Top, y: -285),
             view.Stage = kit.Layers(
                 view.CountryView,

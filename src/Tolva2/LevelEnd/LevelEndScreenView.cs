@@ -267,7 +267,13 @@ public sealed class LevelEndScreenView : UIScreenView
     async Task FillTo(float share, float seconds)
     {
         if (!_isHurried)
-            await CountryView.AnimateProgressTo(share, seconds, ease: Model.Easing);
+        {
+            CountryView
+                .AnimateProgressTo(share, seconds, ease: Model.Easing)
+                .Forget("Filling the country");
+            // Its waves calm down while the show goes on.
+            await Pause(seconds);
+        }
         CountryView.SetProgress(share, instantly: true);
     }
 
@@ -275,7 +281,7 @@ public sealed class LevelEndScreenView : UIScreenView
     {
         Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         Remark.Text = "";
-        _ = Title.Punch(0.2f, 0.4f).On(Pace.Unscaled);
+        _ = Title.Punch(0.12f, 0.4f).On(Pace.Unscaled);
         Cheer();
         Numbers.HideGain();
         CountryView.FlagView.SetEnabled(true);

@@ -70,11 +70,18 @@ public sealed class KitTests : InterfaceTest
     {
         var button = _kit.Button("Play", Palette.Go);
         Canvas.Add(button);
+        var closed = _kit.Column();
+        Canvas.Add(closed);
+        closed.Object.IsActive = false;
+        var unseen = Element.New<Label>("Unseen", closed.Object);
+        unseen.Term = "Play";
         Texts.Find = term => term == "Play" ? "Spielen" : null;
 
         Texts.RaiseChanged();
+        closed.Object.IsActive = true;
 
         Assert.Equal("Spielen", button.Object.GetBelow<Label>()!.Text);
+        Assert.Equal("Spielen", unseen.Text);
         Assert.Same(button, Interface.Find("Play")!.Object.GetAbove<PressButton>());
         Texts.Find = _ => null;
     }

@@ -5,14 +5,10 @@ namespace Tolva2.LevelEnd;
 /// <summary>The numbers on a country that fills: how far it is, and what the match adds to it.</summary>
 public sealed class CountryNumbersView : Element
 {
-    /// <summary>Nearer to a side, a number would stick out of the country.</summary>
-    const float Side = 0.17f;
-
     /// <summary>What was filled before has no number of its own as long as it is smaller.</summary>
     const float SmallestNumbered = 0.15f;
 
-    const float NumberWidth = 200;
-    const float NumberHeight = 60;
+    static readonly Vector2 NumberSize = new(170, 80);
 
     static readonly TextStyle Style = new()
     {
@@ -63,12 +59,12 @@ public sealed class CountryNumbersView : Element
     /// <summary>Each number stands on its own part of the country, the gain where it will have flowed.</summary>
     void Place()
     {
-        var left = _country.MiddleAt(Math.Clamp(_from / 2, Side, 1 - Side));
-        var right = _country.MiddleAt(Math.Clamp((_from + _to) / 2, Side, 1 - Side));
         _share.Object.IsActive = _from >= SmallestNumbered;
+        var left = _country.RoomNear(_from / 2, NumberSize);
+        var right = _country.RoomNear((_from + _to) / 2, NumberSize);
         // Where they would touch, they stand below each other.
-        var isNarrow = _share.Object.IsActive && right.X - left.X < NumberWidth;
-        var apart = new Vector2(0, isNarrow ? NumberHeight : 0);
+        var isNarrow = _share.Object.IsActive && _to > _from && right.X - left.X < NumberSize.X;
+        var apart = new Vector2(0, isNarrow ? NumberSize.Y * 0.7f : 0);
         _share.AnchoredPosition = left + apart;
         _gain.AnchoredPosition = right - apart;
         ShowShare();

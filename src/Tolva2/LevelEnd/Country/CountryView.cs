@@ -34,6 +34,7 @@ public sealed class CountryView : Element
     CountryWaveView _foreground = null!;
     float _attractorY;
     float _gainFrom = 1;
+    Tween? _wave;
     Colour _colour = Palette.You;
     LandPattern _pattern;
 
@@ -122,8 +123,9 @@ public sealed class CountryView : Element
             .WithTarget(this)
             .On(Pace.Unscaled);
 
-    /// <summary>The middle of the land at a share of the width, measured from the middle of this view.</summary>
-    public Vector2 MiddleAt(float share) => _shape.MiddleAt(share) - _shape.Size / 2;
+    /// <summary>Where something has room near a share of the width, measured from the middle of this view.</summary>
+    public Vector2 RoomNear(float share, Vector2 size) =>
+        _shape.RoomNear(share, size) - _shape.Size / 2;
 
     /// <summary>Fills the country up to a share of its width.</summary>
     /// <param name="instantly">What rides on the front jumps there instead of gliding.</param>
@@ -160,7 +162,8 @@ public sealed class CountryView : Element
         Feedback.Tremble(seconds);
         var (behind, front) = (_background.WaveOffset, _foreground.WaveOffset);
         var ticks = new AudioTickingController("Country_Points_Count");
-        var wave = Tweens
+        _wave?.Kill();
+        var wave = _wave = Tweens
             .Number(0, waveSpeedMultiplier * WaveLength, Math.Max(seconds, ShortestWave), offset =>
                 (_background.WaveOffset, _foreground.WaveOffset) = (behind + offset, front + offset)
             )

@@ -69,6 +69,16 @@ public sealed class TextLayoutTests : EngineTest
     }
 
     [Fact]
+    public void Centred_lines_are_about_as_long()
+    {
+        const string text = "one two three four six";
+
+        _layout.Set(text, Plain with { Align = TextAlign.Centre }, width: 380);
+
+        Assert.Equal(["one two three", "four six"], Lines(text));
+    }
+
+    [Fact]
     public void A_text_shrinks_until_its_words_fit()
     {
         var style = Plain with { SmallestSize = 10 };
