@@ -165,7 +165,7 @@ public sealed class ChestsPopupView : UIPopupView
     {
         if (_isOpening)
             return;
-        _isOpening = true;
+        (_isOpening, _isHurried) = (true, false);
         _ = _claim.PopOut();
         Pay().Forget("Claiming a chest");
     }
@@ -177,7 +177,7 @@ public sealed class ChestsPopupView : UIPopupView
         Header?.BringToTop();
         foreach (var card in _cards.Cards)
             card.ShowGain();
-        await Wait.Seconds(ClaimSeconds, Pace.Unscaled);
+        await Pause(ClaimSeconds);
         _chests.Get().Close();
     }
 
@@ -186,13 +186,13 @@ public sealed class ChestsPopupView : UIPopupView
             drawing.Fill(Shape.Circle(ChipSize / 2, ChipSize / 2, ChipSize / 2), Palette.Gold)
         );
 
-    /// <summary>One for each tap that is left.</summary>
+    /// <summary>One for each tap that is left, where there is more than one in all.</summary>
     void SetChips(int count)
     {
         foreach (var chip in _chips.Object.Children.ToArray())
             chip.Destroy();
         var kit = new Kit();
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < count && StepCount > 1; i++)
             _chips.Add(kit.Icon(Chip, ChipSize));
     }
 

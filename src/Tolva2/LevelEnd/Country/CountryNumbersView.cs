@@ -8,7 +8,7 @@ public sealed class CountryNumbersView : Element
     /// <summary>What was filled before has no number of its own as long as it is smaller.</summary>
     const float SmallestNumbered = 0.15f;
 
-    static readonly Vector2 NumberSize = new(170, 80);
+    static readonly Vector2 NumberSize = new(110, 60);
 
     static readonly TextStyle Style = new()
     {
