@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Sdk;

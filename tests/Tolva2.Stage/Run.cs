@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolva2.Core;
 using Tolva2.Sdk;
 
 namespace Tolva2.Stage;

@@ -155,10 +155,3 @@ public sealed class Picture
         Safely.Run(() => _draw(new(canvas, Size)), $"Drawing the picture '{Name}'");
     }
 }
-
-/// <summary>A width for each side of a rectangle.</summary>
-public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
-{
-    /// <summary>The same on all sides.</summary>
-    public static implicit operator Edges(float all) => new(all, all, all, all);
-}

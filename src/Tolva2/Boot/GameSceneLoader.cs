@@ -1,5 +1,3 @@
-using Tolva2.Core;
-
 namespace Tolva2.Boot;
 
 /// <summary>Knows the service controllers of all loaded scenes and starts those that wait for the game.</summary>

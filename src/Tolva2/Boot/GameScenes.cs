@@ -1,10 +1,8 @@
 using Tolva2.ArenaItems;
 using Tolva2.Cloud;
 using Tolva2.Economy;
-using Tolva2.Geometry;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
-using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;

@@ -1,6 +1,5 @@
 using Tolva2.Boot;
 using Tolva2.Cloud;
-using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 

@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Screens;
 
 namespace Tolva2.Stage;

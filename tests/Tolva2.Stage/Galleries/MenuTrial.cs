@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Skins;

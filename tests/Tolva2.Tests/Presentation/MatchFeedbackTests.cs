@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Tests.Presentation;
 
 public class MatchFeedbackTests : RunningMatchTest
