@@ -42,7 +42,7 @@ public sealed class Painter
     internal void AddToCanvas(DrawList list, Picture picture, Area area)
     {
         (_list, _clip, _alpha, _place) = (list, null, 1, Matrix3x2.Identity);
-        list.Begin(material: null);
+        list.Use(material: null);
         Add(picture, area, Colour.White);
     }
 
@@ -96,7 +96,7 @@ public sealed class Painter
             Corner(area.Right, area.Y, shown.Right, lower),
             Corner(area.X, area.Y, shown.X, lower),
         ];
-        _list.Add(texture, _clip, corners, [0, 1, 2, 0, 2, 3]);
+        _list.Add(texture, _clip, corners, DrawList.TwoTriangles);
 
         FlatVertex Corner(float x, float y, float u, float v) =>
             new(Vector2.Transform(new(x, y), _place), new Vector2(u, v), rgba);
@@ -154,7 +154,7 @@ public sealed class Painter
         if (!element.Enabled)
             return;
         _place = element.ToCanvas;
-        _list.Begin(material);
+        _list.Use(material);
         try
         {
             element.Draw(this);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Tolva2.Engine;
@@ -164,9 +163,7 @@ sealed class AtlasPage(int size)
 
     public void Draw(int x, int y, int width, int height, Action<SKCanvas> draw)
     {
-        var info = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var pixels = Marshal.UnsafeAddrOfPinnedArrayElement(Texture.Pixels, 0);
-        using var surface = SKSurface.Create(info, pixels, info.RowBytes);
+        using var surface = Skia.SurfaceOf(Texture);
         var canvas = surface.Canvas;
         canvas.ClipRect(SKRect.Create(x, y, width, height));
         canvas.Translate(x, y);

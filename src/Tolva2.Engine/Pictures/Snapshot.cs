@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Tolva2.Engine;
@@ -24,7 +23,7 @@ public static class Snapshot
     static void Draw(SKCanvas canvas, DrawList list, DrawList.Run run)
     {
         using var paint = new SKPaint { Color = SKColors.White };
-        using var image = run.Page is TexturePage page ? ImageOf(page) : null;
+        using var image = run.Page is TexturePage page ? Skia.ImageOf(page) : null;
         if (image is not null)
             paint.Shader = image.ToShader(
                 SKShaderTileMode.Clamp,
@@ -55,16 +54,5 @@ public static class Snapshot
         );
         canvas.DrawVertices(triangles, SKBlendMode.Modulate, paint);
         canvas.Restore();
-    }
-
-    static SKImage ImageOf(TexturePage page)
-    {
-        var info = new SKImageInfo(
-            page.Width,
-            page.Height,
-            SKColorType.Rgba8888,
-            SKAlphaType.Premul
-        );
-        return SKImage.FromPixels(info, Marshal.UnsafeAddrOfPinnedArrayElement(page.Pixels, 0));
     }
 }

@@ -41,6 +41,9 @@ public sealed class DrawList
 
     internal readonly record struct Body(Mesh Mesh, Matrix4x4 Place, Colour Tint);
 
+    /// <summary>Over four corners that follow each other around.</summary>
+    public static ReadOnlySpan<int> TwoTriangles => [0, 1, 2, 0, 2, 3];
+
     readonly List<FlatVertex> _vertices = [];
     readonly List<int> _indices = [];
     readonly List<Run> _runs = [];
@@ -127,7 +130,7 @@ public sealed class DrawList
         );
     }
 
-    /// <summary>What the same visual adds next looks like this.</summary>
+    /// <summary>What is added next looks like this.</summary>
     public void Use(Material? material) => _next = _next with { Material = material };
 
     /// <summary>What is added next may cover what the same visual has added, also where its material covers only once.</summary>
@@ -154,9 +157,6 @@ public sealed class DrawList
             Owner = material is { CoversOnce: true } ? _next.Owner + 1 : _next.Owner,
         };
     }
-
-    /// <summary>Says how the element looks whose triangles are added next.</summary>
-    internal void Begin(Material? material) => _next = _next with { Material = material };
 
     /// <summary>Everything until the end stands on the canvas: moved there, faded and cut with what is around it.</summary>
     internal void BeginOnCanvas(in Matrix4x4 place, float alpha, Area? clip)
