@@ -29,8 +29,8 @@ public static class GameScenes
         Scenes.Register(ProjectScope, BuildProjectScope);
         Scenes.Register(UI, UiScene.Build);
         Scenes.Register(Main, BuildMain);
-        Scenes.Register(World, () => { });
-        Scenes.Register(Journey, () => { });
+        Scenes.Register(World, BuildMap);
+        Scenes.Register(Journey, BuildMap);
         Scenes.Register(Gameplay, GameplayScene.Build);
     }
 
@@ -83,6 +83,9 @@ public static class GameScenes
             }
         );
     }
+
+    [StandIn("the map and the journey")]
+    static void BuildMap() { }
 
     static void BuildMain() =>
         new SceneObject("Main Services").Add(

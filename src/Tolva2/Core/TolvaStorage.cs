@@ -41,14 +41,7 @@ public static class TolvaStorage
         var text = GetString(key);
         if (text == "")
             return defaultValue;
-        if (
-            long.TryParse(
-                text,
-                NumberStyles.AllowLeadingSign,
-                CultureInfo.InvariantCulture,
-                out var value
-            )
-        )
+        if (long.TryParse(text, NumberStyles.AllowLeadingSign, provider: null, out var value))
             return value;
         Log.Error($"The stored value of {key} is damaged: '{text}'");
         DeleteKey(key);

@@ -6,8 +6,7 @@ namespace Tolva2.World;
 /// <summary>Knows all countries: which one the player fills, which one is played next, and how one is conquered.</summary>
 public sealed class WorldCountryController : IService
 {
-    const int FullProgress = 100;
-    const string UnitedStates = "us";
+    internal const string UnitedStates = "us";
     const string UnknownRegion = "ZZ";
 
     readonly CachedService<WorldSimulationController> _simulation = new();
@@ -71,7 +70,7 @@ public sealed class WorldCountryController : IService
 
     public void TryConquerCountry(int progress, WorldV3CountryModel country, bool byQuest)
     {
-        if (progress >= FullProgress)
+        if (progress >= WorldDataModel.FullProgress)
             TryConquerCountry(country, byQuest);
     }
 
