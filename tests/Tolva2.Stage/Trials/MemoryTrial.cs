@@ -18,38 +18,30 @@ static class MemoryTrial
         var growths = new List<(float Memory, float Components)>();
         var failed = 0;
         var gate = new Lock();
-        Parallel.For(
-            1,
-            runs + 1,
-            new ParallelOptions
-            {
-                MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
-            },
-            seed =>
-            {
-                var output = new StringWriter();
-                Runs.StartAgain(
-                    ["--seed", $"{seed}", "--config", configuration, "--do", Script],
-                    output
-                );
-                lock (gate)
-                    if (Scales.Read($"{output}") is [var first, var last])
-                    {
-                        growths.Add(
-                            (
-                                Growth(first.Kilobytes, last.Kilobytes),
-                                Growth(first.Components, last.Components)
-                            )
-                        );
-                        Console.WriteLine($"seed {seed}: {first}; {last}");
-                    }
-                    else
-                    {
-                        failed++;
-                        Console.WriteLine($"seed {seed}: {output}");
-                    }
-            }
-        );
+        Parallel.For(1, runs + 1, Runs.SideBySide, seed =>
+        {
+            var output = new StringWriter();
+            Runs.StartAgain(
+                ["--seed", $"{seed}", "--config", configuration, "--do", Script],
+                output
+            );
+            lock (gate)
+                if (Scales.Read($"{output}") is [var first, var last])
+                {
+                    growths.Add(
+                        (
+                            Growth(first.Kilobytes, last.Kilobytes),
+                            Growth(first.Components, last.Components)
+                        )
+                    );
+                    Console.WriteLine($"seed {seed}: {first}; {last}");
+                }
+                else
+                {
+                    failed++;
+                    Console.WriteLine($"seed {seed}: {output}");
+                }
+        });
         File.Delete(configuration);
         var (memory, components) = (
             Middle(growths.Select(growth => growth.Memory)),
