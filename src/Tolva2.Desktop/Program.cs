@@ -21,10 +21,4 @@ MainThread.Adopt();
 Preferences.Open(save);
 TolvaStorage.Initialize();
 ZandorHalvex.Start(save);
-return GameWindow.Run(new("Tolva 2"), Begin) ? 0 : 1;
-
-static void Begin()
-{
-    GameScenes.Register();
-    Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
-}
+return GameWindow.Run(new("Tolva 2"), GameScenes.Begin) ? 0 : 1;

@@ -33,8 +33,7 @@ static class MatchCases
         Preferences.Open(save);
         TolvaStorage.Initialize();
         ZandorHalvex.Start(save);
-        GameScenes.Register();
-        Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+        GameScenes.Begin();
         Autopilot.Set(isOn: true);
         PlayFor(frames: 120);
         ServiceController.Get<HomeController>()!.Play();

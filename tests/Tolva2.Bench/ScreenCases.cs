@@ -22,8 +22,7 @@ static class ScreenCases
         Preferences.Open(folder);
         TolvaStorage.Initialize();
         ZandorHalvex.Start(folder);
-        GameScenes.Register();
-        Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+        GameScenes.Begin();
         var opening = 0.0;
         while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)
             opening = Time(static () => { });

@@ -23,6 +23,13 @@ public static class GameScenes
     public const string Journey = "Journey";
     public const string Gameplay = "Gameplay";
 
+    /// <summary>Opens the first scene; from there the game goes on by itself.</summary>
+    public static void Begin()
+    {
+        Register();
+        Scenes.LoadOnly(Preloader).Forget("The start of the game");
+    }
+
     public static void Register()
     {
         Scenes.Register(Preloader, BuildPreloader);

@@ -17,7 +17,7 @@ static class MatchTrial
 
         static IEnumerator<Wait> Play()
         {
-            Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+            GameScenes.Begin();
             while (Scenes.FindFirst<HomeScreenView>() is null)
                 yield return Wait.NextFrame;
             ServiceController.Get<HomeController>()!.Play();

@@ -31,6 +31,6 @@ static class MenuTrial
         TolvaStorage.SetString(SkinController.CurrentSkin, "FOX");
         var world = WorldDataModel.Instance;
         (world.CurrentCountryCode, world.CurrentCountryProgressInt) = (country, progress);
-        Call.NextFrame(() => Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game"));
+        Call.NextFrame(GameScenes.Begin);
     }
 }

@@ -13,8 +13,7 @@ public class MenuTest : GameTest
 
     protected MenuTest()
     {
-        GameScenes.Register();
-        Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+        GameScenes.Begin();
         for (var i = 0; i < MostFrames && Ui?.CurrentScreen is not HomeScreenView; i++)
             Run();
         Assert.IsType<HomeScreenView>(Ui?.CurrentScreen);
