@@ -17,6 +17,8 @@ static class ScreenCases
 
     public static void All()
     {
+        if (!Bench.Wants("opening screens"))
+            return;
         var folder = Directory.CreateTempSubdirectory("tolva-bench").FullName;
         MainThread.Adopt();
         Preferences.Open(folder);
