@@ -19,6 +19,4 @@ public sealed class CharactersManager : IService
 
     /// <summary>The selected character, while the player wears its skin.</summary>
     public CharacterModel? PlayedCharacter => null;
-
-    public void OnServiceInitialize() { }
 }

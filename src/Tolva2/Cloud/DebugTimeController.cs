@@ -37,8 +37,6 @@ public sealed class DebugTimeController : ITimeController
 
     public void StopSync() { }
 
-    public void OnServiceInitialize() { }
-
     public void EditMinute(int minutes) => Edit(new(Offset.Days, Offset.Hours, minutes, 0));
 
     public void EditHour(int hours) => Edit(new(Offset.Days, hours, Offset.Minutes, 0));

@@ -4,5 +4,5 @@ namespace Tolva2.Core;
 public interface IService
 {
     /// <summary>Called once, when all services of the same controller are registered.</summary>
-    void OnServiceInitialize();
+    void OnServiceInitialize() { }
 }

@@ -37,8 +37,6 @@ public sealed class WorldCountryController : IService
 
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
 
-    public void OnServiceInitialize() { }
-
     /// <summary>The country of a code in small letters or capitals; none for a code that is missing or unknown.</summary>
     public WorldV3CountryModel? GetCountryByCode(string? code)
     {

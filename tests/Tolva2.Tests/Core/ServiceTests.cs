@@ -107,10 +107,7 @@ public class ServiceTests : GameTest
         public void OnServiceInitialize() => throw new InvalidOperationException();
     }
 
-    sealed class Lamp : Component, IService
-    {
-        public void OnServiceInitialize() { }
-    }
+    sealed class Lamp : Component, IService;
 
     abstract class Weather : IService
     {
