@@ -40,8 +40,7 @@ public sealed class WalkingGrid
             static _ => true,
             place => Contacts.FirstAt(place, nodeSize / 4, obstacles) is null,
             nodeSize
-        )
-    { }
+        ) { }
 
     /// <param name="isGround">Whether there is something to walk on; that never changes, so it is asked once for each node.</param>
     /// <param name="isFree">Whether nothing is in the way there.</param>

@@ -39,9 +39,8 @@ public sealed class SoftShadow(Vector2[] ring, float softness) : IDisposable
     TexturePage Draw()
     {
         var scale = MostPixels / Math.Max(Bounds.Size.X, Bounds.Size.Y);
-        var points = Array.ConvertAll(
-            ring,
-            point => new Vector2(point.X - Bounds.Min.X, Bounds.Max.Y - point.Y) * scale
+        var points = Array.ConvertAll(ring, point =>
+            new Vector2(point.X - Bounds.Min.X, Bounds.Max.Y - point.Y) * scale
         );
         return TexturePage.Draw(
             (int)MathF.Ceiling(Bounds.Size.X * scale),

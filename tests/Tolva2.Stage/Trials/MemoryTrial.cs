@@ -6,8 +6,7 @@ namespace Tolva2.Stage;
 /// </summary>
 static class MemoryTrial
 {
-    const string Script =
-        "until HomeScreenView; books; matches 4; weigh; matches 16; weigh";
+    const string Script = "until HomeScreenView; books; matches 4; weigh; matches 16; weigh";
 
     const string SameBots = """{ "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }""";
     const float MostGrowthInPercent = 5;

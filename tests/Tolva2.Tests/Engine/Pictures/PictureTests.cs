@@ -57,7 +57,9 @@ public sealed class PictureTests : EngineTest
         var dice = new Dice(7);
         var regions = Enumerable
             .Range(0, 400)
-            .Select(i => Picture.Of($"Test size {i}", dice.Next(10, 300), dice.Next(10, 300), _ => { }))
+            .Select(i =>
+                Picture.Of($"Test size {i}", dice.Next(10, 300), dice.Next(10, 300), _ => { })
+            )
             .Select(picture => picture.Region())
             .ToArray();
 
