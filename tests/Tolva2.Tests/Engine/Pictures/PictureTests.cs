@@ -55,6 +55,7 @@ public sealed class PictureTests : EngineTest
     public void Pictures_of_all_sizes_lie_close_together_and_never_on_each_other()
     {
         var dice = new Dice(7);
+        var pages = Atlas.AllPages.Count();
         var regions = Enumerable
             .Range(0, 400)
             .Select(i =>
@@ -66,8 +67,9 @@ public sealed class PictureTests : EngineTest
         for (var i = 0; i < regions.Length; i++)
         for (var other = 0; other < i; other++)
             Assert.False(Overlap(regions[i], regions[other]), $"{i} lies on {other}");
-        var pages = regions.Select(region => region.Page).Distinct().Count();
-        Assert.InRange(regions.Sum(AreaOf) / pages, 0.6f, 1);
+        // Some of them may have found room on pages that were there before.
+        var added = Atlas.AllPages.Count() - pages;
+        Assert.True(regions.Sum(AreaOf) >= 0.6f * added);
 
         static bool Overlap(PageRegion a, PageRegion b) =>
             a.Page == b.Page
