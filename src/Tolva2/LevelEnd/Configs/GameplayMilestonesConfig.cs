@@ -99,6 +99,8 @@ public sealed class GameplayMilestonesPrizeConfig
     public string Type = "";
     public int Weight;
 
-    /// <summary>The first and the last place on the bar where the prize may stand.</summary>
-    public Vector2 Range;
+    public PrizeRange Range;
 }
+
+/// <summary>The first and the last place on the bar where a prize may stand.</summary>
+public readonly record struct PrizeRange(float X, float Y);
