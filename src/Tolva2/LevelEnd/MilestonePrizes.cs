@@ -72,7 +72,7 @@ public static class MilestonePrizes
     }
 
     /// <summary>A whole percentage that leaves the others room; nothing where there is none.</summary>
-    static float? FindPlace(PrizeRange range, List<GameplayMilestonesPrize> others, Dice dice)
+    static float? FindPlace(Vector2 range, List<GameplayMilestonesPrize> others, Dice dice)
     {
         for (var i = 0; i < MostDraws; i++)
         {

@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -61,12 +62,16 @@ public sealed class HomeController : IService, IDisposable
         if (_screen.IsAlive() || (_screen = _ui.Get().GetScreenSync<HomeScreenView>()) is null)
             return _screen;
         _screen.PlayClick += Play;
-        _screen.Opened += StopDrawingArena;
+        _screen.Opened += LetArenaRest;
         return _screen;
     }
 
     /// <summary>Nobody sees it behind the sea of the home screen; the next match lets it be drawn again.</summary>
-    static void StopDrawingArena() => ServiceController.TryGet<MainCameraController>()?.Disable();
+    static void LetArenaRest()
+    {
+        ServiceController.TryGet<MainCameraController>()?.Disable();
+        Territory.ForgetRoom();
+    }
 
     /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>
     void ShowSkin(SkinModel skin)

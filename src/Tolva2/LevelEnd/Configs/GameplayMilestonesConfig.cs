@@ -99,8 +99,5 @@ public sealed class GameplayMilestonesPrizeConfig
     public string Type = "";
     public int Weight;
 
-    public PrizeRange Range;
+    public Vector2 Range;
 }
-
-/// <summary>The first and the last place on the bar where a prize may stand.</summary>
-public readonly record struct PrizeRange(float X, float Y);
