@@ -8,7 +8,9 @@ static class MemoryTrial
 {
     const string Script = "until HomeScreenView; books; matches 4; weigh; matches 16; weigh";
 
-    const string SameBots = """{ "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }""";
+    const string SameBots = """
+        { "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }
+        """;
     const float MostGrowthInPercent = 5;
 
     public static int Run(int runs)
