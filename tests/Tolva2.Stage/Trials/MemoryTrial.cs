@@ -11,7 +11,9 @@ static class MemoryTrial
     const string SameBots = """
         { "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }
         """;
-    const float MostGrowthInPercent = 5;
+
+    /// <summary>Later arenas are larger and hold more land, which makes up for most of it.</summary>
+    const float MostGrowthInPercent = 10;
 
     public static int Run(int runs)
     {
