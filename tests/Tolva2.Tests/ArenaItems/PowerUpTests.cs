@@ -8,16 +8,12 @@ namespace Tolva2.Tests.ArenaItems;
 
 public sealed class PowerUpTests : MenuTest
 {
-    const int Second = 60;
-
     public PowerUpTests()
     {
         Match.Play();
         Run(Second);
         Player.SetInvincible(true);
     }
-
-    static GameplayController Match => ServiceController.Get<GameplayController>()!;
 
     static Player Player => Match.MainPlayer!;
 

@@ -16,8 +16,6 @@ public sealed class MilestoneTests : MenuTest
     static GameplayMilestonesController Milestones =>
         ServiceController.Get<GameplayMilestonesController>()!;
 
-    static GameplayController Match => ServiceController.Get<GameplayController>()!;
-
     [Fact]
     public void Drawn_prizes_leave_each_other_room()
     {

@@ -20,7 +20,7 @@ public sealed class EncounterTests : RunningMatchTest
             new() { LimitBots_Min = 2, LimitBots_Max = 2 }
         );
         Run();
-        foreach (var other in Match.Players.ToArray())
+        foreach (var other in Characters.Players.ToArray())
             if (other != Local && other != Bot)
                 other.Die(countKill: false);
         Local.SetMovementEnabled(false, "test");
@@ -31,7 +31,7 @@ public sealed class EncounterTests : RunningMatchTest
         Run(2);
     }
 
-    static ZoneManager Match => ServiceController.Get<ZoneManager>()!;
+    static ZoneManager Characters => ServiceController.Get<ZoneManager>()!;
 
     public enum Protection
     {
@@ -129,9 +129,9 @@ public sealed class EncounterTests : RunningMatchTest
         Local.Respawn();
         Run(Second);
 
-        Assert.NotSame(Local, Match.MainPlayer);
-        Assert.True(Match.MainPlayer is { IsDead: false, IsStarted: true });
-        Assert.True(Match.MainPlayer.PlayerZone.IsAlive());
+        Assert.NotSame(Local, Characters.MainPlayer);
+        Assert.True(Characters.MainPlayer is { IsDead: false, IsStarted: true });
+        Assert.True(Characters.MainPlayer.PlayerZone.IsAlive());
     }
 
     [Fact]
