@@ -29,7 +29,7 @@ public static class Atlas
     public const int PageSize = 2048;
 
     const int MostPages = 8;
-    const int Gap = 2;
+    internal const int Gap = 2;
 
     static readonly List<AtlasPage> Pages = [];
 
@@ -150,7 +150,8 @@ sealed class AtlasPage(int size)
         canvas.ClipRect(SKRect.Create(x, y, width, height));
         canvas.Translate(x, y);
         draw(canvas);
-        Texture.MarkChanged(y, y + height);
+        // Sent with the gap, which shines through at the edges.
+        Texture.MarkChanged(y, Math.Min(y + height + Atlas.Gap, size));
     }
 
     public void Clear()

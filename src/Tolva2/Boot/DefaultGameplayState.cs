@@ -19,7 +19,7 @@ public sealed class DefaultGameplayState : FSMState<DefaultGameplayStateProperti
     public override async Task OnEnter()
     {
         _scene = await Scenes.Load(GameScenes.Gameplay).Activate();
-        GameSceneLoader.InitializeServices();
+        await GameSceneLoader.InitializeServices();
         ServiceController.Get<GameplayController>()!.OnGameModeLoaded();
         if (Properties is { IsGameLoadingSequence: true })
         {

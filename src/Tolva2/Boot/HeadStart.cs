@@ -1,0 +1,32 @@
+using System.Runtime.CompilerServices;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.World;
+
+namespace Tolva2.Boot;
+
+/// <summary>
+/// Reads and draws beside the game what it needs first, while its window opens. Whoever needs a thing earlier makes it himself.
+/// </summary>
+public static class HeadStart
+{
+    static Task _work = Task.CompletedTask;
+
+    public static bool IsOver => _work.IsCompleted;
+
+    public static Task Begin()
+    {
+        DataFiles.ReadAhead<EconomyTable>("economy.json");
+        DataFiles.ReadAhead<SkinModel[]>("skins.json");
+        DataFiles.ReadAhead<string[]>("nicknames.json");
+        return _work = Task.WhenAll(
+            Task.Run(static () => Fonts.Language),
+            Task.Run(static () => SeaView.Waves),
+            Task.Run(static () => WorldAssets.Countries),
+            Task.Run(static () => AudioManager.LoadSounds()),
+            FeatureManager.ReadAhead()
+        );
+    }
+}
