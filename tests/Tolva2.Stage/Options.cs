@@ -20,19 +20,22 @@ public sealed class Options
           --do "step; step"  what to do
           --script FILE      the same, one step a line
           --hitches MS       tell of every frame that lasts longer than that what happened in it
+          --by-hand          then read steps from the keyboard; the game stands still meanwhile
           --state FILE       the state at the end, as JSON
           --log FILE         every log line, analytics event and sound, one JSON line each
-          --trial NAME:N     one of our long trials instead: damage, kills, matches, nights, prizes
+          --trial NAME:N     one of our long trials instead: damage, kills, matches, memory, nights,
+                             prizes
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
                              with FILE laid over the shipped configuration
           --sounds DIR       write every sound and loop as a wave file
 
-        Steps: wait S, until NAME [S], tap NAME, drag NAME DX DY, key KEY, steer X Y, autopilot on|off,
-        die, powerup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, referee,
-        shot FILE.png, state FILE.json, clock +HOURS, fidget S, books, matches N, weigh,
-        cover OVERLAY, reload, restart, quit
+        Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, pad BUTTON,
+        steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND, pickup KIND, pump,
+        own PERCENT, finish PERCENT, country CODE, chest KIND, referee, shot FILE.png,
+        state FILE.json, clock +HOURS, fidget S, books, matches N, weigh, cover OVERLAY, reload,
+        restart, quit
         """;
 
     public string? Save { get; private set; }
@@ -45,6 +48,7 @@ public sealed class Options
     public string? Scene { get; private set; }
     public List<string> Steps { get; } = [];
     public double? ToleratedFrame { get; private set; }
+    public bool ByHand { get; private set; }
     public string? StateFile { get; private set; }
     public string? LogFile { get; private set; }
 
@@ -127,6 +131,9 @@ public sealed class Options
                 break;
             case "--hitches":
                 ToleratedFrame = Whole(Value());
+                break;
+            case "--by-hand":
+                ByHand = true;
                 break;
             case "--state":
                 StateFile = Value();

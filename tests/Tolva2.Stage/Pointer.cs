@@ -8,6 +8,11 @@ static class Pointer
 
     public static async Task Tap(string name) => await Press(await Find(name));
 
+    public static List<Button> Reachable() =>
+        Scenes
+            .FindAll<Button>()
+            .FindAll(button => button.IsActiveAndEnabled && Interface.IsReachable(button));
+
     public static async Task Press(Vector2 place)
     {
         Input.FeedPointer(place, isDown: false);

@@ -5,6 +5,12 @@ using Tolva2.Stage;
 if (args is ["--trial", var trial])
     return Trials.Run(trial);
 
+if (args is ["--help"])
+{
+    Console.WriteLine(Options.Help);
+    return 0;
+}
+
 if (args is ["--stand-ins"])
 {
     foreach (var (name, replacedBy) in StandInAttribute.All)

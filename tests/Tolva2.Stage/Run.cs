@@ -34,7 +34,7 @@ sealed class Run
         ZandorHalvex.Start(_save);
         var headStart = HeadStart.Begin();
         Links.Browser = address => Log.Info($"The browser would open {address}");
-        var script = new Script(_options.Steps, _options.StepsDone);
+        var script = new Script(_options.Steps, _options.StepsDone, _options.ByHand);
         try
         {
             Performance.Begin(_options);

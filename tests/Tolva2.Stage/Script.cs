@@ -1,7 +1,7 @@
 namespace Tolva2.Stage;
 
-/// <summary>Does the steps one after another.</summary>
-sealed class Script(List<string> steps, int done)
+/// <summary>Does the steps one after another, then those that a person types.</summary>
+sealed class Script(List<string> steps, int done, bool goesOnByHand)
 {
     public int Done { get; private set; } = done;
 
@@ -12,20 +12,35 @@ sealed class Script(List<string> steps, int done)
 
     public async Task Play()
     {
-        while (Done < steps.Count && !WantsRestart)
+        while (!WantsRestart && NextStep() is { } line)
         {
-            var words = steps[Done++].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words[0] == "restart")
-                WantsRestart = true;
-            else if (Steps.Table.TryGetValue(words[0], out var step))
-                await Do(step, words);
-            else
-                throw new StageException($"There is no step '{words[0]}'");
+            var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            try
+            {
+                await Do(words);
+            }
+            catch (StageException e) when (goesOnByHand)
+            {
+                Console.WriteLine(e.Message);
+            }
         }
     }
 
-    static async Task Do(Func<string[], Task> step, string[] words)
+    /// <summary>The game stands still until a typed step comes.</summary>
+    string? NextStep() =>
+        Done < steps.Count ? steps[Done++]
+        : goesOnByHand ? Console.ReadLine()
+        : null;
+
+    async Task Do(string[] words)
     {
+        if (words is ["restart"])
+        {
+            WantsRestart = true;
+            return;
+        }
+        if (words is [] || !Steps.Table.TryGetValue(words[0], out var step))
+            throw new StageException($"There is no step '{string.Join(' ', words)}'");
         try
         {
             await step(words[1..]);

@@ -1,7 +1,5 @@
-using System.Runtime.CompilerServices;
 using Tolva2.Economy;
 using Tolva2.Presentation;
-using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.World;
 
@@ -25,6 +23,8 @@ public static class HeadStart
             Task.Run(static () => Fonts.Language),
             Task.Run(static () => SeaView.Waves),
             Task.Run(static () => WorldAssets.Countries),
+            // What a world consists of is found out when the first one is written.
+            Task.Run(static () => Json.WriteReferences(new WorldV3StateModel())),
             Task.Run(static () => AudioManager.LoadSounds()),
             FeatureManager.ReadAhead()
         );

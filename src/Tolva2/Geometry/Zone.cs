@@ -42,7 +42,9 @@ public sealed partial class Zone : GenericZone<Player>
     public IReadOnlyList<Player> PlayersInZone => _playersInZone;
 
     /// <summary>What was won last.</summary>
-    public WonLandView WonLand { get; } = new();
+    public WonLandView WonLand { get; }
+
+    public Zone() => WonLand = new() { Land = Land, Queue = ArenaQueues.TakenLand };
 
     public override int ZoneId => OwnerID;
 

@@ -56,7 +56,7 @@ public sealed class GameScreenView : UIScreenView
         if (hide)
             _levelProgress.Get().Hide(instantly: true);
         else
-            _levelProgress.Get().Show(instantly: false);
+            _levelProgress.Get().Show(instantly: true);
     }
 
     /// <summary>The mark of the best score moves on while the player beats it. Quests have their own aim.</summary>
@@ -64,6 +64,7 @@ public sealed class GameScreenView : UIScreenView
     {
         bar.SetSkin(ServiceController.Get<SkinController>()!.GetCurrentSkin());
         bar.SetRect(LevelProgressViewType.Gameplay);
+        bar.Show(instantly: false);
         if (ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true })
         {
             bar.SetBest(0, 0);

@@ -21,6 +21,9 @@ public sealed record GroundLook(string Id, Colour Top, Colour Side, Colour Mark)
         new("Night", "#262C4B", "#171B33", "#353D63"),
     ];
 
+    /// <summary>Told already.</summary>
+    static string? _unknownPattern;
+
     /// <summary>
     /// The ground of the match that is loaded. Only the classic one may lie in the dark. Read in every frame, for the colours on it.
     /// </summary>
@@ -39,7 +42,8 @@ public sealed record GroundLook(string Id, Colour Top, Colour Side, Colour Mark)
             foreach (var look in Variations)
                 if (look.Id == pattern)
                     return look;
-            Log.Warning($"Invalid pattern name: {pattern}");
+            if (_unknownPattern != pattern)
+                Log.Warning($"Invalid pattern name: {_unknownPattern = pattern}");
             return Light;
         }
     }

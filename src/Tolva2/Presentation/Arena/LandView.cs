@@ -55,8 +55,14 @@ public sealed class LandView : Visual
         var height = HasRim ? Thickness + RimHeight : Thickness;
         list.AddSide(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
         list.AddSide(ring, 0, height, side, side);
+        DrawTop(list, ring, Surface.Triangles);
+    }
+
+    /// <summary>Draws a piece of this land as one sees it from above.</summary>
+    internal void DrawTop(DrawList list, Vector2[] ring, int[] triangles)
+    {
         list.Use(PatternMaterial);
-        list.AddSurface(ring, Surface.Triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.AddSurface(ring, triangles, Tint, PatternOf(Pattern), PatternSize);
         list.Use(Material);
         if (HasRim)
             list.AddLine(ring, RimWidth, Tint.Lighter(0.22f), isClosed: true);

@@ -8,8 +8,8 @@ namespace Tolva2.Presentation;
 /// <summary>Shows a classic match: the water, the arena, and each character with its trail. Land shows itself.</summary>
 public sealed class MatchView : Component, IService
 {
-    /// <summary>Characters may run a little beside the arena, and shall not run on water.</summary>
-    const float Beach = 1.1f;
+    /// <summary>Characters may run a little beside the arena: on no water, yet their land shall reach the coast.</summary>
+    const float Beach = 0.45f;
 
     readonly CachedService<ZoneManager> _zones = new();
     readonly CachedService<PlaygroundView> _playground = new();

@@ -48,16 +48,12 @@ public sealed class PlayerView : Component
         _tag.FollowTarget.Target = Player.Object;
     }
 
-    protected override void OnEnabled()
-    {
-        ShowTag(true);
-        Trail.Enabled = true;
-    }
+    protected override void OnEnabled() => ShowTag(true);
 
     protected override void OnDisabled()
     {
         ShowTag(false);
-        Trail.Enabled = false;
+        Trail.Leave();
     }
 
     protected override void OnDestroyed()

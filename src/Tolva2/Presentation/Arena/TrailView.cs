@@ -7,13 +7,21 @@ public sealed class TrailView : Visual
 {
     const float Width = 46 / ArenaScale.UnitsPerWorldUnit;
     const float CoreWidth = 18 / ArenaScale.UnitsPerWorldUnit;
-    const float Alpha = 0.45f;
+
+    /// <summary>So pale and so dense that it keeps its colour on everybody's land.</summary>
+    const float Paleness = 0.47f;
+    const float Alpha = 0.85f;
+    const float CoreLight = 0.35f;
 
     /// <summary>So much of both edges is cut off at a corner.</summary>
     const float CornerShare = 0.25f;
 
+    const float LeaveSeconds = 0.2f;
+
     readonly List<Vector2> _points = [];
     Bounds _bounds;
+    float _presence = 1;
+    Tween? _leaving;
 
     public override Bounds Bounds => _bounds;
 
@@ -22,8 +30,7 @@ public sealed class TrailView : Visual
     /// <summary>Takes the line, and the place where the character is now. Corners become round.</summary>
     public void SetLine(IReadOnlyList<Vector2> line, Vector2 head)
     {
-        _points.Clear();
-        _bounds = Bounds.Empty;
+        Clear();
         if (line.Count == 0)
             return;
         Add(line[0]);
@@ -39,6 +46,25 @@ public sealed class TrailView : Visual
         _bounds = _bounds.Grown(Width);
     }
 
+    /// <summary>What nobody draws any more becomes thin and is gone.</summary>
+    public void Leave()
+    {
+        if (_leaving is null && _points.Count > 0)
+            _leaving = Tweens
+                .Number(1, 0, LeaveSeconds, presence => _presence = presence)
+                .Ease(Ease.InQuad)
+                .WithTarget(this)
+                .OnComplete(Clear);
+    }
+
+    void Clear()
+    {
+        _leaving?.Kill();
+        (_leaving, _presence) = (null, 1);
+        _points.Clear();
+        _bounds = Bounds.Empty;
+    }
+
     void Add(Vector2 point)
     {
         _points.Add(point);
@@ -48,8 +74,8 @@ public sealed class TrailView : Visual
     protected override void Draw(DrawList list)
     {
         var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_points);
-        list.AddLine(points, Width, Tint.WithAlpha(Alpha));
+        list.AddLine(points, Width * _presence, Tint.Lighter(Paleness).WithAlpha(Alpha));
         list.BeginLayer();
-        list.AddLine(points, CoreWidth, Tint.Lighter(0.4f).WithAlpha(Alpha));
+        list.AddLine(points, CoreWidth * _presence, Colour.White.WithAlpha(CoreLight));
     }
 }

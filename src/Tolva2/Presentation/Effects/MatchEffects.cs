@@ -93,9 +93,10 @@ static class MatchEffects
     /// <summary>The cube breaks into pieces, over a splash of its paint.</summary>
     public static readonly Template Death = PlayerVfxInstanceView.Of(
         ArenaQueues.Burst,
-        Ring(size: 6, seconds: 0.45f),
-        new Spray(Drops(size: (0.3f, 0.7f), speed: (5, 13), life: (0.5f, 0.9f))) { Burst = 16 },
-        new Spray(Chunks(size: (0.4f, 0.85f), speed: (6, 15), life: (0.7f, 1.2f))) { Burst = 12 }
+        new Spray(Puffs(size: 7, speed: 0, life: 0.3f)) { Burst = 1, Lightness = 0.85f },
+        Ring(size: 8, seconds: 0.5f),
+        new Spray(Drops(size: (0.3f, 0.8f), speed: (5, 18), life: (0.5f, 0.9f))) { Burst = 24 },
+        new Spray(Chunks(size: (0.5f, 1), speed: (6, 18), life: (0.7f, 1.2f))) { Burst = 14 }
     );
 
     /// <summary>A trail is cut where somebody ran over it.</summary>
@@ -128,12 +129,23 @@ static class MatchEffects
         }
     );
 
+    /// <summary>Rises from what lies in the arena to be taken.</summary>
+    public static readonly Template Glitter = PlayerVfxInstanceView.Of(
+        ArenaQueues.Burst,
+        new Spray(Stars(size: (0.25f, 0.5f), speed: (0.3f, 1.2f), life: (0.6f, 1.1f)))
+        {
+            Rate = 6,
+            Radius = 1.3f,
+            Lightness = (0.2f, 0.8f),
+        }
+    );
+
     /// <summary>Jumps up from land that was won.</summary>
     public static readonly Spray Paint = new(
-        Drops(size: (0.35f, 0.8f), speed: (0.5f, 3), life: (0.9f, 1.4f))
+        Drops(size: (0.4f, 1.1f), speed: (2, 8), life: (1.2f, 1.8f))
     )
     {
-        Lightness = (0.1f, 0.5f),
+        Lightness = (0.3f, 0.8f),
     };
 
     static ParticleLook Drops(Spread size, Spread speed, Spread life) =>

@@ -41,7 +41,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
         if (!_free.TryPop(out var element))
             element = ZoneTransitionVfxElement.Make(Object);
         _playing.Add(element);
-        element.Position = new(0, 0, HeightUnit * _playing.Count);
+        Stack();
         element.Play(taken.Land, taken.ZonePoints, killer.Position.XY(), () => Release(element));
         killer.Get<PaintParticlesManager>()?.PlayZoneParticles(element.Land.Surface, PaintDelay);
     }
@@ -59,5 +59,12 @@ public sealed class ZoneTransitionVfxController : Component, IService
         element.Stop();
         _playing.Remove(element);
         _free.Push(element);
+        Stack();
+    }
+
+    void Stack()
+    {
+        for (var i = 0; i < _playing.Count; i++)
+            _playing[i].Position = new(0, 0, HeightUnit * (i + 1));
     }
 }

@@ -20,7 +20,7 @@ public sealed class GameplayMinimapView : Activable
                 Picture.Of("Minimap", Diameter, Diameter, drawing =>
                     drawing.Fill(
                         Shape.Circle(Diameter / 2, Diameter / 2, Diameter / 2),
-                        Palette.Ink.WithAlpha(0.5f)
+                        Palette.Ink.WithAlpha(0.7f)
                     )
                 ),
                 Diameter

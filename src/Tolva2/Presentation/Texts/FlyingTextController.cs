@@ -12,8 +12,8 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Texts may also name the sign of a kill by this.</summary>
     const int KillSprite = 2;
 
-    /// <summary>Above the head of the player, who is in the middle of the screen.</summary>
-    static readonly Vector2 Centre = new(540, 1060);
+    /// <summary>Above the name of the player, who is in the middle of the screen.</summary>
+    static readonly Vector2 Centre = new(540, 1140);
     static readonly Vector2 TopMiddle = new(540, 1500);
 
     readonly CachedService<GamePlayTextEffectController> _headlines = new();

@@ -10,7 +10,7 @@ public sealed class GamePlayTextEffectView : Element
     const float ShakesPerStrength = 30;
 
     static readonly Vector2 TextSize = new(960, 180);
-    static readonly Vector2 AbovePlayer = new(0, 430);
+    static readonly Vector2 AbovePlayer = new(0, 465);
 
     Element _container = null!;
     WavingText _text = null!;

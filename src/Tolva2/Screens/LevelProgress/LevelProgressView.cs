@@ -12,6 +12,8 @@ public class LevelProgressView : Element, ILevelProgressView
     const float BarHeight = 66;
     const float SlideSeconds = 0.2f;
     const float TextWidth = 130;
+    const float BumpSize = 0.45f;
+    const float BumpSeconds = 0.4f;
 
     /// <summary>How far above its place the bar waits while it is hidden.</summary>
     const float OutOfSight = 400;
@@ -105,8 +107,12 @@ public class LevelProgressView : Element, ILevelProgressView
         _percentage.Text.LocalPosition = new(Math.Min(beside, last), 0, 0);
     }
 
-    public void SetValue(float share, float duration, Ease ease = Ease.OutQuad) =>
+    public void SetValue(float share, float duration, Ease ease = Ease.OutQuad)
+    {
+        if (Maths.Round(share * 100) > _percentage.Value)
+            Bump();
         SetValueAsync(share, duration, isOverfill: false, ease).Forget("Filling the bar");
+    }
 
     public async Task SetValueAsync(
         float share,
@@ -158,6 +164,12 @@ public class LevelProgressView : Element, ILevelProgressView
     {
         _bestPercent = percent;
         _best.LocalPosition = new(PlaceOf(percent / 100), 0, 0);
+    }
+
+    void Bump()
+    {
+        Tweens.Kill(_percentage.Text, complete: true);
+        _percentage.Text.Punch(BumpSize, BumpSeconds, elasticity: 0.2f).On(Pace.Unscaled);
     }
 
     void SlideTo(float height, float seconds, Action? arrived)
