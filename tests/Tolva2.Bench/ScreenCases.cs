@@ -23,6 +23,7 @@ static class ScreenCases
         Preferences.Open(folder);
         TolvaStorage.Initialize();
         ZandorHalvex.Start(folder);
+        HeadStart.Begin().Wait();
         GameScenes.Register();
         Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
         var opening = 0.0;

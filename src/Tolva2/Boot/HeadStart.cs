@@ -1,4 +1,5 @@
 using Tolva2.Economy;
+using Tolva2.Geometry;
 using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.World;
@@ -26,7 +27,15 @@ public static class HeadStart
             // What a world consists of is found out when the first one is written.
             Task.Run(static () => Json.WriteReferences(new WorldV3StateModel())),
             Task.Run(static () => AudioManager.LoadSounds()),
+            Task.Run(ClipForPractice),
             FeatureManager.ReadAhead()
         );
+    }
+
+    /// <summary>The first clipping takes many times as long as others. No scene that clips is there before this is over.</summary>
+    static void ClipForPractice()
+    {
+        var circle = Circles.Around(Vector2.Zero, radius: 2, spacing: 0.5f);
+        TolvaClipper.Intersection(circle, circle);
     }
 }
