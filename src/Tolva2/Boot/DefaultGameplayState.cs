@@ -20,6 +20,7 @@ public sealed class DefaultGameplayState : FSMState<DefaultGameplayStateProperti
     {
         _scene = await Scenes.Load(GameScenes.Gameplay).Activate();
         await GameSceneLoader.InitializeServices();
+        await ServiceController.Get<HomeController>()!.Prepare();
         ServiceController.Get<GameplayController>()!.OnGameModeLoaded();
         if (Properties is { IsGameLoadingSequence: true })
         {
