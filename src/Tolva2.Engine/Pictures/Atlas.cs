@@ -47,10 +47,7 @@ public static class Atlas
                 return;
             field = value;
             foreach (var page in Pages)
-            {
-                page.Clear();
-                page.Texture.Dispose();
-            }
+                page.Texture.GiveBack();
             Pages.Clear();
             Generation++;
         }

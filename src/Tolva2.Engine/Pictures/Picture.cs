@@ -13,7 +13,7 @@ public sealed class Picture
     const float StepOfScale = 1.19f;
 
     /// <summary>More than are shown in a match and on the screens around it, and less than there are skins and countries.</summary>
-    const int MostKnown = 320;
+    const int MostKnown = 256;
 
     static readonly Dictionary<string, Picture> Known = [];
 

@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -103,12 +104,16 @@ public sealed class HomeController : IService, IDisposable
         _screen.StartOffer.UseStartBigger += () => Claim(PowerUps.StartBigger);
         _screen.StartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
-        _screen.Opened += StopDrawingArena;
+        _screen.Opened += LetArenaRest;
         return _screen;
     }
 
     /// <summary>Nobody sees it behind the sea of the home screen; the next match lets it be drawn again.</summary>
-    static void StopDrawingArena() => ServiceController.TryGet<MainCameraController>()?.Disable();
+    static void LetArenaRest()
+    {
+        ServiceController.TryGet<MainCameraController>()?.Disable();
+        Territory.ForgetRoom();
+    }
 
     /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>
     void ShowSkin(SkinModel skin)

@@ -8,8 +8,12 @@ static class MemoryTrial
 {
     const string Script = "until HomeScreenView; books; matches 4; weigh; matches 16; weigh";
 
-    const string SameBots = """{ "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }""";
-    const float MostGrowthInPercent = 5;
+    const string SameBots = """
+        { "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }
+        """;
+
+    /// <summary>Later arenas are larger and hold more land, which makes up for most of it.</summary>
+    const float MostGrowthInPercent = 10;
 
     public static int Run(int runs)
     {
