@@ -17,6 +17,7 @@ Log.Written += entry =>
     if (entry.Level == LogLevel.Error)
         Console.Error.WriteLine($"{entry.Message}\n{entry.Exception}".TrimEnd());
 };
+HeadStart.Begin().Forget("The head start");
 MainThread.Adopt();
 Preferences.Open(save);
 TolvaStorage.Initialize();

@@ -24,6 +24,7 @@ static class ScreenCases
         Preferences.Open(folder);
         TolvaStorage.Initialize();
         ZandorHalvex.Start(folder);
+        HeadStart.Begin().Wait();
         GameScenes.Begin();
         var opening = 0.0;
         while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)

@@ -29,7 +29,7 @@ public static class Atlas
 
     /// <summary>A page takes 16 MB, and as much on the graphics card.</summary>
     const int MostPages = 4;
-    const int Gap = 2;
+    internal const int Gap = 2;
 
     static readonly List<AtlasPage> Pages = [];
 
@@ -165,7 +165,8 @@ sealed class AtlasPage(int size)
         canvas.ClipRect(SKRect.Create(x, y, width, height));
         canvas.Translate(x, y);
         draw(canvas);
-        Texture.MarkChanged(y, y + height);
+        // Sent with the gap, which shines through at the edges.
+        Texture.MarkChanged(y, Math.Min(y + height + Atlas.Gap, size));
     }
 
     public void Clear()

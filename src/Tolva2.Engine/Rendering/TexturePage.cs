@@ -31,7 +31,7 @@ public sealed class TexturePage(int width, int height) : Texture
     internal int Clearings { get; private set; }
 
     /// <summary>The rows that changed since the renderer asked last; empty when none did.</summary>
-    internal (int First, int End) ChangedRows { get; private set; } = (0, height);
+    internal (int First, int End) ChangedRows { get; private set; }
 
     public void MarkChanged(int firstRow, int endRow) =>
         ChangedRows =

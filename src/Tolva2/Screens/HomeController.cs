@@ -38,6 +38,16 @@ public sealed class HomeController : IService, IDisposable
         _skins.TryGet()?.OnSkinSelected -= ShowSkin;
     }
 
+    /// <summary>Makes the screen and draws its country, each in a frame of its own, so that none is long when it opens.</summary>
+    public async Task Prepare()
+    {
+        if (GetScreen() is not { } screen)
+            return;
+        screen.SetModel(MakeModel());
+        await Wait.NextFrame;
+        await screen.CountryView.DrawAhead();
+    }
+
     /// <summary>Opens the home screen with what is true now. The way in is for those who come from another tab.</summary>
     public void Open(UITransitionParams? transitionParams = null)
     {
