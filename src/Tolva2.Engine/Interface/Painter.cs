@@ -81,6 +81,24 @@ public sealed class Painter
     public void Fill(Area area, Colour colour) =>
         Add([new Quad(Atlas.White, area, Colour.White)], default, colour);
 
+    /// <summary>
+    /// What covers the canvas also covers what the window shows beside it, in these colours from top to foot. An area that covers a
+    /// part of the canvas does so faintly.
+    /// </summary>
+    public void CoverSurroundings(Area area, Colour top, Colour foot)
+    {
+        var (low, high) = (
+            Vector2.Transform(new(area.X, area.Y), _place),
+            Vector2.Transform(new(area.Right, area.Top), _place)
+        );
+        var seen = new Area(0, 0, Camera.Canvas.X, Camera.Canvas.Y).Intersection(
+            new(low.X, low.Y, high.X - low.X, high.Y - low.Y)
+        );
+        var share = seen.Width * seen.Height / (Camera.Canvas.X * Camera.Canvas.Y);
+        var alpha = share * _alpha;
+        Surrounding.AddVeil(top with { A = top.A * alpha }, foot with { A = foot.A * alpha });
+    }
+
     /// <summary>A texture of its own, or the part of it that is given in shares from its upper left corner.</summary>
     public void Add(Texture texture, Area area, Colour tint, Area? part = null)
     {

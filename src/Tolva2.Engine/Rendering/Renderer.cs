@@ -35,7 +35,8 @@ public static class Renderer
         foreach (var camera in Camera.All)
             if (camera.Target is not null)
                 Draw(camera);
-        GraphicsCard.ClearWindow(GameWindow.Surround);
+        GraphicsCard.ClearWindow(GameWindow.Surround.Foot);
+        Surrounding.DrawBackdrop(List);
         foreach (var camera in Camera.All)
             if (camera.Target is null)
                 Draw(camera);
@@ -47,8 +48,10 @@ public static class Renderer
     static void Draw(Camera camera)
     {
         Collect(camera, List);
-        var view = new View(camera.Projection)
+        var room = camera.Room;
+        var view = new View(camera.Projection * Matrix4x4.CreateScale(1 / room.X, 1 / room.Y, 1))
         {
+            FillsWindow = true,
             Bend = camera.Bend,
             Target = camera.Target,
             Background = camera.Background,
@@ -59,13 +62,13 @@ public static class Renderer
     /// <summary>Everything that the camera sees, as triangles in their order.</summary>
     internal static void Collect(Camera camera, DrawList list)
     {
-        FindSeen(camera);
+        FindSeen(camera, camera.Room);
         list.Clear();
         foreach (var visual in Seen)
             Draw(list, visual, camera.CanvasPerUnit(visual.Depth));
     }
 
-    static void FindSeen(Camera camera)
+    static void FindSeen(Camera camera, Vector2 room)
     {
         Seen.Clear();
         foreach (var visual in Visual.All)
@@ -73,7 +76,7 @@ public static class Renderer
             if ((camera.Layers >> visual.Object.Layer & 1) == 0)
                 continue;
             visual.Depth = visual.Position.Z;
-            if (camera.IsInView(visual.Bounds, visual.Depth))
+            if (camera.IsInView(visual.Bounds, visual.Depth, room))
                 Seen.Add(visual);
         }
         Seen.Sort(Visual.DrawingOrder);
@@ -99,5 +102,6 @@ public static class Renderer
         List.Clear();
         Interface.Draw(List);
         GraphicsCard.Draw(List, new View(CanvasProjection) { HasLayers = true });
+        Surrounding.DrawVeils(List);
     }
 }
