@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolva2.Boot;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -73,6 +74,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
             ServiceController.Get<UIController>()?.GetPopupSync<NotEnoughPopUpView>() is { } popup
         )
         {
+            ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
             popup.Show(new(currency, requiredQuantity, placement, packs, returnTo, onComplete));
             return;
         }
