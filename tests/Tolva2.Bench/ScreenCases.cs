@@ -12,6 +12,7 @@ namespace Tolva2.Bench;
 static class ScreenCases
 {
     const int FramesToOpen = 40;
+    const int FramesToWatch = 300;
 
     static readonly DrawList Screen = new();
 
@@ -28,6 +29,12 @@ static class ScreenCases
         while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)
             opening = Time(static () => { });
         var ui = ServiceController.Get<UIController>()!;
+        Settle();
+        ShowSteady("home");
+        ui.OpenPopup<SettingsPopupViewV2>();
+        Settle();
+        ShowSteady("the settings over it");
+        ui.CurrentPopup!.Close();
         Settle();
         ui.Clear();
         Show(
@@ -68,6 +75,21 @@ static class ScreenCases
 
     static void Show(string name, double first, double next) =>
         Bench.Note($"{name, -20} opens in {first:0.0} ms, the next time in {next:0.0} ms");
+
+    /// <summary>While the player only looks, no frame should allocate anything.</summary>
+    static void ShowSteady(string name)
+    {
+        var bytes = new long[FramesToWatch];
+        for (var i = 0; i < bytes.Length; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Frame();
+            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Bench.Note(
+            $"{name, -20} allocates {bytes.Order().ElementAt(FramesToWatch / 2)} bytes a frame, and in {bytes.Count(some => some > 0)} of {FramesToWatch} frames something"
+        );
+    }
 
     /// <summary>The opening with the frame in which it is first seen.</summary>
     static double Time(Action open)

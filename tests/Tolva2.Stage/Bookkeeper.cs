@@ -65,6 +65,7 @@ static class Bookkeeper
     static void EndMatch()
     {
         Matches++;
+        _player = null;
         Compare(_coins, PaidFor(Currency.CO, Placement.gameplay), "in coins");
         Prizes.Clear();
         if (ServiceController.TryGet<GameplayMilestonesController>() is { } milestones)

@@ -15,6 +15,9 @@ static class RestlessHand
     const float ShortestPause = 0.1f;
     const float LongestPause = 1.5f;
     const float EscapeChance = 0.08f;
+    const float PadChance = 0.3f;
+
+    static readonly Key[] Arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
 
     /// <summary>What would end the run, or leave the game.</summary>
     static readonly string[] Spared = ["Quit", "QuitGame", "Help", "Community"];
@@ -49,6 +52,8 @@ static class RestlessHand
             await Wait.Seconds(Dice.Effects.Between(ShortestPause, LongestPause), Pace.Unscaled);
             if (Dice.Effects.Chance(EscapeChance))
                 await Steps.Press(Key.Escape);
+            else if (Dice.Effects.Chance(PadChance) && !IsInMatch)
+                await PressPad();
             else if (Controls() is { Count: > 0 } controls)
                 await Pointer.Press(Dice.Effects.Pick(controls).CanvasCentre);
             if (IsInMatch || CurrentView() != view)
@@ -56,6 +61,19 @@ static class RestlessHand
             else if (Clock.UnscaledTime - since > LongestStand)
                 throw new StageException($"{view} stands for {LongestStand} s");
         }
+    }
+
+    /// <summary>Goes somewhere and presses what is chosen there. Whoever has only a pad must always see where he is.</summary>
+    static async Task PressPad()
+    {
+        await Steps.PressPad(Dice.Effects.Pick(Arrows));
+        if (MenuFocus.Chosen is { } chosen)
+        {
+            if (!Spared.Contains(chosen.Name))
+                await Steps.PressPad(Key.PadA);
+        }
+        else if (MenuFocus.IsOn && TextField.Written is null && Controls().Count > 0)
+            throw new StageException($"In {CurrentView()} the pad has nothing to press");
     }
 
     /// <summary>Alone in the arena, the autopilot never finds the last percent.</summary>
@@ -79,9 +97,6 @@ static class RestlessHand
     static List<Button> Controls() =>
         Pointer.Reachable().FindAll(button => !Spared.Contains(button.Object.Name));
 
-    static string CurrentView()
-    {
-        var ui = ServiceController.TryGet<UIController>();
-        return $"{ui?.CurrentPopup}{ui?.CurrentScreen}";
-    }
+    static string CurrentView() =>
+        string.Join(" below ", Scenes.FindAll<UIView>().FindAll(view => view.IsOpen));
 }

@@ -15,6 +15,8 @@ static class Steps
 {
     const float Patience = 30;
 
+    static Vector2 _stick;
+
     public static readonly Dictionary<string, Func<string[], Task>> Table = new()
     {
         ["wait"] = words => Sleep(Number(words[0])),
@@ -26,7 +28,8 @@ static class Steps
             Now(() =>
                 ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUps.Find(words[0])!)
             ),
-        ["pump"] = _ => Now(PutPump),
+        ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
+        ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["home"] = _ => ComeHome(),
@@ -39,14 +42,15 @@ static class Steps
         ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
-        ["steer"] = words => Now(() => Input.FeedStick(new(Number(words[0]), Number(words[1])))),
+        ["pad"] = words => PressPad(PadKey(words[0])),
+        ["steer"] = words => Now(() => Steer(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
-        ["weigh"] = _ => Now(Weigh),
+        ["weigh"] = _ => Now(Scales.Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
         ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
         ["quit"] = _ => Now(App.Quit),
@@ -87,14 +91,16 @@ static class Steps
             ?.Hit(player);
     }
 
-    /// <summary>A colour pump in the way of the player.</summary>
-    static void PutPump()
+    /// <summary>Something to take, right before the player.</summary>
+    static void PutInTheWay(Template template)
     {
         const float distance = 9;
         var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
-        GameplayColorPumpItem.Template.Instantiate<Spawnable>().Position =
-            player.Position + player.Object.Up * distance;
+        template.Instantiate<Spawnable>().Position = player.Position + player.Object.Up * distance;
     }
+
+    static Template PickupOf(string kind) =>
+        kind == "Key" ? KeyCollectable.Template : VisualBonusItem.TemplateOf(PowerUps.Find(kind)!);
 
     static async Task Sleep(float seconds) => await Wait.Seconds(seconds, Pace.Unscaled);
 
@@ -129,6 +135,24 @@ static class Steps
         await Wait.NextFrame;
     }
 
+    /// <summary>Presses a button of the pad while its stick stays as it is.</summary>
+    public static async Task PressPad(Key button)
+    {
+        Pad.Feed(_stick, button);
+        await Wait.NextFrame;
+        await Wait.NextFrame;
+        Pad.Feed(_stick);
+        await Wait.NextFrame;
+    }
+
+    /// <summary>"A" is the button on the pad, "Left" its arrow.</summary>
+    static Key PadKey(string name) =>
+        Enum.TryParse<Key>($"Pad{name}", ignoreCase: true, out var button)
+            ? button
+            : Enum.Parse<Key>(name, ignoreCase: true);
+
+    static void Steer(Vector2 stick) => Pad.Feed(_stick = stick);
+
     /// <summary>The match is over, with so many percent of the arena.</summary>
     public static void Finish(float percent)
     {
@@ -148,11 +172,6 @@ static class Steps
     /// <summary>Shows a loading overlay, which goes again by itself.</summary>
     static void Cover(LoadingView.LoadingViewType type) =>
         ServiceController.Get<LoadingView>()!.Show(type, isFinished: static () => true);
-
-    static void Weigh() =>
-        Console.WriteLine(
-            $"{GC.GetTotalMemory(forceFullCollection: true) / 1024} kB, {Scenes.FindAll<Component>(inactive: true).Count} components"
-        );
 
     static void TellButtons() =>
         Console.WriteLine(string.Join(", ", Pointer.Reachable().Select(b => b.Object.Name)));

@@ -32,7 +32,7 @@ sealed class EdgeSet
         var edge = new Edge(from, to);
         var bounds = edge.Bounds;
         if (Count == _edges.Length)
-            Array.Resize(ref _edges, Count * 4);
+            Array.Resize(ref _edges, Count * 2);
         _edges[Count] = edge;
         Enlarge(ref _boxes, EdgesPerBox, bounds);
         Enlarge(ref _largeBoxes, EdgesPerLargeBox, bounds);
@@ -96,7 +96,7 @@ sealed class EdgeSet
     {
         var box = Count / edgesPerBox;
         if (box == boxes.Length)
-            Array.Resize(ref boxes, box * 4);
+            Array.Resize(ref boxes, box * 2);
         boxes[box] = Count % edgesPerBox == 0 ? bounds : boxes[box].With(bounds);
     }
 

@@ -121,6 +121,9 @@ public static class Input
 
     public static bool WasReleased(Key key) => Released.Contains(key);
 
+    /// <summary>Whether the key was pressed; nobody else hears of it then.</summary>
+    public static bool TakePress(Key key) => Pressed.Remove(key);
+
     /// <summary>"Horizontal" or "Vertical", from -1 to 1, out of keys and sticks alike.</summary>
     public static float Axis(string name)
     {

@@ -32,5 +32,6 @@ public sealed class Grid : Element
             var corner = start + new Vector2(i % Columns, -(i / Columns)) * (Cell + Spacing);
             part.LocalPosition = (corner + part.Pivot * Cell).WithZ(part.LocalPosition.Z);
         }
+        Parts.Clear();
     }
 }

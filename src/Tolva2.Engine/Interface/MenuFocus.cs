@@ -4,33 +4,44 @@ namespace Tolva2.Engine;
 
 /// <summary>
 /// Lets arrows and pad choose among the buttons that the pointer could reach, and Enter and A press the chosen one. It is out
-/// of sight until somebody uses it, and again when the pointer is used.
+/// of sight until somebody uses it, and again when the pointer is used; in between, something is always chosen.
 /// </summary>
 public static class MenuFocus
 {
     /// <summary>How much more a step to the side counts than one ahead.</summary>
     const float SidewaysCost = 3;
 
-    const float StickPushed = 0.6f;
-    const float StickReleased = 0.3f;
     const float FrameMargin = 12;
     const float GlidePerSecond = 25;
-
-    static readonly (Key Key, Vector2 Direction)[] Arrows =
-    [
-        (Key.Left, -Vector2.UnitX),
-        (Key.Right, Vector2.UnitX),
-        (Key.Down, -Vector2.UnitY),
-        (Key.Up, Vector2.UnitY),
-    ];
+    const int MostPlaces = 16;
 
     static readonly Key[] PressKeys = [Key.Enter, Key.PadA];
 
+    /// <summary>They end the writing of a line, and do nothing else then.</summary>
+    static readonly Key[] KeysOutOfText =
+    [
+        Key.Escape,
+        Key.Tab,
+        Key.Up,
+        Key.Down,
+        Key.PadA,
+        Key.PadB,
+        Key.PadStart,
+    ];
+
     static readonly List<Element> Candidates = [];
+
+    /// <summary>Where the choice stood, the last place at the end: it goes back there when what lay above is gone.</summary>
+    static readonly List<Element> Places = [];
+
+    static Element? _backdrop;
     static Element? _pressed;
     static Vector2 _frameFrom;
     static Vector2 _frameTo;
-    static bool _isStickPushed;
+    static bool _isUsed;
+
+    /// <summary>Nobody has used the chosen element yet, so it gives way to a better one.</summary>
+    static bool _isGuess;
 
     /// <summary>Off while arrows and pad steer a character.</summary>
     public static bool IsOn { get; set; } = true;
@@ -58,29 +69,48 @@ public static class MenuFocus
     /// <summary>Chooses an element, and scrolls to it where needed.</summary>
     public static void Choose(Element? element)
     {
-        if (Chosen is null)
-            (_frameFrom, _frameTo) = element is null ? default : Corners(element);
-        Chosen = element;
-        if (element is not null)
-            ScrollView.Around(element)?.Show(element);
+        Show(element);
+        if (element is null)
+            return;
+        Prefer(element);
+        ScrollView.Around(element)?.Show(element);
+    }
+
+    /// <summary>Where the choice begins once it has nowhere else to be, rather than at the largest button.</summary>
+    public static void Prefer(Element element)
+    {
+        Places.Remove(element);
+        if (Places.Count == MostPlaces)
+            Places.RemoveAt(0);
+        Places.Add(element);
     }
 
     internal static void Run()
     {
-        if (!IsOn || TextField.Written is not null || Input.WasPointerPressed)
-            Choose(null);
+        NoteWhoIsUsed();
         if (!IsOn || TextField.Written is not null)
+        {
+            Show(null);
+            MenuSteps.Overlook();
+            if (TextField.Written is { } field && Array.Exists(KeysOutOfText, Input.TakePress))
+                field.Submit();
             return;
-        if (Chosen is not null && !CanBeChosen(Chosen))
-            Choose(null);
-        Press();
-        if (Direction() is var direction && direction != Vector2.Zero)
+        }
+        var seen = Chosen;
+        if (Chosen is not null && (!_isUsed || _isGuess || !CanBeChosen(Chosen)))
+            Show(null);
+        if (Chosen is null && _isUsed)
+            FindPlace();
+        // Nobody means what he has not seen chosen.
+        var isSeen = Chosen == seen || IsBackdrop(Chosen);
+        Press(isSeen);
+        if (MenuSteps.Next() is var direction && direction != Vector2.Zero && isSeen)
             Move(direction);
     }
 
     internal static void Draw(Painter painter, DrawList list)
     {
-        if (Chosen is null || !Interface.IsVisible(Chosen))
+        if (Chosen is null || IsBackdrop(Chosen) || !Interface.IsVisible(Chosen))
             return;
         var (from, to) = Corners(Chosen);
         var glide = 1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta);
@@ -92,19 +122,37 @@ public static class MenuFocus
 
     internal static void Reset()
     {
-        (Chosen, _pressed, IsOn, _isStickPushed) = (null, null, true, false);
+        (Chosen, _backdrop, _pressed) = (null, null, null);
+        (IsOn, _isUsed, _isGuess) = (true, false, false);
         Candidates.Clear();
+        Places.Clear();
+    }
+
+    /// <summary>The pointer takes the choice out of sight, and keys and pad bring it back.</summary>
+    static void NoteWhoIsUsed()
+    {
+        if (Input.WasPointerPressed)
+            _isUsed = false;
+        else if (
+            Array.Exists(PressKeys, Input.WasPressed)
+            || MenuSteps.AreUsed
+            || Input.WasPressed(Key.PadB)
+            || Input.WasPressed(Key.PadStart)
+        )
+            _isUsed = true;
     }
 
     /// <summary>A key that goes up over another element than it went down on presses neither.</summary>
-    static void Press()
+    static void Press(bool isSeen)
     {
         foreach (var key in PressKeys)
         {
-            if (Input.WasPressed(key) && Chosen is null)
-                ChooseFirst();
-            else if (Input.WasPressed(key))
+            if (Input.WasPressed(key) && isSeen)
+            {
+                if (!IsBackdrop(Chosen))
+                    Choose(Chosen);
                 PointerRouter.Tell(_pressed = Chosen, static element => element.OnEnter(true));
+            }
             if (!Input.WasReleased(key))
                 continue;
             if (_pressed == Chosen)
@@ -115,29 +163,11 @@ public static class MenuFocus
         }
     }
 
-    static Vector2 Direction()
-    {
-        foreach (var (key, direction) in Arrows)
-            if (Input.WasPressed(key))
-                return direction;
-        // A held pointer can be a stick too, but not one for menus.
-        var stick = Input.IsPointerDown ? Vector2.Zero : Input.Stick;
-        var wasPushed = _isStickPushed;
-        _isStickPushed = stick.Length() > (wasPushed ? StickReleased : StickPushed);
-        if (wasPushed || !_isStickPushed)
-            return Vector2.Zero;
-        return MathF.Abs(stick.X) > MathF.Abs(stick.Y)
-            ? new(MathF.Sign(stick.X), 0)
-            : new(0, MathF.Sign(stick.Y));
-    }
-
     static void Move(Vector2 direction)
     {
-        if (Chosen is not { } chosen)
-        {
-            ChooseFirst();
+        if (Chosen is not { } chosen || IsBackdrop(chosen))
             return;
-        }
+        Choose(chosen);
         if (chosen.OnArrow(direction))
             return;
         CollectCandidates();
@@ -150,15 +180,29 @@ public static class MenuFocus
             Choose(nearest);
     }
 
-    /// <summary>The largest button is the one that a view is about.</summary>
-    static void ChooseFirst()
+    /// <summary>The last place that can be chosen still or again, or else the largest button: a view is about that one.</summary>
+    static void FindPlace()
     {
+        Places.RemoveAll(static place => place.IsDestroyed);
+        if (Places.FindLast(CanBeChosen) is { } place)
+        {
+            Choose(place);
+            return;
+        }
         CollectCandidates();
         Element? first = null;
         foreach (var candidate in Candidates)
             if (first is null || candidate.Size.X * candidate.Size.Y > first.Size.X * first.Size.Y)
                 first = candidate;
-        Choose(first);
+        Show(first ?? _backdrop);
+        _isGuess = true;
+    }
+
+    static void Show(Element? element)
+    {
+        if (Chosen is null)
+            (_frameFrom, _frameTo) = element is null ? default : Corners(element);
+        (Chosen, _isGuess) = (element, false);
     }
 
     /// <summary>How far one has to go for the other; endless where it does not lie in that direction.</summary>
@@ -180,6 +224,7 @@ public static class MenuFocus
     static void CollectCandidates()
     {
         Candidates.Clear();
+        _backdrop = null;
         foreach (var layer in Interface.Layers)
             if (Interface.IsVisible(layer))
                 Collect(layer.Object);
@@ -188,11 +233,22 @@ public static class MenuFocus
     static void Collect(SceneObject thing)
     {
         if (thing.Element is { TakesFocus: true } element && CanBeChosen(element))
-            Candidates.Add(element);
+        {
+            if (IsBackdrop(element))
+                _backdrop = element;
+            else
+                Candidates.Add(element);
+        }
         foreach (var child in thing.ChildList)
             if (Interface.IsInSameLayer(child))
                 Collect(child);
     }
+
+    /// <summary>A press anywhere on the screen, which counts while there is nothing smaller to choose.</summary>
+    static bool IsBackdrop(Element? element) =>
+        element is not null
+        && element.Size.X >= Camera.Canvas.X
+        && element.Size.Y >= Camera.Canvas.Y;
 
     /// <summary>What only waits behind the edge of a list can be chosen too.</summary>
     static bool CanBeChosen(Element element)
@@ -209,6 +265,9 @@ public static class MenuFocus
     static (Vector2 From, Vector2 To) Corners(Element element)
     {
         var area = element.CanvasArea.Shrunk(-FrameMargin);
-        return (new(area.X, area.Y), new(area.Right, area.Top));
+        return (
+            Vector2.Max(new(area.X, area.Y), Vector2.Zero),
+            Vector2.Min(new(area.Right, area.Top), Camera.Canvas)
+        );
     }
 }

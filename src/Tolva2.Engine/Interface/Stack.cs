@@ -43,6 +43,7 @@ public class Stack : Element
             Put(part, at, room);
             at += Along(part.Size) + Spacing;
         }
+        Parts.Clear();
     }
 
     /// <summary>The children that take part in the layout of their parent.</summary>

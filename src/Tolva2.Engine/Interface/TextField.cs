@@ -114,7 +114,7 @@ public sealed class TextField : Element
             Safely.Raise(Changed, Text, nameof(Changed));
     }
 
-    void Submit()
+    internal void Submit()
     {
         Written = null;
         ShowHint();

@@ -25,12 +25,15 @@ public class Toggle : Button
             Safely.Raise(Changed, isOn, nameof(Changed));
     }
 
+    /// <summary>Whether a press counts now.</summary>
+    protected virtual bool CanFlip => Group is null || !IsOn;
+
     /// <summary>Shows the new state.</summary>
     protected virtual void OnSwitched() { }
 
     void Flip()
     {
-        if (Group is null || !IsOn)
+        if (CanFlip)
             Set(!IsOn);
     }
 }

@@ -66,6 +66,7 @@ public static class GameLoop
         Visual.Reset();
         Light.Reset();
         Input.Reset();
+        Pad.Reset();
         Sounds.Reset();
         Rumble.Stop();
         App.Reset();

@@ -21,6 +21,7 @@ public sealed class WalkingGrid
     ];
 
     readonly Func<Vector2, bool> _isFree;
+    readonly bool[] _ground;
     readonly bool[] _walkable;
     readonly int[] _cost;
     readonly int[] _from;
@@ -34,17 +35,31 @@ public sealed class WalkingGrid
 
     /// <summary>A grid in which nobody walks where a collider of these layers lies.</summary>
     public WalkingGrid(Bounds area, uint obstacles, float nodeSize = 2)
-        : this(area, place => Contacts.FirstAt(place, nodeSize / 4, obstacles) is null, nodeSize)
-    { }
+        : this(
+            area,
+            static _ => true,
+            place => Contacts.FirstAt(place, nodeSize / 4, obstacles) is null,
+            nodeSize
+        ) { }
 
-    public WalkingGrid(Bounds area, Func<Vector2, bool> isFree, float nodeSize = 2)
+    /// <param name="isGround">Whether there is something to walk on; that never changes, so it is asked once for each node.</param>
+    /// <param name="isFree">Whether nothing is in the way there.</param>
+    public WalkingGrid(
+        Bounds area,
+        Func<Vector2, bool> isGround,
+        Func<Vector2, bool>? isFree = null,
+        float nodeSize = 2
+    )
     {
-        _isFree = isFree;
+        _isFree = isFree ?? (static _ => true);
         _corner = area.Min;
         _nodeSize = nodeSize;
         _width = Math.Max(1, (int)MathF.Ceiling(area.Size.X / nodeSize));
         _height = Math.Max(1, (int)MathF.Ceiling(area.Size.Y / nodeSize));
         var count = _width * _height;
+        _ground = new bool[count];
+        for (var node = 0; node < count; node++)
+            _ground[node] = isGround(CentreOf(node));
         _walkable = new bool[count];
         _cost = new int[count];
         _from = new int[count];
@@ -64,7 +79,10 @@ public sealed class WalkingGrid
         var (right, top) = CellAt(reach.Max);
         for (var y = bottom; y <= top; y++)
         for (var x = left; x <= right; x++)
-            _walkable[y * _width + x] = _isFree(CentreOf(y * _width + x));
+        {
+            var node = y * _width + x;
+            _walkable[node] = _ground[node] && _isFree(CentreOf(node));
+        }
     }
 
     public bool IsWalkable(Vector2 place) => Covers(place) && _walkable[NodeAt(place)];

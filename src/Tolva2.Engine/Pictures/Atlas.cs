@@ -28,7 +28,8 @@ public static class Atlas
 {
     public const int PageSize = 2048;
 
-    const int MostPages = 8;
+    /// <summary>A page takes 16 MB, and as much on the graphics card.</summary>
+    const int MostPages = 4;
     const int Gap = 2;
 
     static readonly List<AtlasPage> Pages = [];
@@ -46,7 +47,11 @@ public static class Atlas
                 return;
             field = value;
             foreach (var page in Pages)
+            {
                 page.Clear();
+                page.Texture.Dispose();
+            }
+            Pages.Clear();
             Generation++;
         }
     } = 1;
@@ -111,34 +116,50 @@ public static class Atlas
     }
 }
 
-/// <summary>A page filled in rows of similar height.</summary>
+/// <summary>
+/// A page that is filled from above. What stands on it ends in an outline of steps, and the next drawing goes where it fits
+/// highest below them.
+/// </summary>
 sealed class AtlasPage(int size)
 {
-    /// <summary>A picture may waste this share of its row's height.</summary>
-    const float MostWaste = 0.3f;
+    /// <summary>From left to right, without gaps.</summary>
+    readonly List<Step> _steps = [new(0, size, 0)];
 
-    readonly List<(int Top, int Height, int Used)> _rows = [];
-    int _bottom;
+    readonly record struct Step(int Left, int Right, int Bottom);
 
     public TexturePage Texture { get; } = new(size, size);
 
     public bool TryPlace(int width, int height, out int x, out int y)
     {
-        for (var i = 0; i < _rows.Count; i++)
-        {
-            var (top, tall, used) = _rows[i];
-            if (height > tall || height < tall * (1 - MostWaste) || used + width > size)
-                continue;
-            _rows[i] = (top, tall, used + width);
-            (x, y) = (used, top);
-            return true;
-        }
-        (x, y) = (0, _bottom);
-        if (_bottom + height > size)
+        var best = -1;
+        (x, y) = (0, size - height + 1);
+        for (var i = 0; i < _steps.Count && _steps[i].Left + width <= size; i++)
+            if (LowestUnder(i, width) is var top && top < y)
+                (best, x, y) = (i, _steps[i].Left, top);
+        if (best < 0)
             return false;
-        _rows.Add((_bottom, height, width));
-        _bottom += height;
+        Cover(best, new(x, x + width, y + height));
         return true;
+    }
+
+    /// <summary>The lower end of all that a drawing of this width would stand under.</summary>
+    int LowestUnder(int first, int width)
+    {
+        var (right, lowest) = (_steps[first].Left + width, 0);
+        for (var i = first; i < _steps.Count && _steps[i].Left < right; i++)
+            lowest = Math.Max(lowest, _steps[i].Bottom);
+        return lowest;
+    }
+
+    void Cover(int first, Step step)
+    {
+        var end = first;
+        while (end < _steps.Count && _steps[end].Right <= step.Right)
+            end++;
+        _steps.RemoveRange(first, end - first);
+        if (first < _steps.Count)
+            _steps[first] = _steps[first] with { Left = step.Right };
+        _steps.Insert(first, step);
     }
 
     public void Draw(int x, int y, int width, int height, Action<SKCanvas> draw)
@@ -155,8 +176,8 @@ sealed class AtlasPage(int size)
 
     public void Clear()
     {
-        _rows.Clear();
-        _bottom = 0;
+        _steps.Clear();
+        _steps.Add(new(0, size, 0));
         Texture.Clear();
     }
 }

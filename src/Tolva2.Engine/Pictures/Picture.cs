@@ -12,10 +12,14 @@ public sealed class Picture
     /// <summary>Sizes grow in steps, so that a picture whose size is animated is not drawn anew in every frame.</summary>
     const float StepOfScale = 1.19f;
 
+    /// <summary>More than are shown in a match and on the screens around it, and less than there are skins and countries.</summary>
+    const int MostKnown = 320;
+
     static readonly Dictionary<string, Picture> Known = [];
 
     readonly Action<Drawing> _draw;
     readonly Dictionary<int, PageRegion> _regions = [];
+    long _lastUse;
 
     Picture(string name, Vector2 size, Action<Drawing> draw)
     {
@@ -44,19 +48,29 @@ public sealed class Picture
         Edges overhang = default
     )
     {
-        if (Known.TryGetValue(name, out var known))
-            return known;
-        return Known[name] = new(name, new(width, height), draw)
+        if (!Known.TryGetValue(name, out var picture))
         {
-            Border = border,
-            Overhang = overhang,
-        };
+            if (Known.Count >= MostKnown)
+                ForgetOldest();
+            Known[name] = picture = new(name, new(width, height), draw)
+            {
+                Border = border,
+                Overhang = overhang,
+            };
+        }
+        picture._lastUse = Clock.Frame;
+        return picture;
     }
-
-    public static Picture? Find(string name) => Known.GetValueOrDefault(name);
 
     /// <summary>Forgets a picture that will not be shown again; its place in the atlas is used anew in time.</summary>
     public static void Forget(string name) => Known.Remove(name);
+
+    /// <summary>The half that was not asked for or shown for longest. Whoever still has one of them goes on showing it.</summary>
+    static void ForgetOldest()
+    {
+        foreach (var picture in Known.Values.OrderBy(known => known._lastUse).Take(MostKnown / 2))
+            Known.Remove(picture.Name);
+    }
 
     /// <summary>Where the picture stands in the atlas, its overhang included.</summary>
     /// <param name="scale">The size in which it is shown, in shares of its own.</param>
@@ -65,7 +79,7 @@ public sealed class Picture
         var step = (int)MathF.Ceiling(MathF.Log(Math.Max(scale, 0.01f), StepOfScale) - 0.01f);
         if (!_regions.TryGetValue(step, out var region) || !region.IsValid)
             _regions[step] = region = Draw(MathF.Pow(StepOfScale, step) * Atlas.PixelsPerUnit);
-        region.Page.LastUse = Clock.Frame;
+        region.Page.LastUse = _lastUse = Clock.Frame;
         return region;
     }
 

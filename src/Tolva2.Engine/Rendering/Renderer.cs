@@ -35,8 +35,7 @@ public static class Renderer
         foreach (var camera in Camera.All)
             if (camera.Target is not null)
                 Draw(camera);
-        GraphicsCard.ClearWindow(GameWindow.Surround.Foot);
-        Surrounding.DrawBackdrop(List);
+        GraphicsCard.ClearWindow(GameWindow.Surround.Top, GameWindow.Surround.Foot);
         foreach (var camera in Camera.All)
             if (camera.Target is null)
                 Draw(camera);

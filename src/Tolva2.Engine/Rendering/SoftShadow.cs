@@ -2,8 +2,11 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>The blurred shadow of an outline that stays as it is: drawn once, and laid below in each frame.</summary>
-public sealed class SoftShadow : IDisposable
+/// <summary>
+/// The blurred shadow of an outline that stays as it is: drawn once, when somebody sees it, and laid below in each frame.
+/// </summary>
+/// <param name="softness">How far the edge spreads, in units of the world.</param>
+public sealed class SoftShadow(Vector2[] ring, float softness) : IDisposable
 {
     /// <summary>A blurred picture needs few pixels.</summary>
     const int MostPixels = 512;
@@ -11,31 +14,15 @@ public sealed class SoftShadow : IDisposable
     /// <summary>Beyond so many times its softness nothing of a shadow is left.</summary>
     const float Reach = 3;
 
-    readonly TexturePage _page;
+    TexturePage? _page;
 
-    /// <param name="softness">How far the edge spreads, in units of the world.</param>
-    public SoftShadow(ReadOnlySpan<Vector2> ring, float softness)
-    {
-        Bounds = Bounds.Of(ring).Grown(softness * Reach);
-        var scale = MostPixels / Math.Max(Bounds.Size.X, Bounds.Size.Y);
-        var points = new Vector2[ring.Length];
-        for (var i = 0; i < points.Length; i++)
-            points[i] = new Vector2(ring[i].X - Bounds.Min.X, Bounds.Max.Y - ring[i].Y) * scale;
-        _page = TexturePage.Draw(
-            (int)MathF.Ceiling(Bounds.Size.X * scale),
-            (int)MathF.Ceiling(Bounds.Size.Y * scale),
-            drawing =>
-                drawing.Shadow(Shape.Polygon(points), Colour.White, softness * scale, down: 0)
-        );
-    }
-
-    public Bounds Bounds { get; }
+    public Bounds Bounds { get; } = Bounds.Of(ring).Grown(softness * Reach);
 
     public void AddTo(DrawList list, Vector2 offset, Colour colour)
     {
         var (min, max, rgba) = (Bounds.Min + offset, Bounds.Max + offset, colour.ToRgba());
         list.Add(
-            _page,
+            _page ??= Draw(),
             null,
             [
                 new(min, new(0, 1), rgba),
@@ -47,5 +34,19 @@ public sealed class SoftShadow : IDisposable
         );
     }
 
-    public void Dispose() => _page.Dispose();
+    public void Dispose() => _page?.Dispose();
+
+    TexturePage Draw()
+    {
+        var scale = MostPixels / Math.Max(Bounds.Size.X, Bounds.Size.Y);
+        var points = Array.ConvertAll(ring, point =>
+            new Vector2(point.X - Bounds.Min.X, Bounds.Max.Y - point.Y) * scale
+        );
+        return TexturePage.Draw(
+            (int)MathF.Ceiling(Bounds.Size.X * scale),
+            (int)MathF.Ceiling(Bounds.Size.Y * scale),
+            drawing =>
+                drawing.Shadow(Shape.Polygon(points), Colour.White, softness * scale, down: 0)
+        );
+    }
 }

@@ -11,17 +11,7 @@ static class Surrounding
     /// <summary>Holds for this frame.</summary>
     public static void AddVeil(Colour top, Colour foot) => Veils.Add((top, foot));
 
-    /// <summary>Lies below all that the cameras see.</summary>
-    public static void DrawBackdrop(DrawList list)
-    {
-        if (GraphicsCard.Room == Vector2.One)
-            return;
-        list.Clear();
-        var (top, foot) = GameWindow.Surround;
-        Fill(list, -Vector2.One, Vector2.One, top, foot);
-        GraphicsCard.Draw(list, WholeWindow);
-    }
-
+    /// <summary>After the interface, since that says what covers them.</summary>
     public static void DrawVeils(DrawList list)
     {
         var edge = Vector2.One / GraphicsCard.Room;

@@ -6,7 +6,6 @@ namespace Tolva2.Engine;
 /// <summary>Reads mouse, keyboard and pad for the next frame.</summary>
 static class Devices
 {
-    const float DeadZone = 0.2f;
     const int MostPads = 4;
 
     static readonly Dictionary<KeyboardKey, Key> Keys = new()
@@ -42,18 +41,18 @@ static class Devices
         Key.Delete,
     ];
 
-    static readonly Dictionary<GamepadButton, Key> PadKeys = new()
-    {
-        [GamepadButton.RightFaceDown] = Key.PadA,
-        [GamepadButton.RightFaceRight] = Key.PadB,
-        [GamepadButton.RightFaceLeft] = Key.PadX,
-        [GamepadButton.RightFaceUp] = Key.PadY,
-        [GamepadButton.MiddleRight] = Key.PadStart,
-        [GamepadButton.LeftFaceLeft] = Key.Left,
-        [GamepadButton.LeftFaceRight] = Key.Right,
-        [GamepadButton.LeftFaceUp] = Key.Up,
-        [GamepadButton.LeftFaceDown] = Key.Down,
-    };
+    static readonly (GamepadButton From, Key Key)[] PadKeys =
+    [
+        (GamepadButton.RightFaceDown, Key.PadA),
+        (GamepadButton.RightFaceRight, Key.PadB),
+        (GamepadButton.RightFaceLeft, Key.PadX),
+        (GamepadButton.RightFaceUp, Key.PadY),
+        (GamepadButton.MiddleRight, Key.PadStart),
+        (GamepadButton.LeftFaceLeft, Key.Left),
+        (GamepadButton.LeftFaceRight, Key.Right),
+        (GamepadButton.LeftFaceUp, Key.Up),
+        (GamepadButton.LeftFaceDown, Key.Down),
+    ];
 
     static Devices()
     {
@@ -121,27 +120,20 @@ static class Devices
             pad++;
         if (pad == MostPads)
         {
-            Input.FeedStick(Vector2.Zero);
+            Pad.Feed(Vector2.Zero);
             return;
         }
-        var stick = new Vector2(
-            Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftX),
-            -Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftY)
-        );
-        Input.FeedStick(stick.Length() < DeadZone ? Vector2.Zero : stick);
+        Span<Key> down = stackalloc Key[PadKeys.Length];
+        var count = 0;
         foreach (var (from, key) in PadKeys)
-            Feed(
-                key,
-                Raylib.IsGamepadButtonPressed(pad, from),
-                Raylib.IsGamepadButtonReleased(pad, from)
-            );
-    }
-
-    static void Feed(Key key, bool wasPressed, bool wasReleased)
-    {
-        if (wasPressed)
-            Input.FeedKey(key, isDown: true);
-        if (wasReleased)
-            Input.FeedKey(key, isDown: false);
+            if (Raylib.IsGamepadButtonDown(pad, from))
+                down[count++] = key;
+        Pad.Feed(
+            new(
+                Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftX),
+                -Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftY)
+            ),
+            down[..count]
+        );
     }
 }

@@ -58,6 +58,7 @@ public sealed class ActivePowerUpView : Activable
             return;
         }
         _icon.Picture = bonus.Data.Icon;
+        _ring.Colour = bonus.Data.Color;
         _ring.PopIn();
     }
 

@@ -28,8 +28,14 @@ public abstract class BonusBase
     /// <summary>Under this name its upgrades are stored, so it never changes.</summary>
     public required string Name { get; init; }
 
-    /// <summary>As notes and configurations know it; without its spaces, the term of its name.</summary>
+    /// <summary>As notes and configurations know it.</summary>
     public required string TitleName { get; init; }
+
+    /// <summary>The term of its name.</summary>
+    public string TitleTerm => TitleName.Replace(" ", "");
+
+    /// <summary>The term of what it does.</summary>
+    public string Description { get; init; } = "";
 
     public required Colour Color { get; init; }
 
@@ -41,9 +47,7 @@ public abstract class BonusBase
     public Picture Icon => Draw();
 
     public string LocalizedTitleName =>
-        LocalizationManager.GetTranslation(TitleName.Replace(" ", "")) is { Length: > 0 } words
-            ? words
-            : TitleName;
+        LocalizationManager.GetTranslation(TitleTerm) is { Length: > 0 } words ? words : TitleName;
 
     /// <summary>In seconds, with what the upgrades add.</summary>
     public float TotalDuration => GetDuration(more: 0);

@@ -87,7 +87,7 @@ public sealed class BonusManager : Component, IService
         missions?.RegisterProgress(MissionMetrics.Powerups, 1);
         if (MetricOf(bonus) is { } metric)
             missions?.RegisterProgress(metric, 1);
-        TrackingHelper.TrackNewItem(bonus.TitleName, "powerup", source);
+        GameplayTrackingHelper.TrackPowerupActivated(source, bonus.TitleName);
     }
 
     static MissionMetrics? MetricOf(BonusBase bonus) =>

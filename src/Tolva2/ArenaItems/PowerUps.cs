@@ -15,6 +15,7 @@ public static class PowerUps
         PowerUpType = PowerUpType.Fever,
         Name = "Fever",
         TitleName = "Fever",
+        Description = "Tip/Fever",
         Color = "#FF8A1F",
         Draw = () => PowerUpIcons.Flame,
         Upgrades = SecondByUpgrade,
@@ -25,6 +26,7 @@ public static class PowerUps
         PowerUpType = PowerUpType.Defend,
         Name = "Defence",
         TitleName = "Defense",
+        Description = "Tip/Shield",
         Color = Palette.You,
         Draw = () => PowerUpIcons.Shield,
         Upgrades = SecondByUpgrade,
@@ -35,6 +37,7 @@ public static class PowerUps
         PowerUpType = PowerUpType.EagleEye,
         Name = "EagleEye",
         TitleName = "Eagle Eye",
+        Description = "Tip/Eagle",
         Color = "#A65BFF",
         Draw = () => PowerUpIcons.Eye,
         Upgrades = SecondByUpgrade,
@@ -56,7 +59,9 @@ public static class PowerUps
     /// <summary>In the order in which they are upgraded.</summary>
     public static IReadOnlyList<BonusBase> All { get; } = [Fever, Defence, EagleEye, StartSize];
 
-    /// <summary>The power-up of this kind among those that a match can give.</summary>
+    /// <summary>Those that a match can give.</summary>
+    public static IEnumerable<BonusBase> OfMatch => All.Where(bonus => bonus != StartSize);
+
     public static BonusBase? Find(string type) =>
-        All.FirstOrDefault(bonus => bonus != StartSize && $"{bonus.PowerUpType}" == type);
+        OfMatch.FirstOrDefault(bonus => $"{bonus.PowerUpType}" == type);
 }

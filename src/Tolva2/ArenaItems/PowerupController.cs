@@ -6,9 +6,11 @@ using Tolva2.Sdk;
 namespace Tolva2.ArenaItems;
 
 /// <summary>Upgrades power-ups between matches, and gives one to begin a match with.</summary>
-public sealed class PowerupController : IService
+public sealed partial class PowerupController : IService
 {
     static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>()!;
+
+    static GameplayController Match => ServiceController.Get<GameplayController>()!;
 
     public void OnServiceInitialize() { }
 
@@ -40,6 +42,7 @@ public sealed class PowerupController : IService
             if (isPaid)
             {
                 bonus.CurrentUpgradeTier++;
+                TrackingHelper.TrackUpgrade(bonus.TitleName, "powerup", bonus.CurrentUpgradeTier);
                 Feedback.Play("Upgrade");
             }
             onComplete?.Invoke(isPaid);
@@ -54,7 +57,7 @@ public sealed class PowerupController : IService
             isEarned =>
             {
                 if (isEarned)
-                    ServiceController.Get<GameplayController>()?.SetStartPowerup(bonus);
+                    Match.SetStartPowerup(bonus);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
             StartPlacementOf(type)
@@ -67,7 +70,7 @@ public sealed class PowerupController : IService
             isEarned =>
             {
                 if (isEarned)
-                    ServiceController.Get<GameplayController>()?.SetStartRV(true);
+                    Match.SetStartRV(true);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
             Placement.start_bigger

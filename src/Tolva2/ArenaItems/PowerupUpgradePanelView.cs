@@ -36,7 +36,7 @@ public sealed class PowerupUpgradePanelView : Element
             view._icon = kit.Icon(bonus.Icon, IconSize),
             kit.Column(
                 kit.Text(
-                    bonus.TitleName.Replace(" ", ""),
+                    bonus.TitleTerm,
                     Lettering.Strong with
                     {
                         Size = 52,
@@ -89,6 +89,7 @@ public sealed class PowerupUpgradePanelView : Element
                 () => Upgrade(forBreak: false)
             )
             .With(_price);
+        _pay.LockedClick += HelpToPay;
         _free = kit.Button("Free", Palette.Gain, () => Upgrade(forBreak: true), ButtonWidth)
             .With(RvOrSkipitIconView.Make(kit, 70));
         _maxedOut = kit.Icon(Icons.Check, 110);
@@ -104,6 +105,14 @@ public sealed class PowerupUpgradePanelView : Element
             _icon.Punch(0.4f, 0.5f).On(Pace.Unscaled);
             _upgraded(_bonus);
         });
+
+    void HelpToPay()
+    {
+        if (_bonus.NextUpgradePrice is { } price)
+            ServiceController
+                .Get<NotEnoughPopUpController>()!
+                .Help(price, Placement.powerup_upgrade, Refresh);
+    }
 
     /// <summary>Cheap upgrades can be had for a break by those who lack the coins.</summary>
     static bool IsFreeForBreak(CurrencyAmount price) =>

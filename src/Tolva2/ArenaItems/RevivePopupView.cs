@@ -42,7 +42,7 @@ public sealed class RevivePopupView : UIPopupView
         view._heart.Add(view._count);
         view._price = kit.Amount(58);
         var popup = kit.Popup(
-            "SecondChance",
+            view._title = kit.PopupTitle("SecondChance"),
             close: null,
             view._killer = kit.Row(),
             view._ring = kit.Ring(360, Palette.Danger, view._heart),
@@ -52,7 +52,6 @@ public sealed class RevivePopupView : UIPopupView
                 .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
                 .With(view._price)
         );
-        view._title = popup.Object.GetAll<Label>(inactive: true)[0];
         return kit.Column(popup, view._noThanks = kit.TextButton("NoThanks", view.GoBack));
     }
 
@@ -76,6 +75,7 @@ public sealed class RevivePopupView : UIPopupView
     public void Hold()
     {
         Popup.IsInteractive = false;
+        _ = _noThanks.PopOut();
         _countDown?.Stop();
         Tweens.Kill(_ring);
     }

@@ -6,6 +6,9 @@ namespace Tolva2.Boot;
 /// <summary>Short messages that rise over whatever is open and fade by themselves. A new one takes the place of the old.</summary>
 public sealed class ToastController : Element, IService
 {
+    /// <summary>What is said belongs to what lies on top.</summary>
+    const int OrderOnTop = 240;
+
     const float ToastHeight = 110;
     const float FadeSeconds = 0.3f;
     const float GrowSeconds = 0.4f;
@@ -23,6 +26,7 @@ public sealed class ToastController : Element, IService
     public static ToastController Make(Kit kit, SceneObject parent)
     {
         var toasts = New<ToastController>("Toasts", parent);
+        toasts.Order = OrderOnTop;
         toasts.Add(toasts._toast = kit.Pill("Toast", Palette.Ink.WithAlpha(0.92f), ToastHeight));
         toasts.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
         toasts._toast.Object.IsActive = toasts._ticket.Object.IsActive = false;

@@ -17,6 +17,7 @@ public sealed class ChestView : Element
     Image _body = null!;
     Image _lid = null!;
     Image _light = null!;
+    UIBumpAnimation _hops = null!;
 
     static Vector2 LidPlace => new(0, BodyHeight / 2 + LidHeight / 2 - 64);
 
@@ -29,8 +30,12 @@ public sealed class ChestView : Element
         view._body.SetSize(new(ChestWidth, BodyHeight));
         view.Add(view._lid = New<Image>("Lid"));
         view._lid.SetSize(new(ChestWidth + 24, LidHeight));
+        view._hops = view.Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
         return view;
     }
+
+    /// <summary>It hops now and then until somebody opens it.</summary>
+    public void SetWaiting(bool isWaiting) => _hops.Enabled = isWaiting;
 
     /// <summary>Shut, in the colour of its kind.</summary>
     public void Init(ChestType type)

@@ -79,7 +79,7 @@ public sealed class ChestsPopupView : UIPopupView
             OfferClaim();
             return;
         }
-        _hint.Object.IsActive = true;
+        SetWaiting(true);
         Feedback.Play("Chest_Appear");
         _ = _chest.PopIn();
     }
@@ -114,7 +114,7 @@ public sealed class ChestsPopupView : UIPopupView
     async Task OpenStep()
     {
         (_isOpening, _isHurried) = (true, false);
-        _hint.Object.IsActive = false;
+        SetWaiting(false);
         SetChips(StepCount - _steps - 1);
         Feedback.Play(HapticGroups.UiCtaClick);
         Feedback.Play(Sounds[_steps]);
@@ -130,11 +130,17 @@ public sealed class ChestsPopupView : UIPopupView
         {
             _chest.Shut();
             Feedback.Play("Chest_Close");
-            _hint.Object.IsActive = true;
+            SetWaiting(true);
             return;
         }
         _chests.Get().MarkSeen();
         OfferClaim();
+    }
+
+    void SetWaiting(bool isWaiting)
+    {
+        _chest.SetWaiting(isWaiting);
+        _hint.Object.IsActive = isWaiting;
     }
 
     void ShowCard() =>
@@ -150,7 +156,7 @@ public sealed class ChestsPopupView : UIPopupView
 
     void OfferClaim()
     {
-        _hint.Object.IsActive = false;
+        SetWaiting(false);
         Feedback.Play("Chest_Disappear");
         _ = _claim.PopIn();
     }

@@ -36,11 +36,13 @@ static class AdditionalServiceRegistryModel
             typeof(WorldJourneyAdapter),
             typeof(InstantWinController),
             typeof(ChestsController),
+            typeof(ChestroomController),
             typeof(SkinNotificationController),
             typeof(GameplayMilestonesController),
             typeof(ShopController),
             typeof(NotEnoughPopUpController),
             typeof(RevivePopupController),
+            typeof(BreaktimeTimerController),
         ],
         [ServiceControllerIds.SceneUI] =
         [

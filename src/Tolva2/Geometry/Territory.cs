@@ -85,6 +85,20 @@ public static class Territory
         return nearest;
     }
 
+    /// <summary>
+    /// Gives back the room in which outlines are worked on. It has grown with the largest land of the match that is over.
+    /// </summary>
+    public static void ForgetRoom()
+    {
+        foreach (var points in (ReadOnlySpan<List<Vector2>>)[Trail, Loop])
+        {
+            points.Clear();
+            points.TrimExcess();
+        }
+        TolvaClipper.ForgetRoom();
+        Triangulator.ForgetRoom();
+    }
+
     /// <summary>A narrow piece of land from the part to the nearest of the others.</summary>
     static Vector2[] BridgeTo(Vector2[] part, IEnumerable<Vector2[]> others)
     {

@@ -12,11 +12,11 @@ public static class TolvaClipper
     /// <summary>Less than this, in square units, is what rounding leaves along a common border.</summary>
     const double LeastArea = 0.001;
 
-    static readonly Clipper64 Engine = new();
-    static readonly PathBuffer Subjects = new();
-    static readonly PathBuffer Clips = new();
-    static readonly PathBuffer Lands = new();
-    static readonly Paths64 Solution = [];
+    static Clipper64 _engine = new();
+    static PathBuffer _subjects = new();
+    static PathBuffer _clips = new();
+    static PathBuffer _lands = new();
+    static Paths64 _solution = [];
 
     static readonly Comparison<Path64> ByArea = static (a, b) => AreaOf(b).CompareTo(AreaOf(a));
 
@@ -39,7 +39,7 @@ public static class TolvaClipper
     {
         Solve(subjects, clips, type);
         FindLands();
-        return Lands.Paths is [var largest, ..] ? largest.ToOutline() : [];
+        return _lands.Paths is [var largest, ..] ? largest.ToOutline() : [];
     }
 
     /// <summary>Every piece of the result.</summary>
@@ -57,7 +57,7 @@ public static class TolvaClipper
     {
         Solve(subjects, clips, type);
         FindLands();
-        return Lands.Paths.ConvertAll(static land => land.ToOutline());
+        return _lands.Paths.ConvertAll(static land => land.ToOutline());
     }
 
     public static bool IsOverlapping(IReadOnlyList<Vector2> subject, IReadOnlyList<Vector2> clip) =>
@@ -71,10 +71,17 @@ public static class TolvaClipper
     {
         Solve([subject], [clip], ClipType.Intersection);
         var sum = 0.0;
-        foreach (var ring in Solution)
+        foreach (var ring in _solution)
             sum += AreaOf(ring);
         area = sum < LeastArea ? 0 : (float)sum;
         return area > 0;
+    }
+
+    /// <summary>Gives back the room that the largest outlines have taken.</summary>
+    internal static void ForgetRoom()
+    {
+        (_engine, _subjects, _clips, _lands, _solution) = (new(), new(), new(), new(), []);
+        TouchingRings.ForgetRoom();
     }
 
     static void Solve(
@@ -83,12 +90,12 @@ public static class TolvaClipper
         ClipType type
     )
     {
-        Engine.Clear();
-        Engine.AddSubject(Read(subjects, Subjects));
-        Engine.AddClip(Read(clips, Clips));
-        if (Engine.Execute(type, FillRule.NonZero, Solution))
+        _engine.Clear();
+        _engine.AddSubject(Read(subjects, _subjects));
+        _engine.AddClip(Read(clips, _clips));
+        if (_engine.Execute(type, FillRule.NonZero, _solution))
             return;
-        Solution.Clear();
+        _solution.Clear();
         Log.Error($"{type} of {subjects.Length} and {clips.Length} outlines failed");
     }
 
@@ -106,16 +113,16 @@ public static class TolvaClipper
 
     static void FindLands()
     {
-        Lands.Clear();
-        foreach (var ring in Solution)
+        _lands.Clear();
+        foreach (var ring in _solution)
         {
-            var land = Lands.Next();
+            var land = _lands.Next();
             land.ReadDensely(ring);
-            TouchingRings.Part(land, Lands.Paths);
+            TouchingRings.Part(land, _lands.Paths);
         }
         // A hole has an area below zero.
-        Lands.Paths.RemoveAll(static ring => AreaOf(ring) < LeastArea);
-        Lands.Paths.Sort(ByArea);
+        _lands.Paths.RemoveAll(static ring => AreaOf(ring) < LeastArea);
+        _lands.Paths.Sort(ByArea);
     }
 
     static double AreaOf(Path64 ring) =>

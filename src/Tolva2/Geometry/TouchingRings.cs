@@ -37,6 +37,8 @@ static class TouchingRings
             into.Add(ring);
     }
 
+    public static void ForgetRoom() => _next = [];
+
     /// <summary>Finds a point that lies on an edge to which it does not belong.</summary>
     static bool TryFindTouch(Path64 ring, out int point, out int edge)
     {

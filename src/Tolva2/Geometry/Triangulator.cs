@@ -42,6 +42,13 @@ public static class Triangulator
         return [.. Triangles];
     }
 
+    internal static void ForgetRoom()
+    {
+        Triangles.Clear();
+        Triangles.TrimExcess();
+        (_before, _after, _inward, _inwardX) = ([], [], [], []);
+    }
+
     /// <summary>Chains the corners counter-clockwise.</summary>
     static void Chain(ReadOnlySpan<Vector2> points)
     {

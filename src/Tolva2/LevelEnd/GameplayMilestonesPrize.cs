@@ -45,7 +45,7 @@ public sealed class GameplayMilestonesPrize
     public Picture Icon =>
         IsRoulette ? Icons.Riddle
         : IsPowerup ? PowerUps.Find(PowerupName!)?.Icon ?? Icons.Riddle
-        : Kit.IconOf(CurrencyAmount.Currency);
+        : Kit.IconOf(CurrencyAmount);
 }
 
 public sealed class GameplayMilestonesPrizeList

@@ -50,7 +50,7 @@ static class LevelEndScreenTemplate
             view.RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),
             view.Collect = kit.Button("Collect", Palette.Gain, view.OnPressed, 500, 164)
                 .On(Bottom, y: 300),
-            view.Hint = kit.Text("TapToContinue", RemarkStyle with { Size = 40 }, 900)
+            view.Hint = kit.TextButton("TapToContinue", view.OnPressed, width: 800)
                 .On(Bottom, y: 140)
         );
         view.PaintBucket.Click += view.OnPaintBucketPressed;

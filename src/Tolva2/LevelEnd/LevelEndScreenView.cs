@@ -63,7 +63,8 @@ public sealed class LevelEndScreenView : UIScreenView
 
     internal CountryNumbersView Numbers { get; set; } = null!;
 
-    internal Label Hint { get; set; } = null!;
+    /// <summary>Says that a press anywhere goes on, and does so for those who have no pointer.</summary>
+    internal Element Hint { get; set; } = null!;
 
     public PaintBucketButtonView PaintBucket { get; internal set; } = null!;
 

@@ -10,6 +10,9 @@ public sealed class NextCountryPopupView : UIPopupView
     static readonly Vector2 CountrySize = new(560, 400);
     static readonly Vector2 SeaMargin = new(200, 190);
 
+    /// <summary>It stands at the right end of the country and flies beyond it.</summary>
+    const float RoomForFlag = 40;
+
     CountryView _country = null!;
     Label _name = null!;
 
@@ -43,7 +46,7 @@ public sealed class NextCountryPopupView : UIPopupView
         var sea = Element.New<Image>("Sea");
         sea.Picture = Surface.Panel(Palette.WaterTop, 42);
         sea.SetSize(country.Size + SeaMargin);
-        sea.Add(country);
+        sea.Add(country.On(Placing.Middle, x: -RoomForFlag));
         return sea;
     }
 

@@ -28,9 +28,14 @@ public sealed class PaintBucketButtonView : Element
     {
         var view = New<PaintBucketButtonView>("PaintBucket");
         view.SetSize(new(560, 176));
-        view._button = kit.Button("", Palette.Go, view.OnClicked, 560, 176);
-        view.Add(view._button);
-        var face = ((PressButton)view._button).Face;
+        var button = PressButton.Make<PressButton>(
+            "PourPaint",
+            new(560, 176),
+            Palette.Go,
+            view.OnClicked
+        );
+        view.Add(view._button = button);
+        var face = button.Face;
         face.Add(
             view._bucket = kit.Icon(Bucket(Palette.You), BucketSize).On(Placing.Middle, x: -130)
         );

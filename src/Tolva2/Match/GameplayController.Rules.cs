@@ -57,6 +57,24 @@ public sealed partial class GameplayController
             CurrenciesController.AddCurrency(Currency.CO, coins, Placement.gameplay);
     }
 
+    /// <summary>Takes the coins of the match, and from the wallet what these do not cover.</summary>
+    public void SpendInGameCurrency(long amount, Placement placement, string placementId)
+    {
+        var ofMatch = Math.Min(amount, CoinsGameplay);
+        if (ofMatch > 0)
+        {
+            AddGameplayCoins(-ofMatch);
+            TrackingHelper.TrackTransaction(Currency.CO, -ofMatch, placement, placementId);
+        }
+        if (amount > ofMatch)
+            CurrenciesController.SpendCurrency(
+                Currency.CO,
+                amount - ofMatch,
+                placement,
+                placementId
+            );
+    }
+
     public void UsePowerUp(BonusBase bonus)
     {
         if (MainPlayer is { } player)

@@ -110,10 +110,15 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         EventBus.FireGamePausedResumedAllModes(false);
     }
 
-    public bool ShouldPauseBots() =>
-        IsWaitingForRevive
-            ? BotSpawnHelper.PauseBotsDuringRevive
+    /// <summary>Whether no bots come while the match is paused.</summary>
+    public bool ShouldPauseBots()
+    {
+        if (IsWaitingForRevive)
+            return BotSpawnHelper.PauseBotsDuringRevive;
+        return ServiceController.TryGet<UIController>()?.CurrentPopup is PowerupBreakTimePopupView
+            ? BotSpawnHelper.PauseBotsDuringBreaktime
             : BotSpawnHelper.PauseBotsAfterGame;
+    }
 
     public void SetStartRV(bool tookStartRV) => TookStartRV = tookStartRV;
 

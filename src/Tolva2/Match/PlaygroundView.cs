@@ -35,8 +35,6 @@ public sealed class PlaygroundView : Component, IService
     readonly CachedService<AbstractBotsController> _bots = new();
     readonly CachedService<GameplayContainerController> _containers = new();
 
-    readonly Dictionary<Vector2, bool> _inland = [];
-
     Bounds _bounds;
 
     /// <summary>The service is there; raised once.</summary>
@@ -206,24 +204,14 @@ public sealed class PlaygroundView : Component, IService
             [outer.Min, new(outer.Min.X, outer.Max.Y), outer.Max, new(outer.Max.X, outer.Min.Y)],
             inner
         );
-        _inland.Clear();
-        Grid = new(_bounds, IsWalkable, GridNodeSize);
+        Grid = new(_bounds, IsPositionInside, IsFreeOfTrails, GridNodeSize);
     }
 
     /// <summary>Asks anew where bots can walk in a part of the arena, after a trail grew or went there.</summary>
     public void UpdateGrid(Bounds part) => Grid?.Update(part);
 
-    bool IsWalkable(Vector2 position) =>
-        IsInland(position)
-        && Contacts.FirstAt(position, GridNodeSize / 2, MatchLayers.Trails) is null;
-
-    /// <summary>Trails come and go, the coast stays: so each node of the grid is looked up in it once.</summary>
-    bool IsInland(Vector2 position)
-    {
-        if (!_inland.TryGetValue(position, out var isInside))
-            _inland[position] = isInside = IsPositionInside(position);
-        return isInside;
-    }
+    static bool IsFreeOfTrails(Vector2 position) =>
+        Contacts.FirstAt(position, GridNodeSize / 2, MatchLayers.Trails) is null;
 
     /// <summary>The bots of the old arena go a frame later, and those of the new one come without waiting.</summary>
     IEnumerator<Wait> ClearArena()

@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Characters;
+using Tolva2.Journey;
 using Tolva2.Sdk;
 
 namespace Tolva2.Match;
@@ -25,6 +26,10 @@ public sealed class SpawnManager : Component, IService
     readonly List<Spawnee> _spawnQueue = [];
 
     bool _hasLandChanged;
+    string? _lastCountry;
+
+    /// <summary>Something new lies in the arena.</summary>
+    public event Action<Spawnable>? Spawned;
 
     /// <summary>What lies in the arena now.</summary>
     public IReadOnlyList<Spawnable> SpawnedObjects => _spawnedObjects;
@@ -33,19 +38,29 @@ public sealed class SpawnManager : Component, IService
 
     public void OnServiceInitialize()
     {
-        var pumps = FeatureManager.Configuration.ColorPumpBuilding;
-        if (pumps.Config.IsEnabled)
-            _spawnees.Add(
-                new(
-                    GameplayColorPumpItem.Template,
-                    Balance.Config.PumpTowerPerGame,
-                    pumps.Config.FirstTimeAppearance,
-                    RepositionIfInZone: true
-                )
-            );
+        _spawnees.AddRange(ArenaKinds.All);
         EventBus.GameStartedAllModes += OnGameStart;
         EventBus.GameFinishedAllModes += OnGameEnd;
         EventBus.PaintGained += OnPaintGained;
+    }
+
+    /// <summary>From the next match on there are things of this kind too.</summary>
+    public void RegisterSpawnee(Spawnee kind)
+    {
+        if (!_spawnees.Contains(kind))
+            _spawnees.Add(kind);
+    }
+
+    /// <summary>Takes a kind out of the game, with all that lies in the arena.</summary>
+    public Spawnee? UnregisterSpawnee(string id)
+    {
+        if (_spawnees.Find(kind => kind.Id == id) is not { } kind)
+            return null;
+        _spawnees.Remove(kind);
+        _spawnQueue.RemoveAll(queued => queued == kind);
+        foreach (var thing in _spawnedObjects.FindAll(thing => thing.Kind == kind))
+            Remove(thing);
+        return kind;
     }
 
     protected override void OnUpdate()
@@ -54,8 +69,13 @@ public sealed class SpawnManager : Component, IService
             return;
         if (_hasLandChanged)
             ReplaceSwallowed();
-        if (_spawnQueue.Count > 0 && TryFindPlace(out var place))
-            Spawn(place);
+        if (_spawnQueue.Count == 0)
+            return;
+        var kind = _spawnQueue[^1];
+        if (!TryTakeKeptPlace(kind, out var place) && !TryFindPlace(out place))
+            return;
+        _spawnQueue.RemoveAt(_spawnQueue.Count - 1);
+        Spawn(kind, place);
     }
 
     protected override void OnDestroyed()
@@ -69,22 +89,50 @@ public sealed class SpawnManager : Component, IService
     {
         if (gameMode != GameMode.Default || !Balance.IsEnabled)
             return;
+        ForgetPlacesOfOtherCountry();
         foreach (var kind in _spawnees)
             if (AnalyticsHelper.GetGameCount() >= kind.FirstTimeAppearance)
                 _spawnQueue.AddRange(Enumerable.Repeat(kind, kind.TakeCount()));
         Dice.Game.Shuffle(_spawnQueue);
+        // The last ones come first, before others can lie where they lay.
+        _spawnQueue.Sort(static (a, b) => a.KeptPlace.HasValue.CompareTo(b.KeptPlace.HasValue));
     }
 
     void OnGameEnd(GameMode gameMode)
     {
-        foreach (var thing in _spawnedObjects)
-            if (thing.IsAlive())
-                thing.Object.Destroy();
-        _spawnedObjects.Clear();
+        foreach (var kind in _spawnees)
+            kind.KeptPlace = null;
+        foreach (var thing in _spawnedObjects.ToArray())
+        {
+            if (thing.IsAlive() && thing.Kind is { KeepLastGameSpawnPosition: true } kind)
+                kind.KeptPlace = thing.Position.XY();
+            Remove(thing);
+        }
         _spawnQueue.Clear();
     }
 
+    void ForgetPlacesOfOtherCountry()
+    {
+        var country = ServiceController.TryGet<WorldJourneyAdapter>()?.GetPlayingCountry()?.Code;
+        if (country != _lastCountry)
+            foreach (var kind in _spawnees)
+                kind.KeptPlace = null;
+        _lastCountry = country;
+    }
+
     void OnPaintGained(CharacterModel? character, float change) => _hasLandChanged = true;
+
+    /// <summary>The place is asked once; where it is taken, the thing goes somewhere else.</summary>
+    bool TryTakeKeptPlace(Spawnee kind, out Vector2 place)
+    {
+        place = kind.KeptPlace ?? default;
+        if (kind.KeptPlace is null)
+            return false;
+        kind.KeptPlace = null;
+        return _playground.Get().IsPositionAvailable(place, 0, 0, canBeOccupied: false)
+            && IsFarFromOthers(place)
+            && IsOutOfSight(place);
+    }
 
     /// <summary>One try in each frame, so that a full arena costs nothing.</summary>
     bool TryFindPlace(out Vector2 place) =>
@@ -108,18 +156,29 @@ public sealed class SpawnManager : Component, IService
         return x < -OutOfSight || x > 1 + OutOfSight || y < -OutOfSight || y > 1 + OutOfSight;
     }
 
-    void Spawn(Vector2 place)
+    void Spawn(Spawnee kind, Vector2 place)
     {
-        var kind = _spawnQueue[^1];
-        _spawnQueue.RemoveAt(_spawnQueue.Count - 1);
-        var thing = kind.Template.Instantiate<Spawnable>();
+        var thing = kind.DrawTemplate().Instantiate<Spawnable>();
         thing.Position = place.WithZ(0);
         thing.Kind = kind;
         thing.Collected += OnCollected;
         _spawnedObjects.Add(thing);
+        Safely.Raise(Spawned, thing, nameof(Spawned));
     }
 
-    void OnCollected(Spawnable thing) => _spawnedObjects.Remove(thing);
+    void Remove(Spawnable thing)
+    {
+        _spawnedObjects.Remove(thing);
+        if (thing.IsAlive())
+            thing.Object.Destroy();
+    }
+
+    void OnCollected(Spawnable thing)
+    {
+        _spawnedObjects.Remove(thing);
+        if (thing.Kind is { Respawnable: true } kind && _spawnees.Contains(kind))
+            _spawnQueue.Insert(Dice.Game.Next(_spawnQueue.Count + 1), kind);
+    }
 
     /// <summary>Looks again as long as one of them is in sight.</summary>
     void ReplaceSwallowed()
@@ -138,8 +197,7 @@ public sealed class SpawnManager : Component, IService
                 _hasLandChanged = true;
                 continue;
             }
-            _spawnedObjects.RemoveAt(i);
-            thing.Object.Destroy();
+            Remove(thing);
             _spawnQueue.Add(kind);
         }
     }

@@ -11,25 +11,21 @@ public abstract class Spawnable : Component
     protected void RaiseCollected() => Safely.Raise(Collected, this, nameof(Collected));
 }
 
-/// <summary>A kind of things that lie in the arena.</summary>
-/// <param name="CountPerLevel">In a match; parts of one add up over matches.</param>
-/// <param name="FirstTimeAppearance">Matches that must have been begun.</param>
-/// <param name="RepositionIfInZone">Moves away when the player's land has swallowed it.</param>
-public sealed record Spawnee(
-    Template Template,
-    float CountPerLevel,
-    int FirstTimeAppearance,
-    bool RepositionIfInZone
-)
+/// <summary>Something that can be pulled through the arena.</summary>
+public abstract class AttractableSpawnable : Spawnable
 {
-    float _count;
+    Vector2? _attractionCenter;
+    float _attractionForce;
 
-    /// <summary>How many of them the next match gets.</summary>
-    internal int TakeCount()
+    /// <param name="force">In arena units a second.</param>
+    public void ApplyAttractionForce(Vector2 center, float force) =>
+        (_attractionCenter, _attractionForce) = (center, force);
+
+    public void TerminateAttractionForce() => _attractionCenter = null;
+
+    protected override void OnPhysicsStep()
     {
-        _count += CountPerLevel;
-        var whole = (int)MathF.Floor(_count);
-        _count -= whole;
-        return whole;
+        if (_attractionCenter is { } center)
+            Position = Position.MoveTowards(center.WithZ(0), _attractionForce * Clock.Step);
     }
 }

@@ -159,7 +159,14 @@ public class ZoneManager : Component, IService
         Safely.Raise(PlayerDespawn, player, nameof(PlayerDespawn));
     }
 
-    public Player? GetPlayerByID(int ownerId) => Players.Find(player => player.OwnerID == ownerId);
+    public Player? GetPlayerByID(int ownerId)
+    {
+        // Asked in each frame while nobody plays, when a search with a lambda would leave garbage.
+        foreach (var player in Players)
+            if (player.OwnerID == ownerId)
+                return player;
+        return null;
+    }
 
     /// <summary>How many characters there are, with those who are on their way.</summary>
     public int GetNbPlayers(bool excludePlayer, bool excludePending)

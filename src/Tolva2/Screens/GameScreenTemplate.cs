@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Chests;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -9,6 +10,7 @@ static class GameScreenTemplate
 {
     const float Margin = 36;
     const float BelowBar = -166;
+    const float GearSize = 84;
 
     public static Element Build(GameScreenView view, Kit kit)
     {
@@ -17,7 +19,7 @@ static class GameScreenTemplate
         var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, BelowBar - 92);
         var minimap = GameplayMinimapView.Make(kit);
         view.GameplayNotificationController = GameplayNotificationController
-            .Make(kit)
+            .Make(kit, GameplayChestroomView.Make(kit))
             .At(Top, y: BelowBar);
         view.Enableables =
         [
@@ -29,6 +31,15 @@ static class GameScreenTemplate
             ActivePowerUpView.Make(kit).At(BottomRight, -Margin, Margin),
             MatchClockView.Make(kit).At(Bottom, y: Margin),
         ];
-        return kit.Layers([.. view.Enableables]);
+        // For those who play with the mouse alone.
+        var settings = kit.IconButton(
+                "Settings",
+                Icons.Gear,
+                "#93A3CC",
+                EventBus.FireSettingsClick,
+                GearSize
+            )
+            .At(TopRight, -Margin, BelowBar - 188);
+        return kit.Layers([.. view.Enableables, settings]);
     }
 }

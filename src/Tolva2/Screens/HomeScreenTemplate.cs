@@ -6,7 +6,7 @@ namespace Tolva2.Screens;
 
 static class HomeScreenTemplate
 {
-    static readonly Vector2 CountrySize = new(830, 820);
+    static readonly Vector2 CountrySize = new(830, 720);
 
     public static Element Build(HomeScreenView view, Kit kit)
     {
@@ -18,9 +18,10 @@ static class HomeScreenTemplate
         view.Blocker.Object.IsActive = false;
         return kit.Layers(
             sea,
-            view.CountryView = CountryView.Make(kit, CountrySize).At(Middle, y: 150),
+            view.CountryView = CountryView.Make(kit, CountrySize).At(Middle, y: 205),
             view.ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
-            kit.Button("Play", Palette.Go, view.OnPlayButtonClicked, 500, 184).At(Bottom, y: 405),
+            view.PlayButton = kit.Button("Play", Palette.Go, view.OnPlayButtonClicked, 500, 184)
+                .At(Bottom, y: 405),
             view.StartOffer = StartRVController.Make(kit).At(Bottom, y: 620),
             view.Blocker
         );

@@ -6,6 +6,11 @@ namespace Tolva2.Screens;
 /// <summary>The main menu: the country that is being filled, and the button that starts a match.</summary>
 public sealed class HomeScreenView : UIScreenView
 {
+    const float PlayPopSeconds = 0.4f;
+    const float ShinePause = 6;
+
+    Routine? _invitation;
+
     public event Action? PlayClick;
 
     public HomeModel? HomeModel { get; private set; }
@@ -19,7 +24,11 @@ public sealed class HomeScreenView : UIScreenView
 
     internal StartRVController StartOffer { get; set; } = null!;
 
+    internal PressButton PlayButton { get; set; } = null!;
+
     protected override bool BlocksInput => false;
+
+    protected override Element FirstChoice => PlayButton;
 
     public override void PreOpen()
     {
@@ -41,10 +50,34 @@ public sealed class HomeScreenView : UIScreenView
         ProgressBar.SetCountryData(model.CountryModel, model.Fill);
     }
 
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        PlayButton.PopIn(PlayPopSeconds);
+        _invitation?.Stop();
+        _invitation = StartRoutine(InviteToPlay());
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        _invitation?.Stop();
+        base.Close(useTransition, transitionParams);
+    }
+
     /// <summary>There is nothing behind the home screen but the way out of the game, which is in the settings.</summary>
     public override void GoBack() => EventBus.FireSettingsClick();
 
     public void SetBlockerEnabled(bool isEnabled) => Blocker.Object.IsActive = isEnabled;
+
+    IEnumerator<Wait> InviteToPlay()
+    {
+        yield return Wait.Seconds(PlayPopSeconds / 2, Pace.Unscaled);
+        while (true)
+        {
+            PlayButton.Shine();
+            yield return Wait.Seconds(ShinePause, Pace.Unscaled);
+        }
+    }
 
     internal void OnPlayButtonClicked() => Safely.Raise(PlayClick, nameof(PlayClick));
 }

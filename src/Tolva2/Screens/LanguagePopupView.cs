@@ -35,7 +35,15 @@ public sealed class LanguagePopupView : UIPopupView
 
     protected override bool HoldsTime => true;
 
-    public override void GoBack() => UIController.OpenPopup<SettingsPopupViewV2>();
+    internal Element? Current { get; set; }
+
+    protected override Element? FirstChoice => Current;
+
+    public override void GoBack()
+    {
+        if (UIController.OpenPopup<SettingsPopupViewV2>() is { } settings)
+            MenuFocus.Prefer(settings.Language);
+    }
 
     internal void Choose(SupportedLanguage language)
     {
@@ -67,10 +75,13 @@ static class LanguagePopupTemplate
     {
         var isCurrent = language == LocalizationManager.CurrentLanguage;
         var name = LanguagePopupView.NameOf(language);
-        return PressButton
+        var choice = PressButton
             .Make<PressButton>(name, Size, isCurrent ? Palette.You : "#93A3CC", () =>
                 view.Choose(language)
             )
             .With(kit.Plain(name, Lettering.Strong with { Size = 42 }));
+        if (isCurrent)
+            view.Current = choice;
+        return choice;
     }
 }

@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.Screens;
@@ -26,6 +27,7 @@ static class SettingsPopupTemplate
         view.MapOnTheLeft = kit.Switch("SwitchMap", false, view.OnMinimapPositionValueChanged);
         view.PlayerName = kit.TextField("PlayerName", "", view.OnPlayerNameSet);
         view.PlayerName.LongestText = LongestName;
+        view.PlayerName.Changed += static _ => Feedback.Tap();
         view.Language = kit.Choice("Languages", "", view.OnLanguageClicked);
         return kit.Popup(
             "Settings",

@@ -9,6 +9,8 @@ namespace Tolva2.Screens;
 /// <summary>What the player can choose for himself. The game stands still while it is open.</summary>
 public sealed class SettingsPopupViewV2 : UIPopupView
 {
+    const int AudibleSteps = 20;
+
     readonly CachedService<SettingsController> _settings = new();
 
     internal Slider Music { get; set; } = null!;
@@ -46,6 +48,8 @@ public sealed class SettingsPopupViewV2 : UIPopupView
 
     protected override bool HoldsTime => true;
 
+    protected override Element FirstChoice => Music;
+
     public override void PreOpen()
     {
         var model = _settings.Get().Model;
@@ -63,14 +67,16 @@ public sealed class SettingsPopupViewV2 : UIPopupView
 
     internal void OnMusicValueChanged(float volume) => Note("music_volume", volume);
 
-    internal void OnSoundValueChanging(float volume) => _settings.Get().SetSoundVolume(volume);
-
-    /// <summary>Lets the new volume be heard.</summary>
-    internal void OnSoundValueChanged(float volume)
+    /// <summary>Each step lets the new volume be heard.</summary>
+    internal void OnSoundValueChanging(float volume)
     {
-        Feedback.Play("Tap");
-        Note("sound_volume", volume);
+        var before = _settings.Get().Model.SoundVolume;
+        _settings.Get().SetSoundVolume(volume);
+        if ((int)(before * AudibleSteps) != (int)(volume * AudibleSteps))
+            Feedback.Play("Tap");
     }
+
+    internal void OnSoundValueChanged(float volume) => Note("sound_volume", volume);
 
     internal void OnMinimapPositionValueChanged(bool isOnTheLeft)
     {
@@ -100,6 +106,8 @@ public sealed class SettingsPopupViewV2 : UIPopupView
     {
         ProfileController.SetPlayerName(name);
         PlayerName.SetText(ProfileController.GetPlayerName());
+        Tweens.Kill(PlayerName, complete: true);
+        PlayerName.Punch(0.05f, 0.5f).On(Pace.Unscaled);
         SecretNames.Try(name);
     }
 

@@ -48,11 +48,7 @@ public sealed class StartRVController : Element
             .With(RvOrSkipitIconView.Make(kit, IconSize));
 
     static Element MakePowerUps(Kit kit) =>
-        kit.Row([
-            .. PowerUps
-                .All.Where(bonus => bonus.PowerUpType != PowerUpType.BonusTerritory)
-                .Select(bonus => MakePowerUp(kit, bonus)),
-        ]);
+        kit.Row([.. PowerUps.OfMatch.Select(bonus => MakePowerUp(kit, bonus))]);
 
     static Element MakePowerUp(Kit kit, BonusBase bonus) =>
         PressButton

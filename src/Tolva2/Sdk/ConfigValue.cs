@@ -13,7 +13,9 @@ namespace Tolva2.Sdk;
 /// </summary>
 static class ConfigValue
 {
-    static readonly DefaultContractResolver Contracts = new();
+    /// <summary>Those of the reader itself, so that each type is looked into once.</summary>
+    static readonly IContractResolver Contracts = new JsonSerializer().ContractResolver;
+
     static readonly LimitsAttribute NotNegative = new(0);
 
     /// <summary>The fields that a file can set, those of the base class first.</summary>

@@ -133,6 +133,10 @@ public static class GameplayTrackingHelper
     public static void TrackPowerupActivated(string type, string powerupName) =>
         TrackPowerup("powerup_activated", type, powerupName);
 
+    /// <summary>The player ran over one that could not be paid.</summary>
+    public static void TrackPowerupUnusable(string powerupName) =>
+        TrackPowerup("powerup_unusable", type: null, powerupName);
+
     /// <summary>The prizes of the way were multiplied at the end of a level.</summary>
     public static void MultiplyGameplayMilestones(
         IReadOnlyList<GameplayMilestonesPrize> prizes,
@@ -145,7 +149,7 @@ public static class GameplayTrackingHelper
         TrackingHelper.TrackCustom("multiply_gameplay_milestones", facts);
     }
 
-    static void TrackPowerup(string eventName, string type, string powerupName) =>
+    static void TrackPowerup(string eventName, string? type, string powerupName) =>
         TrackMoment(eventName, (facts, game, _) =>
         {
             facts.Add("type", type);

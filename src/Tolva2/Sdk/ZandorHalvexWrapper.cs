@@ -35,8 +35,14 @@ public sealed class ZandorHalvexWrapper : IService, IDisposable
         {
             PayWithTicket(placement, source);
             onComplete?.Invoke(true);
-            return;
         }
+        else
+            TakeBreak(onComplete, placement);
+    }
+
+    /// <summary>The same for those things for which no ticket stands in.</summary>
+    public static void TakeBreak(Action<bool>? onComplete, Placement placement)
+    {
         Feedback.Play("RV");
         TrackingHelper.TrackTransaction(Currency.RV, 1, placement, "");
         ZandorHalvex.ShowRewardedVideo(

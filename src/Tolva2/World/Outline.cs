@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Tolva2.World;
 
-/// <summary>The corners of a shape, written as "x,y x,y …" and read when they are first needed.</summary>
+/// <summary>The corners of a shape, written as "x,y x,y …" and read when they are needed.</summary>
 sealed class Outline(string text)
 {
     public static readonly Outline Empty = new("");
 
     public Vector2[] Points =>
-        field ??= [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ReadPoint)];
+        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ReadPoint)];
 
     public static Vector2 ReadPoint(string text)
     {

@@ -41,7 +41,7 @@ public sealed class WorldV3CountryModel
     public Vector2[] Points => field ??= CountrySmoother.Smooth(Corners.Points);
 
     /// <summary>The inner side of the arena's walls.</summary>
-    public Vector2[] CollisionPoints => field ??= CountrySmoother.Grow(Points, WallDistance);
+    public Vector2[] CollisionPoints => CountrySmoother.Grow(Points, WallDistance);
 
     /// <summary>The arena as a surface; its corners are the points of the outline, in order.</summary>
     public Mesh SmoothMesh => field ??= CountrySmoother.ToMesh(Points);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.World;
 
 namespace Tolva2.Stage;
@@ -62,14 +61,11 @@ static class NightsTrial
             ["--seed", $"{seed}", "--config", configuration, "--do", Script(new(seed))],
             output
         );
-        var lines = output.ToString().TrimEnd().Split('\n');
-        var weights = lines
-            .Where(line => line.Contains(" kB"))
-            .Select(line => int.Parse(line.Split(' ')[0], CultureInfo.InvariantCulture))
-            .ToArray();
-        var growth = weights is [var before, var after] ? after - before : 0;
+        var growth = Scales.Read($"{output}") is [var before, var after]
+            ? after.Kilobytes - before.Kilobytes
+            : 0;
         if (code != 0)
-            return (lines[^1], growth);
+            return (output.ToString().TrimEnd().Split('\n')[^1], growth);
         return (growth > MostGrowthInKilobytes ? $"The game grew by {growth} kB" : null, growth);
     }
 

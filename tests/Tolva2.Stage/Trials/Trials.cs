@@ -16,6 +16,8 @@ static class Trials
                 return KillTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
             case "matches":
                 return MatchesTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
+            case "memory":
+                return MemoryTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
             case "damage":
                 return DamageTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
             case "damaged":

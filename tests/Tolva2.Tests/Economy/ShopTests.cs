@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
@@ -42,6 +43,86 @@ public sealed class ShopTests : MenuTest
         Assert.Equal(Shop.GetCoinsReward(pack), CurrenciesController.GetCurrency(Currency.CO));
         Assert.True(isDone);
         Assert.Null(Interface.Find("FirstPack"));
+    }
+
+    [Fact]
+    public void Gems_are_paid_once_however_often_one_presses()
+    {
+        var closings = 0;
+        NotEnough.Show(Currency.GE, 1, Placement.gem_revive, () => closings++);
+        var pack = Shop.GetProductIds(Currency.GE)[0];
+        var holds = Shop.GetCurrencyQuantityFromProductId(Currency.GE, pack);
+        Run(60);
+        var place = Interface.Find("FirstPack")!.CanvasCentre;
+
+        for (var i = 0; i < 600; i++)
+        {
+            Input.FeedPointer(place, isDown: i % 4 < 2);
+            Run();
+        }
+
+        Assert.Equal(holds, CurrenciesController.GetCurrency(Currency.GE));
+        Assert.Equal(1, closings);
+    }
+
+    [Fact]
+    public void A_break_that_is_left_gives_nothing_and_the_offer_stands()
+    {
+        NotEnough.Show(Currency.GE, 1, Placement.gem_revive);
+        Run(60);
+
+        Tap("FirstPack");
+        Run(60);
+        PressEscape();
+        Run(60);
+
+        Assert.Equal(0, CurrenciesController.GetCurrency(Currency.GE));
+        Tap("FirstPack");
+        Run(400);
+        Assert.NotEqual(0, CurrenciesController.GetCurrency(Currency.GE));
+    }
+
+    [Fact]
+    public void Tickets_cost_a_break_and_no_ticket()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 1);
+        var pack = Shop.GetProductIds(Currency.SK)[0];
+        var holds = Shop.GetCurrencyQuantityFromProductId(Currency.SK, pack);
+
+        Shop.Purchase(pack, new(Placement.store_purchase, default));
+        Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
+        Run(400);
+
+        Assert.Equal(1 + holds, CurrenciesController.GetCurrency(Currency.SK));
+    }
+
+    [Fact]
+    public void No_thanks_counts_in_the_frame_in_which_it_appears()
+    {
+        var isDone = false;
+        NotEnough.Show(Currency.GE, 1, Placement.gem_revive, () => isDone = true);
+        var noThanks = Ui!.GetPopupSync<NotEnoughPopUpView>()!.NoThanks;
+        while (noThanks.Object.LocalScale.X == 0)
+            Run();
+
+        Input.FeedPointer(noThanks.CanvasCentre + new Vector2(60, 10), isDown: true);
+        Run(2);
+        Input.FeedPointer(Input.Pointer, isDown: false);
+        Run();
+
+        Assert.True(isDone);
+    }
+
+    [Fact]
+    public void Who_cannot_pay_an_upgrade_is_offered_coins()
+    {
+        Ui!.OpenScreenSync<PowerupsScreenView>();
+        Run(40);
+
+        Tap($"Upgrade{PowerUpType.BonusTerritory}");
+        Run(60);
+
+        Assert.True(Interface.IsReachable(Interface.Find("FirstPack")!));
     }
 
     [Fact]

@@ -61,6 +61,30 @@ public class InputTests : EngineTest
         Assert.Equal(real + 300 + Frame, Clock.RealTime, 0.001);
     }
 
+    [Fact]
+    public void A_pad_that_is_pulled_out_holds_nothing()
+    {
+        Pad.Feed(new(0, 0.9f), Key.PadA, Key.Right);
+        Run();
+        Assert.Equal((1, 0.9f), (Input.Axis("Horizontal"), Input.Axis("Vertical")));
+        Assert.True(Input.WasPressed(Key.PadA));
+        Run();
+        Assert.False(Input.WasPressed(Key.PadA));
+
+        Pad.Feed(default);
+        Run();
+        Assert.True(Input.WasReleased(Key.PadA));
+        Assert.Equal((0, 0), (Input.Axis("Horizontal"), Input.Axis("Vertical")));
+    }
+
+    [Fact]
+    public void A_stick_that_is_worn_out_does_not_steer()
+    {
+        Pad.Feed(new(0.1f, -0.1f));
+        Run();
+        Assert.Equal(Vector2.Zero, Input.Stick);
+    }
+
     void Hold(Vector2 place)
     {
         Input.FeedPointer(place, isDown: true);

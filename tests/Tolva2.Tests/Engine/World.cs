@@ -22,6 +22,15 @@ public class EngineTest : IDisposable
             GameLoop.Frame(each);
     }
 
+    /// <summary>Presses a button of the pad and lets it go.</summary>
+    protected void Press(Key button)
+    {
+        Pad.Feed(Vector2.Zero, button);
+        Run(2);
+        Pad.Feed(Vector2.Zero);
+        Run(2);
+    }
+
     /// <summary>Takes back the one error that the test provoked.</summary>
     protected LogEntry ExpectError(string containing)
     {

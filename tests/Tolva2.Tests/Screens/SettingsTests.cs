@@ -47,6 +47,7 @@ public sealed class SettingsTests : MenuTest
         Run(40);
 
         Tap("SwitchMap");
+        Tap("SwitchMap"); // a double press does not switch back
         Tap("PlayerName");
         Input.FeedText("  ");
         Run();

@@ -146,6 +146,17 @@ public sealed class ViewTests : GameTest
     }
 
     [Fact]
+    public void What_opens_last_lies_on_top_whenever_it_was_made()
+    {
+        var (first, second) = (_ui.GetPopupSync<FirstPopup>()!, _ui.GetPopupSync<SecondPopup>()!);
+
+        second.Open(useTransition: false);
+        first.Open(useTransition: false);
+
+        Assert.True(PointerRouter.TopmostAt(Camera.Canvas / 2)!.Object.IsBelow(first.Object));
+    }
+
+    [Fact]
     public void A_view_that_is_destroyed_on_its_way_blocks_nothing()
     {
         _ui.OpenPopup<FirstPopup>()!.Object.Destroy();

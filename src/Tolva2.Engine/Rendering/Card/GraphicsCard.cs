@@ -64,11 +64,25 @@ static unsafe class GraphicsCard
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }
 
-    public static void ClearWindow(Colour colour)
+    /// <summary>Beside the canvas, one colour passes into the other on the way down.</summary>
+    public static void ClearWindow(Colour top, Colour foot)
     {
-        SetClearColour(colour);
+        SetClearColour(foot);
         Stencil.ClearAll();
         (_depths, _masks) = (Leftovers.None, Leftovers.None);
+        var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        if (Viewport.Width >= width && Viewport.Height >= height)
+            return;
+        Rlgl.Viewport(0, 0, width, height);
+        Raylib.DrawRectangleGradientV(
+            0,
+            0,
+            Raylib.GetScreenWidth(),
+            Raylib.GetScreenHeight(),
+            CardColour(top),
+            CardColour(foot)
+        );
+        Rlgl.DrawRenderBatchActive();
     }
 
     public static (int Calls, int Triangles) EndFrame()
@@ -134,7 +148,13 @@ static unsafe class GraphicsCard
 
     static void SetClearColour(Colour colour)
     {
-        Rlgl.ClearColor(
+        var card = CardColour(colour);
+        Rlgl.ClearColor(card.R, card.G, card.B, card.A);
+    }
+
+    static Color CardColour(Colour colour)
+    {
+        return new(
             Byte(colour.R * colour.A),
             Byte(colour.G * colour.A),
             Byte(colour.B * colour.A),

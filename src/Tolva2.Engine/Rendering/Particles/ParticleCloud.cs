@@ -20,17 +20,20 @@ sealed class ParticleCloud
     /// <summary>The share of its life after which a particle turns towards its target.</summary>
     const float TurnsHome = 0.3f;
 
+    const int FirstRoom = 32;
+
     static readonly int[] TwoTriangles = [0, 1, 2, 0, 2, 3];
     static FlatVertex[] _corners = new FlatVertex[256];
     static int[] _indices = [];
 
-    Particle[] _particles = new Particle[32];
+    Particle[] _particles = [];
 
     public int Count { get; private set; }
 
     public Bounds Bounds { get; private set; } = Bounds.Empty;
 
-    public void Clear() => (Count, Bounds) = (0, Bounds.Empty);
+    /// <summary>Gives back the room too: an emitter that waits in a pool once had its largest burst.</summary>
+    public void Clear() => (_particles, Count, Bounds) = ([], 0, Bounds.Empty);
 
     public void Add(
         ParticleLook look,
@@ -40,7 +43,7 @@ sealed class ParticleCloud
     )
     {
         if (Count == _particles.Length)
-            Array.Resize(ref _particles, Count * 2);
+            Array.Resize(ref _particles, Math.Max(FirstRoom, Count * 2));
         var dice = Dice.Effects;
         var (place, way) = shape.Pick(emitter, dice);
         _particles[Count++] = new()

@@ -46,7 +46,7 @@ public sealed class AmountPile : Element
     {
         if (_amount.Currency == Currency.None)
             return;
-        var icon = Kit.IconOf(_amount.Currency);
+        var icon = Kit.IconOf(_amount);
         var rows = Rows(IconsFor(_amount));
         var size = Width / (1 + Distance.X * (rows[0] - 1));
         var height = size * (1 + Distance.Y * (rows.Count - 1));

@@ -48,6 +48,19 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
     public static int GetRequiredQuanlity(Currency currency, int quantity) =>
         (int)(quantity - CurrenciesController.GetCurrency(currency));
 
+    /// <summary>Tells somebody who cannot pay a price what would help, or at least why nothing happened.</summary>
+    /// <param name="onComplete">Called when the popup is closed, whether or not he can pay now.</param>
+    public void Help(CurrencyAmount price, Placement placement, Action onComplete)
+    {
+        var (currency, quantity) = price;
+        if (IsEnabled)
+            Show(currency, GetRequiredQuanlity(currency, quantity), placement, onComplete);
+        else if (currency == Currency.CO)
+            Toast("NotEnoughCoinsToast", "Not enough coins");
+        else
+            Toast("NotEnoughGemsToast", "Not enough gems");
+    }
+
     /// <summary>Opens the popup. Where it cannot open, the completion runs at once: a match may wait for it.</summary>
     public void Show(
         Currency currency,
@@ -76,6 +89,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         {
             ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
             popup.Show(new(currency, requiredQuantity, placement, packs, returnTo, onComplete));
+            ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
             return;
         }
         onComplete?.Invoke();
@@ -99,6 +113,9 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         report.Add("product_id_used", productId ?? "none");
         TrackingHelper.TrackCustom("not_enough_popup_closed", report);
     }
+
+    static void Toast(string term, string fallback) =>
+        ServiceController.Get<ToastController>()?.ShowLocalizedToast(term, fallback);
 
     static List<string>? FindPacks(Currency currency, int quantity) =>
         ServiceController

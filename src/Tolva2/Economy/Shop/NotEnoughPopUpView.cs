@@ -24,6 +24,8 @@ public sealed class NotEnoughPopUpView : UIPopupView
 
     internal Button NoThanks { get; set; } = null!;
 
+    protected override Element FirstChoice => Slots[0].Button;
+
     static NotEnoughPopUpController Controller =>
         ServiceController.Get<NotEnoughPopUpController>()!;
 
@@ -114,8 +116,10 @@ public sealed class NotEnoughPopUpView : UIPopupView
                 OnPurchaseComplete = (wasGiven, id) =>
                 {
                     (_isPurchasing, Popup.IsInteractive) = (false, true);
-                    if (wasGiven)
-                        SayFarewell(id);
+                    if (!wasGiven)
+                        return;
+                    ServiceController.TryGet<PersistentConfettiView>()?.Play();
+                    SayFarewell(id);
                 },
             }
         );

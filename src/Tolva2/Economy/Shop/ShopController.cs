@@ -108,23 +108,26 @@ public sealed class ShopController : IService
             args.OnPurchaseComplete?.Invoke(false, productId);
             return;
         }
-        ServiceController
-            .Get<ZandorHalvexWrapper>()!
-            .ShowRVOrConsumeSkipIts(
-                isEarned =>
-                {
-                    if (isEarned)
-                        CurrenciesController.AddCurrency(
-                            currency,
-                            quantity,
-                            args.Placement,
-                            productId,
-                            CurrencyHudOptions.BurstParticles(args.Source)
-                        );
-                    args.OnPurchaseComplete?.Invoke(isEarned, productId);
-                },
-                args.Placement
-            );
+        // Tickets for a ticket would have no end.
+        if (currency == Currency.SK)
+            ZandorHalvexWrapper.TakeBreak(Give, args.Placement);
+        else
+            ServiceController
+                .Get<ZandorHalvexWrapper>()!
+                .ShowRVOrConsumeSkipIts(Give, args.Placement);
+
+        void Give(bool isEarned)
+        {
+            if (isEarned)
+                CurrenciesController.AddCurrency(
+                    currency,
+                    quantity,
+                    args.Placement,
+                    productId,
+                    CurrencyHudOptions.BurstParticles(args.Source)
+                );
+            args.OnPurchaseComplete?.Invoke(isEarned, productId);
+        }
     }
 
     /// <summary>The smallest packs that cover what is missing, or the largest one where none does.</summary>

@@ -18,6 +18,8 @@ public sealed class ShopSlotView : Element
     const float SlotWidth = 380;
     const float SlotHeight = 500;
     const float PileSize = 210;
+    const float PriceSize = 64;
+    const float BreakIconSize = 76;
 
     static readonly TextStyle QuantityStyle = new()
     {
@@ -30,9 +32,12 @@ public sealed class ShopSlotView : Element
 
     static readonly TextStyle BadgeStyle = new() { Size = 30, SmallestSize = 18 };
 
+    public PressButton Button { get; private set; } = null!;
+
     AmountPile _pile = null!;
     Label _quantity = null!;
     Label _price = null!;
+    Image _break = null!;
     Image _badge = null!;
     Label _badgeText = null!;
     Action? _choose;
@@ -47,16 +52,18 @@ public sealed class ShopSlotView : Element
         back.Stretch();
         slot.Add(slot._pile = AmountPile.Make(PileSize).At(Top, y: -50));
         slot.Add(slot._quantity = kit.Plain("", QuantityStyle, SlotWidth - 40).At(Bottom, y: 160));
-        var button = kit.Button(
+        slot.Button = kit.Button(
             "",
             Palette.Gain,
             () => slot._choose?.Invoke(),
             SlotWidth - 60,
             120
         );
-        button.Object.Name = name;
-        slot._price = button.Object.GetBelow<Label>(inactive: true)!;
-        slot.Add(button.At(Bottom, y: 28));
+        slot.Button.Object.Name = name;
+        slot._price = slot.Button.Object.GetBelow<Label>(inactive: true)!;
+        slot._price.Style = slot._price.Style with { Size = PriceSize };
+        slot.Button.With(slot._break = RvOrSkipitIconView.Make(kit, BreakIconSize));
+        slot.Add(slot.Button.At(Bottom, y: 28));
         slot.Add(slot._badge = New<Image>("Value"));
         slot._badge.Picture = Surface.Pill(Palette.Danger, 60);
         slot._badge.SetSize(new(280, 60));
@@ -78,6 +85,7 @@ public sealed class ShopSlotView : Element
         _quantity.Text = amount.Quantity.ToString(CultureInfo.InvariantCulture);
         _price.ReadsTags = true;
         _price.Text = price;
+        _break.Object.IsActive = amount.Currency != Currency.CO;
         _choose = () => onButtonClicked(productId, new(Placement.store_purchase, _pile.Position));
     }
 

@@ -129,6 +129,17 @@ static class MatchEffects
         }
     );
 
+    /// <summary>Rises from what lies in the arena to be taken.</summary>
+    public static readonly Template Glitter = PlayerVfxInstanceView.Of(
+        ArenaQueues.Burst,
+        new Spray(Stars(size: (0.25f, 0.5f), speed: (0.3f, 1.2f), life: (0.6f, 1.1f)))
+        {
+            Rate = 6,
+            Radius = 1.3f,
+            Lightness = (0.2f, 0.8f),
+        }
+    );
+
     /// <summary>Jumps up from land that was won.</summary>
     public static readonly Spray Paint = new(
         Drops(size: (0.4f, 1.1f), speed: (2, 8), life: (1.2f, 1.8f))

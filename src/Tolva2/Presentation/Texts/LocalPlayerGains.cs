@@ -21,14 +21,15 @@ public sealed class LocalPlayerGains : Component
     {
         Player.PercentUpdated += OnPercentUpdated;
         Player.KilledOtherPlayer += OnKill;
+        // The bar may still show the match before.
+        ShowShare(seconds: 0);
     }
 
     void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
     {
         if (_match.TryGet() is not { IsInGame: true })
             return;
-        var share = MathF.Floor(MathF.Max(Player.ZonePercent, 1)) / 100;
-        _levelProgress.TryGet()?.View.SetValue(share, FillSeconds);
+        ShowShare(FillSeconds);
         var shownGain = MathF.Round(gain, 1);
         if (shownGain > 0 && Player is { ShowsGain: true, SkinModel: { } skin })
             _texts
@@ -40,6 +41,12 @@ public sealed class LocalPlayerGains : Component
                         skin.ZoneColor.Lighter(0.85f)
                     )
                 );
+    }
+
+    void ShowShare(float seconds)
+    {
+        var share = MathF.Floor(MathF.Max(Player.ZonePercent, 1)) / 100;
+        _levelProgress.TryGet()?.View.SetValue(share, seconds);
     }
 
     void OnKill(Player player)

@@ -11,7 +11,11 @@ public sealed class Amount : Stack
 
     public void Show(CurrencyAmount amount)
     {
-        Icon.Picture = Kit.IconOf(amount.Currency);
-        Label.Text = SuperNumber.ConvertToSuperNumber(amount.Quantity).ToLine("0.?");
+        Icon.Picture = Kit.IconOf(amount);
+        Label.Text = NumberOf(amount);
     }
+
+    /// <summary>A chest has none.</summary>
+    internal static string NumberOf(CurrencyAmount amount) =>
+        amount.IsChest() ? "" : SuperNumber.ConvertToSuperNumber(amount.Quantity).ToLine("0.?");
 }

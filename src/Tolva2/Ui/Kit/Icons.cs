@@ -72,6 +72,18 @@ public static class Icons
             drawing.Fill(crown, "#FFCB2E");
         });
 
+    public static Picture Key => Draw("Icon Key", drawing =>
+        {
+            var key = Shape
+                .Circle(50, 27, 23)
+                .With(Shape.Box(43, 44, 14, 50, 5))
+                .With(Shape.Box(50, 66, 22, 10, 4))
+                .With(Shape.Box(50, 82, 26, 11, 4))
+                .Without(Shape.Circle(50, 26, 9));
+            drawing.Line(key.Moved(0, 3), "#B26A00", 11);
+            drawing.Fill(key, "#FFE27A", "#FFB81C");
+        });
+
     /// <summary>A cube that was knocked out.</summary>
     public static Picture Kill => Draw("Icon Kill", drawing =>
         {

@@ -57,12 +57,17 @@ public sealed partial class Kit
     }
 
     /// <summary>A quiet way out: only a text.</summary>
-    public Button TextButton(string term, Action? click = null, Colour? colour = null)
+    public Button TextButton(
+        string term,
+        Action? click = null,
+        Colour? colour = null,
+        float width = 420
+    )
     {
         var button = Element.New<Button>(term);
-        button.SetSize(new(420, 90));
+        button.SetSize(new(width, 90));
         var style = Lettering.Caption with { Size = 44, Colour = colour ?? Colour.White };
-        button.Add(Text(term, style, 420, 90));
+        button.Add(Text(term, style, width, 90));
         button.Click += click;
         button.Object.Add(new UIButtonView());
         return button;

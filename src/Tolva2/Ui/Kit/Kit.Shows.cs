@@ -1,3 +1,4 @@
+using Tolva2.Chests;
 using Tolva2.Economy;
 
 namespace Tolva2.Ui;
@@ -14,6 +15,12 @@ public sealed partial class Kit
             Currency.SKIN_SPECIAL_TOKEN => Icons.Cube("#A65BFF"),
             _ => Icons.Coin,
         };
+
+    /// <summary>The same, but each chest has its own colour.</summary>
+    public static Picture IconOf(CurrencyAmount amount) =>
+        amount.IsChest()
+            ? Icons.Chest(ChestView.ColourOf(amount.ChestType))
+            : IconOf(amount.Currency);
 
     /// <summary>The icon of a currency and a number, for a white ground or for a button.</summary>
     public Amount Amount(float size = 40, CurrencyAmount amount = default)
@@ -35,12 +42,11 @@ public sealed partial class Kit
         card.Padding = new(20, 30, 20, 20 + Surface.PanelSide);
         card.SetSize(new(250, 298));
         Back(card, Surface.Panel(Colour.White, 42));
-        var number = SuperNumber.ConvertToSuperNumber(amount.Quantity).ToLine("0.?");
         return Fill(
             card,
             [
-                Icon(IconOf(amount.Currency), 160),
-                Plain(number, Lettering.Strong with { Size = 52 }, 210),
+                Icon(IconOf(amount), 160),
+                Plain(Ui.Amount.NumberOf(amount), Lettering.Strong with { Size = 52 }, 210),
             ]
         );
     }
@@ -83,8 +89,9 @@ public sealed partial class Kit
         var ring = Element.New<Ring>("Ring");
         ring.SetSize(new(size));
         Back(ring, Surface.Circle(LineColour, size, width));
-        ring.Add(ring.Fill = Icon(Surface.Circle(colour, size, width), size));
+        ring.Add(ring.Fill = Icon(Surface.Circle(Colour.White, size, width), size));
         ring.Fill.Fill = Image.FillKind.Around;
+        ring.Colour = colour;
         return Fill(ring, parts);
     }
 

@@ -36,6 +36,7 @@ namespace Tolva2.Ui;
 /// </summary>
 public sealed partial class Kit
 {
+    const float PopupWidth = 900;
     const float CardCorner = 56;
     const float HeaderHeight = 150;
     const float CardSpacing = 36;
@@ -48,15 +49,28 @@ public sealed partial class Kit
         Fill(EmptyCard(width, Surface.Panel(Colour.White, CardCorner), top: 56), parts);
 
     /// <summary>A card with its name on top, and a way out.</summary>
-    public Element Popup(string title, Action? close, params ReadOnlySpan<Element> parts)
+    public Element Popup(string title, Action? close, params ReadOnlySpan<Element> parts) =>
+        Popup(PopupTitle(title), close, parts);
+
+    /// <summary>The name of a popup that is known only when it opens.</summary>
+    public Label PopupTitle(string term) =>
+        Text(
+            term,
+            Lettering.On(Palette.You, 72) with
+            {
+                InCapitals = true,
+            },
+            PopupWidth - 240,
+            HeaderHeight
+        );
+
+    /// <inheritdoc cref="Popup(string, Action?, ReadOnlySpan{Element})"/>
+    public Element Popup(Label title, Action? close, params ReadOnlySpan<Element> parts)
     {
-        const float width = 900;
         var look = Surface.Popup(Palette.You, CardCorner, HeaderHeight);
-        var card = EmptyCard(width, look, top: HeaderHeight + CardSpacing);
-        var lettering = Lettering.On(Palette.You, 72) with { InCapitals = true };
-        var name = Text(title, lettering, width - 240, HeaderHeight);
-        name.IgnoresLayout = true;
-        card.Add(name.At(Placing.Top));
+        var card = EmptyCard(PopupWidth, look, top: HeaderHeight + CardSpacing);
+        title.IgnoresLayout = true;
+        card.Add(title.At(Placing.Top));
         Fill(card, parts);
         if (close is null)
             return card;

@@ -5,6 +5,12 @@ public sealed class Ring : Element
 {
     public Image Fill { get; internal set; } = null!;
 
+    public Colour Colour
+    {
+        get => Fill.Tint;
+        set => Fill.Tint = value;
+    }
+
     public float Share
     {
         get => Fill.Amount;

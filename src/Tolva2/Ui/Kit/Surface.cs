@@ -125,6 +125,20 @@ static class Surface
             drawing.Line(Shape.Circle(size / 2, size / 2, (size - width) / 2), colour, width)
         );
 
+    /// <summary>Around what keys and pad have chosen, to be seen on every ground.</summary>
+    public static Picture Focus =>
+        Picture.Of(
+            "Chosen",
+            100,
+            100,
+            drawing =>
+            {
+                drawing.Line(Shape.Box(8, 8, 84, 84, 38), Palette.Ink, 16);
+                drawing.Line(Shape.Box(8, 8, 84, 84, 38), Palette.Gold, 8);
+            },
+            border: 47
+        );
+
     public static Picture Badge => Picture.Of("Badge", 62, 62, drawing =>
         {
             drawing.Fill(Shape.Circle(31, 31, 31), Colour.White);

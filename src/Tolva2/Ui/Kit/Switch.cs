@@ -5,13 +5,16 @@ public sealed class Switch : Toggle
 {
     const float KnobWay = 37;
     const float KnobLift = 3;
-    const float Seconds = 0.15f;
+    const float Seconds = 0.33f;
 
     public static readonly Colour OffColour = "#B3BFDB";
 
     internal Image Body { get; set; } = null!;
 
     internal Image Knob { get; set; } = null!;
+
+    /// <summary>A double press does not switch twice.</summary>
+    protected override bool CanFlip => base.CanFlip && !Tweens.IsTweening(Knob);
 
     /// <summary>Shows a state without telling anybody, and at once.</summary>
     public void Show(bool isOn)

@@ -3,6 +3,8 @@ namespace Tolva2.Ui;
 /// <summary>The usual movements of elements. They go on while the game is held.</summary>
 public static class ElementMotions
 {
+    const float FirstPressableScale = 0.5f;
+
     public static ValueTween<float> FadeTo(this Element element, float alpha, float seconds) =>
         Tweens
             .To(() => element.Alpha, value => element.Alpha = value, alpha, seconds)
@@ -28,13 +30,22 @@ public static class ElementMotions
         Ease ease = Ease.OutQuad
     ) => element.ScaleTo(scale, seconds, ease).On(Pace.Unscaled);
 
-    /// <summary>Pops up out of nothing.</summary>
+    /// <summary>Pops up out of nothing. What can be pressed is large enough for that from its first frame on.</summary>
     public static Tween PopIn(this Element element, float seconds = 0.3f)
     {
         Tweens.Kill(element);
         element.Object.IsActive = true;
         element.Object.LocalScale = Vector3.Zero;
-        return element.GrowTo(1, seconds, Ease.OutBack);
+        return Tweens
+            .To(
+                () => element.TakesPointer ? FirstPressableScale : 0,
+                scale => element.Object.LocalScale = new(scale),
+                1,
+                seconds
+            )
+            .Ease(Ease.OutBack)
+            .WithTarget(element)
+            .On(Pace.Unscaled);
     }
 
     /// <summary>Shrinks away, and is switched off then.</summary>

@@ -11,13 +11,19 @@ namespace Tolva2.Ui;
 /// <param name="Name">The term of its title, by which the game finds the way to the screen.</param>
 public sealed record NavSet(string Name, Type ScreenType, Picture Icon, bool IsHidden = false)
 {
+    /// <summary>The icon on the ground of the chosen tab.</summary>
+    public Picture ChosenIcon { get; init; } = Icon;
+
     /// <summary>The first one is the shop, whichever shop that is. Those that others show for their screens start hidden.</summary>
     public static readonly NavSet[] All =
     [
         new("Shop", typeof(ShopScreenView), Icons.Coin),
         new("Skins", typeof(SkinsScreenView), Icons.Cube("#FF7AC3")),
         new("Heroes", typeof(CharacterSelectionScreenView), Icons.Crown, IsHidden: true),
-        new("Home", typeof(HomeScreenView), Icons.Cube(Colour.White)),
+        new("Home", typeof(HomeScreenView), Icons.Cube(Palette.You))
+        {
+            ChosenIcon = Icons.Cube(Colour.White),
+        },
         new("PowerUps", typeof(PowerupsScreenView), Bolt),
         new("Missions", typeof(MissionsScreenView), Target, IsHidden: true),
         new("World", typeof(WorldScreenView), Icons.Globe),

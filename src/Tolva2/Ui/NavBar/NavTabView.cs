@@ -67,6 +67,7 @@ public sealed class NavTabView : Button
         if (_isActive == isActive)
             return;
         _isActive = isActive;
+        Icon.Picture = isActive ? Set.ChosenIcon : Set.Icon;
         _title.Style = TitleStyle with { Colour = isActive ? Palette.You : IdleColour };
         Badge.IsHushed = SecondaryBadge.IsHushed = isActive;
         Animate();

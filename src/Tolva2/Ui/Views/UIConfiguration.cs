@@ -77,7 +77,7 @@ public static class UIConfiguration
     public static readonly UIViewConfig[] Views =
     [
         Of<HomeScreenView>(HomeScreenTemplate.Build, MainScreens, Slide, isCached: true),
-        Of<PowerupsScreenView>(PowerupsScreenView.Build, MainScreens, Slide, isCached: true),
+        Of<PowerupsScreenView>(PowerupsScreenView.Build, MainScreens, Slide),
         Of<LevelEndScreenView>(
             LevelEndScreenTemplate.Build,
             UIViewLayerType.Screens,
@@ -94,6 +94,7 @@ public static class UIConfiguration
         Of<NotEnoughPopUpView>(NotEnoughPopUpTemplate.Build, Overlay, Pop, isCached: true),
         Of<ShortBreakView>(ShortBreakView.Build, Overlay, Pop, isCached: true),
         Of<RevivePopupView>(RevivePopupView.Build, Popups, Pop),
+        Of<PowerupBreakTimePopupView>(PowerupBreakTimePopupView.Build, Popups, Pop),
         Of<GameScreenView>(GameScreenTemplate.Build, UIViewLayerType.Screens, isCached: true),
     ];
 }

@@ -8,8 +8,6 @@ namespace Tolva2.Ui;
 /// </summary>
 public sealed class UIController : Component, IService
 {
-    static readonly Key[] WaysBack = [Key.Escape, Key.PadB, Key.PadStart];
-
     readonly Dictionary<Type, UIView> _views = [];
     readonly Dictionary<UIViewLayerType, Element> _layers = [];
 
@@ -163,12 +161,15 @@ public sealed class UIController : Component, IService
     protected override void OnUpdate()
     {
         MenuFocus.IsOn = !IsInGame || _open.Exists(static view => view is UIPopupView);
-        if (
-            _raycastBlocker is not { Object.IsActive: true }
-            && Array.Exists(WaysBack, Input.WasPressed)
-        )
+        if (_raycastBlocker is not { Object.IsActive: true } && WantsBack)
             Topmost?.GoBack();
     }
+
+    /// <summary>Who steers presses B in the heat of the moment, and does not want to leave.</summary>
+    static bool WantsBack =>
+        Input.WasPressed(Key.Escape)
+        || Input.WasPressed(Key.PadStart)
+        || (MenuFocus.IsOn && Input.WasPressed(Key.PadB));
 
     /// <summary>Arrows and pad steer a character now.</summary>
     static bool IsInGame =>

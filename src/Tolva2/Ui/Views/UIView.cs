@@ -33,6 +33,9 @@ public abstract class UIView : Element
     /// <summary>Whether nothing can be pressed while the view comes and goes. Tabs let a quick player go on.</summary>
     protected virtual bool BlocksInput => true;
 
+    /// <summary>Where keys and pad begin; at the largest button where nothing is said.</summary>
+    protected virtual Element? FirstChoice => null;
+
     /// <summary>The view's own way out, which Escape takes.</summary>
     public abstract void GoBack();
 
@@ -46,9 +49,13 @@ public abstract class UIView : Element
         Begin(Opening, nameof(Opening));
         UIController.NoteOpening(this);
         ZandorHalvex.LogCrashReportingMessage($"Open {Name}");
+        // What is kept may have been made before that over which it opens now.
+        Object.SiblingIndex = int.MaxValue;
         Content.Object.IsActive = true;
         IsInteractive = true;
         Alpha = 0;
+        if (FirstChoice is { } first)
+            MenuFocus.Prefer(first);
         Move(
             useTransition ? Config.Transition?.InTransitionSequence(this, transitionParams) : null,
             OnOpened

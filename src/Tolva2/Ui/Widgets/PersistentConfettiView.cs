@@ -7,6 +7,9 @@ public sealed class PersistentConfettiView : Element, IService
 {
     const int Pieces = 120;
 
+    /// <summary>It falls in front of every popup.</summary>
+    const int OrderOnTop = 250;
+
     static readonly Gradient Colours = new(
         (0, "#FF5B6E"),
         (0.25f, "#FFC928"),
@@ -21,6 +24,7 @@ public sealed class PersistentConfettiView : Element, IService
     {
         var view = New<PersistentConfettiView>("Confetti", parent);
         view.On(Placing.Top, y: 60);
+        view.Order = OrderOnTop;
         view._confettiEffect = view.Object.Add(
             new ParticleEmitter
             {

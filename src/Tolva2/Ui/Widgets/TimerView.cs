@@ -11,7 +11,7 @@ public sealed class TimerView : Component
 
     Action? _onExpiration;
     DateTime _expiration;
-    int? _shownSeconds;
+    int _shownSeconds;
     bool _isPlaying;
     bool _pulses;
     bool _saysEnded;
@@ -27,7 +27,7 @@ public sealed class TimerView : Component
     {
         (_expiration, _onExpiration) = (expiration, onTimeExpiration);
         (_pulses, _saysEnded) = (pulse, setTextOnExpiration);
-        (_isPlaying, _shownSeconds) = (true, null);
+        _isPlaying = true;
     }
 
     /// <summary>The text stays as it is.</summary>
@@ -38,7 +38,8 @@ public sealed class TimerView : Component
         if (!_isPlaying || ServiceController.Get<ITimeController>() is not { } time)
             return;
         var left = _expiration - time.LocalNow;
-        if ((int)left.TotalSeconds == _shownSeconds && left > TimeSpan.Zero)
+        // The last second stands until a whole one has passed since the end.
+        if ((int)left.TotalSeconds == _shownSeconds)
             return;
         _shownSeconds = (int)left.TotalSeconds;
         if (left > TimeSpan.Zero)

@@ -46,6 +46,80 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
+    public void The_choice_comes_back_from_a_popup()
+    {
+        Put<Button>(Canvas, "Play", 100, 100, 500, 500);
+        Put<Button>(Canvas, "Gear", 900, 100, 100, 100);
+        Type(Key.Right);
+        Type(Key.Right);
+
+        var popup = Interface.AddCanvas("Popup");
+        popup.TakesPointer = true;
+        Put<Button>(popup, "Quit", 100, 700, 800, 100);
+        MenuFocus.Prefer(Put<Button>(popup, "Music", 100, 900, 100, 100));
+        Run();
+        Assert.Equal("Music", MenuFocus.Chosen?.Name);
+
+        popup.Object.Destroy();
+        Run(2);
+        Assert.Equal("Gear", MenuFocus.Chosen?.Name);
+    }
+
+    [Fact]
+    public void A_press_anywhere_counts_until_there_is_something_smaller()
+    {
+        var clicks = new List<string>();
+        Put<Button>(Canvas, "Anywhere", 0, 0, 1080, 1920).Click += () => clicks.Add("anywhere");
+        Type(Key.Enter);
+
+        Put<Button>(Canvas, "Collect", 300, 100, 400, 100).Click += () => clicks.Add("collect");
+        Run();
+        Type(Key.Up);
+        Type(Key.Enter);
+
+        Assert.Equal(["anywhere", "collect"], clicks);
+    }
+
+    [Fact]
+    public void A_held_stick_pushes_on()
+    {
+        var slider = Put<Slider>(Canvas, "Volume", 100, 100, 500, 60);
+        Type(Key.Enter);
+
+        Pad.Feed(Vector2.UnitX);
+        Run(2);
+        Assert.Equal(0.1f, slider.Value, 0.01f);
+
+        Run(120);
+        Assert.Equal(1, slider.Value, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(Key.PadA)]
+    [InlineData(Key.PadB)]
+    [InlineData(Key.Down)]
+    public void A_pad_finds_out_of_a_text(Key way)
+    {
+        var field = Put<TextField>(Canvas, "Name", 100, 500, 500, 80);
+        field.Label = Put<Label>(field, "Text", 0, 0, 500, 80);
+        Put<Button>(Canvas, "Close", 100, 100, 100, 80);
+        MenuFocus.Prefer(field);
+        Press(Key.PadA);
+        Press(Key.PadA);
+        Assert.True(field.IsFocused);
+
+        Pad.Feed(default, way);
+        Run();
+
+        Assert.False(Input.WasPressed(Key.PadB));
+        Assert.False(field.IsFocused);
+        Pad.Feed(default);
+        Run(2);
+        Assert.Equal("Name", MenuFocus.Chosen?.Name);
+        Assert.False(field.IsFocused);
+    }
+
+    [Fact]
     public void A_list_follows_the_choice()
     {
         var list = Put<RecyclingList>(Canvas, "List", 0, 0, 500, 300);

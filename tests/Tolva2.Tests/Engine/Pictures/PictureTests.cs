@@ -52,6 +52,37 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
+    public void Pictures_of_all_sizes_lie_close_together_and_never_on_each_other()
+    {
+        var dice = new Dice(7);
+        var pages = Atlas.AllPages.Count();
+        var regions = Enumerable
+            .Range(0, 400)
+            .Select(i =>
+                Picture.Of($"Test size {i}", dice.Next(10, 300), dice.Next(10, 300), _ => { })
+            )
+            .Select(picture => picture.Region())
+            .ToArray();
+
+        for (var i = 0; i < regions.Length; i++)
+        for (var other = 0; other < i; other++)
+            Assert.False(Overlap(regions[i], regions[other]), $"{i} lies on {other}");
+        // Some of them may have found room on pages that were there before.
+        var added = Atlas.AllPages.Count() - pages;
+        Assert.True(regions.Sum(AreaOf) >= 0.6f * added);
+
+        static bool Overlap(PageRegion a, PageRegion b) =>
+            a.Page == b.Page
+            && a.Min.X < b.Max.X
+            && b.Min.X < a.Max.X
+            && a.Min.Y < b.Max.Y
+            && b.Min.Y < a.Max.Y;
+
+        static float AreaOf(PageRegion region) =>
+            (region.Max.X - region.Min.X) * (region.Max.Y - region.Min.Y);
+    }
+
+    [Fact]
     public void A_drawing_that_fails_leaves_what_it_drew()
     {
         var picture = Picture.Of("Test failing", 10, 10, drawing =>

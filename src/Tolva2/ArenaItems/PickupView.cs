@@ -1,0 +1,121 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>Something small that floats over the arena and glitters until it is taken.</summary>
+public sealed class PickupView : Visual
+{
+    /// <summary>In units of the canvas.</summary>
+    const float Size = 130;
+    const float Height = 16;
+    const float Bob = 7;
+    const float BobsPerSecond = 0.6f;
+
+    const float RingSize = 210;
+    const float RingSeconds = 1.8f;
+
+    const float GrowSeconds = 0.4f;
+    const float LeaveSeconds = 0.18f;
+    const float ChangeSeconds = 0.33f;
+    const float UselessAlpha = 0.6f;
+
+    PlayerVfxInstanceView _glitter = null!;
+    float _alpha = 1;
+
+    public PickupView() => Queue = ArenaQueues.Body;
+
+    public required Picture Plate { get; init; }
+
+    /// <summary>Lies on the plate.</summary>
+    public Picture? Sign { get; init; }
+
+    public required Colour Colour { get; init; }
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
+
+    /// <summary>It is there, or fainter where the player cannot have it, or away for a while.</summary>
+    public void Show(bool isVisible, bool isUsable)
+    {
+        var alpha = (isVisible, isUsable) switch
+        {
+            (false, _) => 0,
+            (_, false) => UselessAlpha,
+            _ => 1,
+        };
+        _alpha = _alpha.MoveTowards(alpha, Clock.Delta / ChangeSeconds);
+        _glitter.SetEmissionEnabled(isVisible && isUsable);
+    }
+
+    /// <summary>Somebody took it.</summary>
+    public void Leave()
+    {
+        _glitter.FadeOutAndDestroy();
+        Tweens.Kill(Object, complete: true);
+        Object.ScaleTo(0, LeaveSeconds, Ease.InBack).On(Pace.Unscaled).OnComplete(Object.Destroy);
+    }
+
+    protected override void OnCreated()
+    {
+        _glitter = MatchEffects.Glitter.Instantiate<PlayerVfxInstanceView>(Object);
+        _glitter.SetColor(Colour);
+        Object.LocalScale = Vector3.Zero;
+        Object.ScaleTo(1, GrowSeconds, Ease.OutBack);
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        if (_alpha <= 0)
+            return;
+        var tint = Colour.White.WithAlpha(_alpha);
+        var ring = Clock.Time / RingSeconds % 1;
+        AddPart(list, Ring, RingSize * ring, 0, Colour.WithAlpha(_alpha * (1 - ring)));
+        AddPart(list, Shadow, Size, -Size * 0.36f, tint);
+        var height = Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
+        AddPart(list, Plate, Size, height, tint);
+        if (Sign is not null)
+            AddPart(list, Sign, Size * 0.5f, height + Size * 0.05f, tint);
+    }
+
+    void AddPart(DrawList list, Picture picture, float size, float height, Colour tint) =>
+        list.Add(
+            [picture.QuadIn(new(-size / 2, height - size / 2, size, size), Colour.White)],
+            Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit)
+                * Matrix3x2.CreateTranslation(Position.XY()),
+            tint
+        );
+
+    /// <summary>A thick round plate in this colour, white where the sign lies.</summary>
+    public static Picture PlateOf(Colour colour) =>
+        Picture.Of($"Pickup {colour.ToHex()}", Size, Size, drawing =>
+        {
+            var plate = Shape.Circle(65, 58, 50);
+            drawing.Fill(plate.Moved(0, 12), colour.Darker(0.38f));
+            drawing.Fill(plate, colour.Lighter(0.25f), colour);
+            drawing.Fill(Shape.Circle(65, 58, 37), colour.Darker(0.2f));
+            drawing.Fill(Shape.Circle(65, 61, 36), Colour.White);
+            drawing.Line(
+                Shape.Parse("M 24 49 A 43 43 0 0 1 52 17"),
+                Colour.White.WithAlpha(0.7f),
+                7
+            );
+        });
+
+    static Picture Shadow =>
+        Picture.Of("Pickup Shadow", Size, Size, drawing =>
+            drawing.Glow(
+                Shape.Ellipse(Size / 2, Size / 2, Size * 0.42f, Size * 0.2f),
+                Palette.Ink.WithAlpha(0.32f),
+                Palette.Ink.WithAlpha(0)
+            )
+        );
+
+    static Picture Ring =>
+        Picture.Of("Pickup Ring", RingSize, RingSize, drawing =>
+            drawing.Line(
+                Shape.Circle(RingSize / 2, RingSize / 2, RingSize / 2 - 6),
+                Colour.White,
+                10
+            )
+        );
+}

@@ -1,0 +1,84 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>Offers a power-up that the player ran over, for a short break. The match waits, and goes on whatever happens.</summary>
+public sealed class PowerupBreakTimePopupView : UIPopupView
+{
+    const float IconDelay = 0.15f;
+
+    BonusBase _bonus = null!;
+    bool _isClaimed;
+    Label _title = null!;
+    Label _description = null!;
+    Ring _ring = null!;
+    Image _icon = null!;
+    Button _noThanks = null!;
+
+    protected override bool HoldsTime => true;
+
+    static GameplayController? Match => ServiceController.TryGet<GameplayController>();
+
+    internal static Element Build(PowerupBreakTimePopupView view, Kit kit)
+    {
+        var popup = kit.Popup(
+            view._title = kit.PopupTitle("PowerUps"),
+            close: null,
+            view._ring = kit.Ring(
+                360,
+                Palette.Go,
+                kit.Icon(Surface.Knob(290), 290),
+                view._icon = kit.Icon(PowerUpIcons.Flame, 200)
+            ),
+            view._description = kit.Paragraph(""),
+            kit.Button("Free", Palette.Go, view.UseIt, 460).With(RvOrSkipitIconView.Make(kit, 80))
+        );
+        return kit.Column(popup, view._noThanks = kit.TextButton("NoThanks", view.GoBack));
+    }
+
+    public void Show(BonusBase bonus)
+    {
+        _bonus = bonus;
+        _title.Term = bonus.TitleTerm;
+        _description.Term = bonus.Description;
+        _icon.Picture = bonus.Icon;
+        _icon.PopIn().Delay(IconDelay);
+        _ring.Colour = bonus.Color;
+        _noThanks.PopIn().Delay(FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay);
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        Match?.PauseGame();
+        EventBus.FireBreakTimePopUp(opened: true);
+        base.Open(useTransition, transitionParams);
+        Feedback.Play("IngamePopup");
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        EventBus.FireBreakTimePopUp(opened: false);
+        if (!_isClaimed)
+            Match?.ResumeGame();
+    }
+
+    void UseIt()
+    {
+        Popup.IsInteractive = false;
+        PowerupController.UseBonus(_bonus, Claimed);
+    }
+
+    void Claimed(bool isEarned)
+    {
+        _isClaimed = isEarned;
+        if (isEarned || !FeatureManager.Configuration.RvUxImprovements.IsEnabled)
+            Close();
+        else
+            Popup.IsInteractive = true;
+    }
+}

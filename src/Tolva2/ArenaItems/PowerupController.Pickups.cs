@@ -1,0 +1,102 @@
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>What comes of it when the player runs over a power-up: an offer, or a payment without a question.</summary>
+public sealed partial class PowerupController
+{
+    /// <summary>The popup is away by then.</summary>
+    const float DelayAfterClaim = 0.5f;
+
+    static AutoPayPowerupsConfig AutoPay => FeatureManager.Configuration.AutoPayPowerups.Config;
+
+    /// <summary>What the next power-up of the arena costs; nothing where the player is asked instead.</summary>
+    public static CurrencyAmount? DrawPickupPrice() =>
+        FeatureManager.Configuration.AutoPayPowerups.IsEnabled
+            ? ServiceController.Get<EconomyController>()?.GetSink(AutoPay.Sink)
+            : null;
+
+    public static bool CanUsePowerup(Player? player, CurrencyAmount? price) =>
+        player is { IsLocalPlayer: true }
+        && price switch
+        {
+            null => true,
+            { Currency: Currency.CO, Quantity: var coins } => Match.TotalCoinsGameplay >= coins,
+            { } other => CurrenciesController.CanSpendCurrency(other),
+        };
+
+    public static void RequestPowerupPickup(BonusBase bonus, Player player, CurrencyAmount? price)
+    {
+        if (!CanUsePowerup(player, price))
+            return;
+        if (price is null)
+            Offer(bonus);
+        else
+        {
+            Pay(price.Value);
+            Match.UsePowerUp(bonus);
+            TrackingHelper.TrackNewItem("powerup_autopay", $"{bonus.PowerUpType}", "pick_up");
+        }
+    }
+
+    /// <summary>Starts a power-up of the arena after a short break, or for a ticket.</summary>
+    /// <param name="onAnswer">Called once, with whether it will start.</param>
+    public static void UseBonus(BonusBase bonus, Action<bool> onAnswer) =>
+        Breaks.ShowRVOrConsumeSkipIts(
+            isEarned =>
+            {
+                if (isEarned)
+                    Call.After(
+                        DelayAfterClaim,
+                        () => Match.UsePowerUp(bonus),
+                        Pace.Unscaled,
+                        owner: Match
+                    );
+                onAnswer(isEarned);
+            },
+            PickupPlacementOf(bonus)
+        );
+
+    static void Offer(BonusBase bonus)
+    {
+        var popup = ServiceController.Get<UIController>()?.OpenPopup<PowerupBreakTimePopupView>();
+        if (popup is null)
+            return;
+        popup.Show(bonus);
+        TrackingHelper.TrackShowRVButton(PickupPlacementOf(bonus));
+        GameplayTrackingHelper.TrackPowerupPopup("pick_up", $"{bonus.PowerUpType}");
+        EventBus.FireShowPowerupPopup(isPickup: true);
+    }
+
+    static void Pay(CurrencyAmount price)
+    {
+        if (price.Currency == Currency.CO)
+            Match.SpendInGameCurrency(price.Quantity, Placement.powerup_autopay, AutoPay.Sink);
+        else
+            CurrenciesController.SpendCurrency(price, Placement.powerup_autopay, AutoPay.Sink);
+        GameplayFlyingTextType? text = price.Currency switch
+        {
+            Currency.CO => GameplayFlyingTextType.SubtleCoins,
+            Currency.GE => GameplayFlyingTextType.SubtleGems,
+            _ => null,
+        };
+        if (text is { } type)
+            ServiceController
+                .TryGet<FlyingTextController>()
+                ?.ShowText(new(type, -price.Quantity, Palette.Gold));
+    }
+
+    static Placement PickupPlacementOf(BonusBase bonus) =>
+        bonus.PowerUpType switch
+        {
+            PowerUpType.Defend => Placement.in_game_pickup_defence,
+            PowerUpType.EagleEye => Placement.in_game_pickup_eagle,
+            PowerUpType.Fever => Placement.in_game_pickup_fever,
+            _ => Placement.in_game_pickup,
+        };
+}

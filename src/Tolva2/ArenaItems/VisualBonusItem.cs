@@ -1,0 +1,105 @@
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>A power-up that lies in the arena. Whoever runs over it takes it away, but only the player can use it.</summary>
+public sealed class VisualBonusItem : AttractableSpawnable
+{
+    const float Radius = 1.4f;
+    const float PriceBelow = 1.9f;
+
+    public static readonly Template[] Templates = [.. PowerUps.OfMatch.Select(TemplateOf)];
+
+    readonly CachedService<BonusManager> _bonuses = new();
+    readonly CachedService<ZoneManager> _players = new();
+
+    PickupView _view = null!;
+    NameLabel? _priceTag;
+
+    /// <summary>Nothing where the player is asked first.</summary>
+    CurrencyAmount? _price;
+
+    public required BonusBase BonusData { get; init; }
+
+    /// <summary>Who pays without a question gets no second power-up while one works.</summary>
+    bool IsVisible => _price is null || _bonuses.TryGet()?.GetCurrentPowerup(LocalPlayer) is null;
+
+    bool IsUsable => _price is null || PowerupController.CanUsePowerup(LocalPlayer, _price);
+
+    Player? LocalPlayer => _players.TryGet()?.MainPlayer;
+
+    public static Template TemplateOf(BonusBase bonus) =>
+        new(() =>
+        {
+            var thing = new SceneObject(bonus.Name) { Layer = MatchLayers.Pickup };
+            thing.Add(new CircleCollider { Radius = Radius });
+            thing.Add(
+                new PickupView
+                {
+                    Plate = PickupView.PlateOf(bonus.Color),
+                    Sign = bonus.Icon,
+                    Colour = bonus.Color,
+                }
+            );
+            thing.Add(new VisualBonusItem { BonusData = bonus });
+            return thing;
+        });
+
+    protected override void OnCreated()
+    {
+        _view = Get<PickupView>()!;
+        _price = PowerupController.DrawPickupPrice();
+        if (_price is { Currency: not Currency.FREE } price)
+            ShowPrice(price);
+    }
+
+    /// <summary>Where power-ups are paid without a question, one sees beforehand which can be had.</summary>
+    protected override void OnUpdate()
+    {
+        if (_price is null)
+            return;
+        var (isVisible, isUsable) = (IsVisible, IsUsable);
+        _view.Show(isVisible, isUsable);
+        _priceTag?.Tint = (isUsable ? Colour.White : Palette.Danger).WithAlpha(isVisible ? 1 : 0);
+    }
+
+    protected override void OnContactBegan(Collider own, Collider other)
+    {
+        if (!IsVisible || other.Object.Get<Player>() is not { IsDead: false } player)
+            return;
+        if (IsUsable)
+            BeTakenBy(player, own);
+        else if (player.IsLocalPlayer)
+            GameplayTrackingHelper.TrackPowerupUnusable($"{BonusData.PowerUpType}");
+    }
+
+    void BeTakenBy(Player player, Collider own)
+    {
+        own.Enabled = false;
+        _view.Leave();
+        RaiseCollected();
+        if (!player.IsLocalPlayer)
+            return;
+        Feedback.Play(HapticGroups.Unlock);
+        PowerupController.RequestPowerupPickup(BonusData, player, _price);
+    }
+
+    void ShowPrice(CurrencyAmount price)
+    {
+        var label = new SceneObject("Price", Object) { LocalPosition = new(0, -PriceBelow, 0) };
+        _priceTag = label.Add(
+            new NameLabel
+            {
+                Text = $"{price.Quantity}",
+                Face = Kit.IconOf(price.Currency),
+                ShowsFace = true,
+                Queue = ArenaQueues.Name,
+            }
+        );
+    }
+}

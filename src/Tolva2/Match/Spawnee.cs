@@ -1,0 +1,39 @@
+namespace Tolva2.Match;
+
+/// <summary>A kind of things that lie in the arena.</summary>
+/// <param name="templates">One of them is drawn for each thing.</param>
+public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
+{
+    float _count;
+
+    public string Id => id;
+
+    /// <summary>In a match; parts of one add up over matches.</summary>
+    public required float CountPerLevel { get; init; }
+
+    /// <summary>Matches that must have been begun.</summary>
+    public int FirstTimeAppearance { get; init; }
+
+    /// <summary>Another one comes for each that is taken.</summary>
+    public bool Respawnable { get; init; }
+
+    /// <summary>Moves away when the player's land has swallowed it.</summary>
+    public bool RepositionIfInZone { get; init; }
+
+    /// <summary>What nobody took lies at the same place in the next match.</summary>
+    public bool KeepLastGameSpawnPosition { get; init; }
+
+    /// <summary>Where the last match left one.</summary>
+    internal Vector2? KeptPlace { get; set; }
+
+    internal Template DrawTemplate() => Dice.Game.Pick(templates);
+
+    /// <summary>How many of them the next match gets.</summary>
+    internal int TakeCount()
+    {
+        _count += CountPerLevel;
+        var whole = (int)MathF.Floor(_count);
+        _count -= whole;
+        return whole;
+    }
+}

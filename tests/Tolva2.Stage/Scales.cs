@@ -1,0 +1,32 @@
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>What the game holds after everything was collected that nobody needs.</summary>
+readonly record struct Weight(int Kilobytes, int Components)
+{
+    public override string ToString() => $"{Kilobytes} kB, {Components} components";
+}
+
+/// <summary>Weighs the game, and finds the weights in what another process has written.</summary>
+static class Scales
+{
+    public static void Weigh() =>
+        Console.WriteLine(
+            new Weight(
+                (int)(GC.GetTotalMemory(forceFullCollection: true) / 1024),
+                Scenes.FindAll<Component>(inactive: true).Count
+            )
+        );
+
+    public static Weight[] Read(string output) =>
+        [
+            .. output
+                .Split('\n')
+                .Select(line => line.TrimEnd().Split(' '))
+                .Where(words => words is [_, "kB,", _, "components"])
+                .Select(words => new Weight(Number(words[0]), Number(words[2]))),
+        ];
+
+    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+}

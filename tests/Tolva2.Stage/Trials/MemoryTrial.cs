@@ -1,0 +1,68 @@
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Plays twenty matches in a row, with always as many bots, and tells how much more the game holds than after the first few.
+/// A single run ends with more or fewer characters in the arena than it began, so the middle of several counts.
+/// </summary>
+static class MemoryTrial
+{
+    const string Script = "until HomeScreenView; books; matches 4; weigh; matches 16; weigh";
+
+    const string SameBots = """{ "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }""";
+    const float MostGrowthInPercent = 5;
+
+    public static int Run(int runs)
+    {
+        var configuration = Path.GetTempFileName();
+        File.WriteAllText(configuration, SameBots);
+        var growths = new List<(float Memory, float Components)>();
+        var failed = 0;
+        var gate = new Lock();
+        Parallel.For(
+            1,
+            runs + 1,
+            new ParallelOptions
+            {
+                MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
+            },
+            seed =>
+            {
+                var output = new StringWriter();
+                Runs.StartAgain(
+                    ["--seed", $"{seed}", "--config", configuration, "--do", Script],
+                    output
+                );
+                lock (gate)
+                    if (Scales.Read($"{output}") is [var first, var last])
+                    {
+                        growths.Add(
+                            (
+                                Growth(first.Kilobytes, last.Kilobytes),
+                                Growth(first.Components, last.Components)
+                            )
+                        );
+                        Console.WriteLine($"seed {seed}: {first}; {last}");
+                    }
+                    else
+                    {
+                        failed++;
+                        Console.WriteLine($"seed {seed}: {output}");
+                    }
+            }
+        );
+        File.Delete(configuration);
+        var (memory, components) = (
+            Middle(growths.Select(growth => growth.Memory)),
+            Middle(growths.Select(growth => growth.Components))
+        );
+        Console.WriteLine(
+            $"from the 4th to the 20th match memory grows by {memory:0.0} %, the components by {components:0.0} %"
+        );
+        return failed == 0 && Math.Max(memory, components) < MostGrowthInPercent ? 0 : 1;
+    }
+
+    static float Growth(float first, float last) => (last / first - 1) * 100;
+
+    static float Middle(IEnumerable<float> values) =>
+        values.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;
+}

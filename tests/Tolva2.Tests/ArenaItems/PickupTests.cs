@@ -1,0 +1,161 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Chests;
+using Tolva2.Core;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.ArenaItems;
+
+/// <summary>Somebody runs over what lies in the arena.</summary>
+public sealed class PickupTests : MenuTest
+{
+    const int Second = 60;
+
+    public PickupTests()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 0);
+        Match.Play();
+        Run(Second);
+        Player.SetInvincible(true);
+    }
+
+    static GameplayController Match => ServiceController.Get<GameplayController>()!;
+
+    static Player Player => Match.MainPlayer!;
+
+    static BonusBase? Working =>
+        ServiceController.Get<BonusManager>()!.GetCurrentPowerup(Player)?.Data;
+
+    static ChestroomController Room => ServiceController.Get<ChestroomController>()!;
+
+    public enum Answer
+    {
+        Break,
+        Ticket,
+        NoThanks,
+        LeftBreak,
+        OtherPopup,
+    }
+
+    [Theory]
+    [InlineData(Answer.Break, true)]
+    [InlineData(Answer.Ticket, true)]
+    [InlineData(Answer.NoThanks, false)]
+    [InlineData(Answer.LeftBreak, false)]
+    [InlineData(Answer.OtherPopup, false)]
+    public void The_match_waits_for_an_answer_and_goes_on(Answer answer, bool isStarted)
+    {
+        Put(VisualBonusItem.TemplateOf(PowerUps.Fever), Player);
+        Run(Second);
+        var place = Player.Position;
+        Run(Second);
+        Assert.Equal(place, Player.Position);
+        Assert.IsType<PowerupBreakTimePopupView>(Ui!.CurrentPopup);
+
+        Give(answer);
+        Run(Second);
+
+        Assert.Equal(isStarted ? PowerUps.Fever : null, Working);
+        Assert.False(Match.IsPaused || Clock.IsHeld);
+        Assert.NotEqual(place, Player.Position);
+    }
+
+    [Theory]
+    [InlineData(10, 20, true, 0, 5)] // 25 coins: those of the match go first
+    [InlineData(30, 20, true, 5, 20)]
+    [InlineData(10, 14, false, 10, 14)]
+    public void Where_power_ups_have_a_price_nobody_is_asked(
+        int ofMatch,
+        int inWallet,
+        bool isTaken,
+        int leftOfMatch,
+        int leftInWallet
+    )
+    {
+        FeatureManager.Configuration.AutoPayPowerups.Initialize(
+            new() { IsEnabled = true, Sink = "co_03" }
+        );
+        CurrenciesController.SetCurrency(Currency.CO, inWallet);
+        Match.AddGameplayCoins(ofMatch - Match.CoinsGameplay);
+        Player.SetMovementEnabled(false, "test");
+
+        var thing = Put(VisualBonusItem.TemplateOf(PowerUps.Defence), Player);
+        Run(Second);
+
+        Assert.Equal(isTaken ? PowerUps.Defence : null, Working);
+        Assert.Equal(!isTaken, thing.IsAlive());
+        Assert.Equal(
+            (leftOfMatch, leftInWallet),
+            (Match.CoinsGameplay, CurrenciesController.GetCurrency(Currency.CO))
+        );
+        Assert.False(Match.IsPaused);
+    }
+
+    [Fact]
+    public void Bots_take_power_ups_away_and_leave_keys()
+    {
+        var bot = ServiceController.Get<ZoneManager>()!.Players.First(player => player.IsAI);
+        var powerUp = Put(VisualBonusItem.TemplateOf(PowerUps.Fever), bot);
+        var key = Put(KeyCollectable.Template, bot);
+
+        Run(Second);
+
+        Assert.False(powerUp.IsAlive());
+        Assert.True(key.IsAlive());
+        Assert.Null(Ui!.CurrentPopup);
+        Assert.Equal(0, Room.KeysCount);
+    }
+
+    [Fact]
+    public void Each_key_is_counted_once_and_kept()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            Put(KeyCollectable.Template, Player);
+            Run(Second);
+        }
+        Assert.Equal(2, Room.KeysCount);
+
+        Relaunch();
+
+        Assert.Equal(2, new ChestroomController().KeysCount);
+    }
+
+    void Give(Answer answer)
+    {
+        switch (answer)
+        {
+            case Answer.Break:
+                Tap("Free");
+                Run(6 * Second);
+                break;
+            case Answer.Ticket:
+                CurrenciesController.SetCurrency(Currency.SK, 1);
+                Tap("Free");
+                break;
+            case Answer.NoThanks:
+                Tap("NoThanks");
+                break;
+            case Answer.LeftBreak:
+                Tap("Free");
+                Run(Second);
+                PressEscape();
+                break;
+            case Answer.OtherPopup:
+                Ui!.OpenPopup<SettingsPopupViewV2>();
+                Run(Second);
+                PressEscape();
+                break;
+        }
+    }
+
+    static Spawnable Put(Template template, Player before)
+    {
+        var thing = template.Instantiate<Spawnable>();
+        thing.Position = before.Position;
+        return thing;
+    }
+}
