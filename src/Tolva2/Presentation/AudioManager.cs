@@ -37,14 +37,9 @@ public sealed class AudioManager : IService
         return tracks;
     }
 
-    public void Play(string soundName) => Play(soundName, pitch: 1);
-
     /// <summary>Plays it higher or lower; 2 is an octave up.</summary>
-    public void Play(string soundName, float pitch)
-    {
-        if (Settings.IsSoundActive)
-            Sounds.Effects.Play(soundName, pitch: pitch);
-    }
+    public PlayingSound? Play(string soundName, float pitch = 1) =>
+        Settings.IsSoundActive ? Sounds.Effects.Play(soundName, pitch: pitch) : null;
 
     public void Stop(string soundName) => Sounds.Effects.Stop(soundName);
 

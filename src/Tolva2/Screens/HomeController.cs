@@ -1,6 +1,8 @@
+using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -20,6 +22,8 @@ public sealed class HomeController : IService, IDisposable
     HomeScreenView? _screen;
 
     public event Action? OnHomeOpened;
+
+    static PowerupController PowerUps => ServiceController.Get<PowerupController>()!;
 
     public void OnServiceInitialize()
     {
@@ -56,11 +60,39 @@ public sealed class HomeController : IService, IDisposable
     /// <summary>Starts a match, as the button on the home screen does.</summary>
     public void Play() => ServiceController.Get<GameplayController>()?.Play();
 
+    /// <summary>Characters bring their own powers. Those who have them begin with more land instead, up to so many matches.</summary>
+    public static HomeModel.RvTypes GetRvType()
+    {
+        var features = FeatureManager.Configuration;
+        if (!features.CharacterPowers.IsEnabled)
+            return features.PowerUps.IsEnabled
+                ? HomeModel.RvTypes.StartPowerup
+                : HomeModel.RvTypes.StartBigger;
+        var lastMatch = features.PowerUps.Config.ForceHideStartBiggerAfter;
+        return lastMatch < 0 || AnalyticsHelper.GetGameCount() < lastMatch
+            ? HomeModel.RvTypes.StartBigger
+            : HomeModel.RvTypes.None;
+    }
+
+    /// <summary>Starts a match with what the player takes a break for; nothing else can be pressed until that is decided.</summary>
+    void Claim(Action<Action, Action> claim) =>
+        ServiceController
+            .Get<FlightModeController>()!
+            .TryStartGame(() =>
+            {
+                _screen?.SetBlockerEnabled(true);
+                Feedback.Play(HapticGroups.UiCtaClick);
+                claim(Play, () => _screen?.SetBlockerEnabled(false));
+            });
+
     HomeScreenView? GetScreen()
     {
         if (_screen.IsAlive() || (_screen = _ui.Get().GetScreenSync<HomeScreenView>()) is null)
             return _screen;
         _screen.PlayClick += Play;
+        _screen.StartOffer.UseStartBigger += () => Claim(PowerUps.StartBigger);
+        _screen.StartOffer.UseStartPowerup += type =>
+            Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
         _screen.Opened += StopDrawingArena;
         return _screen;
     }
@@ -80,11 +112,12 @@ public sealed class HomeController : IService, IDisposable
         var data = WorldDataModel.Instance;
         var skin = _skins.Get().GetCurrentSkin();
         return data.IsInWorldCompletedMode
-            ? new(null, 0, skin)
+            ? new(null, 0, skin, GetRvType())
             : new(
                 _countries.Get().GetPlayerFillingCountry(),
                 data.CurrentCountryProgressInt / FullProgress,
-                skin
+                skin,
+                GetRvType()
             );
     }
 

@@ -63,6 +63,9 @@ public static partial class TrackingHelper
             TrackFunnel($"revive_completed_{match}", steps.ReviveCompleted);
     }
 
+    /// <summary>The player left the break for which there was a second chance.</summary>
+    public static void TrackReviveRvCancelled() => TrackCustom("revive_rv_cancelled");
+
     /// <summary>Something was gained (above 0) or paid; called when the balance has changed.</summary>
     public static void TrackTransaction(
         Currency currency,

@@ -113,7 +113,7 @@ public sealed class MatchView : Component, IService
                 Shadow = figure.Add(
                     new GameplayShadowView { Character = body, Queue = ArenaQueues.Splash }
                 ),
-                Shield = figure.Add(new ShieldView { Queue = ArenaQueues.Crown }),
+                Shield = figure.Add(new ShieldView { Queue = ArenaQueues.Shield }),
                 Body = body,
             }
         );

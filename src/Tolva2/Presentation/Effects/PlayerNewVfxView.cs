@@ -26,6 +26,7 @@ public sealed class PlayerNewVfxView : Component
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<PlayerParticlesManager> _particles = new();
     readonly CachedService<CameraZoomPunch> _zoomPunch = new();
+    readonly CachedService<BonusManager> _bonuses = new();
 
     PlayerVfxInstanceView _insideOwn = null!;
     PlayerVfxInstanceView _insideEnemy = null!;
@@ -33,7 +34,10 @@ public sealed class PlayerNewVfxView : Component
 
     /// <summary>From tiny to big.</summary>
     PlayerVfxInstanceView[] _closings = [];
+    PlayerVfxInstanceView? _powerUp;
     PlayerVfxInstanceView? _fever;
+    PlayerVfxInstanceView? _eagleEye;
+    StateBonus? _bonus;
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
     float _quietUntil;
@@ -87,16 +91,32 @@ public sealed class PlayerNewVfxView : Component
         _outside?.SetEmissionEnabled(
             IsShowing && Player is { IsInFever: false, IsInDefence: false }
         );
-        _fever?.SetEmissionEnabled(IsShowing && Player.IsInFever);
+        ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
         if (isInside)
             (isOwn ? _insideOwn : _insideEnemy).SetColor(land!.Color.WithAlpha(InsideAlpha));
         _outside?.SetColor(SkinColour);
     }
 
+    void ShowPowerUp(StateBonus? bonus)
+    {
+        _fever?.SetEmissionEnabled(IsShowing && Player.IsInFever);
+        _eagleEye?.SetEmissionEnabled(IsShowing && bonus?.Data == PowerUps.EagleEye);
+        if (bonus == _bonus)
+            return;
+        _bonus = bonus;
+        if (bonus is null)
+            return;
+        _powerUp?.SetColor(bonus.Data.Color);
+        _powerUp?.Play();
+    }
+
     void MakeOwnEffects()
     {
+        _powerUp = Make(MatchEffects.PowerUp);
         _fever = Make(MatchEffects.Fever);
-        _fever.SetColor(PowerUps.Fever.Color);
+        _eagleEye = Make(MatchEffects.EagleEye);
+        foreach (var effect in (PlayerVfxInstanceView[])[_fever, _eagleEye])
+            effect.SetColor(Colour.White);
         if (Config.IsPlayerVFXEnabled)
             _closings =
             [
