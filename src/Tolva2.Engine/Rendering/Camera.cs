@@ -24,6 +24,8 @@ public sealed class Camera : Component
     /// <summary>The canvas on which everything is laid out, whatever the window's size.</summary>
     public static readonly Vector2 Canvas = new(1080, 1920);
 
+    internal static readonly Area CanvasArea = new(0, 0, Canvas.X, Canvas.Y);
+
     static readonly List<Camera> AllCameras = [];
 
     /// <summary>Half the height that is seen, in units of the world.</summary>

@@ -47,16 +47,20 @@ public static class Renderer
     static void Draw(Camera camera)
     {
         Collect(camera, List);
-        var room = camera.Room;
-        var view = new View(camera.Projection * Matrix4x4.CreateScale(1 / room.X, 1 / room.Y, 1))
+        var isInWindow = camera.Target is null;
+        var view = new View(isInWindow ? InWindow(camera.Projection) : camera.Projection)
         {
-            FillsWindow = true,
+            FillsWindow = isInWindow,
             Bend = camera.Bend,
             Target = camera.Target,
             Background = camera.Background,
         };
         GraphicsCard.Draw(List, view);
     }
+
+    /// <summary>What led to the edges of the canvas leads to those of the window.</summary>
+    static Matrix4x4 InWindow(in Matrix4x4 projection) =>
+        projection * Matrix4x4.CreateScale(1 / GraphicsCard.Room.X, 1 / GraphicsCard.Room.Y, 1);
 
     /// <summary>Everything that the camera sees, as triangles in their order.</summary>
     internal static void Collect(Camera camera, DrawList list)
@@ -100,7 +104,15 @@ public static class Renderer
     {
         List.Clear();
         Interface.Draw(List);
-        GraphicsCard.Draw(List, new View(CanvasProjection) { HasLayers = true });
+        GraphicsCard.Draw(
+            List,
+            new View(InWindow(CanvasProjection))
+            {
+                HasLayers = true,
+                FillsWindow = true,
+                ClipsToCanvas = true,
+            }
+        );
         Surrounding.DrawVeils(List);
     }
 }

@@ -228,7 +228,7 @@ static unsafe class GraphicsCard
         program.Apply(material, run.Overrides);
         SetDepth(material.IsSolid, view);
         SetMask(material, run.Owner);
-        SetClip(run.Clip);
+        SetClip(run.Clip ?? (view.ClipsToCanvas && Room != Vector2.One ? Camera.CanvasArea : null));
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(CardTextures.IdOf(run.Page));
     }
