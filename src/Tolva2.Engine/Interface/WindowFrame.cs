@@ -1,11 +1,9 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
-/// <summary>Reaches from edge to edge of the window, also where that shows more than the canvas. What is in it may stand there.</summary>
+/// <summary>Reaches from side to side of the window, also where that is wider than the canvas. What is in it may stand there.</summary>
 public sealed class WindowFrame : Element
 {
-    Vector2? _beyond;
+    float? _beyond;
 
     protected override void OnEnabled()
     {
@@ -17,10 +15,10 @@ public sealed class WindowFrame : Element
 
     void Fit()
     {
-        var beyond = (GraphicsCard.Room - Vector2.One) * Camera.Canvas / 2;
+        var beyond = (GraphicsCard.Room.X - 1) * Camera.Canvas.X / 2;
         if (beyond == _beyond)
             return;
         _beyond = beyond;
-        Stretch(new(-beyond.X, -beyond.Y, -beyond.X, -beyond.Y));
+        Stretch(new(-beyond, 0, -beyond, 0));
     }
 }
