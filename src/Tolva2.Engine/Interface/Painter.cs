@@ -45,7 +45,7 @@ public sealed class Painter
     internal void AddToCanvas(DrawList list, Picture picture, Area area)
     {
         (_list, _clip, _alpha, _place) = (list, Everywhere, 1, Matrix3x2.Identity);
-        list.Begin(material: null);
+        list.Use(material: null);
         Add(picture, area, Colour.White);
     }
 
@@ -117,7 +117,7 @@ public sealed class Painter
             Corner(area.Right, area.Y, shown.Right, lower),
             Corner(area.X, area.Y, shown.X, lower),
         ];
-        _list.Add(texture, _clip, corners, [0, 1, 2, 0, 2, 3]);
+        _list.Add(texture, _clip, corners, DrawList.TwoTriangles);
 
         FlatVertex Corner(float x, float y, float u, float v) =>
             new(Vector2.Transform(new(x, y), _place), new Vector2(u, v), rgba);
@@ -177,7 +177,7 @@ public sealed class Painter
         if (!element.Enabled)
             return;
         _place = element.ToCanvas;
-        _list.Begin(material);
+        _list.Use(material);
         try
         {
             element.Draw(this);
@@ -202,26 +202,4 @@ public sealed class Painter
     }
 
     Colour Faded(Colour tint) => tint with { A = tint.A * _alpha };
-}
-
-/// <summary>The triangles of an element, and under which circumstances they hold.</summary>
-sealed class KeptLook
-{
-    (int Placement, float Alpha, Area? Clip, Material? Material, int Atlas) _drawnFor;
-    bool _isForgotten = true;
-
-    public DrawList List { get; } = new();
-
-    public void Forget() => _isForgotten = true;
-
-    /// <summary>Whether something has changed; the list is empty then.</summary>
-    public bool MustBeDrawn(Element element, float alpha, Area? clip, Material? material)
-    {
-        var now = (element.Object.PlacementVersion, alpha, clip, material, Atlas.Generation);
-        if (!_isForgotten && _drawnFor == now)
-            return false;
-        (_drawnFor, _isForgotten) = (now, false);
-        List.Clear();
-        return true;
-    }
 }

@@ -19,7 +19,8 @@ public sealed class DefaultGameplayState : FSMState<DefaultGameplayStateProperti
     public override async Task OnEnter()
     {
         _scene = await Scenes.Load(GameScenes.Gameplay).Activate();
-        GameSceneLoader.InitializeServices();
+        await GameSceneLoader.InitializeServices();
+        await ServiceController.Get<HomeController>()!.Prepare();
         ServiceController.Get<GameplayController>()!.OnGameModeLoaded();
         if (Properties is { IsGameLoadingSequence: true })
         {

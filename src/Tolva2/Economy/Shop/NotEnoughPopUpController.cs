@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Boot;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -127,7 +126,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         {
             ["type"] = $"{model.Currency}",
             ["source"] = $"{model.Placement}",
-            ["required_quantity"] = model.RequiredQuantity.ToString(CultureInfo.InvariantCulture),
+            ["required_quantity"] = $"{model.RequiredQuantity}",
         };
 
     void OnGameStarted(GameMode gameMode) => _isInGame = true;

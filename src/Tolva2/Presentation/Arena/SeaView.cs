@@ -7,8 +7,10 @@ public sealed class SeaView : Visual
 {
     const float WaveField = 24;
 
+    static readonly Lazy<TexturePage> DrawnWaves = new(DrawWaves);
+
     /// <summary>A pattern of quiet waves that repeats.</summary>
-    internal static TexturePage Waves => field ??= DrawWaves();
+    internal static TexturePage Waves => DrawnWaves.Value;
 
     /// <summary>What the camera sees is filled, wherever it is.</summary>
     public required Camera Camera { get; init; }
