@@ -16,6 +16,9 @@ public sealed class Painter
         }
         """;
 
+    /// <summary>Farther than any window reaches beside the canvas.</summary>
+    static readonly Area Everywhere = new(-20000, -20000, 42000, 42000);
+
     static readonly Material Marking = new(Opaque) { Mask = Mask.Marks };
     static readonly Material Unmarking = new(Opaque) { Mask = Mask.Unmarks };
     static readonly Material Inside = new() { Mask = Mask.Inside };
@@ -41,7 +44,7 @@ public sealed class Painter
     /// <summary>A picture over everything, in an area of the canvas.</summary>
     internal void AddToCanvas(DrawList list, Picture picture, Area area)
     {
-        (_list, _clip, _alpha, _place) = (list, null, 1, Matrix3x2.Identity);
+        (_list, _clip, _alpha, _place) = (list, Everywhere, 1, Matrix3x2.Identity);
         list.Use(material: null);
         Add(picture, area, Colour.White);
     }
@@ -81,6 +84,24 @@ public sealed class Painter
     public void Fill(Area area, Colour colour) =>
         Add([new Quad(Atlas.White, area, Colour.White)], default, colour);
 
+    /// <summary>
+    /// What covers the canvas also covers what the window shows beside it, in these colours from top to foot. An area that covers a
+    /// part of the canvas does so faintly.
+    /// </summary>
+    public void CoverSurroundings(Area area, Colour top, Colour foot)
+    {
+        var (low, high) = (
+            Vector2.Transform(new(area.X, area.Y), _place),
+            Vector2.Transform(new(area.Right, area.Top), _place)
+        );
+        var seen = Camera.CanvasArea.Intersection(
+            new(low.X, low.Y, high.X - low.X, high.Y - low.Y)
+        );
+        var share = seen.Width * seen.Height / (Camera.Canvas.X * Camera.Canvas.Y);
+        var alpha = share * _alpha;
+        Surrounding.AddVeil(top with { A = top.A * alpha }, foot with { A = foot.A * alpha });
+    }
+
     /// <summary>A texture of its own, or the part of it that is given in shares from its upper left corner.</summary>
     public void Add(Texture texture, Area area, Colour tint, Area? part = null)
     {
@@ -108,6 +129,8 @@ public sealed class Painter
         if (element is { Alpha: <= Interface.LeastVisible })
             return;
         var (alpha, clip, within) = (_alpha, _clip, _within);
+        if (element is WindowFrame)
+            _clip = Everywhere;
         _alpha *= element?.Alpha ?? 1;
         if (element is { Masks: true })
             BeginMask(element);
@@ -115,7 +138,7 @@ public sealed class Painter
             Draw(element);
         DrawVisuals(thing);
         if (element is { Clips: true })
-            _clip = _clip?.Intersection(element.CanvasArea) ?? element.CanvasArea;
+            _clip = (_clip ?? Camera.CanvasArea).Intersection(element.CanvasArea);
         for (var i = 0; i < thing.ChildCount; i++)
             if (Interface.IsInSameLayer(thing.ChildList[i]))
                 Paint(thing.ChildList[i]);

@@ -15,19 +15,7 @@ public sealed class SeaView : Visual
     /// <summary>What the camera sees is filled, wherever it is.</summary>
     public required Camera Camera { get; init; }
 
-    public override Bounds Bounds
-    {
-        get
-        {
-            var half = new Vector2(
-                Camera.Size
-                    * global::Tolva2.Engine.Camera.Canvas.X
-                    / global::Tolva2.Engine.Camera.Canvas.Y,
-                Camera.Size
-            );
-            return new(Camera.Position.XY() - half, Camera.Position.XY() + half);
-        }
-    }
+    public override Bounds Bounds => Camera.SeenAt();
 
     public SeaView() => Material = Surfaces.Patterned;
 
