@@ -65,14 +65,20 @@ static class RestlessHand
     /// <summary>Goes somewhere and presses what is chosen there. Whoever has only a pad must always see where he is.</summary>
     static async Task PressPad()
     {
-        await Steps.PressPad(Dice.Effects.Pick(Arrows));
-        if (MenuFocus.Chosen is { } chosen)
+        // What has just opened may take the first press for itself.
+        if (!await Choose() && !await Choose())
         {
-            if (!Spared.Contains(chosen.Name))
-                await Steps.PressPad(Key.PadA);
+            if (MenuFocus.IsOn && TextField.Written is null && Controls().Count > 0)
+                throw new StageException($"In {CurrentView()} the pad has nothing to press");
         }
-        else if (MenuFocus.IsOn && TextField.Written is null && Controls().Count > 0)
-            throw new StageException($"In {CurrentView()} the pad has nothing to press");
+        else if (!Spared.Contains(MenuFocus.Chosen!.Name))
+            await Steps.PressPad(Key.PadA);
+    }
+
+    static async Task<bool> Choose()
+    {
+        await Steps.PressPad(Dice.Effects.Pick(Arrows));
+        return MenuFocus.Chosen is not null;
     }
 
     /// <summary>Alone in the arena, the autopilot never finds the last percent.</summary>
