@@ -65,20 +65,14 @@ static class RestlessHand
     /// <summary>Goes somewhere and presses what is chosen there. Whoever has only a pad must always see where he is.</summary>
     static async Task PressPad()
     {
-        // What has just opened may take the first press for itself.
-        if (!await Choose() && !await Choose())
-        {
-            if (MenuFocus.IsOn && TextField.Written is null && Controls().Count > 0)
-                throw new StageException($"In {CurrentView()} the pad has nothing to press");
-        }
-        else if (!Spared.Contains(MenuFocus.Chosen!.Name))
-            await Steps.PressPad(Key.PadA);
-    }
-
-    static async Task<bool> Choose()
-    {
         await Steps.PressPad(Dice.Effects.Pick(Arrows));
-        return MenuFocus.Chosen is not null;
+        if (MenuFocus.Chosen is { } chosen)
+        {
+            if (!Spared.Contains(chosen.Name))
+                await Steps.PressPad(Key.PadA);
+        }
+        else if (MenuFocus.IsOn && TextField.Written is null && Controls().Count > 0)
+            throw new StageException($"In {CurrentView()} the pad has nothing to press");
     }
 
     /// <summary>Alone in the arena, the autopilot never finds the last percent.</summary>
