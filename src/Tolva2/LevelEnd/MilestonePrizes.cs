@@ -49,8 +49,9 @@ public static class MilestonePrizes
             AnalyticsHelper.GetGameCount() >= features.SkipItsConfig.Config.FreeSkipItsAppearance;
         return
         [
-            .. Json.Read<GameplayMilestonesPrizeConfigList>(Config.PrizesJsonV2)!
-                .Prizes.Where(entry =>
+            .. Config
+                .ReadPrizes()
+                .Where(entry =>
                     entry.Type switch
                     {
                         "Powerup" => features.PowerUps.IsEnabled,

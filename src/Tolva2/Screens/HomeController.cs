@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -35,6 +36,16 @@ public sealed class HomeController : IService, IDisposable
     {
         EventBus.SettingsClick -= OpenSettings;
         _skins.TryGet()?.OnSkinSelected -= ShowSkin;
+    }
+
+    /// <summary>Makes the screen and draws its country, each in a frame of its own, so that none is long when it opens.</summary>
+    public async Task Prepare()
+    {
+        if (GetScreen() is not { } screen)
+            return;
+        screen.SetModel(MakeModel());
+        await Wait.NextFrame;
+        await screen.CountryView.DrawAhead();
     }
 
     /// <summary>Opens the home screen with what is true now. The way in is for those who come from another tab.</summary>
@@ -93,12 +104,16 @@ public sealed class HomeController : IService, IDisposable
         _screen.StartOffer.UseStartBigger += () => Claim(PowerUps.StartBigger);
         _screen.StartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
-        _screen.Opened += StopDrawingArena;
+        _screen.Opened += LetArenaRest;
         return _screen;
     }
 
     /// <summary>Nobody sees it behind the sea of the home screen; the next match lets it be drawn again.</summary>
-    static void StopDrawingArena() => ServiceController.TryGet<MainCameraController>()?.Disable();
+    static void LetArenaRest()
+    {
+        ServiceController.TryGet<MainCameraController>()?.Disable();
+        Territory.ForgetRoom();
+    }
 
     /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>
     void ShowSkin(SkinModel skin)

@@ -102,7 +102,7 @@ public static partial class TrackingHelper
         Send(
             "pump_tower_used",
             ("is_local_player", isLocalPlayer),
-            ("map_percentage_conquered", Text(share)),
+            ("map_percentage_conquered", $"{share}"),
             ("opponents_alive_count", opponentsAlive),
             ("time_since_game_start", matchSeconds)
         );
@@ -116,7 +116,7 @@ public static partial class TrackingHelper
         Send(
             "tower_used",
             ("tower_name", $"{towerType}"),
-            ("map_percentage_conquered", Text(share)),
+            ("map_percentage_conquered", $"{share}"),
             ("opponents_alive_count", opponentsAlive),
             ("time_since_game_start", matchSeconds)
         );

@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Tests.Screens;
@@ -9,16 +8,12 @@ namespace Tolva2.Tests.ArenaItems;
 
 public sealed class PowerUpTests : MenuTest
 {
-    const int Second = 60;
-
     public PowerUpTests()
     {
         Match.Play();
         Run(Second);
         Player.SetInvincible(true);
     }
-
-    static GameplayController Match => ServiceController.Get<GameplayController>()!;
 
     static Player Player => Match.MainPlayer!;
 

@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
@@ -16,8 +15,6 @@ public sealed class MilestoneTests : MenuTest
 
     static GameplayMilestonesController Milestones =>
         ServiceController.Get<GameplayMilestonesController>()!;
-
-    static GameplayController Match => ServiceController.Get<GameplayController>()!;
 
     [Fact]
     public void Drawn_prizes_leave_each_other_room()

@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.World;
@@ -12,7 +11,7 @@ public sealed class HomeTests : MenuTest
     public void Play_starts_one_match_however_often_it_is_pressed()
     {
         var matches = 0;
-        ServiceController.Get<GameplayController>()!.OnGameStart += () => matches++;
+        Match.OnGameStart += () => matches++;
 
         Tap("Play");
         ServiceController.Get<HomeController>()!.Play();
@@ -72,12 +71,11 @@ public sealed class HomeTests : MenuTest
         Run(60);
         PressEscape();
         Run(30);
-        Assert.False(ServiceController.Get<GameplayController>()!.IsInGame);
+        Assert.False(Match.IsInGame);
 
         Tap("StartSize");
         Run(6 * 60);
 
-        var match = ServiceController.Get<GameplayController>()!;
-        Assert.True(match.IsInGame);
+        Assert.True(Match.IsInGame);
     }
 }

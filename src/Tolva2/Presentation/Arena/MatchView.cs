@@ -103,7 +103,13 @@ public sealed class MatchView : Component, IService
             {
                 Player = player,
                 Crown = player.Object.Add(new CrownBearer { Player = player, Body = body }),
-                Trail = trail.Add(new TrailView { Queue = ArenaQueues.Trail }),
+                Trail = trail.Add(
+                    new TrailView
+                    {
+                        Queue = ArenaQueues.Trail,
+                        IsBold = FeatureManager.Configuration.GameplayVfx.Config.IsTrailV2Enabled,
+                    }
+                ),
                 Shadow = figure.Add(
                     new GameplayShadowView { Character = body, Queue = ArenaQueues.Splash }
                 ),

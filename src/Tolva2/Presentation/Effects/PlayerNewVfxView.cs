@@ -14,6 +14,10 @@ public sealed class PlayerNewVfxView : Component
 
     const float JumpSeconds = 0.5f;
 
+    /// <summary>It drops back into its land.</summary>
+    const float RespawnHeight = 5;
+    const float RespawnSeconds = 0.3f;
+
     /// <summary>It jumps for joy at a medium and at a big capture.</summary>
     static readonly float[] JumpHeights = [0, 1, 2.2f];
 
@@ -134,7 +138,11 @@ public sealed class PlayerNewVfxView : Component
 
     void OnStarted(Player player) => PlayInOwnColour(_spawn);
 
-    void OnRespawned() => PlayInOwnColour(_revive);
+    void OnRespawned()
+    {
+        Body.FallIn(RespawnHeight, RespawnSeconds);
+        PlayInOwnColour(_revive);
+    }
 
     void PlayInOwnColour(PlayerVfxInstanceView? effect)
     {
