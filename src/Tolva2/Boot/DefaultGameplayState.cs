@@ -29,6 +29,7 @@ public sealed class DefaultGameplayState : FSMState<DefaultGameplayStateProperti
         if (Properties is { IsGameLoadingSequence: true })
         {
             ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
+            Scenes.FindFirst<UILoadingScreenView>()?.Leave();
             if (Scenes.Find(GameScenes.Preloader) is { } boot)
                 Scenes.Unload(boot).Forget("Taking down the boot scene");
             PreferencesSaver.RegisterForUpdate();

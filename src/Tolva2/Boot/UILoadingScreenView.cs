@@ -8,6 +8,7 @@ public sealed class UILoadingScreenView : Component
 {
     const float FillSeconds = 3;
     const float FirstShare = 0.3f;
+    const float LeaveSeconds = 0.2f;
     const float CubeSize = 130;
 
     /// <summary>What is put together below it is not to be seen yet.</summary>
@@ -38,5 +39,14 @@ public sealed class UILoadingScreenView : Component
         bar.Fill.Add(kit.Icon(Icons.Cube(Palette.You), CubeSize).On(Right, y: CubeSize * 0.6f));
         bar.SetShare(FirstShare);
         bar.FillTo(1, FillSeconds);
+    }
+
+    /// <summary>Gives way to the game, which can be used at once.</summary>
+    public void Leave()
+    {
+        var canvas = Get<Element>()!;
+        canvas.IsPassedThrough = true;
+        Scenes.Keep(Object);
+        _ = canvas.FadeTo(0, LeaveSeconds).OnComplete(Object.Destroy);
     }
 }

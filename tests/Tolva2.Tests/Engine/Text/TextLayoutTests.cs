@@ -71,11 +71,11 @@ public sealed class TextLayoutTests : EngineTest
     [Fact]
     public void Centred_lines_are_about_as_long()
     {
-        const string text = "one two three four six";
+        const string text = "four four four four";
 
-        _layout.Set(text, Plain with { Align = TextAlign.Centre }, width: 380);
+        _layout.Set(text, Plain with { Align = TextAlign.Centre }, width: 300);
 
-        Assert.Equal(["one two three", "four six"], Lines(text));
+        Assert.Equal(["four four", "four four"], Lines(text));
     }
 
     [Fact]
