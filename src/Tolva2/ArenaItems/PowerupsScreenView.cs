@@ -30,6 +30,9 @@ public sealed class PowerupsScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         Refresh();
+        ServiceController
+            .TryGet<NavBarController>()
+            ?.SetSecondaryNotificationActive<PowerupsScreenView>(active: false, isNew: false);
         TrackingHelper.TrackPowerupShopOpen();
     }
 

@@ -15,6 +15,7 @@ namespace Tolva2.Screens;
 public sealed class NavBarUnlocksController : IService, IDisposable
 {
     readonly CachedService<NavBarController> _navBar = new();
+    readonly CachedService<UIController> _ui = new();
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
@@ -27,7 +28,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
 
     public void OnServiceInitialize()
     {
-        EventBus.GameFinishedAllModes += UpdateNavBar;
+        EventBus.GameFinishedAllModes += OnGameFinished;
         UpdateNavBar(GameMode.Default);
         OnLocked<ShopScreenView>(() => ShowMissingGames(ShopAppearance));
         OnLocked<CharactersShopScreenView>(() => ShowMissingGames(ShopAppearance));
@@ -45,7 +46,24 @@ public sealed class NavBarUnlocksController : IService, IDisposable
         });
     }
 
-    public void Dispose() => EventBus.GameFinishedAllModes -= UpdateNavBar;
+    public void Dispose() => EventBus.GameFinishedAllModes -= OnGameFinished;
+
+    void OnGameFinished(GameMode gameMode)
+    {
+        UpdateNavBar(gameMode);
+        if (GamesPlayed == PowerUpsAppearance)
+            CallTo<PowerupsScreenView>();
+    }
+
+    /// <summary>A tab that has just opened moves and is marked as new until the player was there.</summary>
+    void CallTo<T>()
+        where T : UIScreenView
+    {
+        if (!_ui.Get().Has(typeof(T)))
+            return;
+        _navBar.Get().SetClaimableState<T>(true);
+        _navBar.Get().SetSecondaryNotificationActive<T>(active: true, isNew: true);
+    }
 
     public void UpdateNavBar(GameMode gameMode)
     {
@@ -72,7 +90,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
             .Get()
             .AddLockedClickCallback<T>(() =>
             {
-                if (ServiceController.Get<UIController>()!.Has(typeof(T)))
+                if (_ui.Get().Has(typeof(T)))
                     explain();
                 else
                     ShowComingSoon();

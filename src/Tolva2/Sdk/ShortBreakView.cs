@@ -9,6 +9,7 @@ namespace Tolva2.Sdk;
 public sealed class ShortBreakView : UIPopupView
 {
     const float Seconds = 5;
+    const int BeginnerMatches = 5;
 
     readonly List<Tip> _unread = [];
 
@@ -60,13 +61,18 @@ public sealed class ShortBreakView : UIPopupView
         base.OnDestroyed();
     }
 
-    /// <summary>All of them come before one comes again.</summary>
+    /// <summary>All of them come before one comes again; who has hardly played reads the rules first.</summary>
     Tip DrawTip()
     {
         if (_unread.Count == 0)
         {
             _unread.AddRange(Tips.All);
             Dice.Effects.Shuffle(_unread);
+            if (AnalyticsHelper.GetGameCount() < BeginnerMatches)
+            {
+                _unread.RemoveAll(Tips.Rules.Contains);
+                _unread.AddRange(Tips.Rules.Reverse());
+            }
         }
         var tip = _unread[^1];
         _unread.RemoveAt(_unread.Count - 1);

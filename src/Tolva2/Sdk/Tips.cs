@@ -12,17 +12,20 @@ public sealed record Tip(
 /// <summary>What a player may read during a break. The words stand in data/texts.</summary>
 public static class Tips
 {
+    const int RuleCount = 4;
+
     static readonly Colour Rival = "#FF5B6E";
     static readonly Colour Other = "#22C08A";
 
+    /// <summary>The rules of the game come first.</summary>
     public static IReadOnlyList<Tip> All { get; } =
     [
         new("Tip/Loop", You(-230, 0), (Loop(Palette.You), 90, 0, 250)),
         new(
-            "Tip/SmallLoops",
-            You(0, 10),
-            (Loop(Palette.You), -220, 0, 170),
-            (Loop(Palette.You), 220, 0, 170)
+            "Tip/OwnTrail",
+            (Trail(Palette.You), 0, 0, 420),
+            You(-200, 10),
+            (Icons.Kill, 110, 0, 120)
         ),
         new(
             "Tip/CutTrail",
@@ -30,13 +33,13 @@ public static class Tips
             You(0, 60),
             (Icons.Cube(Rival), 255, 0, 120)
         ),
-        new(
-            "Tip/OwnTrail",
-            (Trail(Palette.You), 0, 0, 420),
-            You(-200, 10),
-            (Icons.Kill, 110, 0, 120)
-        ),
         new("Tip/Home", (OwnLand, -130, 0, 300), You(-130, 10), (Icons.Cube(Rival), 210, 0, 130)),
+        new(
+            "Tip/SmallLoops",
+            You(0, 10),
+            (Loop(Palette.You), -220, 0, 170),
+            (Loop(Palette.You), 220, 0, 170)
+        ),
         new("Tip/TakeLand", You(-220, 10), (Land(Rival), 130, 0, 290), (Icons.Kill, 130, 5, 130)),
         new("Tip/Crown", You(0, -25), (Icons.Crown, 0, 78, 100)),
         new("Tip/Coast", (OwnLand, -220, 0, 230), You(-220, 5)),
@@ -94,6 +97,8 @@ public static class Tips
             (Icons.Cube(Other), 200, 0, 130)
         ),
     ];
+
+    public static IEnumerable<Tip> Rules => All.Take(RuleCount);
 
     public static Element MakeArena(Kit kit)
     {
