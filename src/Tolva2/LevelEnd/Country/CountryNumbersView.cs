@@ -8,6 +8,8 @@ public sealed class CountryNumbersView : Element
     /// <summary>What was filled before has no number of its own as long as it is smaller.</summary>
     const float SmallestNumbered = 0.15f;
 
+    const float MergeSeconds = 0.5f;
+
     static readonly Vector2 NumberSize = new(110, 60);
 
     static readonly TextStyle Style = new()
@@ -44,7 +46,12 @@ public sealed class CountryNumbersView : Element
         Place();
     }
 
-    public void HideGain() => _ = _gain.PopOut();
+    /// <summary>The country is one again, and has one number.</summary>
+    public void HideGain()
+    {
+        _ = _gain.PopOut();
+        _ = _share.GlideTo(_country.RoomNear(0.5f, NumberSize), MergeSeconds).Ease(Ease.InOutCubic);
+    }
 
     /// <summary>Only what was filled before, until something comes to it.</summary>
     public void Reset(float from)
