@@ -50,7 +50,9 @@ public sealed class CountryNumbersView : Element
     public void HideGain()
     {
         _ = _gain.PopOut();
-        _ = _share.GlideTo(_country.RoomNear(0.5f, NumberSize), MergeSeconds).Ease(Ease.InOutCubic);
+        _ = _share
+            .GlideTo(_country.RoomNear(0.5f, _share.TextSize), MergeSeconds)
+            .Ease(Ease.InOutCubic);
     }
 
     /// <summary>Only what was filled before, until something comes to it.</summary>
