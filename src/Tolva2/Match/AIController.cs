@@ -23,9 +23,6 @@ public class AIController : Component
     /// <summary>The root of the share, in percent, up to which a bot stays near its land.</summary>
     const float OrdinaryReach = 2;
 
-    /// <summary>Nodes of the grid that are looked at for one way; farther ones are walked straight.</summary>
-    const int Patience = 1200;
-
     static readonly List<Collider> Seen = [];
 
     readonly CachedService<PlaygroundView> _playground = new();
@@ -145,9 +142,14 @@ public class AIController : Component
         _isHunting = false;
     }
 
-    /// <summary>Without a way, the bot heads straight for its waypoint.</summary>
-    void FindPath() =>
-        _playground.Get().Grid?.TryFindPath(Position.XY(), _waypoints[0], _path, Patience);
+    /// <summary>Around the trails, or over them where they close every way.</summary>
+    void FindPath()
+    {
+        if (_playground.Get().Grid is not { } grid)
+            return;
+        if (!grid.TryFindPath(Position.XY(), _waypoints[0], _path))
+            grid.TryFindPath(Position.XY(), _waypoints[0], _path, overObstacles: true);
+    }
 
     bool IsWaypointMet(Vector2 point) =>
         Vector2.DistanceSquared(point, Position.XY()) <= WaypointDistance * WaypointDistance;
