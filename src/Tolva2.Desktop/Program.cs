@@ -17,14 +17,9 @@ Log.Written += entry =>
     if (entry.Level == LogLevel.Error)
         Console.Error.WriteLine($"{entry.Message}\n{entry.Exception}".TrimEnd());
 };
+HeadStart.Begin().Forget("The head start");
 MainThread.Adopt();
 Preferences.Open(save);
 TolvaStorage.Initialize();
 ZandorHalvex.Start(save);
-return GameWindow.Run(new("Tolva 2"), Begin) ? 0 : 1;
-
-static void Begin()
-{
-    GameScenes.Register();
-    Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
-}
+return GameWindow.Run(new("Tolva 2"), GameScenes.Begin) ? 0 : 1;

@@ -26,6 +26,6 @@ static class EconomyCases
             for (var i = 0; i < Calls; i++)
                 economy.GetSink("co_37");
         });
-        Preferences.DeleteAll();
+        Preferences.Close();
     }
 }

@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -34,8 +33,7 @@ static class MatchCases
         Preferences.Open(save);
         TolvaStorage.Initialize();
         ZandorHalvex.Start(save);
-        GameScenes.Register();
-        Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+        GameScenes.Begin();
         Autopilot.Set(isOn: true);
         PlayFor(frames: 120);
         ServiceController.Get<HomeController>()!.Play();

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -18,13 +17,15 @@ static class ScreenCases
 
     public static void All()
     {
+        if (!Bench.Wants("opening screens"))
+            return;
         var folder = Directory.CreateTempSubdirectory("tolva-bench").FullName;
         MainThread.Adopt();
         Preferences.Open(folder);
         TolvaStorage.Initialize();
         ZandorHalvex.Start(folder);
-        GameScenes.Register();
-        Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+        HeadStart.Begin().Wait();
+        GameScenes.Begin();
         var opening = 0.0;
         while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)
             opening = Time(static () => { });

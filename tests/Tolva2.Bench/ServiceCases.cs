@@ -39,7 +39,5 @@ static class ServiceCases
     sealed class Lamp : Component, IService
     {
         public int Light { get; set; }
-
-        public void OnServiceInitialize() { }
     }
 }

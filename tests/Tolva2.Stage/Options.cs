@@ -19,6 +19,7 @@ public sealed class Options
           --scene NAME       start this scene instead of the game
           --do "step; step"  what to do
           --script FILE      the same, one step a line
+          --hitches MS       tell of every frame that lasts longer than that what happened in it
           --by-hand          then read steps from the keyboard; the game stands still meanwhile
           --state FILE       the state at the end, as JSON
           --log FILE         every log line, analytics event and sound, one JSON line each
@@ -46,6 +47,7 @@ public sealed class Options
     public (int Width, int Height)? Window { get; private set; }
     public string? Scene { get; private set; }
     public List<string> Steps { get; } = [];
+    public double? ToleratedFrame { get; private set; }
     public bool ByHand { get; private set; }
     public string? StateFile { get; private set; }
     public string? LogFile { get; private set; }
@@ -126,6 +128,9 @@ public sealed class Options
                         .Select(line => line.Trim())
                         .Where(line => line is not ("" or ['#', ..]))
                 );
+                break;
+            case "--hitches":
+                ToleratedFrame = Whole(Value());
                 break;
             case "--by-hand":
                 ByHand = true;

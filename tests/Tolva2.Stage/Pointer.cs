@@ -11,7 +11,11 @@ static class Pointer
     public static List<Button> Reachable() =>
         Scenes
             .FindAll<Button>()
-            .FindAll(button => button.IsActiveAndEnabled && Interface.IsReachable(button));
+            .FindAll(button =>
+                button.IsActiveAndEnabled
+                && PointerRouter.IsInteractive(button)
+                && Interface.IsReachable(button)
+            );
 
     public static async Task Press(Vector2 place)
     {

@@ -1,4 +1,3 @@
-using Tolva2.Core;
 using Tolva2.DevTools;
 using Tolva2.Stage;
 

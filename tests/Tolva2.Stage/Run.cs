@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.Boot;
 using Tolva2.Core;
 using Tolva2.Sdk;
 
@@ -31,14 +32,17 @@ sealed class Run
             _options.Config is { } config ? [config] : []
         );
         ZandorHalvex.Start(_save);
+        var headStart = HeadStart.Begin();
         Links.Browser = address => Log.Info($"The browser would open {address}");
         var script = new Script(_options.Steps, _options.StepsDone, _options.ByHand);
         try
         {
             Performance.Begin(_options);
+            headStart.Wait();
             var playing = script.Play();
+            using var hitches = new Hitches(_options.ToleratedFrame ?? double.MaxValue);
             while (!playing.IsCompleted && !App.WantsToQuit)
-                Performance.Frame(1.0 / _options.FramesPerSecond);
+                hitches.Watch(() => Performance.Frame(1.0 / _options.FramesPerSecond), script.Step);
             playing.GetAwaiter().GetResult();
             if (_options.StateFile is { } file)
                 StateReport.Write(file);

@@ -6,6 +6,14 @@ namespace Tolva2.Stage;
 /// <summary>Plays one run in this process, or one process for each seed of a range.</summary>
 static class Runs
 {
+    /// <summary>Half of the machine is left to others.</summary>
+    public static readonly ParallelOptions SideBySide = new()
+    {
+        MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
+    };
+
+    static readonly ParallelOptions OneByOne = new() { MaxDegreeOfParallelism = 1 };
+
     public static int Play(Options options, string[] args) =>
         options.Seeds.First == options.Seeds.Last
             ? new Run(options, args).Play()
@@ -36,11 +44,10 @@ static class Runs
     {
         var failed = 0;
         var gate = new Lock();
-        var width = options.Window is null ? Math.Max(1, Environment.ProcessorCount / 2) : 1;
         Parallel.For(
             options.Seeds.First,
             options.Seeds.Last + 1,
-            new ParallelOptions { MaxDegreeOfParallelism = width },
+            options.Window is null ? SideBySide : OneByOne,
             seed =>
             {
                 var output = new StringWriter();

@@ -5,6 +5,9 @@ sealed class Script(List<string> steps, int done, bool goesOnByHand)
 {
     public int Done { get; private set; } = done;
 
+    /// <summary>What is done now.</summary>
+    public string Step => Done > 0 ? steps[Done - 1] : "";
+
     public bool WantsRestart { get; private set; }
 
     public async Task Play()

@@ -2,7 +2,6 @@ using System.Globalization;
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
-using Tolva2.Core;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;
@@ -23,7 +22,7 @@ static class Steps
         ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
-        ["die"] = _ => Now(() => ServiceController.Get<GameplayController>()!.MainPlayer!.Die()),
+        ["die"] = _ => Now(Die),
         ["powerup"] = words =>
             Now(() =>
                 ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUps.Find(words[0])!)
@@ -65,6 +64,15 @@ static class Steps
         var circle = VectorExtends.GetCirclePoints(player.Position.XY(), radius);
         player.PlayerZone!.GenerateZoneMesh(circle, checkOverflow: false);
         player.SetPercent();
+    }
+
+    /// <summary>Somebody else has killed the player.</summary>
+    static void Die()
+    {
+        var characters = ServiceController.Get<ZoneManager>()!;
+        characters.MainPlayer!.Die(
+            killer: characters.Players.FirstOrDefault(player => player.IsAI)
+        );
     }
 
     /// <summary>Straight back to the own land, which closes the loop.</summary>

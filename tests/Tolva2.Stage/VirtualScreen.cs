@@ -1,9 +1,11 @@
+using System.ComponentModel;
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Tolva2.Stage;
 
 /// <summary>Opens the window, on a screen of our own where the machine has none.</summary>
-static class VirtualScreen
+static partial class VirtualScreen
 {
     static Process? _server;
 
@@ -34,7 +36,7 @@ static class VirtualScreen
                 }
             );
         }
-        catch (System.ComponentModel.Win32Exception)
+        catch (Win32Exception)
         {
             throw new StageException("There is no screen, and no Xvfb to make one");
         }
@@ -59,12 +61,9 @@ static class VirtualScreen
         _ = setenv("DISPLAY", display, 1);
     }
 
-    [System.Runtime.InteropServices.DllImport(
-        "libc",
-        CharSet = System.Runtime.InteropServices.CharSet.Ansi
-    )]
-    static extern int setenv(string name, string value, int overwrite);
+    [LibraryImport("libc", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int setenv(string name, string value, int overwrite);
 
-    [System.Runtime.InteropServices.DllImport("libc")]
-    static extern int kill(int process, int signal);
+    [LibraryImport("libc")]
+    private static partial int kill(int process, int signal);
 }

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Tolva2.Sdk;
 
 namespace Tolva2.Atlas;
 
@@ -9,9 +10,6 @@ namespace Tolva2.Atlas;
 /// </summary>
 static class CountryNames
 {
-    static readonly string[] Languages =
-        "en zh id ja pt ru vi hi es tr ar de fr th it ko nl pl".Split(' ');
-
     /// <summary>Unicode names continents by these numbers.</summary>
     static readonly (string Id, string Number)[] Continents =
     [
@@ -26,7 +24,9 @@ static class CountryNames
     public static void Write(string folder, string packages, IReadOnlyList<string> countries)
     {
         Directory.CreateDirectory(folder);
-        foreach (var language in Languages)
+        foreach (
+            var language in Enum.GetValues<SupportedLanguage>().Select(language => language.Code)
+        )
         {
             var file = Path.Combine(folder, $"{language}.json");
             var texts = File.Exists(file) ? JObject.Parse(File.ReadAllText(file)) : [];

@@ -11,27 +11,10 @@ public static class Assets
 
     public static void Register(string address, Func<object> make) => Makers[address] = make;
 
-    public static bool IsKnown(string address) => Makers.ContainsKey(address);
-
-    /// <summary>Answers at the start of the next frame.</summary>
-    public static AssetHandle<T> LoadAsync<T>(string address)
-        where T : class
-    {
-        var handle = new AssetHandle<T>(address);
-        MainThread.Post(handle.Complete);
-        return handle;
-    }
-
-    /// <summary>Answers inside the call.</summary>
     public static AssetHandle<T> Load<T>(string address)
-        where T : class
-    {
-        var handle = new AssetHandle<T>(address);
-        handle.Complete();
-        return handle;
-    }
+        where T : class => new(address, Take<T>(address));
 
-    internal static T? Take<T>(string address)
+    static T? Take<T>(string address)
         where T : class
     {
         if (Held.TryGetValue(address, out var held))
@@ -87,57 +70,23 @@ public static class Assets
     }
 }
 
-/// <summary>One holder's claim on an asset. Await it to wait for the answer.</summary>
-public sealed class AssetHandle<T> : Ongoing
+/// <summary>One holder's claim on an asset.</summary>
+public sealed class AssetHandle<T>
     where T : class
 {
-    bool _isDone;
-
-    internal AssetHandle(string address) => Address = address;
+    internal AssetHandle(string address, T? result) => (Address, Result) = (address, result);
 
     public string Address { get; }
 
-    /// <summary>False once the asset was given back.</summary>
-    public bool IsValid { get; private set; } = true;
-
-    public bool Succeeded => Result is not null;
-
+    /// <summary>Nothing where the asset could not be made, or was given back.</summary>
     public T? Result { get; private set; }
-
-    public override bool IsOver => _isDone || !IsValid;
-
-    /// <summary>Called when the answer is there; at once when it already is.</summary>
-    public event Action<AssetHandle<T>>? Completed
-    {
-        add
-        {
-            if (_isDone)
-                value?.Invoke(this);
-            else
-                _completed += value;
-        }
-        remove => _completed -= value;
-    }
-
-    Action<AssetHandle<T>>? _completed;
 
     /// <summary>Gives the asset back. Twice is harmless.</summary>
     public void Release()
     {
-        if (!IsValid)
+        if (Result is null)
             return;
-        IsValid = false;
-        if (Succeeded)
-            Assets.Release(Address);
         Result = null;
-    }
-
-    internal void Complete()
-    {
-        if (_isDone || !IsValid)
-            return;
-        Result = Assets.Take<T>(Address);
-        _isDone = true;
-        Safely.Raise(_completed, this, $"What waited for the asset '{Address}'");
+        Assets.Release(Address);
     }
 }

@@ -27,6 +27,13 @@ sealed class EdgeSet
         Bounds = Bounds.Empty;
     }
 
+    /// <summary>So many edges will follow, and perhaps no more.</summary>
+    public void MakeRoom(int edges)
+    {
+        if (_edges.Length < Count + edges)
+            Array.Resize(ref _edges, Count + edges);
+    }
+
     public void Add(Vector2 from, Vector2 to)
     {
         var edge = new Edge(from, to);

@@ -5,21 +5,14 @@ namespace Tolva2.Engine;
 /// <summary>A surface with a ring as its outline, and perhaps holes.</summary>
 public sealed class OutlineCollider : WallCollider
 {
-    readonly List<Vector2> _points = [];
-    readonly List<int> _ringEnds = [];
+    Vector2[][] _rings = [];
 
     private protected override bool IsFilled => true;
 
     /// <summary>Takes over the outer ring and then the holes, without a repeated last point.</summary>
     public void SetOutline(params ReadOnlySpan<Vector2[]> rings)
     {
-        _points.Clear();
-        _ringEnds.Clear();
-        foreach (var ring in rings)
-        {
-            _points.AddRange(ring);
-            _ringEnds.Add(_points.Count);
-        }
+        _rings = rings.ToArray();
         Reshape();
     }
 
@@ -37,15 +30,15 @@ public sealed class OutlineCollider : WallCollider
 
     private protected override void Place(EdgeSet shape, in Matrix4x4 toWorld)
     {
-        var start = 0;
-        foreach (var end in _ringEnds)
+        foreach (var ring in _rings)
         {
-            if (end == start)
+            if (ring.Length == 0)
                 continue;
-            var last = Vector2.Transform(_points[end - 1], toWorld);
-            for (; start < end; start++)
+            shape.MakeRoom(ring.Length);
+            var last = Vector2.Transform(ring[^1], toWorld);
+            foreach (var point in ring)
             {
-                var next = Vector2.Transform(_points[start], toWorld);
+                var next = Vector2.Transform(point, toWorld);
                 shape.Add(last, next);
                 last = next;
             }

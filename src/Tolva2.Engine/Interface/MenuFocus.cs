@@ -88,6 +88,7 @@ public static class MenuFocus
     internal static void Run()
     {
         NoteWhoIsUsed();
+        Places.RemoveAll(static place => place.IsDestroyed);
         if (!IsOn || TextField.Written is not null)
         {
             Show(null);
@@ -176,6 +177,7 @@ public static class MenuFocus
             if (other != chosen && Cost(chosen.CanvasArea, other.CanvasArea, direction) is var cost)
                 if (cost < least)
                     (nearest, least) = (other, cost);
+        Candidates.Clear();
         if (nearest is not null)
             Choose(nearest);
     }
@@ -183,7 +185,6 @@ public static class MenuFocus
     /// <summary>The last place that can be chosen still or again, or else the largest button: a view is about that one.</summary>
     static void FindPlace()
     {
-        Places.RemoveAll(static place => place.IsDestroyed);
         if (Places.FindLast(CanBeChosen) is { } place)
         {
             Choose(place);
@@ -194,6 +195,7 @@ public static class MenuFocus
         foreach (var candidate in Candidates)
             if (first is null || candidate.Size.X * candidate.Size.Y > first.Size.X * first.Size.Y)
                 first = candidate;
+        Candidates.Clear();
         Show(first ?? _backdrop);
         _isGuess = true;
     }

@@ -16,6 +16,9 @@ public sealed class Painter
         }
         """;
 
+    /// <summary>Farther than any window reaches beside the canvas.</summary>
+    static readonly Area Everywhere = new(-20000, -20000, 42000, 42000);
+
     static readonly Material Marking = new(Opaque) { Mask = Mask.Marks };
     static readonly Material Unmarking = new(Opaque) { Mask = Mask.Unmarks };
     static readonly Material Inside = new() { Mask = Mask.Inside };
@@ -41,8 +44,8 @@ public sealed class Painter
     /// <summary>A picture over everything, in an area of the canvas.</summary>
     internal void AddToCanvas(DrawList list, Picture picture, Area area)
     {
-        (_list, _clip, _alpha, _place) = (list, null, 1, Matrix3x2.Identity);
-        list.Begin(material: null);
+        (_list, _clip, _alpha, _place) = (list, Everywhere, 1, Matrix3x2.Identity);
+        list.Use(material: null);
         Add(picture, area, Colour.White);
     }
 
@@ -81,6 +84,24 @@ public sealed class Painter
     public void Fill(Area area, Colour colour) =>
         Add([new Quad(Atlas.White, area, Colour.White)], default, colour);
 
+    /// <summary>
+    /// What covers the canvas also covers what the window shows beside it, in these colours from top to foot. An area that covers a
+    /// part of the canvas does so faintly.
+    /// </summary>
+    public void CoverSurroundings(Area area, Colour top, Colour foot)
+    {
+        var (low, high) = (
+            Vector2.Transform(new(area.X, area.Y), _place),
+            Vector2.Transform(new(area.Right, area.Top), _place)
+        );
+        var seen = Camera.CanvasArea.Intersection(
+            new(low.X, low.Y, high.X - low.X, high.Y - low.Y)
+        );
+        var share = seen.Width * seen.Height / (Camera.Canvas.X * Camera.Canvas.Y);
+        var alpha = share * _alpha;
+        Surrounding.AddVeil(top with { A = top.A * alpha }, foot with { A = foot.A * alpha });
+    }
+
     /// <summary>A texture of its own, or the part of it that is given in shares from its upper left corner.</summary>
     public void Add(Texture texture, Area area, Colour tint, Area? part = null)
     {
@@ -96,7 +117,7 @@ public sealed class Painter
             Corner(area.Right, area.Y, shown.Right, lower),
             Corner(area.X, area.Y, shown.X, lower),
         ];
-        _list.Add(texture, _clip, corners, [0, 1, 2, 0, 2, 3]);
+        _list.Add(texture, _clip, corners, DrawList.TwoTriangles);
 
         FlatVertex Corner(float x, float y, float u, float v) =>
             new(Vector2.Transform(new(x, y), _place), new Vector2(u, v), rgba);
@@ -108,6 +129,8 @@ public sealed class Painter
         if (element is { Alpha: <= Interface.LeastVisible })
             return;
         var (alpha, clip, within) = (_alpha, _clip, _within);
+        if (element is WindowFrame)
+            _clip = Everywhere;
         _alpha *= element?.Alpha ?? 1;
         if (element is { Masks: true })
             BeginMask(element);
@@ -115,7 +138,7 @@ public sealed class Painter
             Draw(element);
         DrawVisuals(thing);
         if (element is { Clips: true })
-            _clip = _clip?.Intersection(element.CanvasArea) ?? element.CanvasArea;
+            _clip = (_clip ?? Camera.CanvasArea).Intersection(element.CanvasArea);
         for (var i = 0; i < thing.ChildCount; i++)
             if (Interface.IsInSameLayer(thing.ChildList[i]))
                 Paint(thing.ChildList[i]);
@@ -154,7 +177,7 @@ public sealed class Painter
         if (!element.Enabled)
             return;
         _place = element.ToCanvas;
-        _list.Begin(material);
+        _list.Use(material);
         try
         {
             element.Draw(this);
@@ -179,26 +202,4 @@ public sealed class Painter
     }
 
     Colour Faded(Colour tint) => tint with { A = tint.A * _alpha };
-}
-
-/// <summary>The triangles of an element, and under which circumstances they hold.</summary>
-sealed class KeptLook
-{
-    (int Placement, float Alpha, Area? Clip, Material? Material, int Atlas) _drawnFor;
-    bool _isForgotten = true;
-
-    public DrawList List { get; } = new();
-
-    public void Forget() => _isForgotten = true;
-
-    /// <summary>Whether something has changed; the list is empty then.</summary>
-    public bool MustBeDrawn(Element element, float alpha, Area? clip, Material? material)
-    {
-        var now = (element.Object.PlacementVersion, alpha, clip, material, Atlas.Generation);
-        if (!_isForgotten && _drawnFor == now)
-            return false;
-        (_drawnFor, _isForgotten) = (now, false);
-        List.Clear();
-        return true;
-    }
 }

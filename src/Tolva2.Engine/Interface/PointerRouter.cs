@@ -131,7 +131,14 @@ public static class PointerRouter
 
     /// <summary>What is held keeps the room that it had, since it may give way under the finger.</summary>
     static bool IsOn(Element element, Vector2 place) =>
-        element == _held ? _heldArea.Contains(place) : element.Contains(place);
+        (element == _held ? _heldArea.Contains(place) : element.Contains(place))
+        || (!Camera.CanvasArea.Contains(place) && CoversCanvas(element));
+
+    /// <summary>Then nothing beside the canvas is reached through it either.</summary>
+    static bool CoversCanvas(Element element) =>
+        element.CanvasArea.Intersection(Camera.CanvasArea).Size is var covered
+        && covered.X > Camera.Canvas.X - 1
+        && covered.Y > Camera.Canvas.Y - 1;
 
     static Element? Search(SceneObject thing, Vector2 place)
     {

@@ -85,8 +85,6 @@ public sealed class WalkingGrid
         }
     }
 
-    public bool IsWalkable(Vector2 place) => Covers(place) && _walkable[NodeAt(place)];
-
     /// <summary>The centre of the nearest node on which one can walk; null where there is none.</summary>
     public Vector2? NearestWalkable(Vector2 place)
     {
@@ -198,18 +196,6 @@ public sealed class WalkingGrid
                 (best, bestDistance) = (node, distance);
         }
         return best;
-    }
-
-    bool Covers(Vector2 place) =>
-        place.X >= _corner.X
-        && place.Y >= _corner.Y
-        && place.X < _corner.X + _width * _nodeSize
-        && place.Y < _corner.Y + _height * _nodeSize;
-
-    int NodeAt(Vector2 place)
-    {
-        var (x, y) = CellAt(place);
-        return y * _width + x;
     }
 
     (int X, int Y) CellAt(Vector2 place) =>

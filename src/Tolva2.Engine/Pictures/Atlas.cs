@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Tolva2.Engine;
@@ -30,7 +29,7 @@ public static class Atlas
 
     /// <summary>A page takes 16 MB, and as much on the graphics card.</summary>
     const int MostPages = 4;
-    const int Gap = 2;
+    internal const int Gap = 2;
 
     static readonly List<AtlasPage> Pages = [];
 
@@ -47,10 +46,7 @@ public static class Atlas
                 return;
             field = value;
             foreach (var page in Pages)
-            {
-                page.Clear();
-                page.Texture.Dispose();
-            }
+                page.Texture.GiveBack();
             Pages.Clear();
             Generation++;
         }
@@ -164,14 +160,13 @@ sealed class AtlasPage(int size)
 
     public void Draw(int x, int y, int width, int height, Action<SKCanvas> draw)
     {
-        var info = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var pixels = Marshal.UnsafeAddrOfPinnedArrayElement(Texture.Pixels, 0);
-        using var surface = SKSurface.Create(info, pixels, info.RowBytes);
+        using var surface = Skia.SurfaceOf(Texture);
         var canvas = surface.Canvas;
         canvas.ClipRect(SKRect.Create(x, y, width, height));
         canvas.Translate(x, y);
         draw(canvas);
-        Texture.MarkChanged(y, y + height);
+        // Sent with the gap, which shines through at the edges.
+        Texture.MarkChanged(y, Math.Min(y + height + Atlas.Gap, size));
     }
 
     public void Clear()

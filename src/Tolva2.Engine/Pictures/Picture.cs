@@ -13,7 +13,7 @@ public sealed class Picture
     const float StepOfScale = 1.19f;
 
     /// <summary>More than are shown in a match and on the screens around it, and less than there are skins and countries.</summary>
-    const int MostKnown = 320;
+    const int MostKnown = 256;
 
     static readonly Dictionary<string, Picture> Known = [];
 
@@ -154,11 +154,4 @@ public sealed class Picture
         canvas.Translate(Overhang.Left, Overhang.Top);
         Safely.Run(() => _draw(new(canvas, Size)), $"Drawing the picture '{Name}'");
     }
-}
-
-/// <summary>A width for each side of a rectangle.</summary>
-public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
-{
-    /// <summary>The same on all sides.</summary>
-    public static implicit operator Edges(float all) => new(all, all, all, all);
 }

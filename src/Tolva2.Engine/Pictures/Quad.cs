@@ -63,8 +63,6 @@ public struct Quad
 
 public static class QuadDrawing
 {
-    static readonly int[] Triangles = [0, 1, 2, 0, 2, 3];
-
     /// <summary>Adds quads, moved by the matrix and tinted.</summary>
     public static void Add(
         this DrawList list,
@@ -84,7 +82,7 @@ public static class QuadDrawing
             corners[2] = new(Vector2.Transform(quad.LowerRight, place), max, bottom);
             corners[3] = new(Vector2.Transform(quad.LowerLeft, place), new(min.X, max.Y), bottom);
             quad.Page.LastUse = Clock.Frame;
-            list.Add(quad.Page, clip, corners, Triangles);
+            list.Add(quad.Page, clip, corners, DrawList.TwoTriangles);
         }
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Tolva2.Engine;
@@ -24,7 +23,7 @@ public static class Snapshot
     static void Draw(SKCanvas canvas, DrawList list, DrawList.Run run)
     {
         using var paint = new SKPaint { Color = SKColors.White };
-        using var image = run.Page is TexturePage page ? ImageOf(page) : null;
+        using var image = run.Page is TexturePage page ? Skia.ImageOf(page) : null;
         if (image is not null)
             paint.Shader = image.ToShader(
                 SKShaderTileMode.Clamp,
@@ -55,51 +54,5 @@ public static class Snapshot
         );
         canvas.DrawVertices(triangles, SKBlendMode.Modulate, paint);
         canvas.Restore();
-    }
-
-    static SKImage ImageOf(TexturePage page)
-    {
-        var info = new SKImageInfo(
-            page.Width,
-            page.Height,
-            SKColorType.Rgba8888,
-            SKAlphaType.Premul
-        );
-        return SKImage.FromPixels(info, Marshal.UnsafeAddrOfPinnedArrayElement(page.Pixels, 0));
-    }
-}
-
-/// <summary>The engine's values for Skia.</summary>
-static class Skia
-{
-    public static SKColor Colour(Colour colour) => Colour(colour.ToRgba());
-
-    public static SKColor Colour(uint rgba) =>
-        new((byte)(rgba >> 24), (byte)(rgba >> 16), (byte)(rgba >> 8), (byte)rgba);
-
-    /// <summary>Draws all over a page.</summary>
-    public static void DrawInto(TexturePage page, Action<Drawing> draw)
-    {
-        var info = new SKImageInfo(
-            page.Width,
-            page.Height,
-            SKColorType.Rgba8888,
-            SKAlphaType.Premul
-        );
-        var pixels = System.Runtime.InteropServices.Marshal.UnsafeAddrOfPinnedArrayElement(
-            page.Pixels,
-            0
-        );
-        using var surface = SKSurface.Create(info, pixels, info.RowBytes);
-        draw(new(surface.Canvas, new(page.Width, page.Height)));
-        page.MarkChanged(0, page.Height);
-    }
-
-    public static void SavePng(string path, SKSurface surface)
-    {
-        using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        using var file = File.Create(path);
-        data.SaveTo(file);
     }
 }

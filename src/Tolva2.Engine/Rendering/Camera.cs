@@ -24,6 +24,8 @@ public sealed class Camera : Component
     /// <summary>The canvas on which everything is laid out, whatever the window's size.</summary>
     public static readonly Vector2 Canvas = new(1080, 1920);
 
+    internal static readonly Area CanvasArea = new(0, 0, Canvas.X, Canvas.Y);
+
     static readonly List<Camera> AllCameras = [];
 
     /// <summary>Half the height that is seen, in units of the world.</summary>
@@ -70,6 +72,9 @@ public sealed class Camera : Component
 
     /// <summary>Units of the canvas, also for a picture that is drawn elsewhere.</summary>
     Vector2 PictureSize => Target is null ? Canvas : new(Target.Width, Target.Height);
+
+    /// <summary>On the screen the picture goes on beside the canvas, as far as the window does.</summary>
+    internal Vector2 Room => Target is null ? GraphicsCard.Room : Vector2.One;
 
     /// <summary>From the world to the picture, whose edges are at -1 and 1.</summary>
     internal Matrix4x4 Projection
@@ -139,8 +144,20 @@ public sealed class Camera : Component
         return (near, Vector3.Normalize(far - near));
     }
 
-    /// <summary>Whether any part of this rectangle of the world can be seen.</summary>
-    public bool IsInView(Bounds bounds, float z = 0)
+    /// <summary>What it shows of the plane of this z, with what the window shows beside the canvas.</summary>
+    public Bounds SeenAt(float z = 0)
+    {
+        var half = Room / 2;
+        return Bounds
+            .Empty.With(ViewportToWorld(new Vector2(0.5f) - half, z).XY())
+            .With(ViewportToWorld(new Vector2(0.5f) + half, z).XY());
+    }
+
+    /// <summary>Whether any part of this rectangle of the world can be seen on the canvas.</summary>
+    public bool IsInView(Bounds bounds, float z = 0) => IsInView(bounds, z, Vector2.One);
+
+    /// <summary>The same for a picture that is so much larger.</summary>
+    internal bool IsInView(Bounds bounds, float z, Vector2 room)
     {
         var projection = Projection;
         var (left, right, below, above, behind) = (0, 0, 0, 0, 0);
@@ -152,10 +169,10 @@ public sealed class Camera : Component
                 z
             );
             var seen = Vector4.Transform(new Vector4(Bend.Apply(corner), 1), projection);
-            left += seen.X < -seen.W ? 1 : 0;
-            right += seen.X > seen.W ? 1 : 0;
-            below += seen.Y < -seen.W ? 1 : 0;
-            above += seen.Y > seen.W ? 1 : 0;
+            left += seen.X < -seen.W * room.X ? 1 : 0;
+            right += seen.X > seen.W * room.X ? 1 : 0;
+            below += seen.Y < -seen.W * room.Y ? 1 : 0;
+            above += seen.Y > seen.W * room.Y ? 1 : 0;
             behind += seen.W <= 0 ? 1 : 0;
         }
         return left < 4 && right < 4 && below < 4 && above < 4 && behind < 4;

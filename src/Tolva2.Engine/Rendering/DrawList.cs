@@ -11,34 +11,6 @@ public readonly record struct FlatVertex(Vector3 Position, Vector2 Texture, uint
         : this(new Vector3(position, 0), texture, rgba) { }
 }
 
-/// <summary>A rectangle on the canvas, from its lower left corner.</summary>
-public readonly record struct Area(float X, float Y, float Width, float Height)
-{
-    public float Right => X + Width;
-    public float Top => Y + Height;
-    public Vector2 Centre => new(X + Width / 2, Y + Height / 2);
-    public Vector2 Size => new(Width, Height);
-
-    public bool Contains(Vector2 point) =>
-        point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
-
-    public Area Scaled(float by) => new(X * by, Y * by, Width * by, Height * by);
-
-    public Area Shrunk(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);
-
-    /// <summary>What both cover; empty where they do not meet.</summary>
-    public Area Intersection(Area other)
-    {
-        var (x, y) = (Math.Max(X, other.X), Math.Max(Y, other.Y));
-        return new(
-            x,
-            y,
-            Math.Max(0, Math.Min(Right, other.Right) - x),
-            Math.Max(0, Math.Min(Top, other.Top) - y)
-        );
-    }
-}
-
 /// <summary>
 /// Triangles in drawing order, in runs that share a texture, a material and a clip. Flat triangles are collected anew in each
 /// frame; meshes stay on the graphics card.
@@ -68,6 +40,9 @@ public sealed class DrawList
     }
 
     internal readonly record struct Body(Mesh Mesh, Matrix4x4 Place, Colour Tint);
+
+    /// <summary>Over four corners that follow each other around.</summary>
+    public static ReadOnlySpan<int> TwoTriangles => [0, 1, 2, 0, 2, 3];
 
     readonly List<FlatVertex> _vertices = [];
     readonly List<int> _indices = [];
@@ -155,7 +130,7 @@ public sealed class DrawList
         );
     }
 
-    /// <summary>What the same visual adds next looks like this.</summary>
+    /// <summary>What is added next looks like this.</summary>
     public void Use(Material? material) => _next = _next with { Material = material };
 
     /// <summary>What is added next may cover what the same visual has added, also where its material covers only once.</summary>
@@ -182,9 +157,6 @@ public sealed class DrawList
             Owner = material is { CoversOnce: true } ? _next.Owner + 1 : _next.Owner,
         };
     }
-
-    /// <summary>Says how the element looks whose triangles are added next.</summary>
-    internal void Begin(Material? material) => _next = _next with { Material = material };
 
     /// <summary>Everything until the end stands on the canvas: moved there, faded and cut with what is around it.</summary>
     internal void BeginOnCanvas(in Matrix4x4 place, float alpha, Area? clip)

@@ -43,13 +43,6 @@ public sealed class Line : Visual
         _bounds = Bounds.Of(points);
     }
 
-    /// <summary>Moves the last point, as one that is still being drawn.</summary>
-    public void MoveEnd(Vector2 point)
-    {
-        _points[^1] = point;
-        _bounds = _bounds.With(point);
-    }
-
     public void Clear()
     {
         _points.Clear();

@@ -47,8 +47,10 @@ public static class Renderer
     static void Draw(Camera camera)
     {
         Collect(camera, List);
-        var view = new View(camera.Projection)
+        var isInWindow = camera.Target is null;
+        var view = new View(isInWindow ? InWindow(camera.Projection) : camera.Projection)
         {
+            FillsWindow = isInWindow,
             Bend = camera.Bend,
             Target = camera.Target,
             Background = camera.Background,
@@ -56,16 +58,20 @@ public static class Renderer
         GraphicsCard.Draw(List, view);
     }
 
+    /// <summary>What led to the edges of the canvas leads to those of the window.</summary>
+    static Matrix4x4 InWindow(in Matrix4x4 projection) =>
+        projection * Matrix4x4.CreateScale(1 / GraphicsCard.Room.X, 1 / GraphicsCard.Room.Y, 1);
+
     /// <summary>Everything that the camera sees, as triangles in their order.</summary>
     internal static void Collect(Camera camera, DrawList list)
     {
-        FindSeen(camera);
+        FindSeen(camera, camera.Room);
         list.Clear();
         foreach (var visual in Seen)
             Draw(list, visual, camera.CanvasPerUnit(visual.Depth));
     }
 
-    static void FindSeen(Camera camera)
+    static void FindSeen(Camera camera, Vector2 room)
     {
         Seen.Clear();
         foreach (var visual in Visual.All)
@@ -73,7 +79,7 @@ public static class Renderer
             if ((camera.Layers >> visual.Object.Layer & 1) == 0)
                 continue;
             visual.Depth = visual.Position.Z;
-            if (camera.IsInView(visual.Bounds, visual.Depth))
+            if (camera.IsInView(visual.Bounds, visual.Depth, room))
                 Seen.Add(visual);
         }
         Seen.Sort(Visual.DrawingOrder);
@@ -98,6 +104,15 @@ public static class Renderer
     {
         List.Clear();
         Interface.Draw(List);
-        GraphicsCard.Draw(List, new View(CanvasProjection) { HasLayers = true });
+        GraphicsCard.Draw(
+            List,
+            new View(InWindow(CanvasProjection))
+            {
+                HasLayers = true,
+                FillsWindow = true,
+                ClipsToCanvas = true,
+            }
+        );
+        Surrounding.DrawVeils(List);
     }
 }

@@ -30,7 +30,7 @@ public sealed class SoftShadow(Vector2[] ring, float softness) : IDisposable
                 new(max, new(1, 0), rgba),
                 new(new Vector2(max.X, min.Y), new(1, 1), rgba),
             ],
-            [0, 1, 2, 0, 2, 3]
+            DrawList.TwoTriangles
         );
     }
 

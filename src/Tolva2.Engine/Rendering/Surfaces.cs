@@ -13,8 +13,6 @@ public static class Surfaces
     const float SharpestMiter = 0.3f;
     const int CapCorners = 8;
 
-    static readonly int[] TwoTriangles = [0, 1, 2, 0, 2, 3];
-
     static FlatVertex[] _corners = new FlatVertex[4096];
     static int[] _indices = new int[8192];
 
@@ -129,7 +127,7 @@ public static class Surfaces
             new(At(max.X, min.Y, place), region.Max, rgba),
             new(At(min.X, min.Y, place), new(region.Min.X, region.Max.Y), rgba),
         ];
-        list.Add(region.Page, null, corners, TwoTriangles);
+        list.Add(region.Page, null, corners, DrawList.TwoTriangles);
 
         static Vector3 At(float x, float y, in Matrix4x4 place) =>
             Vector3.Transform(new Vector3(x, y, 0), place);

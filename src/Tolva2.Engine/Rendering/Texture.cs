@@ -16,29 +16,3 @@ public abstract class Texture : IDisposable
     /// <summary>Gives back what the graphics card holds of it.</summary>
     public void Dispose() => GraphicsCard.Free(this);
 }
-
-/// <summary>
-/// A picture that a camera draws, to be shown in the interface or in the world. Its size is that on the canvas; it always has
-/// as many pixels as the window needs.
-/// </summary>
-public sealed class RenderTarget(int width, int height) : Texture
-{
-    public override int Width => width;
-
-    public override int Height => height;
-
-    internal uint Framebuffer { get; set; }
-
-    internal SampledFrame? Samples { get; set; }
-
-    internal (int Width, int Height) CardSize { get; set; }
-
-    internal (int Width, int Height) PixelSize
-    {
-        get
-        {
-            var scale = Atlas.PixelsPerUnit;
-            return ((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale));
-        }
-    }
-}

@@ -8,7 +8,8 @@ public sealed class TexturePage(int width, int height) : Texture
     public override int Height => height;
 
     /// <summary>Four bytes a pixel, red first, colours already multiplied by their alpha, the upper row first.</summary>
-    public byte[] Pixels { get; } = GC.AllocateArray<byte>(width * height * 4, pinned: true);
+    public byte[] Pixels { get; private set; } =
+        GC.AllocateArray<byte>(width * height * 4, pinned: true);
 
     /// <summary>A page of its own for one drawing, as a pattern that repeats needs it.</summary>
     public static TexturePage Draw(
@@ -30,7 +31,7 @@ public sealed class TexturePage(int width, int height) : Texture
     internal int Clearings { get; private set; }
 
     /// <summary>The rows that changed since the renderer asked last; empty when none did.</summary>
-    internal (int First, int End) ChangedRows { get; private set; } = (0, height);
+    internal (int First, int End) ChangedRows { get; private set; }
 
     public void MarkChanged(int firstRow, int endRow) =>
         ChangedRows =
@@ -43,6 +44,14 @@ public sealed class TexturePage(int width, int height) : Texture
         Array.Clear(Pixels);
         Clearings++;
         MarkChanged(0, height);
+    }
+
+    /// <summary>Nothing is left of the page, though many may still remember their place on it.</summary>
+    internal void GiveBack()
+    {
+        Pixels = [];
+        Clearings++;
+        Dispose();
     }
 
     internal void MarkSent() => ChangedRows = (0, 0);

@@ -3,8 +3,6 @@ namespace Tolva2.Engine;
 /// <summary>Adds up all that plays.</summary>
 static class Mixer
 {
-    const int Ears = 2;
-
     /// <summary>Up to here nothing is changed; louder sums are bent softly below 1.</summary>
     const float Clean = 0.6f;
 

@@ -3,7 +3,7 @@ namespace Tolva2.Engine;
 /// <summary>A sound that is heard just now.</summary>
 public sealed class PlayingSound
 {
-    const int Ears = 2;
+    const int Ears = Recording.Ears;
 
     readonly Sound _sound;
     readonly SoundChannel _channel;

@@ -10,7 +10,7 @@ public sealed class Recording
     const float LoudnessWindow = 0.1f;
     const float DeepTones = 200;
     const float BrightTones = 1500;
-    const int Ears = 2;
+    public const int Ears = 2;
     const int HeaderLength = 44;
 
     readonly short[] _samples;

@@ -7,7 +7,6 @@ namespace Tolva2.Engine;
 /// <summary>The sound device, if there is one; it asks the mixer for samples on a thread of its own.</summary>
 static unsafe partial class Speakers
 {
-    const int Ears = 2;
     const int BitsPerSample = 32;
 
     static Task _opening = Task.CompletedTask;
@@ -43,14 +42,15 @@ static unsafe partial class Speakers
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
             return;
-        _stream = Raylib.LoadAudioStream(Synthesiser.Rate, BitsPerSample, Ears);
+        _stream = Raylib.LoadAudioStream(Synthesiser.Rate, BitsPerSample, Recording.Ears);
         Raylib.SetAudioStreamCallback(_stream, &Feed);
         Raylib.PlayAudioStream(_stream);
         _areOn = true;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Feed(void* buffer, uint frames) => Mixer.Mix(new(buffer, (int)frames * Ears));
+    static void Feed(void* buffer, uint frames) =>
+        Mixer.Mix(new(buffer, (int)frames * Recording.Ears));
 
     /// <summary>Where there is no sound card, its library would fill the terminal.</summary>
     static void HushAlsa()

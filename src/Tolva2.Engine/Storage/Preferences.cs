@@ -38,8 +38,6 @@ public static class Preferences
 
     public static void Delete(string key) => Values.Remove(key);
 
-    public static void DeleteAll() => Values.Clear();
-
     /// <summary>Writes the present values in the background. Ask at most once a frame.</summary>
     public static void Save() => _file?.Write(new(Values));
 

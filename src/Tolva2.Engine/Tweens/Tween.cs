@@ -56,8 +56,6 @@ public abstract class Tween : Ongoing
 
     internal float DelaySeconds { get; set; }
 
-    internal Action? Begun { get; set; }
-
     internal Action? Updated { get; set; }
 
     internal Action? Completed { get; set; }
@@ -162,6 +160,5 @@ public abstract class Tween : Ongoing
             _state = State.Killed;
             Log.Error("The start of a tween failed", e);
         }
-        Safely.Run(Begun, "The start of a tween");
     }
 }

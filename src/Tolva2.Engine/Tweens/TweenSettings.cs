@@ -40,13 +40,6 @@ public static class TweenSettings
             return tween;
         }
 
-        /// <summary>Called when the first change is about to be made, after the delay.</summary>
-        public T OnBegin(Action action)
-        {
-            tween.Begun += action;
-            return tween;
-        }
-
         public T OnUpdate(Action action)
         {
             tween.Updated += action;

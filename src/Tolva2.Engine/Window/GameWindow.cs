@@ -22,8 +22,8 @@ public static class GameWindow
 
     public static bool IsFullScreen => IsOpen && WindowShape.IsFullScreen;
 
-    /// <summary>The colours beside the canvas.</summary>
-    public static (Colour Top, Colour Foot) Surround { get; set; } = ("#39688C", "#285583");
+    /// <summary>The colours beside the canvas where no camera looks.</summary>
+    public static (Colour Top, Colour Foot) Surround { get; set; } = ("#58C4F0", "#2F93D8");
 
     /// <summary>
     /// Opens the window, lets the game begin, plays until the player or the game wants to quit, and ends everything in order. False,

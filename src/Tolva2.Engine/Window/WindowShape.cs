@@ -58,9 +58,11 @@ static class WindowShape
         var scale = Math.Min(window.X / Camera.Canvas.X, window.Y / Camera.Canvas.Y);
         if (scale <= 0)
             return;
-        var size = Camera.Canvas * scale;
-        var corner = (window - size) / 2;
+        // Whole pixels, so that nothing shines through between the canvas and what is beside it.
+        var size = Vector2.Round(Camera.Canvas * scale);
+        var corner = Vector2.Truncate((window - size) / 2);
         GraphicsCard.Viewport = new(corner.X, corner.Y, size.X, size.Y);
+        GraphicsCard.WindowSize = window;
         if (scale != _scale)
             (_scale, _lastChange) = (scale, Raylib.GetTime());
         // While the player drags the edge, pictures are only stretched; at the end they are drawn anew.

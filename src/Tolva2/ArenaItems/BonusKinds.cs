@@ -3,13 +3,18 @@ using Tolva2.Presentation;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Runs twice as fast, and whoever touches the trail is out.</summary>
+/// <summary>Runs twice as fast, and whoever touches the burning trail is out.</summary>
 public sealed class FeverBonus : BonusBase
 {
+    const float FadeDelay = 0.1f;
+
+    PlayingSound? _rush;
+
     public override void OnStartEffect(Player player)
     {
         player.IsInFever = true;
-        Feedback.Play("PowerUp_Speed");
+        player.ShowTrailColour(Color);
+        _rush = Feedback.Play("PowerUp_Speed");
         Feedback.Play("Fever");
         Feedback.Play(HapticGroups.Fever);
     }
@@ -17,7 +22,10 @@ public sealed class FeverBonus : BonusBase
     public override void OnEndEffect(Player player)
     {
         player.IsInFever = false;
-        ServiceController.TryGet<AudioManager>()?.Stop("PowerUp_Speed");
+        player.ShowTrailColour(null);
+        // Its own sound, since the next fever may have begun by then.
+        var rush = _rush;
+        Call.After(FadeDelay, () => rush?.Stop(), Pace.Unscaled);
         ServiceController.TryGet<HapticController>()?.Stop(HapticGroups.Fever);
     }
 }

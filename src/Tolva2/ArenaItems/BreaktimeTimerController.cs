@@ -17,6 +17,4 @@ public sealed class BreaktimeTimerController : IService
     }
 
     public bool IsEnabled => false;
-
-    public void OnServiceInitialize() { }
 }

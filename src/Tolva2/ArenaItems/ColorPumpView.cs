@@ -10,12 +10,17 @@ public sealed class ColorPumpView : Visual
     const float GrowSeconds = 0.4f;
     const float PumpSeconds = 0.5f;
     const float PumpForce = 0.3f;
+    const float LeaveSeconds = 0.35f;
 
     static readonly Area Place = new(-Size / 2, -Size / 2, Size, Size);
+
+    Picture _look = Filled(Palette.You);
 
     public ColorPumpView() => Queue = ArenaQueues.Body;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
+
+    public void SetColour(Colour colour) => _look = Filled(colour);
 
     public void Pump()
     {
@@ -23,10 +28,10 @@ public sealed class ColorPumpView : Visual
         Object.Punch(PumpForce, PumpSeconds);
     }
 
-    public void Leave(float seconds)
+    public void Leave()
     {
         Tweens.Kill(Object, complete: true);
-        Object.ScaleTo(0, seconds, Ease.InBack);
+        Object.ScaleTo(0, LeaveSeconds, Ease.InBack);
     }
 
     protected override void OnStart()
@@ -38,20 +43,17 @@ public sealed class ColorPumpView : Visual
     protected override void Draw(DrawList list)
     {
         var scale = Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
-        if (scale <= 0)
-            return;
-        list.Add(
-            [
-                Building.QuadIn(Place, Colour.White),
-                Paint.QuadIn(Place, Tint),
-                Shine.QuadIn(Place, Colour.White),
-            ],
-            Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
-            Colour.White
-        );
+        if (scale > 0)
+            list.Add(
+                [_look.QuadIn(Place, Colour.White)],
+                Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
+                Colour.White
+            );
     }
 
-    static Picture Building => Picture.Of("Pump Building", Size, Size, drawing =>
+    /// <summary>With its tank full of this colour.</summary>
+    public static Picture Filled(Colour colour) =>
+        Picture.Of($"Pump {colour.ToHex()}", Size, Size, drawing =>
         {
             var plate = Shape.Ellipse(120, 176, 100, 50);
             drawing.Shadow(plate, Palette.Ink.WithAlpha(0.3f), 8, 16);
@@ -62,16 +64,7 @@ public sealed class ColorPumpView : Visual
             drawing.Fill(Shape.Box(96, 14, 48, 34, 12), Colour.White);
             drawing.Fill(Shape.Box(60, 60, 120, 122, 42), Palette.GroundSide);
             drawing.Fill(Shape.Box(60, 46, 120, 118, 42), Colour.White);
-        });
-
-    /// <summary>What takes the colour, on the building.</summary>
-    static Picture Paint => Picture.Of("Pump Paint", Size, Size, drawing =>
-        {
-            drawing.Fill(Shape.Box(72, 58, 96, 94, 32), Colour.White);
-        });
-
-    static Picture Shine => Picture.Of("Pump Shine", Size, Size, drawing =>
-        {
+            drawing.Fill(Shape.Box(72, 58, 96, 94, 32), colour.Lighter(0.15f), colour);
             drawing.Fill(Shape.Box(84, 66, 72, 14, 7), Colour.White.WithAlpha(0.45f));
             var drop = Shape.Parse(
                 "M 120 84 C 128 97 141 105 141 120 C 141 133 131 141 120 141 C 109 141 99 133 99 120 C 99 105 112 97 120 84"

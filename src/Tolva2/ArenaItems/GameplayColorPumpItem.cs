@@ -15,6 +15,7 @@ public sealed class GameplayColorPumpItem : Spawnable
 {
     const float Radius = 1.7f;
     const float PumpSeconds = 0.7f;
+    const float SoundDelay = 0.2f;
     const float FarewellSeconds = 1;
 
     static readonly float[] PaintedRadii = [4, 7, 10];
@@ -23,6 +24,8 @@ public sealed class GameplayColorPumpItem : Spawnable
     {
         var thing = new SceneObject("Colour Pump") { Layer = MatchLayers.Pickup };
         thing.Add(new CircleCollider { Radius = Radius });
+        thing.Add(new PumpGroundView());
+        thing.Add(new ColoredAreaOfEffectView());
         thing.Add(new ColorPumpView());
         thing.Add(new GameplayColorPumpItem());
         return thing;
@@ -36,7 +39,13 @@ public sealed class GameplayColorPumpItem : Spawnable
 
     ColorPumpView View => field ??= Get<ColorPumpView>()!;
 
-    protected override void OnStart() => View.Tint = ColourOf(_players.TryGet()?.MainPlayer);
+    PumpGroundView Ground => field ??= Get<PumpGroundView>()!;
+
+    ColoredAreaOfEffectView Preview => field ??= Get<ColoredAreaOfEffectView>()!;
+
+    static PumpTowerReskinConfig Look => FeatureManager.Configuration.PumpTowerReskin.Config;
+
+    protected override void OnStart() => SetColour(ColourOf(_players.TryGet()?.MainPlayer));
 
     /// <summary>Bots use it where the player can see that; elsewhere it is just gone.</summary>
     protected override void OnContactBegan(Collider own, Collider other)
@@ -57,20 +66,15 @@ public sealed class GameplayColorPumpItem : Spawnable
         player.SetHidden(hideCrown: true, hideName: true);
         try
         {
-            Report(player);
-            View.Tint = ColourOf(player);
-            View.Pump();
-            if (player.IsLocalPlayer)
-                Feedback.Play("Color_Pump");
+            Take(player);
             // No land yet, but an open trail is closed.
-            Paint(player, []);
-            foreach (var radius in PaintedRadii)
+            player.DrawGivenShape([], showFlyingText: false, killPlayersInsideCreatedZone: true);
+            FeelStroke(player, HapticGroups.Impact);
+            for (var stroke = 0; stroke < PaintedRadii.Length; stroke++)
             {
-                await Wait.Seconds(PumpSeconds).WhileAlive(this);
-                if (!this.IsAlive() || !player.IsAlive() || player.IsDead)
-                    break;
-                View.Pump();
-                Paint(player, VectorExtends.GetCirclePoints(Position.XY(), radius), radius);
+                if (!await Wait.Seconds(PumpSeconds).WhileAlive(this))
+                    return;
+                Paint(player, stroke);
             }
         }
         finally
@@ -79,18 +83,52 @@ public sealed class GameplayColorPumpItem : Spawnable
         }
     }
 
-    static void Paint(Player player, Vector2[] shape, float radius = 0)
+    void Take(Player player)
     {
+        Report(player);
+        SetColour(ColourOf(player));
+        Ground.Take();
+        View.Pump();
+        if (player.IsLocalPlayer)
+            Call.After(SoundDelay, () => Feedback.Play("Color_Pump"), Pace.Unscaled, owner: this);
+        // That of a bot is a warning.
+        Preview.Setup(player.IsLocalPlayer ? ColourOf(player) : Palette.Danger);
+        ShowReach(nextStroke: 0);
+    }
+
+    /// <summary>The strokes go on where the character has died meanwhile, but paint nothing.</summary>
+    void Paint(Player player, int stroke)
+    {
+        var radius = PaintedRadii[stroke];
+        var isLast = stroke == PaintedRadii.Length - 1;
+        View.Pump();
+        Ground.Pump(radius, (stroke + 1f) / PaintedRadii.Length);
+        if (!isLast)
+            ShowReach(stroke + 1);
+        if (!player.IsAlive() || player.IsDead)
+            return;
         player.DrawGivenShape(
-            shape,
-            showFlyingText: radius == PaintedRadii[^1],
+            VectorExtends.GetCirclePoints(Position.XY(), radius),
+            showFlyingText: isLast,
             killPlayersInsideCreatedZone: true
         );
-        if (!player.IsLocalPlayer)
-            return;
-        Feedback.Play(radius == 0 ? HapticGroups.Impact : HapticGroups.PumpTowerPump);
-        if (radius > 0)
+        if (player.IsLocalPlayer)
             player.Get<PaintParticlesManager>()?.PlayPumpTowerParticles(radius);
+        if (!isLast)
+            FeelStroke(player, HapticGroups.PumpTowerPump);
+    }
+
+    /// <summary>Either how far the next stroke will reach, or from the start how far the last one will.</summary>
+    void ShowReach(int nextStroke)
+    {
+        if (Look is { IsEnabled: true, UseAOE: true })
+            Preview.SetScale(PaintedRadii[Look.ScalingAOE ? nextStroke : ^1]);
+    }
+
+    static void FeelStroke(Player player, HapticGroups stroke)
+    {
+        if (player.IsLocalPlayer)
+            Feedback.Play(stroke);
     }
 
     /// <summary>Whatever happened, nobody stays inside.</summary>
@@ -100,8 +138,17 @@ public sealed class GameplayColorPumpItem : Spawnable
             player.SetVisible();
         if (!this.IsAlive())
             return;
-        View.Leave(FarewellSeconds);
+        Feedback.Play(HapticGroups.PumpTowerPump);
+        Preview.ResetScale();
+        Ground.Leave();
+        View.Leave();
         Call.After(FarewellSeconds, Object.Destroy, owner: this);
+    }
+
+    void SetColour(Colour colour)
+    {
+        View.SetColour(colour);
+        Ground.Tint = colour;
     }
 
     void Report(Player player)

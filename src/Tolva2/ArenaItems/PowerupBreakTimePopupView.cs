@@ -17,7 +17,6 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
     Label _description = null!;
     Ring _ring = null!;
     Image _icon = null!;
-    Button _noThanks = null!;
 
     protected override bool HoldsTime => true;
 
@@ -37,7 +36,7 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
             view._description = kit.Paragraph(""),
             kit.Button("Free", Palette.Go, view.UseIt, 460).With(RvOrSkipitIconView.Make(kit, 80))
         );
-        return kit.Column(popup, view._noThanks = kit.TextButton("NoThanks", view.GoBack));
+        return kit.Column(popup, kit.NoThanks(view.GoBack));
     }
 
     public void Show(BonusBase bonus)
@@ -48,7 +47,6 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
         _icon.Picture = bonus.Icon;
         _icon.PopIn().Delay(IconDelay);
         _ring.Colour = bonus.Color;
-        _noThanks.PopIn().Delay(FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

@@ -12,8 +12,6 @@ public sealed partial class PowerupController : IService
 
     static GameplayController Match => ServiceController.Get<GameplayController>()!;
 
-    public void OnServiceInitialize() { }
-
     /// <summary>Added to the radius of the land that the player begins with.</summary>
     public float GetStartingTerritorySize() => PowerUps.StartSize.CurrentUpgrade.BonusTerritory;
 

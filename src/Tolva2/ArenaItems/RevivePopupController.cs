@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -57,7 +58,11 @@ public sealed class RevivePopupController : IService
         }
         if (BotSpawnHelper.PauseBotsDuringRevive)
             ServiceController.TryGet<GameplayController>()?.PauseGame();
-        _view.Begin(offer, CostOf(offer));
+        var cost = CostOf(offer);
+        _view.Begin(offer, cost);
+        // Elsewhere the bar of the match takes this place.
+        if (!cost.IsRV() && !GameplayMilestonesController.IsEnabled)
+            ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
         TrackingHelper.TrackShowRVButton(offer.Placement);
         EventBus.FireRevivePopupOpened(offer.GameMode);
     }
@@ -67,9 +72,9 @@ public sealed class RevivePopupController : IService
     {
         if (_offer is not { } offer)
             return;
-        _view?.Hold();
+        _view?.StopTimer();
         var cost = CostOf(offer);
-        if (cost.Currency == Currency.RV)
+        if (cost.IsRV())
             ReviveForBreak(offer, cost);
         else if (CurrenciesController.CanSpendCurrency(cost))
         {
@@ -96,6 +101,7 @@ public sealed class RevivePopupController : IService
         _offer = null;
         _view?.Close();
         _view = null;
+        ServiceController.TryGet<HeaderView>()?.Hide();
     }
 
     public static CurrencyAmount GetCost(int reviveCount)
@@ -122,9 +128,12 @@ public sealed class RevivePopupController : IService
                 if (_offer != offer)
                     return;
                 if (isEarned)
+                {
                     Revive(offer, cost);
-                else
-                    _view?.Begin(offer, cost);
+                    return;
+                }
+                TrackingHelper.TrackReviveRvCancelled();
+                _view?.ResetTimer();
             },
             offer.Placement
         );
@@ -137,7 +146,7 @@ public sealed class RevivePopupController : IService
         EventBus.FireReviveSuccess(offer.GameMode);
     }
 
-    /// <summary>The offer begins anew afterwards, whether or not the player has the gems now.</summary>
+    /// <summary>The offer is made anew afterwards, whether or not the player has the gems now.</summary>
     void OfferGems(ReviveOffer offer, CurrencyAmount cost) =>
         ServiceController
             .Get<NotEnoughPopUpController>()!
@@ -148,7 +157,7 @@ public sealed class RevivePopupController : IService
                 () =>
                 {
                     if (_offer == offer)
-                        _view?.Begin(offer, cost);
+                        _view?.Begin(offer, CostOf(offer));
                 }
             );
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
-using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -14,20 +13,32 @@ namespace Tolva2.ArenaItems;
 public sealed class RevivePopupView : UIPopupView
 {
     const int Seconds = 5;
+    const float HeartSize = 250;
     const float BeatSeconds = 0.3f;
     const float BeatSize = 0.1f;
+    const float CountDelay = 0.08f;
+    const float WaveSeconds = 0.8f;
+    const float WaveSize = 2.2f;
+    const float WaveAlpha = 0.5f;
+    const float EntrySeconds = 0.3f;
+
+    /// <summary>From the last beat until the popup goes, and from then until the match is lost.</summary>
+    const float CloseDelay = 0.15f;
+    const float DeclineDelay = 0.3f;
 
     const int OrderOfBarOnTop = 22;
 
     Label _title = null!;
     Ring _ring = null!;
     Image _heart = null!;
+    Image _wave = null!;
     Label _count = null!;
-    Stack _killer = null!;
+    RevivePopupPlayerView _killer = null!;
+    Element _price = null!;
     PressButton _breakButton = null!;
     PressButton _gemButton = null!;
-    Amount _price = null!;
-    Button _noThanks = null!;
+    Amount _gems = null!;
+    NoThanksView _noThanks = null!;
     Routine? _countDown;
 
     static LevelProgressController? LevelProgress =>
@@ -37,34 +48,42 @@ public sealed class RevivePopupView : UIPopupView
 
     internal static Element Build(RevivePopupView view, Kit kit)
     {
-        view._count = kit.Plain("", Lettering.On(Palette.Danger, 110), 200);
-        view._heart = kit.Icon(Icons.Heart, 250);
-        view._heart.Add(view._count);
-        view._price = kit.Amount(58);
+        view._heart = kit.Icon(Icons.Heart, HeartSize);
+        view._heart.Add(view._count = kit.Plain("", Lettering.On(Palette.Danger, 110), 200));
+        view._wave = kit.Icon(Icons.Heart, HeartSize);
+        view._gems = kit.Amount(58);
+        view._breakButton = kit.Button("Free", Palette.Go, TryToRevive, 460)
+            .With(RvOrSkipitIconView.Make(kit, 80));
+        view._gemButton = PressButton
+            .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
+            .With(view._gems);
         var popup = kit.Popup(
             view._title = kit.PopupTitle("SecondChance"),
             close: null,
-            view._killer = kit.Row(),
-            view._ring = kit.Ring(360, Palette.Danger, view._heart),
-            view._breakButton = kit.Button("Free", Palette.Go, TryToRevive, 460)
-                .With(RvOrSkipitIconView.Make(kit, 80)),
-            view._gemButton = PressButton
-                .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
-                .With(view._price)
+            view._killer = RevivePopupPlayerView.Make(kit),
+            view._ring = kit.Ring(360, Palette.Danger, view._wave, view._heart),
+            view._price = kit.Column(view._breakButton, view._gemButton)
         );
-        return kit.Column(popup, view._noThanks = kit.TextButton("NoThanks", view.GoBack));
+        return kit.Column(popup, view._noThanks = kit.NoThanks(view.GoBack));
+    }
+
+    public void Begin(ReviveOffer offer, CurrencyAmount cost)
+    {
+        _title.Term = offer.Title;
+        _killer.SetPlayer(offer.KilledBy);
+        _breakButton.Object.IsActive = cost.IsRV();
+        _gemButton.Object.IsActive = !cost.IsRV();
+        _gems.Show(cost);
+        _heart.PopIn(EntrySeconds).Delay(0.12f);
+        _price.PopIn(EntrySeconds).Delay(0.24f);
+        ResetTimer();
     }
 
     /// <summary>Starts the five seconds, also when the player comes back from a break or from buying gems.</summary>
-    public void Begin(ReviveOffer offer, CurrencyAmount cost)
+    public void ResetTimer()
     {
         Popup.IsInteractive = true;
-        _title.Term = offer.Title;
-        ShowKiller(offer.KilledBy);
-        _breakButton.Object.IsActive = cost.Currency == Currency.RV;
-        _gemButton.Object.IsActive = !_breakButton.Object.IsActive;
-        _price.Show(cost);
-        _noThanks.PopIn().Delay(FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay);
+        _noThanks.ShowWithDefaultDelay();
         _ring.Share = 1;
         _ring.FillTo(0, Seconds);
         _countDown?.Stop();
@@ -72,10 +91,10 @@ public sealed class RevivePopupView : UIPopupView
     }
 
     /// <summary>The player pays: the time stands still, and nothing else can be pressed.</summary>
-    public void Hold()
+    public void StopTimer()
     {
         Popup.IsInteractive = false;
-        _ = _noThanks.PopOut();
+        _noThanks.DisableButtons();
         _countDown?.Stop();
         Tweens.Kill(_ring);
     }
@@ -90,7 +109,7 @@ public sealed class RevivePopupView : UIPopupView
     /// <summary>Another popup may have taken the place of this one; the match must not wait for an answer then.</summary>
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        Hold();
+        StopTimer();
         base.Close(useTransition, transitionParams);
         LevelProgress?.View.SetSortingOrder(null);
         Controller.TryDecline();
@@ -112,33 +131,40 @@ public sealed class RevivePopupView : UIPopupView
 
     static void TryToRevive() => Controller.TryToRevive();
 
-    void ShowKiller(Player? killer)
-    {
-        _killer.Object.IsActive = killer is { IsLocalPlayer: false };
-        if (!_killer.Object.IsActive)
-            return;
-        foreach (var old in _killer.Object.Children.ToArray())
-            old.Destroy();
-        var kit = new Kit();
-        _killer.Add(kit.Icon(Icons.Cube(killer!.SkinModel?.ZoneColor ?? Palette.Danger), 84));
-        _killer.Add(kit.Plain(killer.PlayerName, Lettering.Strong with { Size = 52 }));
-    }
-
     IEnumerator<Wait> CountDown()
     {
-        for (var left = Seconds; left > 0; left--)
+        for (var left = Seconds - 1; left >= 0; left--)
         {
             _count.Text = left.ToString(CultureInfo.InvariantCulture);
-            Beat();
             yield return Wait.Seconds(1, Pace.Unscaled);
+            Beat(isLast: left == 0);
         }
+        Popup.IsInteractive = false;
+        yield return Wait.Seconds(CloseDelay, Pace.Unscaled);
+        _ = Popup.PopOut();
+        yield return Wait.Seconds(DeclineDelay, Pace.Unscaled);
         Controller.TryDecline();
     }
 
-    void Beat()
+    void Beat(bool isLast)
     {
         Feedback.Play("GameOver_Timer");
-        Feedback.Play(HapticGroups.Heartbeat);
-        _heart.Punch(BeatSize, BeatSeconds).On(Pace.Unscaled);
+        if (!isLast)
+            Feedback.Play(HapticGroups.Heartbeat);
+        _heart.Punch(BeatSize, BeatSeconds, vibrato: 1, elasticity: 0.5f).On(Pace.Unscaled);
+        _count
+            .Punch(BeatSize, BeatSeconds, vibrato: 1, elasticity: 0.5f)
+            .Delay(CountDelay)
+            .On(Pace.Unscaled);
+        SendWave();
+    }
+
+    /// <summary>A second heart grows out of the first, and fades.</summary>
+    void SendWave()
+    {
+        Tweens.Kill(_wave);
+        (_wave.Alpha, _wave.Object.LocalScale) = (WaveAlpha, Vector3.One);
+        _wave.GrowTo(WaveSize, WaveSeconds, Ease.OutSine);
+        _wave.FadeTo(0, WaveSeconds).Ease(Ease.OutCubic);
     }
 }

@@ -21,7 +21,7 @@ public sealed class ABTestLoader : IService
         try
         {
             FeatureManager.Initialize(AnalyticsHelper.GetGameCount);
-            FeatureManager.Configuration.InitializeAllFeatures();
+            FeatureManager.ReadConfiguration();
         }
         catch (Exception e)
         {

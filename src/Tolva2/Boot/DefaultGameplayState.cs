@@ -1,5 +1,6 @@
 using Tolva2.Match;
 using Tolva2.Screens;
+using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 
@@ -19,7 +20,11 @@ public sealed class DefaultGameplayState : FSMState<DefaultGameplayStateProperti
     public override async Task OnEnter()
     {
         _scene = await Scenes.Load(GameScenes.Gameplay).Activate();
-        GameSceneLoader.InitializeServices();
+        await GameSceneLoader.InitializeServices();
+        await ServiceController.Get<HomeController>()!.Prepare();
+        // Made here, the screen of the match does not hold up the first tap on Play.
+        ServiceController.Get<UIController>()!.GetScreenSync<GameScreenView>();
+        await Wait.NextFrame;
         ServiceController.Get<GameplayController>()!.OnGameModeLoaded();
         if (Properties is { IsGameLoadingSequence: true })
         {

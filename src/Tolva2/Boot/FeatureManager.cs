@@ -4,6 +4,7 @@ namespace Tolva2.Boot;
 public static class FeatureManager
 {
     static Func<int>? _levelFunc;
+    static Task<FeatureConfiguration>? _reading;
 
     /// <summary>The defaults, until the files were read.</summary>
     public static FeatureConfiguration Configuration { get; private set; } = new();
@@ -16,6 +17,20 @@ public static class FeatureManager
 
     public static void Initialize(Func<int> levelFunc) => _levelFunc = levelFunc;
 
+    /// <summary>Begins to read the files beside the game.</summary>
+    public static Task ReadAhead() => _reading = Task.Run(Read);
+
+    /// <summary>Takes what the files say.</summary>
+    public static void ReadConfiguration() =>
+        (Configuration, _reading) = (_reading?.GetAwaiter().GetResult() ?? Read(), null);
+
     internal static void Reset() =>
         (Configuration, _levelFunc, IsInitialized) = (new(), null, false);
+
+    static FeatureConfiguration Read()
+    {
+        var configuration = new FeatureConfiguration();
+        configuration.InitializeAllFeatures();
+        return configuration;
+    }
 }

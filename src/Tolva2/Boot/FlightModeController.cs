@@ -27,8 +27,6 @@ public sealed class FlightModeController : Component, IService
         Config is { FlightModeEnabled: true, InGamePopupEnabled: true }
         && AnalyticsHelper.GetGameCount() >= Config.AllowedGames;
 
-    public void OnServiceInitialize() { }
-
     /// <summary>Starts the game, or says why not and answers false.</summary>
     public bool TryStartGame(Action? onStart)
     {

@@ -1,5 +1,3 @@
-using Tolva2.Core;
-
 namespace Tolva2.Boot;
 
 /// <summary>Knows the service controllers of all loaded scenes and starts those that wait for the game.</summary>
@@ -13,14 +11,20 @@ public static class GameSceneLoader
     public static void UnregisterServiceController(AbstractChildServiceController controller) =>
         Controllers.Remove(controller);
 
-    /// <summary>Registers the services of every controller before any of them is initialised.</summary>
-    public static void InitializeServices()
+    /// <summary>
+    /// Registers the services of every controller before any of them is initialised. Each controller has a frame to itself, so that
+    /// the loading screen goes on.
+    /// </summary>
+    public static async Task InitializeServices()
     {
         var controllers = Controllers.ToArray();
         foreach (var controller in controllers)
             Safely.Run(controller.InitializeSelf, $"The start of {controller}");
         foreach (var controller in controllers)
+        {
             Safely.Run(controller.InitializeChildren, $"The start of {controller}");
+            await Wait.NextFrame;
+        }
     }
 
     /// <summary>Takes the whole game down and starts it again from what is stored.</summary>

@@ -1,10 +1,8 @@
 using Tolva2.ArenaItems;
 using Tolva2.Cloud;
 using Tolva2.Economy;
-using Tolva2.Geometry;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
-using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -25,14 +23,21 @@ public static class GameScenes
     public const string Journey = "Journey";
     public const string Gameplay = "Gameplay";
 
+    /// <summary>Opens the first scene; from there the game goes on by itself.</summary>
+    public static void Begin()
+    {
+        Register();
+        Scenes.LoadOnly(Preloader).Forget("The start of the game");
+    }
+
     public static void Register()
     {
         Scenes.Register(Preloader, BuildPreloader);
         Scenes.Register(ProjectScope, BuildProjectScope);
         Scenes.Register(UI, UiScene.Build);
         Scenes.Register(Main, BuildMain);
-        Scenes.Register(World, () => { });
-        Scenes.Register(Journey, () => { });
+        Scenes.Register(World, BuildMap);
+        Scenes.Register(Journey, BuildMap);
         Scenes.Register(Gameplay, GameplayScene.Build);
     }
 
@@ -85,6 +90,9 @@ public static class GameScenes
             }
         );
     }
+
+    [StandIn("the map and the journey")]
+    static void BuildMap() { }
 
     static void BuildMain() =>
         new SceneObject("Main Services").Add(

@@ -1,4 +1,5 @@
 using Tolva2.Chests;
+using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -20,6 +21,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     /// <summary>Each shows something and answers true, or does neither. What was won comes before what is next.</summary>
     public IReadOnlyList<Func<bool>> Checkers { get; init; } =
     [
+        () => ServiceController.TryGet<GameplayMilestonesController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<WorldFlowController>()?.CheckAndShow() is true,

@@ -21,7 +21,7 @@ public sealed class LoadGameState : FSMState
             Scenes.Load(GameScenes.UI),
             Scenes.Load(GameScenes.Main),
         ];
-        await UntilTrue(() => FeatureManager.IsInitialized);
+        await UntilTrue(() => FeatureManager.IsInitialized && HeadStart.IsOver);
         if (UpdateAvailableController.IsWanted)
             await ServiceController.Get<UpdateAvailableController>()!.ShowPopup();
         loads.Insert(
@@ -36,7 +36,10 @@ public sealed class LoadGameState : FSMState
         );
 
         foreach (var load in loads)
+        {
             _scenes.Add(await load.Activate());
+            await Wait.NextFrame;
+        }
         MakeMainActive();
         PassGate();
     }

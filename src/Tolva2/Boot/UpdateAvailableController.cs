@@ -13,8 +13,6 @@ public sealed class UpdateAvailableController : Component, IService
     static UpdateAvailablePopupConfig Config =>
         FeatureManager.Configuration.UpdateAvailablePopup.Config;
 
-    public void OnServiceInitialize() { }
-
     /// <summary>Done when the player goes on.</summary>
     public async Task ShowPopup()
     {

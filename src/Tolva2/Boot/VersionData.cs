@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.Boot;
 
 /// <summary>A version of the game as three numbers.</summary>
@@ -25,14 +23,12 @@ public static class VersionParser
             pieces.Length != 3
             || !TryRead(pieces[0], out var major)
             || !TryRead(pieces[1], out var minor)
+            || !TryRead(pieces[2], out var patch)
         )
-            return false;
-        if (!TryRead(pieces[2], out var patch))
             return false;
         data = new(major, minor, patch);
         return data.IsValid();
     }
 
-    static bool TryRead(string piece, out int number) =>
-        int.TryParse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
+    static bool TryRead(string piece, out int number) => int.TryParse(piece, out number);
 }

@@ -11,8 +11,12 @@ public sealed class CharactersManager : IService
 
     public CharacterModel? GetSelectedCharacter() => null;
 
+    /// <summary>The selected character, for those who ask whether or not there are any.</summary>
+    public static CharacterModel? Selected =>
+        ServiceController.TryGet<CharactersManager>() is { IsEnabled: true } characters
+            ? characters.GetSelectedCharacter()
+            : null;
+
     /// <summary>The selected character, while the player wears its skin.</summary>
     public CharacterModel? PlayedCharacter => null;
-
-    public void OnServiceInitialize() { }
 }

@@ -9,6 +9,4 @@ public sealed class PowersChestController : IService
 {
     /// <summary>What a player gets who cannot have such a chest yet.</summary>
     public CurrencyAmount GetChestFallbackCurrency(ChestType type) => new(Currency.CO, 0);
-
-    public void OnServiceInitialize() { }
 }

@@ -17,8 +17,6 @@ public sealed class ChestroomController : IService
     /// <summary>How many matches had been begun when the last one was found.</summary>
     public int LastCollectedKey => Preferences.GetInt(LastKey);
 
-    public void OnServiceInitialize() { }
-
     public void ComputeKeyCollected(int currentLevel)
     {
         Preferences.Set(LastKey, currentLevel);

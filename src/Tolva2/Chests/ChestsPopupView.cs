@@ -189,8 +189,7 @@ public sealed class ChestsPopupView : UIPopupView
     /// <summary>One for each tap that is left.</summary>
     void SetChips(int count)
     {
-        foreach (var chip in _chips.Object.Children.ToArray())
-            chip.Destroy();
+        _chips.Object.DestroyChildren();
         var kit = new Kit();
         for (var i = 0; i < count; i++)
             _chips.Add(kit.Icon(Chip, ChipSize));

@@ -9,6 +9,4 @@ public sealed class DataSavingController : IService
     public bool IsUnavailable => true;
 
     public void Initialize() { }
-
-    public void OnServiceInitialize() { }
 }

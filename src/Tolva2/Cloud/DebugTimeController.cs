@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.Cloud;
 
 /// <summary>The device's time, moved by a stored distance, to look at other days.</summary>
@@ -11,13 +9,10 @@ public sealed class DebugTimeController : ITimeController
 
     public TimeSpan Offset
     {
-        get =>
-            TimeSpan.TryParse(OffsetString, CultureInfo.InvariantCulture, out var offset)
-                ? offset
-                : TimeSpan.Zero;
+        get => TimeSpan.TryParse(OffsetString, out var offset) ? offset : TimeSpan.Zero;
         set
         {
-            OffsetString = value.ToString("c", CultureInfo.InvariantCulture);
+            OffsetString = $"{value}";
             PreferencesSaver.Save();
         }
     }
@@ -41,8 +36,6 @@ public sealed class DebugTimeController : ITimeController
     public void StartSync() { }
 
     public void StopSync() { }
-
-    public void OnServiceInitialize() { }
 
     public void EditMinute(int minutes) => Edit(new(Offset.Days, Offset.Hours, minutes, 0));
 

@@ -27,8 +27,6 @@ public sealed class NakamaTimeController : ITimeController
 
     public bool IsUnavailable { get; private set; }
 
-    public void OnServiceInitialize() { }
-
     public void StartSync()
     {
         StopSync();

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.Cloud;
 
 /// <summary>
@@ -28,7 +26,7 @@ public sealed class TrustedTime : Component
     public static bool IsExpired(long futureTimestamp) => futureTimestamp < Timestamp;
 
     public static string ToString(long timestamp, string format) =>
-        DateTime.UnixEpoch.AddSeconds(timestamp).ToString(format, CultureInfo.InvariantCulture);
+        DateTime.UnixEpoch.AddSeconds(timestamp).ToString(format);
 
     public static string GetRemainingTimeFormatted(long futureTime, string format) =>
         ToString(Math.Max(0, futureTime - Timestamp), format);

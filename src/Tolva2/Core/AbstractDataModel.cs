@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.Core;
 
 /// <summary>
@@ -52,8 +50,7 @@ public abstract class AbstractDataModel<T>
     protected static long GetLong(string name, long defaultValue = 0) =>
         TolvaStorage.GetLong(GetKey(name), defaultValue);
 
-    protected static void SetLong(string name, long value) =>
-        SetString(name, value.ToString(CultureInfo.InvariantCulture));
+    protected static void SetLong(string name, long value) => SetString(name, $"{value}");
 
     /// <summary>The earliest date there is, where none was stored.</summary>
     protected static DateTime GetDateTime(string name) => DateTime.FromBinary(GetLong(name));

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Tolva2.Core;
 
 /// <summary>Finds services by their exact type, over all controllers in the order in which they were registered.</summary>
@@ -71,33 +69,4 @@ public static class ServiceController
         ?? throw new InvalidOperationException(
             $"There is no service controller in the layer {layer}"
         );
-}
-
-/// <summary>Looks a service up once and keeps the answer for as long as it lives.</summary>
-public sealed class CachedService<T>
-    where T : class
-{
-    T? _service;
-
-    /// <summary>The service again, where it can be destroyed: so each question is a plain look at a field.</summary>
-    EngineObject? _mortal;
-
-    public bool IsValid => _service is not null && _mortal is not { IsDestroyed: true };
-
-    /// <summary>The service. Where none is registered that is logged, and there is null at run time.</summary>
-    public T Get() =>
-        _mortal is { IsDestroyed: false } alive
-            ? Unsafe.As<T>(alive)
-            : (IsValid ? _service : Keep(ServiceController.Get<T>()))!;
-
-    /// <summary>The service, or null without a word.</summary>
-    public T? TryGet() => IsValid ? _service : Keep(ServiceController.TryGet<T>());
-
-    public void Invalidate() => Keep(null);
-
-    T? Keep(T? service)
-    {
-        _mortal = service as EngineObject;
-        return _service = service;
-    }
 }

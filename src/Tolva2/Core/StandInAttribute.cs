@@ -3,13 +3,7 @@ using System.Reflection;
 namespace Tolva2.Core;
 
 /// <summary>Marks what answers "off" until the real thing takes its place.</summary>
-[AttributeUsage(
-    AttributeTargets.Class
-        | AttributeTargets.Struct
-        | AttributeTargets.Interface
-        | AttributeTargets.Method
-        | AttributeTargets.Property
-)]
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Method | AttributeTargets.Property)]
 public sealed class StandInAttribute(string replacedBy) : Attribute
 {
     const BindingFlags Everything =

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.Core;
 
 /// <summary>A large amount as a short text: a part below 1000 and a power of 1000, which becomes K, M, B, T, aa, ab …</summary>
@@ -26,13 +24,10 @@ public readonly record struct SuperNumber(float Value, int Power)
         if (format == "0.?")
         {
             if (Power == 0)
-                return Text(Value, "0");
+                return $"{Value:0}";
             format = "0.#";
         }
-        return Text(Power == 0 ? MathF.Floor(Value) : Value, format) + Suffix;
-
-        static string Text(float number, string format) =>
-            number.ToString(format, CultureInfo.InvariantCulture);
+        return (Power == 0 ? MathF.Floor(Value) : Value).ToString(format) + Suffix;
     }
 
     string Suffix => Power < Suffixes.Length ? Suffixes[Power] : Letters(Power - Suffixes.Length);

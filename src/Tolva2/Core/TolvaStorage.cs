@@ -41,14 +41,7 @@ public static class TolvaStorage
         var text = GetString(key);
         if (text == "")
             return defaultValue;
-        if (
-            long.TryParse(
-                text,
-                NumberStyles.AllowLeadingSign,
-                CultureInfo.InvariantCulture,
-                out var value
-            )
-        )
+        if (long.TryParse(text, NumberStyles.AllowLeadingSign, provider: null, out var value))
             return value;
         Log.Error($"The stored value of {key} is damaged: '{text}'");
         DeleteKey(key);
@@ -113,27 +106,4 @@ public static class TolvaStorage
     }
 
     static void WriteIndex() => Preferences.Set(IndexKey, string.Join(',', SavedKeys));
-}
-
-/// <summary>Has the preferences written at most once a frame, after everything else.</summary>
-public static class PreferencesSaver
-{
-    static bool _isDirty;
-
-    public static void Save() => _isDirty = true;
-
-    public static void TrySave()
-    {
-        if (!_isDirty)
-            return;
-        _isDirty = false;
-        Preferences.Save();
-    }
-
-    /// <summary>Installs the step at the end of each frame; once.</summary>
-    public static void RegisterForUpdate()
-    {
-        GameLoop.RemoveLastStep(TrySave);
-        GameLoop.AddLastStep(TrySave);
-    }
 }

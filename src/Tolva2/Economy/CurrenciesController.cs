@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Sdk;
@@ -106,10 +105,7 @@ public static class CurrenciesController
 
     static void Store(CurrencyChange change)
     {
-        TolvaStorage.SetString(
-            Keys[change.Currency],
-            change.Balance.ToString(CultureInfo.InvariantCulture)
-        );
+        TolvaStorage.SetString(Keys[change.Currency], $"{change.Balance}");
         Safely.Raise(OnCurrencyChanged, change, nameof(OnCurrencyChanged));
     }
 

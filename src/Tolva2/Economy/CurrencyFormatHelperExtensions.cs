@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.Economy;
 
 /// <summary>Large sums as short texts: 1500 becomes 1.50K.</summary>
@@ -17,7 +15,7 @@ public static class CurrencyFormatHelperExtensions
         foreach (var (size, suffix) in Units)
             if (value >= size)
                 return FormatCurrencyFloat(value / (float)size) + suffix;
-        return value.ToString(CultureInfo.InvariantCulture);
+        return $"{value}";
     }
 
     /// <summary>With as many decimals as the hundredths ask for: 2, 1.0, 1.50.</summary>
@@ -31,6 +29,6 @@ public static class CurrencyFormatHelperExtensions
             <= 100 => "F2",
             _ => "F3",
         };
-        return value.ToString(format, CultureInfo.InvariantCulture);
+        return value.ToString(format);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Chests;
 using Tolva2.Sdk;
 
@@ -35,9 +34,7 @@ public static class CurrencySpriteHelper
         var icon = GetSpriteTagFor(currency, quantity, useNewGemIcon);
         if (currency == Currency.CHEST)
             return icon;
-        var sum = formatQuantity
-            ? quantity.FormatCurrency()
-            : quantity.ToString(CultureInfo.InvariantCulture);
+        var sum = formatQuantity ? quantity.FormatCurrency() : $"{quantity}";
         return useNewGemIcon ? sum + icon : $"{sum} {icon}";
     }
 

@@ -90,7 +90,7 @@ public sealed partial class Zone : GenericZone<Player>
     public void ModifyMeshColor(Colour? shield)
     {
         Land.Tint = shield ?? Color;
-        Owner.OrNull()?.ShowTrailColour(shield is null ? default(Colour?) : Colour.White);
+        Owner.OrNull()?.ShowTrailColour(shield);
     }
 
     public void OnPlayerEnter(Player player)

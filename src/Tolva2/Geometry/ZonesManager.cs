@@ -6,8 +6,6 @@ public abstract class ZonesManager<TZone> : IService
 {
     readonly List<TZone> _zones = [];
 
-    public void OnServiceInitialize() { }
-
     public List<TZone> GetZones() => _zones;
 
     public void RegisterZone(TZone zone)

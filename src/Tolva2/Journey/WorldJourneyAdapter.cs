@@ -31,6 +31,4 @@ public sealed class WorldJourneyAdapter : IService
     public WorldV3CountryModel? GetPlayingCountry() => _countries.Get().GetPlayerPlayingCountry();
 
     public void OnGameStart() => WorldFlowController.OnGameStart();
-
-    public void OnServiceInitialize() { }
 }

@@ -10,13 +10,13 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>
-/// The prizes along the bar of a match. What stands reached when the match ends is stored at once, and paid once: at the end
-/// of the match, or at the next visit home where the player never got there.
+/// The prizes along the bar of a match. What stands reached when the match ends is stored at once, and paid once: on the
+/// screen after the match, or at the next visit home where the player never got there.
 /// </summary>
 public sealed class GameplayMilestonesController : IService, IDisposable
 {
     const string PendingKey = "GM.PendingPrizes";
-    const float RoomForPrizes = 54;
+    const float RoomForPrizes = 65;
 
     readonly List<GameplayMilestonesPrize> _currentPrizes = [];
     readonly List<GameplayMilestonesPrize> _pendingPrizes = [];
@@ -39,7 +39,6 @@ public sealed class GameplayMilestonesController : IService, IDisposable
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameEnded;
         EventBus.PaintGained += OnPaintGained;
-        ServiceController.TryGet<HomeController>()?.OnHomeOpened += PayLeftovers;
     }
 
     public void Dispose()
@@ -47,7 +46,6 @@ public sealed class GameplayMilestonesController : IService, IDisposable
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.GameFinishedAllModes -= OnGameEnded;
         EventBus.PaintGained -= OnPaintGained;
-        ServiceController.TryGet<HomeController>()?.OnHomeOpened -= PayLeftovers;
     }
 
     /// <summary>All prizes of the last match, reached or not.</summary>
@@ -70,6 +68,15 @@ public sealed class GameplayMilestonesController : IService, IDisposable
             Pay(prize, multiplier);
     }
 
+    /// <summary>Pays at home what waits since the game was closed, and answers whether a chest opens now.</summary>
+    public bool CheckAndShow()
+    {
+        var left = _pendingPrizes.ToArray();
+        foreach (var prize in left)
+            RedeemPendingPrize(prize, reward: true, multiplier: 1);
+        return Array.Exists(left, prize => prize.CurrencyAmount.IsChest());
+    }
+
     void OnGameStarted(GameMode gameMode)
     {
         if (gameMode != GameMode.Default)
@@ -83,15 +90,15 @@ public sealed class GameplayMilestonesController : IService, IDisposable
             );
         }
         _bar?.SetPrizes(_currentPrizes);
-        MakeRoomForPrizes(_currentPrizes.Count > 0 ? RoomForPrizes : 0);
+        MakeRoomForPrizes();
     }
 
-    /// <summary>They hang from the bar into the screen of the match.</summary>
-    static void MakeRoomForPrizes(float height) =>
+    /// <summary>They hang from the bar into the screen of the match, which looks the same without any.</summary>
+    static void MakeRoomForPrizes() =>
         ServiceController
             .TryGet<UIController>()
             ?.GetScreenSync<GameScreenView>()
-            ?.ScreenRect.Stretch(new(0, height, 0, 0));
+            ?.ScreenRect.Stretch(new(0, RoomForPrizes, 0, 0));
 
     /// <summary>A prize is lost again with the land; only a power-up has done its work by then.</summary>
     void OnPaintGained(CharacterModel? character, float change)
@@ -107,7 +114,10 @@ public sealed class GameplayMilestonesController : IService, IDisposable
             prize.Reached = isReached;
             if (isReached && prize.IsPowerup)
                 Use(prize, player);
-            _bar?.ShowReached(prize);
+            if (isReached)
+                _bar?.PrizeReached(prize);
+            else
+                _bar?.PrizeLose(prize);
         }
     }
 
@@ -131,25 +141,15 @@ public sealed class GameplayMilestonesController : IService, IDisposable
         SavePendingPrizes();
     }
 
-    /// <summary>The game was closed before the player had taken them.</summary>
-    void PayLeftovers()
-    {
-        foreach (var prize in _pendingPrizes.ToArray())
-            RedeemPendingPrize(prize, reward: true, multiplier: 1);
-    }
-
-    /// <summary>The quantity of a chest is its kind, which cannot be multiplied.</summary>
+    /// <summary>The quantity of a chest is its kind, and what a bonus round brings is no matter of luck at the gauge.</summary>
     static void Pay(GameplayMilestonesPrize prize, float multiplier)
     {
         var amount = prize.CurrencyAmount;
+        if (prize.IsCurrency && !amount.IsChest())
+            amount = amount with { Quantity = Maths.Round(amount.Quantity * multiplier) };
         CurrenciesController.AddCurrency(
-            amount.IsChest()
-                ? amount
-                : amount with
-                {
-                    Quantity = Maths.Round(amount.Quantity * multiplier),
-                },
-            Placement.gameplay_milestones
+            amount,
+            prize.IsBonusGame ? Placement.bonus_game : Placement.gameplay_milestones
         );
     }
 

@@ -8,14 +8,25 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
 {
     const float DelayBetween = 0.15f;
     const float BlinkDelay = 0.08f;
+    const float PulseScale = 1.06f;
+    const float PulseSeconds = 0.3f;
+
+    /// <summary>The end of the bar glows while it grows by more than this.</summary>
+    const float VisibleGrowth = 0.01f;
 
     readonly List<GameplayMilestonesPrizeView> _marks = [];
+
+    Image _glow = null!;
+    Sequence? _pulse;
 
     public bool HasOpenPrizes => _marks.Exists(mark => !mark.Prize.Reached);
 
     public static GameplayMilestonesLevelProgressView Make(Element holder)
     {
-        var view = Make<GameplayMilestonesLevelProgressView>(new Kit());
+        var kit = new Kit();
+        var view = Make<GameplayMilestonesLevelProgressView>(kit);
+        view.AddToBar(view._glow = kit.Icon(Glow, Glow.Size.Y));
+        view._glow.Alpha = 0;
         holder.Add(view);
         return view;
     }
@@ -36,20 +47,31 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         PointAtNext();
     }
 
-    /// <summary>The prize was reached, or lost again.</summary>
-    public void ShowReached(GameplayMilestonesPrize prize)
+    public void PrizeReached(GameplayMilestonesPrize prize)
     {
         PointAtNext();
-        _marks.Find(mark => mark.Prize == prize)?.ShowReached();
+        Find(prize)?.OnReach(used: prize.IsPowerup);
+        _pulse?.Kill();
+        _pulse = Tweens
+            .Sequence()
+            .Append(this.GrowTo(PulseScale, PulseSeconds, Ease.OutSine))
+            .Append(this.GrowTo(1, PulseSeconds, Ease.InSine))
+            .WithTarget(Object)
+            .On(Pace.Unscaled);
+    }
+
+    public void PrizeLose(GameplayMilestonesPrize prize)
+    {
+        PointAtNext();
+        Find(prize)?.OnLost();
     }
 
     /// <summary>Reminds the player of what is still to be won.</summary>
     public void BlinkPrizes()
     {
-        var delay = 0f;
-        foreach (var mark in _marks)
-            if (!mark.Prize.Reached)
-                mark.Blink(delay += BlinkDelay);
+        var open = _marks.Where(mark => !mark.Prize.Reached).OrderBy(mark => mark.Prize.Position);
+        foreach (var (i, mark) in open.Index())
+            mark.Blink(i * BlinkDelay);
     }
 
     public override void SetRect(LevelProgressViewType type)
@@ -58,6 +80,35 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         foreach (var mark in _marks)
             mark.PlaceAt(PlaceOf(mark.Prize.Position));
     }
+
+    public override void SetValue(float share)
+    {
+        base.SetValue(share);
+        _glow?.LocalPosition = new(FillEnd, 0, 0);
+    }
+
+    public override async Task SetValueAsync(
+        float share,
+        float duration,
+        bool isOverfill = false,
+        Ease ease = Ease.OutQuad
+    )
+    {
+        if (duration > 0 && share > GetValue() + VisibleGrowth)
+            FadeGlow(1, 1);
+        await base.SetValueAsync(share, duration, isOverfill, ease);
+        if (!IsFilling)
+            FadeGlow(0, 0.25f);
+    }
+
+    void FadeGlow(float alpha, float seconds)
+    {
+        Tweens.Kill(_glow);
+        _glow.FadeTo(alpha, seconds);
+    }
+
+    GameplayMilestonesPrizeView? Find(GameplayMilestonesPrize prize) =>
+        _marks.Find(mark => mark.Prize == prize);
 
     /// <summary>The nearest prize that is still to be won bobs.</summary>
     void PointAtNext()
@@ -68,4 +119,9 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         foreach (var mark in _marks)
             mark.Bob(mark == next);
     }
+
+    static Picture Glow => Picture.Of("Bar Glow", 100, 100, drawing =>
+        {
+            drawing.Glow(Shape.Circle(50, 50, 50), Colour.White.WithAlpha(0.9f), Colour.Clear);
+        });
 }

@@ -44,6 +44,7 @@ public sealed class GameplayMilestonesPrize
     [JsonIgnore]
     public Picture Icon =>
         IsRoulette ? Icons.Riddle
+        : IsBonusGame ? Icons.Gift
         : IsPowerup ? PowerUps.Find(PowerupName!)?.Icon ?? Icons.Riddle
         : Kit.IconOf(CurrencyAmount);
 }

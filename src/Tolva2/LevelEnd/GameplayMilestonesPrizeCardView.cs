@@ -41,8 +41,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     void Show(CurrencyAmount amount)
     {
         Amount = amount;
-        foreach (var old in Object.Children.ToArray())
-            old.Destroy();
+        Object.DestroyChildren();
         var face = _kit.Prize(amount);
         SetSize(face.Size);
         Add(face);

@@ -37,8 +37,19 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
         Arrange(Seconds);
     }
 
-    public async Task MultiplyCards(float multiplier) =>
-        await Task.WhenAll(_cards.Select(card => card.Multiply(multiplier)));
+    /// <param name="from">Where the multiplier was chosen.</param>
+    public async Task MultiplyCards(float multiplier, Vector3 from) =>
+        await Task.WhenAll(
+            _cards
+                .Where(card => card.Prize is { IsCurrency: true })
+                .Select(card => Multiply(card, multiplier, from))
+        );
+
+    async Task Multiply(GameplayMilestonesPrizeCardView card, float multiplier, Vector3 from)
+    {
+        await GameplayMilestonesMultiplierCursorView.Fly(multiplier, from, card, this);
+        await card.Multiply(multiplier);
+    }
 
     /// <summary>All of them in one row; many become smaller.</summary>
     void Arrange(float seconds)

@@ -21,8 +21,6 @@ public sealed class LevelEndController : IService
     /// <summary>The player goes on. The screen stays until another takes its place.</summary>
     public event Action<LevelEndModel>? Close;
 
-    public void OnServiceInitialize() { }
-
     public void Open(LevelEndModel model)
     {
         if (_ui.Get().CurrentScreen is LevelEndScreenView)

@@ -165,9 +165,11 @@ public sealed class LevelEndScreenView : UIScreenView
     public async Task MultiplyPrizes(float multiplier)
     {
         _isOver = false;
+        HideChoices();
+        var from = RvMultiplierView.ChosenPlace;
         RvMultiplierView.Hide();
         Claim(multiplier);
-        await Prizes.MultiplyCards(multiplier);
+        await Prizes.MultiplyCards(multiplier, from);
         await Pause(ClaimDelay);
         await SendPrizes();
     }
@@ -184,7 +186,7 @@ public sealed class LevelEndScreenView : UIScreenView
             ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
             : Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
         CountryName.Text = Model.CountryModel.LocalizedName;
-        var hasPrizes = LevelEndModel.HasMilestonePrizesToClaim || Model.IsOverfilling;
+        var hasPrizes = GetPrizesOnTheWay().Any() || Model.IsOverfilling;
         Prizes.AnchoredPosition = new(0, PrizesHeight);
         Stage.Object.LocalScale = Vector3.One;
         Stage.AnchoredPosition = new(0, hasPrizes ? HeightWithPrizes : HeightWithoutPrizes);

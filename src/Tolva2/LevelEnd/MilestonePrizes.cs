@@ -16,21 +16,12 @@ public static class MilestonePrizes
 
     static EconomyController Economy => ServiceController.Get<EconomyController>()!;
 
-    static bool HasBonusGame =>
-        Config.IncludeBonusGame
-        && ServiceController.TryGet<BonusGameController>() is { IsEnabled: true };
-
     /// <param name="match">The number of the match among those with prizes; the first is 0.</param>
     public static List<GameplayMilestonesPrize> ForMatch(int match)
     {
         var predefined = Json.Read<GameplayMilestonesPrizeList[]>(Config.PredefinedPrizesV2Json)!;
         return match >= 0 && match < predefined.Length
-            ?
-            [
-                .. predefined[match]
-                    .Prizes.Where(prize => !prize.IsBonusGame || HasBonusGame)
-                    .Select(Resolve),
-            ]
+            ? predefined[match].Prizes.ConvertAll(Resolve)
             : Generate(Dice.Game);
     }
 
@@ -58,12 +49,13 @@ public static class MilestonePrizes
             AnalyticsHelper.GetGameCount() >= features.SkipItsConfig.Config.FreeSkipItsAppearance;
         return
         [
-            .. Json.Read<GameplayMilestonesPrizeConfigList>(Config.PrizesJsonV2)!
-                .Prizes.Where(entry =>
+            .. Config
+                .ReadPrizes()
+                .Where(entry =>
                     entry.Type switch
                     {
                         "Powerup" => features.PowerUps.IsEnabled,
-                        "BonusGame" => HasBonusGame,
+                        "BonusGame" => Config.IncludeBonusGame,
                         "Currency" => hasTickets || !entry.Tap.StartsWith("sk_"),
                         _ => true,
                     }
@@ -104,6 +96,8 @@ public static class MilestonePrizes
     {
         if (prize.IsRoulette)
             prize.CurrencyAmount = DrawRoulette();
+        else if (prize.IsBonusGame)
+            prize.CurrencyAmount = BonusGameController.DrawReward(Dice.Game);
         else if (!string.IsNullOrEmpty(prize.Tap))
             prize.CurrencyAmount = Economy.GetTap(prize.Tap);
         return prize;

@@ -36,6 +36,9 @@ public sealed class RvMultiplierView : Element
 
     public bool IsActive => Object.IsActive;
 
+    /// <summary>Of the segment under the needle.</summary>
+    public Vector3 ChosenPlace => _segments[_currentIndex].Position;
+
     public static RvMultiplierView Make(Kit kit)
     {
         var view = New<RvMultiplierView>("Multiplier");

@@ -24,8 +24,6 @@ public abstract class AbstractBotsController : IService, IDisposable
 
     public virtual void UpdateValues() { }
 
-    public void OnServiceInitialize() { }
-
     public virtual void Activate()
     {
         if (ZoneManager.TryGet() is { } zones)

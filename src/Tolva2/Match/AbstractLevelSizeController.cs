@@ -7,8 +7,6 @@ namespace Tolva2.Match;
 public abstract class AbstractLevelSizeController : IService
 {
     public abstract float GetScaleFactor();
-
-    public void OnServiceInitialize() { }
 }
 
 /// <summary>Larger countries have larger arenas.</summary>

@@ -15,8 +15,6 @@ public sealed class GameplayContainerController : Component, IService
 
     readonly Dictionary<(ContainerEnum, int), SceneObject> _containers = [];
 
-    public void OnServiceInitialize() { }
-
     /// <summary>The parent for this kind of thing, created when it is first asked for.</summary>
     public SceneObject GetContainer(ContainerEnum kind, int id = 0)
     {

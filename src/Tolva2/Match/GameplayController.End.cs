@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
-using Tolva2.Geometry;
 using Tolva2.Sdk;
 
 namespace Tolva2.Match;
@@ -44,7 +43,6 @@ public sealed partial class GameplayController
         Safely.Raise(OnGameEndScreen, nameof(OnGameEndScreen));
         victoryPlayer.OrNull()?.KillPlayer(fromVictory: true);
         EventBus.FireCoreMatchFinished(LastCompletedPercent);
-        Territory.ForgetRoom();
     }
 
     void OnLocalPlayerWon(Player player) => FinishGame(player.ZonePercent, win: true, player);

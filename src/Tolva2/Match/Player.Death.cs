@@ -1,3 +1,4 @@
+using Clipper2Lib;
 using Tolva2.Boot;
 using Tolva2.Geometry;
 using Tolva2.Sdk;
@@ -209,6 +210,10 @@ public sealed partial class Player
             additions.Add(circle);
         additions.RemoveAll(outline => outline.Count < 3);
         var land = Territory.Grow(own.ZonePoints, [taken.ZonePoints, .. additions]);
+        if (IsLocalPlayer)
+            own.WonLand.Show(
+                TolvaClipper.Clip([land], [own.ZonePoints, taken.ZonePoints], ClipType.Difference)
+            );
         taken.Die();
         if (land.Length > 0)
             own.GenerateZoneMesh(land, checkOverflow: _isAtEdge);

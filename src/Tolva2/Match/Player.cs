@@ -20,6 +20,8 @@ public sealed partial class Player : PlayerBase
     const float LocalAngularSpeed = 8;
     const float LevelGrowth = 0.2f;
 
+    static readonly Colour ShieldedLand = "#55E6D8";
+
     /// <summary>With this radius it touches others, however large it looks.</summary>
     const float BodyRadius = 0.4f;
 
@@ -95,9 +97,9 @@ public sealed partial class Player : PlayerBase
 
     public void SetKing(bool isKing) => IsKing = isKing;
 
-    public void ShowShield() => IsInDefence = true;
+    public void ShowShield() => SetShield(true);
 
-    public void HideShield() => IsInDefence = false;
+    public void HideShield() => SetShield(false);
 
     /// <summary>Paints the trail over; without a colour it gets its own back.</summary>
     public void ShowTrailColour(Colour? colour) => TrailColour = colour;
@@ -110,6 +112,13 @@ public sealed partial class Player : PlayerBase
         FinishSpawning();
         LeadCamera();
         Safely.Raise(Started, this, nameof(Started));
+    }
+
+    /// <summary>Its land and its trail show that they are deadly.</summary>
+    void SetShield(bool isOn)
+    {
+        IsInDefence = isOn;
+        PlayerZone.OrNull()?.ModifyMeshColor(isOn ? ShieldedLand : default(Colour?));
     }
 
     static FollowTarget? MainCamera =>

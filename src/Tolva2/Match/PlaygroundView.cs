@@ -51,8 +51,6 @@ public sealed class PlaygroundView : Component, IService
     /// <summary>One ring, without a repeated last point.</summary>
     public Vector2[] Points { get; private set; } = [];
 
-    public Mesh Floor { get; } = new();
-
     public OutlineCollider Walls { get; private set; } = null!;
 
     /// <summary>Where bots can walk.</summary>
@@ -185,16 +183,7 @@ public sealed class PlaygroundView : Component, IService
     {
         Points = outline;
         _bounds = Bounds.Of(outline);
-        var triangles = Triangulator.Triangulate(outline);
-        var vertices = new Vector3[outline.Length];
-        var texture = new Vector2[outline.Length];
-        for (var i = 0; i < outline.Length; i++)
-        {
-            vertices[i] = outline[i].WithZ(0);
-            texture[i] = outline[i] / (2 * Radius) + new Vector2(0.5f);
-        }
-        Floor.Set(vertices, triangles, texture);
-        Area = MeshUtils.GetMeshArea(outline, triangles);
+        Area = MeshUtils.GetMeshArea(outline, Triangulator.Triangulate(outline));
     }
 
     void SetWalls(Vector2[] inner)

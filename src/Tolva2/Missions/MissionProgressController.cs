@@ -8,6 +8,4 @@ public sealed class MissionProgressController : IService
 
     /// <summary>Counts a share, in percent.</summary>
     public void RegisterProgress(MissionMetrics metric, float progress) { }
-
-    public void OnServiceInitialize() { }
 }

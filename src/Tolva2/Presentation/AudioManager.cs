@@ -6,6 +6,8 @@ public sealed class AudioManager : IService
     const string TrackKey = "LastMusicTrackIndex";
     const string LavaAmbient = "TR_Lava_Ambient";
 
+    static readonly Lazy<MusicTrack[]> Tracks = new(ReadSounds);
+
     MusicTrack _track = null!;
     PlayingSound? _ambient;
     PlayingSound? _music;
@@ -28,23 +30,11 @@ public sealed class AudioManager : IService
     }
 
     /// <summary>Reads all recipes, those of the music included, and answers the tracks.</summary>
-    public static MusicTrack[] LoadSounds()
-    {
-        Sounds.Load("sounds.json");
-        var tracks = DataFiles.Read<MusicTrack[]>("music.json");
-        foreach (var track in tracks)
-            track.AddLoops();
-        return tracks;
-    }
-
-    public void Play(string soundName) => Play(soundName, pitch: 1);
+    public static MusicTrack[] LoadSounds() => Tracks.Value;
 
     /// <summary>Plays it higher or lower; 2 is an octave up.</summary>
-    public void Play(string soundName, float pitch)
-    {
-        if (Settings.IsSoundActive)
-            Sounds.Effects.Play(soundName, pitch: pitch);
-    }
+    public PlayingSound? Play(string soundName, float pitch = 1) =>
+        Settings.IsSoundActive ? Sounds.Effects.Play(soundName, pitch: pitch) : null;
 
     public void Stop(string soundName) => Sounds.Effects.Stop(soundName);
 
@@ -128,6 +118,15 @@ public sealed class AudioManager : IService
         var index = Math.Clamp(Preferences.GetInt(TrackKey), 0, tracks.Length - 1);
         Preferences.Set(TrackKey, index == 0 ? 1 : 0);
         return tracks[index];
+    }
+
+    static MusicTrack[] ReadSounds()
+    {
+        Sounds.Load("sounds.json");
+        var tracks = DataFiles.Read<MusicTrack[]>("music.json");
+        foreach (var track in tracks)
+            track.AddLoops();
+        return tracks;
     }
 
     static void Fade(PlayingSound? loop, float volume, float duration)

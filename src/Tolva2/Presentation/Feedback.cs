@@ -12,7 +12,7 @@ public static class Feedback
         Play(HapticGroups.UiDefaultClick);
     }
 
-    public static void Play(string soundName) =>
+    public static PlayingSound? Play(string soundName) =>
         ServiceController.TryGet<AudioManager>()?.Play(soundName);
 
     public static void Play(HapticGroups hapticGroup) => Haptics?.Play(hapticGroup);

@@ -38,6 +38,6 @@ public sealed record MusicTrack
             Loops = true,
         };
 
-    const float LoopVolume = 0.4f;
+    const float LoopVolume = 0.55f;
     const float LoopRoom = 0.25f;
 }

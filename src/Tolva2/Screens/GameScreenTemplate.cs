@@ -40,6 +40,10 @@ static class GameScreenTemplate
                 GearSize
             )
             .At(TopRight, -Margin, BelowBar - 188);
-        return kit.Layers([.. view.Enableables, settings]);
+        var frame = Element.New<WindowFrame>("Frame");
+        foreach (var part in view.Enableables)
+            frame.Add(part);
+        frame.Add(settings);
+        return kit.Layers(frame);
     }
 }

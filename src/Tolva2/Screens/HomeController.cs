@@ -1,6 +1,9 @@
+using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -21,6 +24,8 @@ public sealed class HomeController : IService, IDisposable
 
     public event Action? OnHomeOpened;
 
+    static PowerupController PowerUps => ServiceController.Get<PowerupController>()!;
+
     public void OnServiceInitialize()
     {
         EventBus.SettingsClick += OpenSettings;
@@ -31,6 +36,16 @@ public sealed class HomeController : IService, IDisposable
     {
         EventBus.SettingsClick -= OpenSettings;
         _skins.TryGet()?.OnSkinSelected -= ShowSkin;
+    }
+
+    /// <summary>Makes the screen and draws its country, each in a frame of its own, so that none is long when it opens.</summary>
+    public async Task Prepare()
+    {
+        if (GetScreen() is not { } screen)
+            return;
+        screen.SetModel(MakeModel());
+        await Wait.NextFrame;
+        await screen.CountryView.DrawAhead();
     }
 
     /// <summary>Opens the home screen with what is true now. The way in is for those who come from another tab.</summary>
@@ -56,17 +71,49 @@ public sealed class HomeController : IService, IDisposable
     /// <summary>Starts a match, as the button on the home screen does.</summary>
     public void Play() => ServiceController.Get<GameplayController>()?.Play();
 
+    /// <summary>Characters bring their own powers. Those who have them begin with more land instead, up to so many matches.</summary>
+    public static HomeModel.RvTypes GetRvType()
+    {
+        var features = FeatureManager.Configuration;
+        if (!features.CharacterPowers.IsEnabled)
+            return features.PowerUps.IsEnabled
+                ? HomeModel.RvTypes.StartPowerup
+                : HomeModel.RvTypes.StartBigger;
+        var lastMatch = features.PowerUps.Config.ForceHideStartBiggerAfter;
+        return lastMatch < 0 || AnalyticsHelper.GetGameCount() < lastMatch
+            ? HomeModel.RvTypes.StartBigger
+            : HomeModel.RvTypes.None;
+    }
+
+    /// <summary>Starts a match with what the player takes a break for; nothing else can be pressed until that is decided.</summary>
+    void Claim(Action<Action, Action> claim) =>
+        ServiceController
+            .Get<FlightModeController>()!
+            .TryStartGame(() =>
+            {
+                _screen?.SetBlockerEnabled(true);
+                Feedback.Play(HapticGroups.UiCtaClick);
+                claim(Play, () => _screen?.SetBlockerEnabled(false));
+            });
+
     HomeScreenView? GetScreen()
     {
         if (_screen.IsAlive() || (_screen = _ui.Get().GetScreenSync<HomeScreenView>()) is null)
             return _screen;
         _screen.PlayClick += Play;
-        _screen.Opened += StopDrawingArena;
+        _screen.StartOffer.UseStartBigger += () => Claim(PowerUps.StartBigger);
+        _screen.StartOffer.UseStartPowerup += type =>
+            Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
+        _screen.Opened += LetArenaRest;
         return _screen;
     }
 
     /// <summary>Nobody sees it behind the sea of the home screen; the next match lets it be drawn again.</summary>
-    static void StopDrawingArena() => ServiceController.TryGet<MainCameraController>()?.Disable();
+    static void LetArenaRest()
+    {
+        ServiceController.TryGet<MainCameraController>()?.Disable();
+        Territory.ForgetRoom();
+    }
 
     /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>
     void ShowSkin(SkinModel skin)
@@ -80,11 +127,12 @@ public sealed class HomeController : IService, IDisposable
         var data = WorldDataModel.Instance;
         var skin = _skins.Get().GetCurrentSkin();
         return data.IsInWorldCompletedMode
-            ? new(null, 0, skin)
+            ? new(null, 0, skin, GetRvType())
             : new(
                 _countries.Get().GetPlayerFillingCountry(),
                 data.CurrentCountryProgressInt / FullProgress,
-                skin
+                skin,
+                GetRvType()
             );
     }
 

@@ -33,7 +33,7 @@ public sealed class HomeScreenView : UIScreenView
     public override void PreOpen()
     {
         SetBlockerEnabled(false);
-        StartOffer.Enable();
+        StartOffer.Enable(HomeModel?.RvType ?? HomeModel.RvTypes.None);
     }
 
     public void SetModel(HomeModel model)

@@ -6,31 +6,6 @@ namespace Tolva2.Screens;
 /// <summary>All languages of the game. Choosing one, or none, leads back to the settings.</summary>
 public sealed class LanguagePopupView : UIPopupView
 {
-    /// <summary>How each language calls itself, by its number.</summary>
-    static readonly string[] Names =
-    [
-        "English",
-        "中文",
-        "Indonesia",
-        "日本語",
-        "Português",
-        "Русский",
-        "Tiếng Việt",
-        "हिन्दी",
-        "Español",
-        "Türkçe",
-        "العربية",
-        "Deutsch",
-        "Français",
-        "ไทย",
-        "Italiano",
-        "한국어",
-        "Nederlands",
-        "Polski",
-    ];
-
-    public static string NameOf(SupportedLanguage language) => Names[(int)language];
-
     protected override bool ClosesBeside => true;
 
     protected override bool HoldsTime => true;
@@ -74,7 +49,7 @@ static class LanguagePopupTemplate
     static PressButton MakeChoice(SupportedLanguage language, LanguagePopupView view, Kit kit)
     {
         var isCurrent = language == LocalizationManager.CurrentLanguage;
-        var name = LanguagePopupView.NameOf(language);
+        var name = language.OwnName;
         var choice = PressButton
             .Make<PressButton>(name, Size, isCurrent ? Palette.You : "#93A3CC", () =>
                 view.Choose(language)

@@ -78,8 +78,12 @@ sealed class DimOverlay : LoadingViewBase
 
     protected override void Cover(float share) => Alpha = share;
 
-    protected override void Draw(Painter painter) =>
-        painter.Fill(Inside, Palette.Ink.WithAlpha(Darkness));
+    protected override void Draw(Painter painter)
+    {
+        var dark = Palette.Ink.WithAlpha(Darkness);
+        painter.Fill(Inside, dark);
+        painter.CoverSurroundings(Inside, dark, dark);
+    }
 
     protected override void OnUpdate() => _ring.Object.LocalAngle = Clock.UnscaledTime * Turn;
 
@@ -105,7 +109,12 @@ sealed class CloudsOverlay : LoadingViewBase
     /// <summary>How far the clouds of each row hang back when the screen is covered.</summary>
     static readonly float[] Rows = [0, 130, 40, 160, 70, 10, 120, 50];
 
+    static readonly Colour Mist = "#BFE0F5";
+
     readonly List<(Image Cloud, float Closed, float Open)> _clouds = [];
+
+    /// <summary>How much they cover, from 0 to 1.</summary>
+    float _thickness;
 
     protected override float InSeconds => 1.3f;
 
@@ -122,8 +131,16 @@ sealed class CloudsOverlay : LoadingViewBase
         Cover(0);
     }
 
+    protected override void Draw(Painter painter) =>
+        painter.CoverSurroundings(
+            Inside,
+            Colour.White.WithAlpha(_thickness),
+            Mist.WithAlpha(_thickness)
+        );
+
     protected override void Cover(float share)
     {
+        _thickness = share;
         foreach (var (cloud, closed, open) in _clouds)
             cloud.AnchoredPosition = cloud.AnchoredPosition with
             {
@@ -154,7 +171,7 @@ sealed class CloudsOverlay : LoadingViewBase
             )
                 cloud = cloud.With(Shape.Circle(x, y, radius));
             drawing.Shadow(cloud, Palette.WaterFoot.WithAlpha(0.35f), 8, 4);
-            drawing.Fill(cloud, Colour.White, "#BFE0F5");
+            drawing.Fill(cloud, Colour.White, Mist);
         });
 }
 

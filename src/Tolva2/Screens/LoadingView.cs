@@ -36,8 +36,6 @@ public sealed class LoadingView : Element, IService
         return view;
     }
 
-    public void OnServiceInitialize() { }
-
     /// <summary>
     /// Covers the screen. It stays covered until the condition holds or somebody hides it. Whoever asks while it is covered
     /// already goes on at once.

@@ -57,9 +57,9 @@ public sealed class SettingsPopupViewV2 : UIPopupView
         Sounds.Value = model.SoundVolume;
         FullScreen.Show(GameWindow.IsFullScreen);
         MapOnTheLeft.Show(!model.IsMinimapOnRight);
-        Language.Object.GetBelow<Label>(inactive: true)!.Text = LanguagePopupView.NameOf(
-            LocalizationManager.CurrentLanguage
-        );
+        Language.Object.GetBelow<Label>(inactive: true)!.Text = LocalizationManager
+            .CurrentLanguage
+            .OwnName;
         PlayerName.SetText(ProfileController.GetPlayerName());
     }
 

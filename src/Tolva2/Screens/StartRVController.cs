@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -15,7 +14,9 @@ public sealed class StartRVController : Element
     Element _startBigger = null!;
     Element _startPowerup = null!;
 
-    static PowerupController PowerUpsOfPlayer => ServiceController.Get<PowerupController>()!;
+    public event Action? UseStartBigger;
+
+    public event Action<PowerUpType>? UseStartPowerup;
 
     static bool IsOffered =>
         FeatureManager.Configuration.EnableStartPowerups.IsEnabled
@@ -25,53 +26,39 @@ public sealed class StartRVController : Element
     {
         var offer = New<StartRVController>("Start Offer");
         offer.SetSize(new(900, ButtonHeight));
-        offer.Add(offer._startBigger = MakeBigger(kit));
-        offer.Add(offer._startPowerup = MakePowerUps(kit));
+        offer.Add(offer._startBigger = offer.MakeBigger(kit));
+        offer.Add(offer._startPowerup = offer.MakePowerUps(kit));
         offer.Hide();
         return offer;
     }
 
-    /// <summary>Shows what is on offer now, if anything is.</summary>
-    public void Enable()
+    /// <summary>Shows this offer, if the player can pay for it.</summary>
+    public void Enable(HomeModel.RvTypes type)
     {
         Hide();
-        if (IsOffered)
-            (
-                FeatureManager.Configuration.PowerUps.IsEnabled ? _startPowerup : _startBigger
-            ).PopIn();
+        if (type != HomeModel.RvTypes.None && IsOffered)
+            (type == HomeModel.RvTypes.StartPowerup ? _startPowerup : _startBigger).PopIn();
     }
 
     void Hide() => _startBigger.Object.IsActive = _startPowerup.Object.IsActive = false;
 
-    static Element MakeBigger(Kit kit) =>
-        kit.Button("StartSize", Palette.Gain, StartBigger, 470, ButtonHeight)
+    Element MakeBigger(Kit kit) =>
+        kit.Button("StartSize", Palette.Gain, OnBiggerPressed, 470, ButtonHeight)
             .With(RvOrSkipitIconView.Make(kit, IconSize));
 
-    static Element MakePowerUps(Kit kit) =>
+    Element MakePowerUps(Kit kit) =>
         kit.Row([.. PowerUps.OfMatch.Select(bonus => MakePowerUp(kit, bonus))]);
 
-    static Element MakePowerUp(Kit kit, BonusBase bonus) =>
+    Element MakePowerUp(Kit kit, BonusBase bonus) =>
         PressButton
             .Make<PressButton>(
                 $"StartWith{bonus.PowerUpType}",
                 new(250, ButtonHeight),
                 Palette.Gain,
-                () => StartWith(bonus)
+                () => Safely.Raise(UseStartPowerup, bonus.PowerUpType, nameof(UseStartPowerup))
             )
             .With(kit.Icon(bonus.Icon, IconSize))
             .With(RvOrSkipitIconView.Make(kit, IconSize * 0.75f));
 
-    static void StartBigger()
-    {
-        Feedback.Play(HapticGroups.UiCtaClick);
-        PowerUpsOfPlayer.StartBigger(Play, onCancel: null);
-    }
-
-    static void StartWith(BonusBase bonus)
-    {
-        Feedback.Play(HapticGroups.UiCtaClick);
-        PowerUpsOfPlayer.ClaimStartPowerup(bonus.PowerUpType, Play, onCancel: null);
-    }
-
-    static void Play() => ServiceController.Get<HomeController>()!.Play();
+    void OnBiggerPressed() => Safely.Raise(UseStartBigger, nameof(UseStartBigger));
 }

@@ -1,7 +1,5 @@
-using System.Globalization;
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
-using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
@@ -24,12 +22,7 @@ public static class GameplayTrackingHelper
     static BonusManager? PowerUps => ServiceController.TryGet<BonusManager>();
     static List<Player>? Players => ServiceController.TryGet<ZoneManager>()?.Players;
 
-    static string LevelId => Text((World?.TotalCountriesConqueredCount ?? 0) + 1);
-
-    static CharacterModel? Character =>
-        ServiceController.TryGet<CharactersManager>() is { IsEnabled: true } characters
-            ? characters.GetSelectedCharacter()
-            : null;
+    static string LevelId => $"{(World?.TotalCountriesConqueredCount ?? 0) + 1}";
 
     public static void TrackGameStarted(Player? localPlayer)
     {
@@ -183,7 +176,7 @@ public static class GameplayTrackingHelper
         facts.Add("map_name", World?.PlayingCountryName ?? RoundArena);
         facts.Add("attempt_count", World?.CurrentCountryGamesStarted);
         if (ServiceController.TryGet<AbstractLevelSizeController>() is { } size)
-            facts.Add("map_size", Text(size.GetScaleFactor()));
+            facts.Add("map_size", $"{size.GetScaleFactor()}");
     }
 
     static void AddBots(Facts facts)
@@ -199,12 +192,12 @@ public static class GameplayTrackingHelper
             (count, share) = (count + 1, share + players[i].ZonePercent);
         }
         facts.Add("nb_bots", count);
-        facts.Add("total_bots_zones", share.ToString("0.00", CultureInfo.InvariantCulture) + "%");
+        facts.Add("total_bots_zones", $"{share:0.00}%");
     }
 
     static void AddCharacter(Facts facts)
     {
-        if (Character is not { } character)
+        if (CharactersManager.Selected is not { } character)
             return;
         facts.Add("char_id", character.Id);
         facts.Add("char_rarity", $"{character.Rarity}");
@@ -213,12 +206,12 @@ public static class GameplayTrackingHelper
 
     static void AddPowers(Facts facts)
     {
-        if (Character is not { } character)
+        if (CharactersManager.Selected is not { } character)
             return;
         facts.Add("char_powers_used", LocalPlayerCharacterPowersUsedCount);
         foreach (var (power, level) in character.PowerLevels)
             if (level >= 1)
-                facts.Add($"power_{power}", Text(level));
+                facts.Add($"power_{power}", $"{level}");
     }
 
     static void AddMilestones(Facts facts)
@@ -253,9 +246,7 @@ public static class GameplayTrackingHelper
     }
 
     static string PositionOf(Player? player) =>
-        player.IsAlive() ? $"{Text(player.Position.X)};{Text(player.Position.Y)};" : "null";
-
-    static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
+        player.IsAlive() ? $"{player.Position.X};{player.Position.Y};" : "null";
 
     /// <summary>What is known, by name; nothing is no fact.</summary>
     sealed class Facts : Dictionary<string, object>

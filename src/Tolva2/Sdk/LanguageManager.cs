@@ -17,7 +17,7 @@ public sealed class LanguageManager : IService
     {
         Texts.Find = term =>
             LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
-        if ((Choice ?? LocalizationManager.Find(SystemLocale.Language)) is { } language)
+        if ((Choice ?? Languages.Find(SystemLocale.Language)) is { } language)
             LocalizationManager.SetLanguage(language);
         else
             Log.Warning($"Language '{SystemLocale.Language}' was not found in localization data");

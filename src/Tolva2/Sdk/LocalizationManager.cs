@@ -3,28 +3,6 @@ namespace Tolva2.Sdk;
 /// <summary>The texts of the game in the player's language. What a language lacks is said in English.</summary>
 public static class LocalizationManager
 {
-    static readonly string[] Codes =
-    [
-        "en",
-        "zh",
-        "id",
-        "ja",
-        "pt",
-        "ru",
-        "vi",
-        "hi",
-        "es",
-        "tr",
-        "ar",
-        "de",
-        "fr",
-        "th",
-        "it",
-        "ko",
-        "nl",
-        "pl",
-    ];
-
     static readonly Lazy<Dictionary<string, string>> English = new(() =>
         Read(SupportedLanguage.English)
     );
@@ -33,15 +11,11 @@ public static class LocalizationManager
 
     public static SupportedLanguage CurrentLanguage { get; private set; }
 
-    /// <summary>The language with this code of two small letters.</summary>
-    public static SupportedLanguage? Find(string code) =>
-        Array.IndexOf(Codes, code) is var index and >= 0 ? (SupportedLanguage)index : null;
-
     public static void SetLanguage(SupportedLanguage language)
     {
         CurrentLanguage = language;
         _words = Read(language);
-        Fonts.Language = Codes[(int)language];
+        Fonts.Language = language.Code;
         Texts.RaiseChanged();
     }
 
@@ -52,5 +26,5 @@ public static class LocalizationManager
         );
 
     static Dictionary<string, string> Read(SupportedLanguage language) =>
-        DataFiles.Read<Dictionary<string, string>>($"texts/{Codes[(int)language]}.json");
+        DataFiles.Read<Dictionary<string, string>>($"texts/{language.Code}.json");
 }

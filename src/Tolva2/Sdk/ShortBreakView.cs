@@ -76,8 +76,7 @@ public sealed class ShortBreakView : UIPopupView
     void ShowTip(Tip tip)
     {
         _tip.Term = tip.Term;
-        foreach (var old in _picture.Object.Children.ToArray())
-            old.Destroy();
+        _picture.Object.DestroyChildren();
         foreach (var (picture, x, y, size) in tip.Things)
             _picture.Add(new Kit().Icon(picture, size).On(Placing.Middle, x, y));
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.Sdk;
 
 /// <summary>Short texts for numbers and for the time that is left.</summary>
@@ -9,9 +7,7 @@ public static class TextFormatHelper
 
     /// <summary>999 stays as it is, 2500 becomes 2.5K.</summary>
     public static string FormatNumberToK(int number) =>
-        number < 1000
-            ? number.ToString(CultureInfo.InvariantCulture)
-            : (number / 1000f).ToString("0.#", CultureInfo.InvariantCulture) + "K";
+        number < 1000 ? $"{number}" : $"{number / 1000f:0.#}K";
 
     /// <summary>A countdown such as "01d 05h", from the largest unit that still counts, in so many units.</summary>
     public static string TimeSpanToString(
@@ -45,7 +41,7 @@ public static class TextFormatHelper
 
         string Number(int value)
         {
-            var text = value.ToString(CultureInfo.InvariantCulture);
+            var text = $"{value}";
             if (!shortFormat)
                 text = text.PadLeft(2, '0');
             return monospaced ? $"<mspace=0.7em>{text}</mspace>" : text;

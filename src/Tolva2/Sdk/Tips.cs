@@ -61,8 +61,8 @@ public static class Tips
             (Icons.Cube(Rival), 260, 20, 100)
         ),
         new("Tip/Shield", You(0, 0), (Bubble, 0, 0, 250), (Icons.Cube(Rival), 230, 0, 110)),
-        new("Tip/Eagle", (PowerUpIcons.Eye, 0, 0, 230)),
-        new("Tip/Pump", (OwnLand, 0, 0, 330), You(0, 10)),
+        new("Tip/Eagle", (PowerUpIcons.Eye, 0, 0, 310)),
+        new("Tip/Pump", (OwnLand, 0, 0, 330), (ColorPumpView.Filled(Palette.You), 0, 15, 230)),
         new(
             "Tip/Prizes",
             (Icons.Coin, -190, 0, 130),
@@ -70,7 +70,7 @@ public static class Tips
             (Icons.Gem, 190, 0, 130)
         ),
         new("Tip/SecondChance", You(-100, 0), (Icons.Gem, 110, 0, 130)),
-        new("Tip/Tickets", (Icons.Ticket, 0, 0, 190)),
+        new("Tip/Tickets", (Icons.Watch, 150, 0, 190), (Icons.Ticket, -110, 0, 250)),
         new(
             "Tip/Gems",
             (Icons.Gem, -100, -10, 120),
@@ -80,7 +80,7 @@ public static class Tips
         new("Tip/Coins", (OwnLand, -120, 0, 260), (Icons.Coin, 150, 0, 160)),
         new("Tip/KillCoins", (Icons.Kill, -110, 0, 150), (Icons.Coin, 110, 0, 140)),
         new("Tip/Countries", (Icons.Globe, -120, 0, 190), (Icons.Crown, 130, 0, 140)),
-        new("Tip/Chests", (Icons.Chest("#A65BFF"), 0, 0, 210)),
+        new("Tip/Chests", (Icons.Chest("#A65BFF"), 0, 0, 270)),
         new(
             "Tip/Turn",
             (Icons.Cube(Rival), 190, 30, 130),

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Tolva2.Sdk;
@@ -78,7 +77,7 @@ public static partial class TrackingHelper
         );
 
     public static void TrackJourneyCountryCompletionGoalReached(int goal) =>
-        Send("journey_country_completion_goal_reached", ("goal", Text(goal)));
+        Send("journey_country_completion_goal_reached", ("goal", $"{goal}"));
 
     public static void TrackJourneyEntered(bool isFollowingOrder) =>
         Send("journey_entered", ("is_following_order", $"{isFollowingOrder}"));
@@ -117,7 +116,7 @@ public static partial class TrackingHelper
             "cp_char_levelup",
             ("char_id", id),
             ("char_rarity", $"{rarity}"),
-            ("char_level", Text(level))
+            ("char_level", $"{level}")
         );
 
     public static void TrackCharacterRarityMaxed(Enum rarity) =>
@@ -147,11 +146,11 @@ public static partial class TrackingHelper
         Send(
             "cp_chest_open",
             ("final_chest_rarity", $"{finalRarity}"),
-            ("common_cards", Text(cards.Common)),
-            ("rare_cards", Text(cards.Rare)),
-            ("epic_cards", Text(cards.Epic)),
-            ("legendary_cards", Text(cards.Legendary)),
-            ("chest_upgrades", Text(rarityUpgrades)),
+            ("common_cards", $"{cards.Common}"),
+            ("rare_cards", $"{cards.Rare}"),
+            ("epic_cards", $"{cards.Epic}"),
+            ("legendary_cards", $"{cards.Legendary}"),
+            ("chest_upgrades", $"{rarityUpgrades}"),
             ("new_char", $"{hasNewCharacter}")
         );
 
@@ -192,6 +191,4 @@ public static partial class TrackingHelper
         );
 
     static void SendPowerupShop(string name) => SendProperties(name, ("shop_name", "powerup_shop"));
-
-    static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
 }

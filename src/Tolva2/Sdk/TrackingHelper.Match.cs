@@ -63,6 +63,9 @@ public static partial class TrackingHelper
             TrackFunnel($"revive_completed_{match}", steps.ReviveCompleted);
     }
 
+    /// <summary>The player left the break for which there was a second chance.</summary>
+    public static void TrackReviveRvCancelled() => TrackCustom("revive_rv_cancelled");
+
     /// <summary>Something was gained (above 0) or paid; called when the balance has changed.</summary>
     public static void TrackTransaction(
         Currency currency,
@@ -99,7 +102,7 @@ public static partial class TrackingHelper
         Send(
             "pump_tower_used",
             ("is_local_player", isLocalPlayer),
-            ("map_percentage_conquered", Text(share)),
+            ("map_percentage_conquered", $"{share}"),
             ("opponents_alive_count", opponentsAlive),
             ("time_since_game_start", matchSeconds)
         );
@@ -113,7 +116,7 @@ public static partial class TrackingHelper
         Send(
             "tower_used",
             ("tower_name", $"{towerType}"),
-            ("map_percentage_conquered", Text(share)),
+            ("map_percentage_conquered", $"{share}"),
             ("opponents_alive_count", opponentsAlive),
             ("time_since_game_start", matchSeconds)
         );

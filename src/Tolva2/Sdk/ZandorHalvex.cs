@@ -20,9 +20,6 @@ public static partial class ZandorHalvex
     /// <summary>Where the values that differ from the defaults of the code come from.</summary>
     public static RemoteConfiguration Configuration { get; set; } = RemoteConfiguration.Shipped();
 
-    /// <summary>Nothing here needs a network, so nothing waits for one.</summary>
-    public static bool IsDeviceReachable => true;
-
     /// <summary>Begins the session of this launch and keeps its notes beside the saved state; once, before the first scene.</summary>
     public static void Start(string folder)
     {

@@ -10,8 +10,6 @@ public sealed class SkinNotificationController : IService
 
     Action? _closed;
 
-    public void OnServiceInitialize() { }
-
     public void NotifySkinUnlocked(SkinModel skin, bool forceShowNotification)
     {
         _waiting.Enqueue(skin);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.World;
 
 /// <summary>
@@ -145,5 +143,5 @@ sealed class FlagPainter(
 
     static string Rest(string[] words, int from) => string.Join(' ', words[from..]);
 
-    static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+    static float Number(string word) => float.Parse(word);
 }

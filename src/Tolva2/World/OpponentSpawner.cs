@@ -168,7 +168,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
         var active = _countries.Get().AllActiveCountries.ToHashSet();
         var overseas = world
             .SpawnContinents.Where(continent => !continent.Countries.Contains(start))
-            .OrderBy(continent => DistanceSquared(start.Position, continent.Bounds))
+            .OrderBy(continent => continent.Bounds.DistanceSquaredTo(start.Position))
             .Select(continent => new Queue<WorldV3CountryModel>(
                 continent
                     .Countries.Where(active.Contains)
@@ -184,7 +184,4 @@ sealed class OpponentSpawner(WorldSimulationController world)
                 found.Add(country);
         return found;
     }
-
-    static float DistanceSquared(Vector2 point, Bounds bounds) =>
-        Vector2.DistanceSquared(point, Vector2.Clamp(point, bounds.Min, bounds.Max));
 }

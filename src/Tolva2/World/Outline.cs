@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.World;
 
 /// <summary>The corners of a shape, written as "x,y x,y …" and read when they are needed.</summary>
@@ -16,6 +14,5 @@ sealed class Outline(string text)
         return new(Read(text.AsSpan(0, comma)), Read(text.AsSpan(comma + 1)));
     }
 
-    static float Read(ReadOnlySpan<char> number) =>
-        float.Parse(number, CultureInfo.InvariantCulture);
+    static float Read(ReadOnlySpan<char> number) => float.Parse(number);
 }

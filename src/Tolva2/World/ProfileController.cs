@@ -25,8 +25,6 @@ public sealed class ProfileController : IService
 
     static PlayerDataModel LocalPlayer => PlayerDataModel.Instance;
 
-    public void OnServiceInitialize() { }
-
     public static string GetPlayerName() => LocalPlayer.LocalPlayerName;
 
     public static void SetPlayerName(string name) => LocalPlayer.LocalPlayerName = name;

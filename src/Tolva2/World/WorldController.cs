@@ -9,7 +9,6 @@ namespace Tolva2.World;
 /// <summary>Carries the player from one country to the next, and gives the opponents their turn.</summary>
 public sealed class WorldController : IService, IDisposable
 {
-    const int FullProgress = 100;
     const int ChoosableCount = 3;
 
     /// <summary>After the world was completed, so much fewer opponents are in it; each turn brings some of them back.</summary>
@@ -134,7 +133,8 @@ public sealed class WorldController : IService, IDisposable
     }
 
     /// <summary>Pours a bucket of paint over the country.</summary>
-    public void ApplyPaintbucket() => ApplyPaintbucket(Config.PaintbucketFillAmount * FullProgress);
+    public void ApplyPaintbucket() =>
+        ApplyPaintbucket(Config.PaintbucketFillAmount * WorldDataModel.FullProgress);
 
     /// <param name="amount">In percent of the country.</param>
     public void ApplyPaintbucket(float amount)
@@ -182,11 +182,7 @@ public sealed class WorldController : IService, IDisposable
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.CountryCompletes, 1);
-        EventBus.FireCountryComplete(
-            ServiceController.TryGet<CharactersManager>() is { IsEnabled: true } characters
-                ? characters.GetSelectedCharacter()
-                : null
-        );
+        EventBus.FireCountryComplete(CharactersManager.Selected);
         _debugging.TryGet()?.UpdateCrashReportingKeys();
     }
 

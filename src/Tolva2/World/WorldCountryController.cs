@@ -6,8 +6,7 @@ namespace Tolva2.World;
 /// <summary>Knows all countries: which one the player fills, which one is played next, and how one is conquered.</summary>
 public sealed class WorldCountryController : IService
 {
-    const int FullProgress = 100;
-    const string UnitedStates = "us";
+    internal const string UnitedStates = "us";
     const string UnknownRegion = "ZZ";
 
     readonly CachedService<WorldSimulationController> _simulation = new();
@@ -37,8 +36,6 @@ public sealed class WorldCountryController : IService
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
-
-    public void OnServiceInitialize() { }
 
     /// <summary>The country of a code in small letters or capitals; none for a code that is missing or unknown.</summary>
     public WorldV3CountryModel? GetCountryByCode(string? code)
@@ -71,7 +68,7 @@ public sealed class WorldCountryController : IService
 
     public void TryConquerCountry(int progress, WorldV3CountryModel country, bool byQuest)
     {
-        if (progress >= FullProgress)
+        if (progress >= WorldDataModel.FullProgress)
             TryConquerCountry(country, byQuest);
     }
 

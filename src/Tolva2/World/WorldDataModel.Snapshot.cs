@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.World;
 
 /// <summary>All values at once, to keep a state of the world and to go back to it.</summary>
@@ -48,8 +46,7 @@ public sealed partial class WorldDataModel
         ),
         [WorldDominationProgressKey] = new(
             w => w.WorldDominationProgress,
-            (w, value) =>
-                w.WorldDominationProgress = Convert.ToSingle(value, CultureInfo.InvariantCulture)
+            (w, value) => w.WorldDominationProgress = Convert.ToSingle(value)
         ),
         [LastFillingCountryCodeKey] = Text(
             w => w.LastFillingCountryCode,
@@ -117,30 +114,21 @@ public sealed partial class WorldDataModel
     }
 
     static Entry Bool(Func<WorldDataModel, bool> read, Action<WorldDataModel, bool> write) =>
-        new(
-            world => read(world),
-            (world, value) => write(world, Convert.ToBoolean(value, CultureInfo.InvariantCulture))
-        );
+        new(world => read(world), (world, value) => write(world, Convert.ToBoolean(value)));
 
     static Entry Int(Func<WorldDataModel, int> read, Action<WorldDataModel, int> write) =>
-        new(
-            world => read(world),
-            (world, value) => write(world, Convert.ToInt32(value, CultureInfo.InvariantCulture))
-        );
+        new(world => read(world), (world, value) => write(world, Convert.ToInt32(value)));
 
     static Entry Text(Func<WorldDataModel, string?> read, Action<WorldDataModel, string> write) =>
-        new(read, (world, value) =>
-            write(world, Convert.ToString(value, CultureInfo.InvariantCulture)!)
-        );
+        new(read, (world, value) => write(world, Convert.ToString(value)!));
 
     static Entry Time(
         Func<WorldDataModel, DateTimeOffset> read,
         Action<WorldDataModel, DateTimeOffset> write
     ) =>
         new(
-            world => read(world).ToString("o", CultureInfo.InvariantCulture),
-            (world, value) =>
-                write(world, DateTimeOffset.Parse($"{value}", CultureInfo.InvariantCulture))
+            world => read(world).ToString("o"),
+            (world, value) => write(world, DateTimeOffset.Parse($"{value}"))
         );
 
     sealed record Entry(Func<WorldDataModel, object?> Read, Action<WorldDataModel, object?> Write);

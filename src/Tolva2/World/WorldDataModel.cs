@@ -29,7 +29,8 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
     public const string WasFixedOrderStartedKey = "WasFixedOrderStarted";
     public const string IsFixedOrderEnabledKey = "IsFixedOrderEnabled";
 
-    const int FullProgress = 100;
+    /// <summary>A country that is filled whole, in percent.</summary>
+    public const int FullProgress = 100;
 
     protected override string KeyPrefix => "WorldV3";
 

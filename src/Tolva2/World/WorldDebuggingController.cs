@@ -8,8 +8,6 @@ public sealed class WorldDebuggingController : IService
 {
     readonly CachedService<WorldSimulationController> _simulation = new();
 
-    public void OnServiceInitialize() { }
-
     public void UpdateCrashReportingKeys()
     {
         var data = WorldDataModel.Instance;

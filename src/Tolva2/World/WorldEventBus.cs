@@ -6,8 +6,6 @@ public sealed class WorldEventBus : IService
     /// <summary>The upgrade of a country has another level or state.</summary>
     public event Action<WorldV3CountryUpgradeModel>? CountryUpgradeChanged;
 
-    public void OnServiceInitialize() { }
-
     public void FireCountryUpgradeChanged(WorldV3CountryUpgradeModel upgradeModel) =>
         Safely.Raise(CountryUpgradeChanged, upgradeModel, nameof(CountryUpgradeChanged));
 }

@@ -8,8 +8,6 @@ public sealed class WorldFixedOrderController : IService
 
     public bool IsEnabledAndAppliedAndNotExhausted => false;
 
-    public void OnServiceInitialize() { }
-
     public WorldV3CountryModel[] GetPassedCountries() => [];
 
     public bool TryGetNextContinent(out WorldV3ContinentModel? continent)

@@ -11,8 +11,6 @@ namespace Tolva2.World;
 /// <summary>What a match means for the map: its share fills the country, and a full country leads to the next one.</summary>
 public sealed class WorldFlowController : IService, IDisposable
 {
-    const int FullProgress = 100;
-
     readonly CachedService<WorldController> _world = new();
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
@@ -36,7 +34,7 @@ public sealed class WorldFlowController : IService, IDisposable
         _levelEnd.Get().Close += OnLevelEndClose;
         // The game may have ended between a conquest and the next country.
         if (
-            DataModel.CurrentCountryProgressInt >= FullProgress
+            DataModel.CurrentCountryProgressInt >= WorldDataModel.FullProgress
             && !DataModel.IsInWorldCompletedMode
         )
             GoToNextCountry();
@@ -98,7 +96,7 @@ public sealed class WorldFlowController : IService, IDisposable
             .TryConquerCountry(DataModel.CurrentCountryProgressInt, country, byQuest: false);
         DataModel.Save();
         _simulation.Get().Save();
-        if (from >= FullProgress)
+        if (from >= WorldDataModel.FullProgress)
         {
             GoToNextCountry();
             OpenHome();
@@ -112,8 +110,8 @@ public sealed class WorldFlowController : IService, IDisposable
                     Best = ServiceController.Get<StatisticsController>()!.BestBeforeMatch,
                     SkinModel = ServiceController.Get<SkinController>()!.GetCurrentSkin(),
                     CountryModel = country,
-                    From = from / (float)FullProgress,
-                    FillAmount = share / (float)FullProgress,
+                    From = from / (float)WorldDataModel.FullProgress,
+                    FillAmount = share / (float)WorldDataModel.FullProgress,
                     IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
                 }
             );

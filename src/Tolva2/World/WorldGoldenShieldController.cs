@@ -1,6 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Cloud;
-using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 
@@ -10,7 +8,6 @@ namespace Tolva2.World;
 public sealed class WorldGoldenShieldController : Component, IService
 {
     readonly CachedService<WorldSimulationController> _simulation = new();
-    readonly CachedService<ITimeController> _time = new();
 
     public event Action<bool>? OnGoldenShieldBecomeActive;
 
@@ -22,13 +19,12 @@ public sealed class WorldGoldenShieldController : Component, IService
 
     /// <summary>How long it still holds; negative when that is over.</summary>
     public TimeSpan MissingTime =>
-        TimeSpan.FromSeconds(GoldenShieldDurationSeconds) - (Now - GoldenShieldActivatedTime);
+        TimeSpan.FromSeconds(GoldenShieldDurationSeconds)
+        - (_simulation.Get().Now - GoldenShieldActivatedTime);
 
     static Feature<GoldenShieldConfig> Feature => FeatureManager.Configuration.GoldenShield;
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
-
-    DateTime Now => _time.TryGet()?.LocalNow ?? Clock.UtcNow.ToLocalTime();
 
     public void OnServiceInitialize()
     {
@@ -42,7 +38,7 @@ public sealed class WorldGoldenShieldController : Component, IService
     {
         IsGoldenShieldActive = isActivated;
         if (isActivated)
-            GoldenShieldActivatedTime = Now;
+            GoldenShieldActivatedTime = _simulation.Get().Now;
         DataModel.IsGoldenShieldActive = isActivated;
         DataModel.GoldenShieldActivatedTime = new(GoldenShieldActivatedTime);
         DataModel.Save();

@@ -7,8 +7,6 @@ public sealed class WorldQuestController : IService
     public bool IsQuestBeingPlayedNow => false;
 
     public WorldV3ActiveQuestModel? GetCurrentQuest() => null;
-
-    public void OnServiceInitialize() { }
 }
 
 [StandIn("quests")]

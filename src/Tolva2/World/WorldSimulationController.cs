@@ -11,7 +11,6 @@ namespace Tolva2.World;
 public sealed class WorldSimulationController : IService
 {
     const int LogLength = 20;
-    const string UnitedStates = "us";
 
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<ITimeController> _time = new();
@@ -60,7 +59,7 @@ public sealed class WorldSimulationController : IService
 
     static TimeSpan ShieldDuration => TimeSpan.FromHours(Config.UserShieldReplenishDurationHours);
 
-    DateTime Now => _time.TryGet()?.LocalNow ?? Clock.UtcNow.ToLocalTime();
+    internal DateTime Now => _time.TryGet()?.LocalNow ?? Clock.UtcNow.ToLocalTime();
 
     public void OnServiceInitialize() => _ = StateModel;
 
@@ -228,7 +227,7 @@ public sealed class WorldSimulationController : IService
         var pickable = _state.LocalPlayer.GetPickableCountries(false, false);
         return pickable.Count > 0
             ? Dice.Game.Pick(pickable)
-            : countries.GetCountryByCode(UnitedStates)!;
+            : countries.GetCountryByCode(WorldCountryController.UnitedStates)!;
     }
 
     WorldV3StateModel Create(WorldV3CountryModel start)

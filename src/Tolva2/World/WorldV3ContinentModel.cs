@@ -7,6 +7,8 @@ namespace Tolva2.World;
 /// <summary>Countries that are unlocked together.</summary>
 public sealed class WorldV3ContinentModel
 {
+    Bounds? _bounds;
+
     /// <summary>Saved worlds refer to the continent by it.</summary>
     public required string Id { get; init; }
 
@@ -27,8 +29,6 @@ public sealed class WorldV3ContinentModel
 
     /// <summary>Its coasts on the map, without the borders between its countries.</summary>
     public IReadOnlyList<Vector2[]> Coasts => field ??= Union(Countries);
-
-    Bounds? _bounds;
 
     public override string ToString() => Id;
 

@@ -11,8 +11,6 @@ public sealed class InstantWinController : IService
 
     readonly CachedService<UIController> _ui = new();
 
-    public void OnServiceInitialize() { }
-
     /// <summary>The player owns the whole arena.</summary>
     /// <param name="onCompleteAnim">Called once, at the end or when the player taps on.</param>
     public void ShowCountryInstantWin(Action onCompleteAnim) =>

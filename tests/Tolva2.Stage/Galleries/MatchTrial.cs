@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Screens;
 
 namespace Tolva2.Stage;
@@ -18,7 +17,7 @@ static class MatchTrial
 
         static IEnumerator<Wait> Play()
         {
-            Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+            GameScenes.Begin();
             while (Scenes.FindFirst<HomeScreenView>() is null)
                 yield return Wait.NextFrame;
             ServiceController.Get<HomeController>()!.Play();

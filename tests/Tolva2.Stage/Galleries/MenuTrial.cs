@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -32,6 +31,6 @@ static class MenuTrial
         TolvaStorage.SetString(SkinController.CurrentSkin, "FOX");
         var world = WorldDataModel.Instance;
         (world.CurrentCountryCode, world.CurrentCountryProgressInt) = (country, progress);
-        Call.NextFrame(() => Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game"));
+        Call.NextFrame(GameScenes.Begin);
     }
 }

@@ -21,6 +21,10 @@ static class DamageTrial
         var folder = Directory.CreateTempSubdirectory("tolva-damages").FullName;
         if (Runs.StartAgain(["--save", folder, "--do", Evening], Console.Out) != 0)
             return 1;
+        // On a slow disk the copy before the newest one may lack the end of the evening.
+        Preferences.Open(folder);
+        Preferences.SaveNow();
+        Preferences.Close();
         File.WriteAllText(Path.Combine(folder, Damage.Configuration), RandomConfiguration.Draw(1));
         var share = (damages + Processes - 1) / Processes;
         var codes = new int[Processes];

@@ -74,8 +74,7 @@ sealed class DamagedStart : IDisposable
             Path.Combine(_folder, Damage.Configuration)
         );
         ZandorHalvex.Start(_folder);
-        GameScenes.Register();
-        Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+        GameScenes.Begin();
         RunUntil(() => IsAtHome);
         for (var i = 0; i < FramesAtHome; i++)
             GameLoop.Frame(Frame);

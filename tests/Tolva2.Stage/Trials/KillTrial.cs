@@ -32,7 +32,7 @@ static class KillTrial
     }
 
     /// <summary>The life of the process that is killed.</summary>
-    public static void WriteForever(string folder)
+    public static int WriteForever(string folder)
     {
         Preferences.Open(folder);
         for (var n = Preferences.GetInt(Counter) + 1; ; n++)

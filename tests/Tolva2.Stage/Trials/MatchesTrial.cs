@@ -1,4 +1,3 @@
-using Tolva2.Core;
 using Tolva2.World;
 
 namespace Tolva2.Stage;
@@ -12,30 +11,22 @@ static class MatchesTrial
         var summaries = new List<MatchSummary>();
         var failed = 0;
         var gate = new Lock();
-        Parallel.For(
-            0,
-            matches,
-            new ParallelOptions
+        Parallel.For(0, matches, Runs.SideBySide, match =>
+        {
+            var (seed, country) = (match + 1, countries[match * 7 % countries.Length]);
+            var output = new StringWriter();
+            var code = Runs.StartAgain(["--seed", $"{seed}", "--do", Script(country)], output);
+            var lines = output.ToString().TrimEnd().Split('\n');
+            lock (gate)
             {
-                MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
-            },
-            match =>
-            {
-                var (seed, country) = (match + 1, countries[match * 7 % countries.Length]);
-                var output = new StringWriter();
-                var code = Runs.StartAgain(["--seed", $"{seed}", "--do", Script(country)], output);
-                var lines = output.ToString().TrimEnd().Split('\n');
-                lock (gate)
-                {
-                    if (Array.Find(lines, line => line.StartsWith("match ")) is { } line)
-                        summaries.Add(Json.Read<MatchSummary>(line[6..])!);
-                    if (code == 0)
-                        return;
-                    failed++;
-                    Console.WriteLine($"seed {seed} in {country}: {lines[^1]}");
-                }
+                if (Array.Find(lines, line => line.StartsWith("match ")) is { } line)
+                    summaries.Add(Json.Read<MatchSummary>(line[6..])!);
+                if (code == 0)
+                    return;
+                failed++;
+                Console.WriteLine($"seed {seed} in {country}: {lines[^1]}");
             }
-        );
+        });
         Tell(summaries);
         Console.WriteLine($"{matches - failed} matches ended well, {failed} failed");
         return failed == 0 ? 0 : 1;

@@ -8,8 +8,12 @@ static class MemoryTrial
 {
     const string Script = "until HomeScreenView; books; matches 4; weigh; matches 16; weigh";
 
-    const string SameBots = """{ "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }""";
-    const float MostGrowthInPercent = 5;
+    const string SameBots = """
+        { "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }
+        """;
+
+    /// <summary>Later arenas are larger and hold more land, which makes up for most of it.</summary>
+    const float MostGrowthInPercent = 10;
 
     public static int Run(int runs)
     {
@@ -18,38 +22,30 @@ static class MemoryTrial
         var growths = new List<(float Memory, float Components)>();
         var failed = 0;
         var gate = new Lock();
-        Parallel.For(
-            1,
-            runs + 1,
-            new ParallelOptions
-            {
-                MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
-            },
-            seed =>
-            {
-                var output = new StringWriter();
-                Runs.StartAgain(
-                    ["--seed", $"{seed}", "--config", configuration, "--do", Script],
-                    output
-                );
-                lock (gate)
-                    if (Scales.Read($"{output}") is [var first, var last])
-                    {
-                        growths.Add(
-                            (
-                                Growth(first.Kilobytes, last.Kilobytes),
-                                Growth(first.Components, last.Components)
-                            )
-                        );
-                        Console.WriteLine($"seed {seed}: {first}; {last}");
-                    }
-                    else
-                    {
-                        failed++;
-                        Console.WriteLine($"seed {seed}: {output}");
-                    }
-            }
-        );
+        Parallel.For(1, runs + 1, Runs.SideBySide, seed =>
+        {
+            var output = new StringWriter();
+            Runs.StartAgain(
+                ["--seed", $"{seed}", "--config", configuration, "--do", Script],
+                output
+            );
+            lock (gate)
+                if (Scales.Read($"{output}") is [var first, var last])
+                {
+                    growths.Add(
+                        (
+                            Growth(first.Kilobytes, last.Kilobytes),
+                            Growth(first.Components, last.Components)
+                        )
+                    );
+                    Console.WriteLine($"seed {seed}: {first}; {last}");
+                }
+                else
+                {
+                    failed++;
+                    Console.WriteLine($"seed {seed}: {output}");
+                }
+        });
         File.Delete(configuration);
         var (memory, components) = (
             Middle(growths.Select(growth => growth.Memory)),

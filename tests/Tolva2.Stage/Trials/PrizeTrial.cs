@@ -23,14 +23,8 @@ static class PrizeTrial
         var configuration = Path.Combine(folder, "configuration.json");
         File.WriteAllText(configuration, Configuration);
         var balances = new int[kills];
-        Parallel.For(
-            0,
-            kills,
-            new ParallelOptions
-            {
-                MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
-            },
-            i => balances[i] = PlayAndKill(Path.Combine(folder, $"{i}"), configuration, new(i))
+        Parallel.For(0, kills, Runs.SideBySide, i =>
+            balances[i] = PlayAndKill(Path.Combine(folder, $"{i}"), configuration, new(i))
         );
         Directory.Delete(folder, recursive: true);
         foreach (var group in balances.GroupBy(balance => balance).OrderBy(group => group.Key))

@@ -1,37 +1,38 @@
-using System.Globalization;
-
 namespace Tolva2.Stage;
 
-/// <summary>Long trials that prove something about the whole, as "name:value".</summary>
+/// <summary>Long trials that prove something about the whole, as "name:number". Each answers an exit code.</summary>
 static class Trials
 {
+    static readonly Dictionary<string, Func<int, int>> Table = new()
+    {
+        ["damage"] = DamageTrial.Run,
+        ["kills"] = KillTrial.Run,
+        ["matches"] = MatchesTrial.Run,
+        ["memory"] = MemoryTrial.Run,
+        ["nights"] = NightsTrial.Run,
+        ["prizes"] = PrizeTrial.Run,
+    };
+
+    /// <summary>What trials start in processes of their own.</summary>
+    static readonly Dictionary<string, Func<string, int>> Parts = new()
+    {
+        ["damaged"] = DamageTrial.RunPart,
+        ["write"] = KillTrial.WriteForever,
+    };
+
     public static int Run(string trial)
     {
-        var (name, value) = trial.Split(':', 2) is [var first, var second]
-            ? (first, second)
-            : (trial, "");
-        switch (name)
+        var words = trial.Split(':', 2);
+        if (words is [var name, var value])
         {
-            case "kills":
-                return KillTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
-            case "matches":
-                return MatchesTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
-            case "memory":
-                return MemoryTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
-            case "damage":
-                return DamageTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
-            case "damaged":
-                return DamageTrial.RunPart(value);
-            case "nights":
-                return NightsTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
-            case "prizes":
-                return PrizeTrial.Run(int.Parse(value, CultureInfo.InvariantCulture));
-            case "write":
-                KillTrial.WriteForever(value);
-                return 0;
-            default:
-                Console.Error.WriteLine($"There is no trial '{name}'");
-                return 2;
+            if (Parts.TryGetValue(name, out var part))
+                return part(value);
+            if (Table.TryGetValue(name, out var run) && int.TryParse(value, out var number))
+                return run(number);
         }
+        Console.Error.WriteLine(
+            $"There is no trial '{trial}', but {string.Join(", ", Table.Keys)}"
+        );
+        return 2;
     }
 }

@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Tests.Match;

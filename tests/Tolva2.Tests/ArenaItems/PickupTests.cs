@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
-using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Screens;
@@ -12,8 +11,6 @@ namespace Tolva2.Tests.ArenaItems;
 /// <summary>Somebody runs over what lies in the arena.</summary>
 public sealed class PickupTests : MenuTest
 {
-    const int Second = 60;
-
     public PickupTests()
     {
         CurrenciesController.SetCurrency(Currency.SK, 0);
@@ -21,8 +18,6 @@ public sealed class PickupTests : MenuTest
         Run(Second);
         Player.SetInvincible(true);
     }
-
-    static GameplayController Match => ServiceController.Get<GameplayController>()!;
 
     static Player Player => Match.MainPlayer!;
 

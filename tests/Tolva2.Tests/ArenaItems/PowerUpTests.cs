@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Tests.Screens;
@@ -9,16 +8,12 @@ namespace Tolva2.Tests.ArenaItems;
 
 public sealed class PowerUpTests : MenuTest
 {
-    const int Second = 60;
-
     public PowerUpTests()
     {
         Match.Play();
         Run(Second);
         Player.SetInvincible(true);
     }
-
-    static GameplayController Match => ServiceController.Get<GameplayController>()!;
 
     static Player Player => Match.MainPlayer!;
 
@@ -116,5 +111,24 @@ public sealed class PowerUpTests : MenuTest
         Assert.False(Player.IsPumping);
         Run(2 * Second);
         Assert.False(pump.IsAlive());
+    }
+
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(60, false)] // nobody sees it there, so the pump is just gone
+    public void A_bot_uses_a_pump_where_the_player_can_see_that(float distance, bool paints)
+    {
+        var characters = ServiceController.Get<ZoneManager>()!;
+        var bot = characters.Players.First(player => player is { IsAI: true, IsDead: false });
+        bot.Position = Player.Position + new Vector3(distance, 0, 0);
+        var pump = GameplayColorPumpItem.Template.Instantiate<Spawnable>();
+        pump.Position = bot.Position;
+        Run(5);
+
+        Assert.Equal(paints, bot.IsPumping);
+        Assert.Equal(paints, pump.IsAlive());
+
+        Run(3 * Second);
+        Assert.False(bot.IsAlive() && bot.IsPumping);
     }
 }

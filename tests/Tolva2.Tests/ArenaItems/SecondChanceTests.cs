@@ -1,7 +1,5 @@
 using Tolva2.ArenaItems;
-using Tolva2.Core;
 using Tolva2.Economy;
-using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 
@@ -9,8 +7,6 @@ namespace Tolva2.Tests.ArenaItems;
 
 public sealed class SecondChanceTests : MenuTest
 {
-    const int Second = 60;
-
     public SecondChanceTests()
     {
         CurrenciesController.SetCurrency(Currency.SK, 0);
@@ -19,8 +15,6 @@ public sealed class SecondChanceTests : MenuTest
         Run(2 * Second);
         Die();
     }
-
-    static GameplayController Match => ServiceController.Get<GameplayController>()!;
 
     [Fact]
     public void A_break_brings_the_player_back_once_it_is_over()

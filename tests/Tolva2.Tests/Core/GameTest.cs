@@ -41,6 +41,8 @@ public class GameTest : EngineTest
             }
         );
 
+    protected void PressEscape() => Type(Key.Escape);
+
     public override void Dispose()
     {
         GameLoop.Shutdown();

@@ -29,8 +29,9 @@ public class ServiceTests : GameTest
                 new SceneServiceController { Id = id, SceneServices = [service] }
             );
 
-        GameSceneLoader.InitializeServices();
-        GameSceneLoader.InitializeServices();
+        GameSceneLoader.InitializeServices().Forget();
+        GameSceneLoader.InitializeServices().Forget();
+        Run(frames: 3);
 
         Assert.Equal(["Last, which finds First", "First"], _started);
     }
@@ -107,10 +108,7 @@ public class ServiceTests : GameTest
         public void OnServiceInitialize() => throw new InvalidOperationException();
     }
 
-    sealed class Lamp : Component, IService
-    {
-        public void OnServiceInitialize() { }
-    }
+    sealed class Lamp : Component, IService;
 
     abstract class Weather : IService
     {

@@ -155,10 +155,3 @@ public class LifecycleTests : EngineTest
         public void Press() => Pressed?.Invoke();
     }
 }
-
-public sealed class Near : IEqualityComparer<Vector3>
-{
-    public bool Equals(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 1e-4f;
-
-    public int GetHashCode(Vector3 v) => 0;
-}

@@ -1,5 +1,3 @@
-using Tolva2.Geometry;
-
 namespace Tolva2.Tests.Geometry;
 
 static class RingChecks

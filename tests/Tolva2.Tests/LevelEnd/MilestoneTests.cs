@@ -1,9 +1,8 @@
+using Tolva2.ArenaItems;
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 using Tolva2.Ui;
@@ -16,10 +15,6 @@ public sealed class MilestoneTests : MenuTest
 
     static GameplayMilestonesController Milestones =>
         ServiceController.Get<GameplayMilestonesController>()!;
-
-    static GameplayController Match => ServiceController.Get<GameplayController>()!;
-
-    static HomeController Home => ServiceController.Get<HomeController>()!;
 
     [Fact]
     public void Drawn_prizes_leave_each_other_room()
@@ -61,6 +56,27 @@ public sealed class MilestoneTests : MenuTest
     }
 
     [Fact]
+    public void A_power_up_on_the_way_works_once()
+    {
+        PlayMatch(FirstMatchWithPrizes + 2);
+        var prize = Milestones.GetLastGamePrizes()[0];
+        Assert.True(prize.IsPowerup);
+        var bonuses = ServiceController.Get<BonusManager>()!;
+
+        Own(prize.Position + 0.02f);
+        Assert.Equal(prize.PowerupName, $"{CurrentPowerUp()}");
+        bonuses.Reset();
+        Own(prize.Position - 0.02f);
+        Own(prize.Position + 0.02f);
+
+        Assert.Null(CurrentPowerUp());
+        Assert.True(prize.Reached);
+
+        PowerUpType? CurrentPowerUp() =>
+            bonuses.GetCurrentPowerup(Match.MainPlayer)?.Data.PowerUpType;
+    }
+
+    [Fact]
     public void What_was_reached_is_paid_once_though_the_game_was_closed_before()
     {
         PlayMatch(FirstMatchWithPrizes);
@@ -72,14 +88,30 @@ public sealed class MilestoneTests : MenuTest
         Milestones.Dispose();
         using var afterRestart = new GameplayMilestonesController();
         afterRestart.OnServiceInitialize();
-        Home.Open();
-        Home.Open();
+        afterRestart.CheckAndShow();
+        afterRestart.CheckAndShow();
 
         Assert.Equal(
             before + prize.CurrencyAmount.Quantity,
             CurrenciesController.GetCurrency(prize.CurrencyAmount.Currency)
         );
         Assert.Empty(afterRestart.GetPendingPrizes());
+    }
+
+    [Fact]
+    public void Whoever_wins_the_whole_arena_gets_what_a_bonus_round_is_worth()
+    {
+        PlayMatch(FirstMatchWithPrizes + 1);
+        var bonus = Milestones.GetLastGamePrizes().Single(prize => prize.IsBonusGame);
+        var (currency, quantity) = bonus.CurrencyAmount;
+        Assert.True(quantity > 1);
+
+        Own(1);
+        Match.FinishGame(100, win: true, victoryPlayer: null);
+        var before = CurrenciesController.GetCurrency(currency);
+        Milestones.RedeemPendingPrize(bonus, reward: true, multiplier: 4);
+
+        Assert.Equal(before + quantity, CurrenciesController.GetCurrency(currency));
     }
 
     /// <summary>So many matches were begun, this one included.</summary>

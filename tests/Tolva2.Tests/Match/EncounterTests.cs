@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Tests.Presentation;
@@ -21,7 +20,7 @@ public sealed class EncounterTests : RunningMatchTest
             new() { LimitBots_Min = 2, LimitBots_Max = 2 }
         );
         Run();
-        foreach (var other in Match.Players.ToArray())
+        foreach (var other in Characters.Players.ToArray())
             if (other != Local && other != Bot)
                 other.Die(countKill: false);
         Local.SetMovementEnabled(false, "test");
@@ -32,7 +31,7 @@ public sealed class EncounterTests : RunningMatchTest
         Run(2);
     }
 
-    static ZoneManager Match => ServiceController.Get<ZoneManager>()!;
+    static ZoneManager Characters => ServiceController.Get<ZoneManager>()!;
 
     public enum Protection
     {
@@ -130,9 +129,9 @@ public sealed class EncounterTests : RunningMatchTest
         Local.Respawn();
         Run(Second);
 
-        Assert.NotSame(Local, Match.MainPlayer);
-        Assert.True(Match.MainPlayer is { IsDead: false, IsStarted: true });
-        Assert.True(Match.MainPlayer.PlayerZone.IsAlive());
+        Assert.NotSame(Local, Characters.MainPlayer);
+        Assert.True(Characters.MainPlayer is { IsDead: false, IsStarted: true });
+        Assert.True(Characters.MainPlayer.PlayerZone.IsAlive());
     }
 
     [Fact]

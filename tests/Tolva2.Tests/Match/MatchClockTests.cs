@@ -1,15 +1,11 @@
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Economy;
-using Tolva2.Match;
 using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Match;
 
 public sealed class MatchClockTests : MenuTest
 {
-    const int Second = 60;
-
     [Fact]
     public void Time_can_be_had_when_it_is_up_and_without_it_the_match_is_over()
     {
@@ -17,20 +13,19 @@ public sealed class MatchClockTests : MenuTest
         (config.Timer, config.Duration, config.OfferedDuration) = (true, 5, 5);
         (config.FirstForRV, config.GemCostArray) = (false, [15, 30]);
         CurrenciesController.SetCurrency(Currency.GE, 20);
-        var match = ServiceController.Get<GameplayController>()!;
-        match.Play();
-        match.MainPlayer!.SetInvincible(true);
+        Match.Play();
+        Match.MainPlayer!.SetInvincible(true);
 
         Run(6 * Second);
         Assert.True(Clock.IsHeld);
         Tap("ReviveForGems");
         Run(4 * Second);
         Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
-        Assert.True(match is { IsInGame: true } && !Clock.IsHeld);
+        Assert.True(Match is { IsInGame: true } && !Clock.IsHeld);
 
         Run(2 * Second);
         PressEscape();
 
-        Assert.False(match.IsInGame || Clock.IsHeld);
+        Assert.False(Match.IsInGame || Clock.IsHeld);
     }
 }

@@ -1,5 +1,4 @@
 using Tolva2.ArenaItems;
-using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Match;

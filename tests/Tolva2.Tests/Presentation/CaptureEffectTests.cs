@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Presentation;
 
 namespace Tolva2.Tests.Presentation;
@@ -33,5 +34,20 @@ public sealed class CaptureEffectTests : RunningMatchTest
             .Object.GetAll<PlayerVfxInstanceView>()
             .FindAll(effect => effect.Object.Name == "Closing");
         Assert.Equal([burst], Enumerable.Range(0, 4).Where(i => bursts[i].IsPlaying));
+    }
+
+    /// <summary>Paint jumps up from the land that rises, so it must not be that of an earlier capture.</summary>
+    [Fact]
+    public void A_kill_on_the_way_raises_the_land_along_it()
+    {
+        Local.SetInvincible(true);
+        Input.FeedStick(Vector2.UnitX);
+        Run(2 * Second);
+        Assert.False(Local.IsPlayerInZone);
+        var outside = Local.Position.XY() - new Vector2(3, 0);
+
+        Bot.Hit(Local);
+
+        Assert.True(MeshUtils.IsPointInside(outside, Local.PlayerZone!.WonLand.Surface.Ring));
     }
 }

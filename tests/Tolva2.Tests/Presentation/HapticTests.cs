@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tolva2.Presentation;
 using Tolva2.Tests.Core;
 

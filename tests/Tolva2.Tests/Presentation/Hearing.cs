@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Tests.Presentation;
 
 /// <summary>What an ear would say about a recording.</summary>

@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Tests.Match;

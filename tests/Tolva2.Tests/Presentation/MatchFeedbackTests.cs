@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Tests.Presentation;
 
 public class MatchFeedbackTests : RunningMatchTest
@@ -14,7 +12,7 @@ public class MatchFeedbackTests : RunningMatchTest
     [InlineData("runs over foreign land", "PlayerEating")]
     [InlineData("comes home with a small loop", "ZoneCaptured_Small")]
     [InlineData("comes home with a large loop", "ZoneCaptured_Medium")]
-    public void What_happens_to_theLocal_is_heard(string what, string sound)
+    public void What_happens_to_the_player_is_heard(string what, string sound)
     {
         switch (what)
         {

@@ -1,4 +1,3 @@
-using Tolva2.Core;
 using Tolva2.Presentation;
 using Tolva2.Tests.Core;
 

@@ -1,5 +1,6 @@
-using Tolva2.Match;
+using Tolva2.Boot;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.World;
 
 namespace Tolva2.Tests.Screens;
@@ -10,7 +11,7 @@ public sealed class HomeTests : MenuTest
     public void Play_starts_one_match_however_often_it_is_pressed()
     {
         var matches = 0;
-        ServiceController.Get<GameplayController>()!.OnGameStart += () => matches++;
+        Match.OnGameStart += () => matches++;
 
         Tap("Play");
         ServiceController.Get<HomeController>()!.Play();
@@ -40,5 +41,41 @@ public sealed class HomeTests : MenuTest
 
         Assert.NotNull(Interface.Find("Toast"));
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
+    }
+
+    [Theory]
+    [InlineData(false, false, -1, HomeModel.RvTypes.StartBigger)]
+    [InlineData(true, false, -1, HomeModel.RvTypes.StartPowerup)]
+    [InlineData(true, true, -1, HomeModel.RvTypes.StartBigger)] // characters have powers of their own
+    [InlineData(true, true, 5, HomeModel.RvTypes.None)]
+    public void What_a_match_can_be_begun_with(
+        bool hasPowerUps,
+        bool hasCharacters,
+        int lastBigger,
+        HomeModel.RvTypes offer
+    )
+    {
+        AnalyticsHelper.SetGameCount(20);
+        var features = FeatureManager.Configuration;
+        features.PowerUps.Config.IsEnabled = hasPowerUps;
+        features.PowerUps.Config.ForceHideStartBiggerAfter = lastBigger;
+        features.CharacterPowers.Config.IsEnabled = hasCharacters;
+
+        Assert.Equal(offer, HomeController.GetRvType());
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_break_for_a_bigger_start_is_still_at_home()
+    {
+        Tap("StartSize");
+        Run(60);
+        PressEscape();
+        Run(30);
+        Assert.False(Match.IsInGame);
+
+        Tap("StartSize");
+        Run(6 * 60);
+
+        Assert.True(Match.IsInGame);
     }
 }

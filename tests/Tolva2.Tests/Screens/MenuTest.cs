@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
@@ -13,8 +14,7 @@ public class MenuTest : GameTest
 
     protected MenuTest()
     {
-        GameScenes.Register();
-        Scenes.LoadOnly(GameScenes.Preloader).Forget("The start of the game");
+        GameScenes.Begin();
         for (var i = 0; i < MostFrames && Ui?.CurrentScreen is not HomeScreenView; i++)
             Run();
         Assert.IsType<HomeScreenView>(Ui?.CurrentScreen);
@@ -23,21 +23,5 @@ public class MenuTest : GameTest
 
     protected static UIController? Ui => ServiceController.TryGet<UIController>();
 
-    /// <summary>Presses what has this name, as a player would.</summary>
-    protected void Tap(string name)
-    {
-        var place = Interface.Find(name)!.CanvasCentre;
-        Input.FeedPointer(place, isDown: true);
-        Run(2);
-        Input.FeedPointer(place, isDown: false);
-        Run(2);
-    }
-
-    protected void PressEscape()
-    {
-        Input.FeedKey(Key.Escape, isDown: true);
-        Run();
-        Input.FeedKey(Key.Escape, isDown: false);
-        Run();
-    }
+    protected static GameplayController Match => ServiceController.Get<GameplayController>()!;
 }

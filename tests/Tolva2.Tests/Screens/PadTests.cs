@@ -1,6 +1,4 @@
-using Tolva2.Boot;
 using Tolva2.Economy;
-using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -26,7 +24,7 @@ public sealed class PadTests : MenuTest
         Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
         Assert.Null(MenuFocus.Chosen);
 
-        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        var player = Match.MainPlayer!;
         Pad.Feed(new(-1, 0));
         Run(60);
         Assert.True(player.Object.Up.X < -0.9f);

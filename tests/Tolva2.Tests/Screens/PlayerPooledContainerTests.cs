@@ -1,4 +1,3 @@
-using Tolva2.Core;
 using Tolva2.Screens;
 using Tolva2.Tests.Core;
 

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Tolva2.Sdk;
 
 namespace Tolva2.Tests.Sdk;
 

@@ -44,6 +44,28 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
+    public void An_offer_can_be_declined_once_and_not_before_it_was_seen()
+    {
+        var answers = 0;
+        var noThanks = _kit.NoThanks(() => answers++);
+        Canvas.Add(noThanks);
+        Interface.Settle();
+
+        Touch(noThanks.CanvasCentre);
+        Assert.Equal(0, answers);
+
+        Run(60);
+        Touch(noThanks.CanvasCentre);
+        Touch(noThanks.CanvasCentre);
+        Assert.Equal(1, answers);
+
+        noThanks.EnableButtons();
+        Run(2);
+        Touch(noThanks.CanvasCentre);
+        Assert.Equal(2, answers);
+    }
+
+    [Fact]
     public void A_view_follows_the_language()
     {
         var button = _kit.Button("Play", Palette.Go);

@@ -196,14 +196,6 @@ public sealed class ViewTests : GameTest
         );
     }
 
-    void PressEscape()
-    {
-        Input.FeedKey(Key.Escape, isDown: true);
-        Run();
-        Input.FeedKey(Key.Escape, isDown: false);
-        Run();
-    }
-
     static void AssertNotes(params string[] expected) => Assert.Equal(expected, Notes);
 
     static Element Nothing(UIView view, Kit kit) => Element.New<Element>("Content");

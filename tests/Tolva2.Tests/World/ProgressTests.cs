@@ -1,8 +1,6 @@
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
-using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
@@ -50,7 +48,7 @@ public sealed class ProgressTests : GameTest
         Assert.Equal("us", Assert.Single(world.LocalPlayer.Countries).Code);
         Assert.Equal(20, CurrenciesController.GetCurrency(Currency.CO));
         Run(ShowFrames);
-        Press("Collect");
+        Tap("Collect");
         Run(ShowFrames);
 
         Assert.IsType<NextCountryPopupView>(_ui.CurrentPopup);
@@ -102,17 +100,6 @@ public sealed class ProgressTests : GameTest
         ExpectError("cannot be shown");
         Assert.Equal(34, Data.CurrentCountryProgressInt);
         Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
-    }
-
-    static void Press(string name)
-    {
-        var place = Interface.Find(name)!.CanvasCentre;
-        foreach (var isDown in (bool[])[false, true, false])
-        {
-            Input.FeedPointer(place, isDown);
-            GameLoop.Frame(Frame);
-            GameLoop.Frame(Frame);
-        }
     }
 
     void Start()

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Tolva2.Core;
 using Tolva2.Tests.Core;
 using Tolva2.World;
 

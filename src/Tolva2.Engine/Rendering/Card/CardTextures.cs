@@ -20,7 +20,7 @@ static unsafe class CardTextures
     {
         foreach (var texture in Loaded)
         {
-            texture.CardId = 0;
+            Forget(texture);
             if (texture is RenderTarget target)
                 target.Samples = null;
         }
@@ -48,7 +48,7 @@ static unsafe class CardTextures
             Rlgl.UnloadFramebuffer(target.Framebuffer);
         }
         Rlgl.UnloadTexture(texture.CardId);
-        texture.CardId = 0;
+        Forget(texture);
     }
 
     /// <summary>A target follows the size of the window.</summary>
@@ -69,49 +69,47 @@ static unsafe class CardTextures
         return target.CardId;
     }
 
+    static void Forget(Texture texture)
+    {
+        texture.CardId = 0;
+        (texture as TexturePage)?.MarkChanged(0, texture.Height);
+    }
+
     static uint Send(TexturePage page)
     {
+        if (page.CardId == 0)
+            Make(page);
         var (first, end) = page.ChangedRows;
-        fixed (byte* pixels = page.Pixels)
-            if (page.CardId == 0)
-            {
-                page.CardId = Rlgl.LoadTexture(pixels, page.Width, page.Height, Format, 1);
-                SetFilter(page);
-                if (page.Repeats)
-                    MakeSmallerCopies(page);
-                Loaded.Add(page);
-            }
-            else if (first < end)
-                Rlgl.UpdateTexture(
-                    page.CardId,
-                    0,
-                    first,
-                    page.Width,
-                    end - first,
-                    Format,
-                    pixels + first * page.Width * 4
-                );
+        if (first < end)
+            fixed (byte* pixels = &page.Pixels[first * page.Width * 4])
+                Rlgl.UpdateTexture(page.CardId, 0, first, page.Width, end - first, Format, pixels);
         page.MarkSent();
         return page.CardId;
     }
 
-    /// <summary>A pattern that is seen from far away flickers without them.</summary>
-    static void MakeSmallerCopies(TexturePage page)
+    static void Make(TexturePage page)
     {
-        var levels = 1;
-        Rlgl.GenTextureMipmaps(page.CardId, page.Width, page.Height, Format, &levels);
-        Rlgl.TextureParameters(
-            page.CardId,
-            Rlgl.TEXTURE_MIN_FILTER,
-            Rlgl.TEXTURE_FILTER_MIP_LINEAR
-        );
+        if (page.Repeats)
+        {
+            var (copies, count) = SmallerCopies.With(page);
+            fixed (byte* pixels = copies)
+                page.CardId = Rlgl.LoadTexture(pixels, page.Width, page.Height, Format, count);
+            page.MarkSent();
+        }
+        else
+            page.CardId = Rlgl.LoadTexture(null, page.Width, page.Height, Format, 1);
+        SetFilter(page);
+        Loaded.Add(page);
     }
 
     static void SetFilter(Texture texture)
     {
         var wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         var id = texture.CardId;
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        var fromAfar = texture.Repeats
+            ? Rlgl.TEXTURE_FILTER_MIP_LINEAR
+            : Rlgl.TEXTURE_FILTER_LINEAR;
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, fromAfar);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, wrap);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, wrap);

@@ -32,6 +32,12 @@ static unsafe class GraphicsCard
     /// <summary>The part of the window that shows the canvas, in pixels from its lower left corner.</summary>
     public static Area Viewport { get; set; }
 
+    public static Vector2 WindowSize { get; set; }
+
+    /// <summary>How much larger than the canvas the window is in each direction.</summary>
+    public static Vector2 Room =>
+        IsReady && Viewport.Width > 0 ? WindowSize / Viewport.Size : Vector2.One;
+
     public static void Start()
     {
         for (var i = 0; i < BufferCount; i++)
@@ -119,7 +125,7 @@ static unsafe class GraphicsCard
 
     static void Begin(in View view)
     {
-        var area = Viewport;
+        var area = view.FillsWindow ? new(0, 0, WindowSize.X, WindowSize.Y) : Viewport;
         if (view.Target is { } target)
         {
             CardTextures.Prepare(target);
@@ -222,7 +228,7 @@ static unsafe class GraphicsCard
         program.Apply(material, run.Overrides);
         SetDepth(material.IsSolid, view);
         SetMask(material, run.Owner);
-        SetClip(run.Clip);
+        SetClip(run.Clip ?? (view.ClipsToCanvas && Room != Vector2.One ? Camera.CanvasArea : null));
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(CardTextures.IdOf(run.Page));
     }

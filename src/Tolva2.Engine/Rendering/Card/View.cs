@@ -12,6 +12,12 @@ readonly record struct View(Matrix4x4 Projection)
 
     public Colour? Background { get; init; }
 
+    /// <summary>Also what the window shows beside the canvas; the projection leads to the window's edges then.</summary>
+    public bool FillsWindow { get; init; }
+
+    /// <summary>What has no clip of its own ends at the edges of the canvas.</summary>
+    public bool ClipsToCanvas { get; init; }
+
     /// <summary>Bodies hide each other only while no flat thing is drawn between them, since that lies over the first.</summary>
     public bool HasLayers { get; init; }
 }

@@ -22,7 +22,6 @@ sealed class ParticleCloud
 
     const int FirstRoom = 32;
 
-    static readonly int[] TwoTriangles = [0, 1, 2, 0, 2, 3];
     static FlatVertex[] _corners = new FlatVertex[256];
     static int[] _indices = [];
 
@@ -150,6 +149,6 @@ sealed class ParticleCloud
     {
         _indices = new int[count * 6];
         for (var i = 0; i < _indices.Length; i++)
-            _indices[i] = i / 6 * 4 + TwoTriangles[i % 6];
+            _indices[i] = i / 6 * 4 + DrawList.TwoTriangles[i % 6];
     }
 }

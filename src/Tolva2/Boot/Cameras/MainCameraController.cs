@@ -11,8 +11,6 @@ public sealed class MainCameraController : Component, IService
 
     public FollowTarget FollowTarget { get; private set; } = null!;
 
-    public void OnServiceInitialize() { }
-
     public void Enable()
     {
         Camera.Enabled = true;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Boot;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -87,6 +86,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
             ServiceController.Get<UIController>()?.GetPopupSync<NotEnoughPopUpView>() is { } popup
         )
         {
+            ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
             popup.Show(new(currency, requiredQuantity, placement, packs, returnTo, onComplete));
             ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
             return;
@@ -126,7 +126,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         {
             ["type"] = $"{model.Currency}",
             ["source"] = $"{model.Placement}",
-            ["required_quantity"] = model.RequiredQuantity.ToString(CultureInfo.InvariantCulture),
+            ["required_quantity"] = $"{model.RequiredQuantity}",
         };
 
     void OnGameStarted(GameMode gameMode) => _isInGame = true;

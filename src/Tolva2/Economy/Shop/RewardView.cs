@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -47,7 +46,7 @@ public sealed class RewardView : Element
         _pile.Object.IsActive = !amount.IsSkin();
         _pile.Amount = amount;
         _quantity.Object.IsActive = !amount.IsSkin() && !amount.IsChest();
-        _quantity.Text = amount.Quantity.ToString(CultureInfo.InvariantCulture);
+        _quantity.Text = $"{amount.Quantity}";
     }
 
     public void EnableCheckMark(bool animate)

@@ -53,8 +53,6 @@ public sealed class ShopController : IService
 
     static IAPStoreConfig Config => FeatureManager.Configuration.IAPStore.Config;
 
-    public void OnServiceInitialize() { }
-
     /// <summary>The packs on sale for a currency, by their places in the shop.</summary>
     public IReadOnlyList<string> GetProductIds(Currency currency) =>
         [.. NamesOf(currency).Take(TapsOf(currency).Length)];

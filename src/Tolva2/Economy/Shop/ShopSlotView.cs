@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -82,7 +81,7 @@ public sealed class ShopSlotView : Element
     )
     {
         _pile.Amount = amount;
-        _quantity.Text = amount.Quantity.ToString(CultureInfo.InvariantCulture);
+        _quantity.Text = $"{amount.Quantity}";
         _price.ReadsTags = true;
         _price.Text = price;
         _break.Object.IsActive = amount.Currency != Currency.CO;

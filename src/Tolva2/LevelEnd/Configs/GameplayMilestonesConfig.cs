@@ -69,11 +69,19 @@ public sealed class GameplayMilestonesConfig()
     public bool IncludeBonusGame = true;
     public bool PaintMultiplierRVIncluded = false;
 
+    /// <summary>Reads the few rows token by token: what maps them to types would stay in memory, a hundred times their size.</summary>
+    internal IEnumerable<GameplayMilestonesPrizeConfig> ReadPrizes() =>
+        JToken.Parse(PrizesJsonV2)["Prizes"]!.Select(row => new GameplayMilestonesPrizeConfig
+        {
+            Tap = (string?)row["Tap"] ?? "",
+            Type = (string?)row["Type"] ?? "",
+            Weight = (int?)row["Weight"] ?? 0,
+            Range = new((float?)row["Range"]?["x"] ?? 0, (float?)row["Range"]?["y"] ?? 0),
+        });
+
     IEnumerable<string> IEconomyFeature.DebugTapIds =>
         [
-            .. Json.Read<GameplayMilestonesPrizeConfigList>(PrizesJsonV2)!
-                .Prizes.Where(prize => prize.Type == "Currency")
-                .Select(prize => prize.Tap),
+            .. ReadPrizes().Where(prize => prize.Type == "Currency").Select(prize => prize.Tap),
             .. JToken
                 .Parse(PredefinedPrizesV2Json)
                 .SelectTokens("$[*].Prizes[*].Tap")
@@ -99,6 +107,5 @@ public sealed class GameplayMilestonesPrizeConfig
     public string Type = "";
     public int Weight;
 
-    /// <summary>The first and the last place on the bar where the prize may stand.</summary>
     public Vector2 Range;
 }

@@ -83,6 +83,16 @@ public sealed class CountryView : Element
         FlagView.SetEnabled(false);
     }
 
+    /// <summary>Draws the country before it is seen, one picture a frame.</summary>
+    public async Task DrawAhead()
+    {
+        foreach (var picture in (Picture?[])[_ground.Picture, _foreground.Picture])
+        {
+            picture?.Region();
+            await Wait.NextFrame;
+        }
+    }
+
     public void SetSkin(SkinModel skin)
     {
         SkinDisplayView.SetSkin(skin);

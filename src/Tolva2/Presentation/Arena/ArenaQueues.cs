@@ -10,7 +10,8 @@ public static class ArenaQueues
     public const int Trail = 2;
     public const int Splash = 3;
     public const int Body = 4;
-    public const int Crown = 5;
-    public const int Burst = 6;
-    public const int Name = 7;
+    public const int Shield = 5;
+    public const int Crown = 6;
+    public const int Burst = 7;
+    public const int Name = 8;
 }

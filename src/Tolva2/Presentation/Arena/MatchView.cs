@@ -103,11 +103,17 @@ public sealed class MatchView : Component, IService
             {
                 Player = player,
                 Crown = player.Object.Add(new CrownBearer { Player = player, Body = body }),
-                Trail = trail.Add(new TrailView { Queue = ArenaQueues.Trail }),
+                Trail = trail.Add(
+                    new TrailView
+                    {
+                        Queue = ArenaQueues.Trail,
+                        IsBold = FeatureManager.Configuration.GameplayVfx.Config.IsTrailV2Enabled,
+                    }
+                ),
                 Shadow = figure.Add(
                     new GameplayShadowView { Character = body, Queue = ArenaQueues.Splash }
                 ),
-                Shield = figure.Add(new ShieldView { Queue = ArenaQueues.Crown }),
+                Shield = figure.Add(new ShieldView { Queue = ArenaQueues.Shield }),
                 Body = body,
             }
         );

@@ -29,10 +29,12 @@ public sealed class PlayerView : Component
 
     protected override void OnStart()
     {
-        if (Player.IsLocalPlayer)
-            Body.FallIn(FallHeight, Player.SpawnDelay);
+        Body.FallIn(FallHeight, Player.SpawnDelay);
         if (Player.PlayerZone.OrNull() is { } zone)
+        {
             zone.Land.HasRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
+            zone.WonLand.Show(zone.ZonePoints);
+        }
         HangTag();
     }
 

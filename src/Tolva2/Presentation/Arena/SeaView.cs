@@ -7,25 +7,15 @@ public sealed class SeaView : Visual
 {
     const float WaveField = 24;
 
+    static readonly Lazy<TexturePage> DrawnWaves = new(DrawWaves);
+
     /// <summary>A pattern of quiet waves that repeats.</summary>
-    internal static TexturePage Waves => field ??= DrawWaves();
+    internal static TexturePage Waves => DrawnWaves.Value;
 
     /// <summary>What the camera sees is filled, wherever it is.</summary>
     public required Camera Camera { get; init; }
 
-    public override Bounds Bounds
-    {
-        get
-        {
-            var half = new Vector2(
-                Camera.Size
-                    * global::Tolva2.Engine.Camera.Canvas.X
-                    / global::Tolva2.Engine.Camera.Canvas.Y,
-                Camera.Size
-            );
-            return new(Camera.Position.XY() - half, Camera.Position.XY() + half);
-        }
-    }
+    public override Bounds Bounds => Camera.SeenAt();
 
     public SeaView() => Material = Surfaces.Patterned;
 

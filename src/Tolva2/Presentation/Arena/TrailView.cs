@@ -12,6 +12,7 @@ public sealed class TrailView : Visual
     const float Paleness = 0.47f;
     const float Alpha = 0.85f;
     const float CoreLight = 0.35f;
+    const float BoldPaleness = 0.15f;
 
     /// <summary>So much of both edges is cut off at a corner.</summary>
     const float CornerShare = 0.25f;
@@ -22,6 +23,9 @@ public sealed class TrailView : Visual
     Bounds _bounds;
     float _presence = 1;
     Tween? _leaving;
+
+    /// <summary>Nearly as strong as the land of its character.</summary>
+    public bool IsBold { get; init; }
 
     public override Bounds Bounds => _bounds;
 
@@ -74,7 +78,8 @@ public sealed class TrailView : Visual
     protected override void Draw(DrawList list)
     {
         var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_points);
-        list.AddLine(points, Width * _presence, Tint.Lighter(Paleness).WithAlpha(Alpha));
+        var colour = Tint.Lighter(IsBold ? BoldPaleness : Paleness).WithAlpha(Alpha);
+        list.AddLine(points, Width * _presence, colour);
         list.BeginLayer();
         list.AddLine(points, CoreWidth * _presence, Colour.White.WithAlpha(CoreLight));
     }

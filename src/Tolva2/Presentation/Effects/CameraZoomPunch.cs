@@ -15,8 +15,6 @@ public sealed class CameraZoomPunch : IService
 
     Sequence? _running;
 
-    public void OnServiceInitialize() { }
-
     public void Play()
     {
         var match = _match.TryGet();

@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
@@ -54,14 +55,36 @@ static class MatchEffects
         }
     );
 
-    /// <summary>Whoever runs in a fever leaves sparks.</summary>
+    /// <summary>Whoever runs in a fever burns like a comet.</summary>
     public static readonly Template Fever = Wake(
-        new Spray(Drops(size: (0.5f, 1.1f), speed: (0.5f, 3), life: (0.3f, 0.7f)))
+        Flames(size: (1.1f, 1.9f), rate: 70, "#FF5A2B", "#F0432E"),
+        Flames(size: (0.6f, 1.2f), rate: 80, "#FFD84A", "#FF8A1F"),
+        new Spray(Stars(size: (0.25f, 0.5f), speed: (3, 7), life: (0.3f, 0.6f)))
         {
-            Rate = 60,
-            Radius = 0.6f,
-            Colour = PowerUps.Fever.Color,
-            Lightness = (0, 0.15f),
+            Rate = 22,
+            Radius = 0.5f,
+            Colour = Palette.Gold,
+        }
+    );
+
+    /// <summary>The look of an eagle runs over the ground.</summary>
+    public static readonly Template EagleEye = Wake(
+        Ring(size: 12, seconds: 1.4f) with
+        {
+            Burst = 0,
+            Rate = 1.4f,
+            Colour = PowerUps.EagleEye.Color,
+        }
+    );
+
+    /// <summary>A power-up begins.</summary>
+    public static readonly Template PowerUp = PlayerVfxInstanceView.Of(
+        ArenaQueues.Burst,
+        Ring(size: 9, seconds: 0.6f),
+        new Spray(Stars(size: (0.5f, 1), speed: (7, 15), life: (0.5f, 0.9f)))
+        {
+            Burst = 22,
+            Lightness = (0, 0.6f),
         }
     );
 
@@ -182,7 +205,25 @@ static class MatchEffects
         };
 
     /// <summary>What a character leaves on the ground behind it.</summary>
-    static Template Wake(Spray spray) => PlayerVfxInstanceView.Of(ArenaQueues.Splash, spray);
+    static Template Wake(params Spray[] sprays) =>
+        PlayerVfxInstanceView.Of(ArenaQueues.Splash, sprays);
+
+    static Spray Flames(Spread size, float rate, Colour from, Colour to) =>
+        new(
+            new(ParticleSprites.Flame)
+            {
+                Size = size,
+                Speed = (0.5f, 2.5f),
+                Life = (0.25f, 0.55f),
+                SizeOverLife = new((0, 1), (1, 0.2f)),
+                ColourOverLife = new((0, from), (0.7f, to), (1, to.WithAlpha(0))),
+            }
+        )
+        {
+            Rate = rate,
+            Radius = 0.35f,
+            Colour = Colour.White,
+        };
 
     static Template Closing(int drops, float reach, float ring) =>
         PlayerVfxInstanceView.Of(

@@ -19,6 +19,10 @@ static class ParticleSprites
             drawing.Fill(Shape.Box(5, 4, 38, 33, 11), Colour.White);
         });
 
+    /// <summary>Flat, since fire has no side.</summary>
+    public static Picture Flame =>
+        Draw(nameof(Flame), drawing => drawing.Fill(Shape.Circle(24, 24, 22), Colour.White));
+
     public static Picture Puff =>
         Draw(nameof(Puff), drawing =>
             drawing.Glow(Shape.Circle(24, 24, 24), Colour.White, Colour.Clear)

@@ -14,6 +14,10 @@ public sealed class PlayerNewVfxView : Component
 
     const float JumpSeconds = 0.5f;
 
+    /// <summary>It drops back into its land.</summary>
+    const float RespawnHeight = 5;
+    const float RespawnSeconds = 0.3f;
+
     /// <summary>It jumps for joy at a medium and at a big capture.</summary>
     static readonly float[] JumpHeights = [0, 1, 2.2f];
 
@@ -22,6 +26,7 @@ public sealed class PlayerNewVfxView : Component
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<PlayerParticlesManager> _particles = new();
     readonly CachedService<CameraZoomPunch> _zoomPunch = new();
+    readonly CachedService<BonusManager> _bonuses = new();
 
     PlayerVfxInstanceView _insideOwn = null!;
     PlayerVfxInstanceView _insideEnemy = null!;
@@ -29,7 +34,10 @@ public sealed class PlayerNewVfxView : Component
 
     /// <summary>From tiny to big.</summary>
     PlayerVfxInstanceView[] _closings = [];
+    PlayerVfxInstanceView? _powerUp;
     PlayerVfxInstanceView? _fever;
+    PlayerVfxInstanceView? _eagleEye;
+    StateBonus? _bonus;
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
     float _quietUntil;
@@ -83,16 +91,32 @@ public sealed class PlayerNewVfxView : Component
         _outside?.SetEmissionEnabled(
             IsShowing && Player is { IsInFever: false, IsInDefence: false }
         );
-        _fever?.SetEmissionEnabled(IsShowing && Player.IsInFever);
+        ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
         if (isInside)
             (isOwn ? _insideOwn : _insideEnemy).SetColor(land!.Color.WithAlpha(InsideAlpha));
         _outside?.SetColor(SkinColour);
     }
 
+    void ShowPowerUp(StateBonus? bonus)
+    {
+        _fever?.SetEmissionEnabled(IsShowing && Player.IsInFever);
+        _eagleEye?.SetEmissionEnabled(IsShowing && bonus?.Data == PowerUps.EagleEye);
+        if (bonus == _bonus)
+            return;
+        _bonus = bonus;
+        if (bonus is null)
+            return;
+        _powerUp?.SetColor(bonus.Data.Color);
+        _powerUp?.Play();
+    }
+
     void MakeOwnEffects()
     {
+        _powerUp = Make(MatchEffects.PowerUp);
         _fever = Make(MatchEffects.Fever);
-        _fever.SetColor(PowerUps.Fever.Color);
+        _eagleEye = Make(MatchEffects.EagleEye);
+        foreach (var effect in (PlayerVfxInstanceView[])[_fever, _eagleEye])
+            effect.SetColor(Colour.White);
         if (Config.IsPlayerVFXEnabled)
             _closings =
             [
@@ -114,7 +138,11 @@ public sealed class PlayerNewVfxView : Component
 
     void OnStarted(Player player) => PlayInOwnColour(_spawn);
 
-    void OnRespawned() => PlayInOwnColour(_revive);
+    void OnRespawned()
+    {
+        Body.FallIn(RespawnHeight, RespawnSeconds);
+        PlayInOwnColour(_revive);
+    }
 
     void PlayInOwnColour(PlayerVfxInstanceView? effect)
     {

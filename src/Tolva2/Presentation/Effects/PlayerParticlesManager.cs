@@ -11,8 +11,6 @@ public sealed class PlayerParticlesManager : Component, IService
 
     readonly CachedService<PlayerVfxPool> _pool = new();
 
-    public void OnServiceInitialize() { }
-
     public void PlayDeathParticles(Vector3 position, Colour colour) =>
         Play(Death, position, colour).Forget("A death effect");
 

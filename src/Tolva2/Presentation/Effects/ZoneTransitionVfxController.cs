@@ -3,17 +3,28 @@ using Tolva2.Match;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Land that a killer takes keeps the look of its victim for a moment, until the killer's colour has run over it.</summary>
+/// <summary>
+/// Land that a killer takes keeps the look of its victim for a moment, until the killer's colour has run over it. Land that nobody
+/// takes dissolves.
+/// </summary>
 public sealed class ZoneTransitionVfxController : Component, IService
 {
     const float PaintDelay = 0.4f;
+
+    /// <summary>In units of the world a second.</summary>
+    const float TakingSpeed = 5;
+    const float DissolvingSpeed = 16;
 
     /// <summary>What was taken later lies higher.</summary>
     const float HeightUnit = -0.01f;
 
     readonly CachedService<ZoneManager> _characters = new();
+    readonly CachedService<GameplayController> _match = new();
     readonly Stack<ZoneTransitionVfxElement> _free = new();
     readonly List<ZoneTransitionVfxElement> _playing = [];
+
+    /// <summary>Whose land was taken last.</summary>
+    int _lastVictim;
 
     public void OnServiceInitialize()
     {
@@ -32,18 +43,35 @@ public sealed class ZoneTransitionVfxController : Component, IService
         EventBus.GameFinishedAllModes -= ReleaseAll;
     }
 
-    void Follow(Player player) => player.SurrenderingZone += PlayZoneTransitionVfx;
+    void Follow(Player player)
+    {
+        player.SurrenderingZone += PlayZoneTransitionVfx;
+        player.Lost += Dissolve;
+    }
 
     void PlayZoneTransitionVfx(Player victim, Player killer)
     {
-        if (victim.PlayerZone.OrNull() is not { ZonePoints.Length: > 2 } taken)
-            return;
+        _lastVictim = victim.OwnerID;
+        if (Vanish(victim, killer.Position.XY(), TakingSpeed) is { } land)
+            killer.Get<PaintParticlesManager>()?.PlayZoneParticles(land.Surface, PaintDelay);
+    }
+
+    void Dissolve(Player player)
+    {
+        if (player.OwnerID != _lastVictim && _match.TryGet() is { IsInGame: true })
+            Vanish(player, player.Position.XY(), DissolvingSpeed);
+    }
+
+    LandView? Vanish(Player owner, Vector2 origin, float speed)
+    {
+        if (owner.PlayerZone.OrNull() is not { ZonePoints.Length: > 2 } zone)
+            return null;
         if (!_free.TryPop(out var element))
             element = ZoneTransitionVfxElement.Make(Object);
         _playing.Add(element);
         Stack();
-        element.Play(taken.Land, taken.ZonePoints, killer.Position.XY(), () => Release(element));
-        killer.Get<PaintParticlesManager>()?.PlayZoneParticles(element.Land.Surface, PaintDelay);
+        element.Play(zone.Land, zone.ZonePoints, origin, speed, () => Release(element));
+        return element.Land;
     }
 
     void ReleaseAll(GameMode mode)

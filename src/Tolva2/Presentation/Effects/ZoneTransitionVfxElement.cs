@@ -3,7 +3,6 @@ namespace Tolva2.Presentation;
 /// <summary>A piece of land in the look of who lost it, with a hole that grows until nothing is left.</summary>
 public sealed class ZoneTransitionVfxElement : Component
 {
-    const float UnitsPerSecond = 5;
     const string Origin = "_Origin";
     const string Radius = "_Radius";
 
@@ -17,7 +16,13 @@ public sealed class ZoneTransitionVfxElement : Component
     public static ZoneTransitionVfxElement Make(SceneObject parent) =>
         new SceneObject("Taken Land", parent).Add(new ZoneTransitionVfxElement());
 
-    public void Play(LandView look, Vector2[] ring, Vector2 origin, Action completed)
+    public void Play(
+        LandView look,
+        Vector2[] ring,
+        Vector2 origin,
+        float unitsPerSecond,
+        Action completed
+    )
     {
         Object.IsActive = true;
         Land.SetRing(ring);
@@ -27,7 +32,7 @@ public sealed class ZoneTransitionVfxElement : Component
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
         Land.Overrides.Set(Origin, origin);
         _growth = Tweens
-            .Number(0, reach, reach / UnitsPerSecond, SetRadius)
+            .Number(0, reach, reach / unitsPerSecond, SetRadius)
             .Ease(Ease.Linear)
             .WithTarget(this)
             .OnComplete(completed);

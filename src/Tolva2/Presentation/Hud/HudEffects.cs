@@ -1,3 +1,5 @@
+using Tolva2.Ui;
+
 namespace Tolva2.Presentation;
 
 /// <summary>Particles that fly over the screen of a match. Lengths are units of the canvas.</summary>
@@ -38,6 +40,31 @@ static class HudEffects
                 Drag = 0.95f,
             },
             Burst = 12,
+            PlaysWhenEnabled = false,
+            Pace = Pace.Unscaled,
+        };
+
+    /// <summary>A prize was reached.</summary>
+    public static ParticleEmitter PrizeReached() => Stars(count: 14, speed: (180, 480));
+
+    /// <summary>A prize wants to be seen.</summary>
+    public static ParticleEmitter Blink() => Stars(count: 6, speed: (90, 200));
+
+    static ParticleEmitter Stars(int count, Spread speed) =>
+        new()
+        {
+            Look = new(ParticleSprites.Star)
+            {
+                Size = (14, 32),
+                Speed = speed,
+                Life = (0.4f, 0.8f),
+                Spin = (-300, 300),
+                Drag = 0.93f,
+                ColourOverLife = Fading,
+            },
+            StartColours = new(Palette.Gold, Palette.Gold.Lighter(0.7f)),
+            Burst = count,
+            Shape = EmissionShape.Circle(24),
             PlaysWhenEnabled = false,
             Pace = Pace.Unscaled,
         };

@@ -11,8 +11,6 @@ public sealed class GamePlayTextEffectController : IService
 
     public bool IsShowing => ScreenView.IsShowing;
 
-    public void OnServiceInitialize() { }
-
     public void ShowTextEffect(GamePlayTextEffectModel model)
     {
         if (_flyingTexts.TryGet() is { IsToastsRepositioning: true } flyingTexts)

@@ -30,8 +30,6 @@ public sealed class LevelProgressController : Element, IService
         return controller;
     }
 
-    public void OnServiceInitialize() { }
-
     public void Show(bool instantly) => View.Show(instantly);
 
     public void Hide(bool instantly) => View.Hide(instantly);

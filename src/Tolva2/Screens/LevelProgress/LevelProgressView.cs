@@ -42,7 +42,9 @@ public class LevelProgressView : Element, ILevelProgressView
     /// <summary>The share that is shown now.</summary>
     public float GetValue() => _bar.Share;
 
-    float FillEnd => _bar.Inside.X + Bar.Frame + Math.Max(_bar.Fill.Height, Room * _bar.Share);
+    /// <summary>Where the filled part ends, from the middle of the bar.</summary>
+    protected float FillEnd =>
+        _bar.Inside.X + Bar.Frame + Math.Max(_bar.Fill.Height, Room * _bar.Share);
 
     float Room => _bar.Width - 2 * Bar.Frame;
 
@@ -83,6 +85,8 @@ public class LevelProgressView : Element, ILevelProgressView
         SlideTo(OutOfSight, instantly ? 0 : SlideSeconds, () => _content.Object.IsActive = false);
     }
 
+    protected bool IsFilling => _filling is { IsOver: false };
+
     /// <summary>Where a share ends, from the middle of the bar.</summary>
     protected float PlaceOf(float share) => _bar.Inside.X + Bar.Frame + Room * share;
 
@@ -97,7 +101,7 @@ public class LevelProgressView : Element, ILevelProgressView
         PlaceBest(_bestPercent);
     }
 
-    public void SetValue(float share)
+    public virtual void SetValue(float share)
     {
         _bar.SetShare(share);
         _percentage.Value = Maths.Round(share * 100);
@@ -114,7 +118,7 @@ public class LevelProgressView : Element, ILevelProgressView
         SetValueAsync(share, duration, isOverfill: false, ease).Forget("Filling the bar");
     }
 
-    public async Task SetValueAsync(
+    public virtual async Task SetValueAsync(
         float share,
         float duration,
         bool isOverfill = false,

@@ -127,6 +127,19 @@ public static class Icons
             drawing.Fill(Shape.Circle(50, 73, 7), Colour.White);
         });
 
+    /// <summary>A box full of surprises.</summary>
+    public static Picture Gift => Draw("Icon Gift", drawing =>
+        {
+            drawing.Fill(Shape.Box(14, 46, 72, 48, 10), Palette.Danger.Darker(0.3f));
+            drawing.Fill(Shape.Box(14, 42, 72, 46, 10), Palette.Danger);
+            drawing.Fill(Shape.Box(7, 32, 86, 24, 9), Palette.Danger.Lighter(0.2f));
+            drawing.Fill(Shape.Box(42, 32, 16, 56, 2), Palette.Gold);
+            var bow = Shape.Parse(
+                "M 50 32 C 34 36 16 30 20 16 C 25 2 44 10 50 28 C 56 10 75 2 80 16 C 84 30 66 36 50 32"
+            );
+            drawing.Line(bow, Palette.Gold, 9);
+        });
+
     public static Picture Check => Draw("Icon Check", drawing =>
         {
             var check = Shape.Parse("M 20 54 L 42 76 L 82 28");

@@ -62,11 +62,18 @@ public sealed partial class Kit
         Action? click = null,
         Colour? colour = null,
         float width = 420
-    )
+    ) => TextButton<Button>(term, click, colour ?? Colour.White, width);
+
+    /// <summary>Declines an offer, a moment after that was made.</summary>
+    public NoThanksView NoThanks(Action click) =>
+        TextButton<NoThanksView>("NoThanks", click, Colour.White, 420);
+
+    T TextButton<T>(string term, Action? click, Colour colour, float width)
+        where T : Button, new()
     {
-        var button = Element.New<Button>(term);
+        var button = Element.New<T>(term);
         button.SetSize(new(width, 90));
-        var style = Lettering.Caption with { Size = 44, Colour = colour ?? Colour.White };
+        var style = Lettering.Caption with { Size = 44, Colour = colour };
         button.Add(Text(term, style, width, 90));
         button.Click += click;
         button.Object.Add(new UIButtonView());

@@ -11,7 +11,7 @@ namespace Tolva2.Ui;
 ///         kit.Button("Gems", Palette.Go, view.TryToRevive).With(view.Price = kit.Amount()),
 ///         kit.Button("Free", Palette.Gain, view.ReviveForFree)
 ///     ),
-///     kit.TextButton("NoThanks", view.Decline)
+///     kit.NoThanks(view.Decline)
 /// )
 /// </code>
 /// <para>

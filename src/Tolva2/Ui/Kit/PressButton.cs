@@ -8,8 +8,6 @@ public class PressButton : Button
     /// <summary>Free at both ends together, in shares of the height.</summary>
     const float Margins = 0.35f;
 
-    const float ShineSeconds = 0.7f;
-
     protected Image Body { get; private set; } = null!;
 
     /// <summary>What stands on the button, in a row.</summary>
@@ -49,24 +47,7 @@ public class PressButton : Button
     }
 
     /// <summary>Lets a light run over the button once, so that it is noticed.</summary>
-    public void Shine()
-    {
-        var body = New<Image>("Shine");
-        (body.Picture, body.Masks) = (Look, true);
-        Add(body);
-        body.Stretch();
-        var light = New<Image>("Light");
-        light.Picture = Surface.Light;
-        light.SetSize(new(Height, Height * 1.2f));
-        body.Add(light);
-        var way = Width / 2 + Height;
-        Tweens
-            .Number(-way, way, ShineSeconds, x => light.AnchoredPosition = new(x, 0))
-            .Ease(Ease.InOutSine)
-            .WithTarget(light)
-            .On(Pace.Unscaled)
-            .OnComplete(body.Object.Destroy);
-    }
+    public void Shine() => this.Shine(Look);
 
     /// <summary>Long words and prices become smaller until they stand on the button.</summary>
     protected override void Arrange()

@@ -7,6 +7,10 @@ public sealed class Shade : Button
 
     protected override bool TakesFocus => false;
 
-    protected override void Draw(Painter painter) =>
-        painter.Fill(Inside, Palette.Ink.WithAlpha(Darkness));
+    protected override void Draw(Painter painter)
+    {
+        var dark = Palette.Ink.WithAlpha(Darkness);
+        painter.Fill(Inside, dark);
+        painter.CoverSurroundings(Inside, dark, dark);
+    }
 }

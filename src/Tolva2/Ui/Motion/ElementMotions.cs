@@ -3,6 +3,7 @@ namespace Tolva2.Ui;
 /// <summary>The usual movements of elements. They go on while the game is held.</summary>
 public static class ElementMotions
 {
+    const float ShineSeconds = 0.7f;
     const float FirstPressableScale = 0.5f;
 
     public static ValueTween<float> FadeTo(this Element element, float alpha, float seconds) =>
@@ -55,5 +56,25 @@ public static class ElementMotions
         return element
             .GrowTo(0, seconds, Ease.InBack)
             .OnComplete(() => element.Object.IsActive = false);
+    }
+
+    /// <summary>Lets a light run once over an element that looks like this picture.</summary>
+    public static void Shine(this Element element, Picture look)
+    {
+        var body = Element.New<Image>("Shine");
+        (body.Picture, body.Masks) = (look, true);
+        element.Add(body);
+        body.Stretch();
+        var light = Element.New<Image>("Light");
+        light.Picture = Surface.Light;
+        light.SetSize(new(element.Height, element.Height * 1.2f));
+        body.Add(light);
+        var way = element.Width / 2 + element.Height;
+        Tweens
+            .Number(-way, way, ShineSeconds, x => light.AnchoredPosition = new(x, 0))
+            .Ease(Ease.InOutSine)
+            .WithTarget(light)
+            .On(Pace.Unscaled)
+            .OnComplete(body.Object.Destroy);
     }
 }

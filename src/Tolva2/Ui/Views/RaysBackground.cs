@@ -39,6 +39,7 @@ public sealed class RaysBackground : Element
             Colour.White
         );
         painter.AddPart(new Quad(Atlas.White, Inside, Colour.White), Corners, Triangles, Ray);
+        painter.CoverSurroundings(Inside, Foot.Mix(Centre, 0.55f), Foot);
     }
 
     static Vector2[] MakeCorners()

@@ -26,5 +26,6 @@ public sealed class SeaBackground : Element
             Vector2.Zero,
             Colour.White
         );
+        painter.CoverSurroundings(Inside, Palette.WaterTop, Palette.WaterFoot);
     }
 }

@@ -91,7 +91,7 @@ public static class UIConfiguration
         Of<ContinentUnlockedView>(ContinentUnlockedView.Build, Popups, Pop),
         Of<SettingsPopupViewV2>(SettingsPopupTemplate.Build, Popups, Grow),
         Of<LanguagePopupView>(LanguagePopupTemplate.Build, Popups, Pop),
-        Of<NotEnoughPopUpView>(NotEnoughPopUpTemplate.Build, Overlay, Pop, isCached: true),
+        Of<NotEnoughPopUpView>(NotEnoughPopUpTemplate.Build, Overlay, Pop),
         Of<ShortBreakView>(ShortBreakView.Build, Overlay, Pop, isCached: true),
         Of<RevivePopupView>(RevivePopupView.Build, Popups, Pop),
         Of<PowerupBreakTimePopupView>(PowerupBreakTimePopupView.Build, Popups, Pop),

@@ -42,8 +42,6 @@ public sealed class UIController : Component, IService
 
     static NavBarController? NavBar => ServiceController.TryGet<NavBarController>();
 
-    public void OnServiceInitialize() { }
-
     /// <summary>Whether the game has this view already.</summary>
     public bool Has(Type view) => Configuration.Any(config => config.Type == view);
 

@@ -38,12 +38,4 @@ public class InterfaceTest : EngineTest
         Input.FeedPointer(place, isDown);
         Run();
     }
-
-    protected void Type(Key key)
-    {
-        Input.FeedKey(key, isDown: true);
-        Run();
-        Input.FeedKey(key, isDown: false);
-        Run();
-    }
 }

@@ -31,6 +31,7 @@ public class PictureOfTheWorldTests : EngineTest
     [InlineData("a picture of another camera stands upright", -4, -7.6f, Green)]
     [InlineData("and shows its lower part below", -4, -8.4f, Red)]
     [InlineData("a visual below an element stands on the canvas", 4, -8, Blue)]
+    [InlineData("the world goes on beside the canvas", 8, 0, Green)]
     public void The_picture_shows(string what, float x, float y, string colour)
     {
         if (Picture.Value is not { } picture)
@@ -39,7 +40,7 @@ public class PictureOfTheWorldTests : EngineTest
             return;
         }
         var pixel = picture.GetPixel(
-            (int)((x / 5.625f + 1) / 2 * picture.Width),
+            (int)((x / 10 + 1) / 2 * picture.Width),
             (int)((1 - y / 10) / 2 * picture.Height)
         );
         var expected = SKColor.Parse(colour);
@@ -56,7 +57,7 @@ public class PictureOfTheWorldTests : EngineTest
     {
         try
         {
-            VirtualScreen.OpenWindow((270, 480));
+            VirtualScreen.OpenWindow((480, 480));
         }
         catch (StageException)
         {
@@ -108,6 +109,8 @@ public class PictureOfTheWorldTests : EngineTest
 
         Square(Red, 4, -4);
         Square(Green, 4, -4, queue: 1).Material = new() { IsGlowing = true };
+
+        Square(Green, 8, 0);
 
         ShowTarget();
         var holder = Element.New<Element>("Holder", Interface.AddCanvas("Canvas").Object);

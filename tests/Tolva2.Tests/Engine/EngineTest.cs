@@ -3,7 +3,10 @@ namespace Tolva2.Tests.Engine;
 /// <summary>A fresh engine for one test; every error that the test does not expect fails it.</summary>
 public class EngineTest : IDisposable
 {
-    protected const float Frame = 1f / 60;
+    /// <summary>In frames.</summary>
+    protected const int Second = 60;
+
+    protected const float Frame = 1f / Second;
 
     readonly List<LogEntry> _errors = [];
 
@@ -20,6 +23,25 @@ public class EngineTest : IDisposable
     {
         for (var i = 0; i < frames; i++)
             GameLoop.Frame(each);
+    }
+
+    /// <summary>Clicks on the control of this name, as a player would.</summary>
+    protected void Tap(string name)
+    {
+        var place = Interface.Find(name)!.CanvasCentre;
+        Input.FeedPointer(place, isDown: true);
+        Run(2);
+        Input.FeedPointer(place, isDown: false);
+        Run(2);
+    }
+
+    /// <summary>Presses a key of the keyboard and lets it go.</summary>
+    protected void Type(Key key)
+    {
+        Input.FeedKey(key, isDown: true);
+        Run();
+        Input.FeedKey(key, isDown: false);
+        Run();
     }
 
     /// <summary>Presses a button of the pad and lets it go.</summary>
@@ -53,33 +75,5 @@ public class EngineTest : IDisposable
     {
         if (entry.Level == LogLevel.Error)
             _errors.Add(entry);
-    }
-}
-
-/// <summary>Writes down which of its hooks ran.</summary>
-public sealed class Diary(string name, List<string> notes) : Component
-{
-    public Action<string>? OnNote { get; set; }
-
-    protected override void OnCreated() => Note("created");
-
-    protected override void OnEnabled() => Note("enabled");
-
-    protected override void OnStart() => Note("start");
-
-    protected override void OnUpdate() => Note("update");
-
-    protected override void OnLateUpdate() => Note("late");
-
-    protected override void OnPhysicsStep() => Note("step");
-
-    protected override void OnDisabled() => Note("disabled");
-
-    protected override void OnDestroyed() => Note("destroyed");
-
-    void Note(string hook)
-    {
-        notes.Add($"{name} {hook}");
-        OnNote?.Invoke(hook);
     }
 }

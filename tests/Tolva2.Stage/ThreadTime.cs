@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
-namespace Tolva2.Bench;
+namespace Tolva2.Stage;
 
 /// <summary>How long this thread has worked; where the system says so, without the time that others took from it.</summary>
 static partial class ThreadTime

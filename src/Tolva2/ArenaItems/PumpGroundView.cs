@@ -1,0 +1,91 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>
+/// What lies on the ground around a pump: arrows that show the way in, a mark that widens with each stroke, and the wave of a
+/// stroke. Lengths are units of the world.
+/// </summary>
+public sealed class PumpGroundView : Visual
+{
+    const int Arrows = 4;
+    const float ArrowSize = 1.3f;
+    const float ArrowDistance = 3.3f;
+    const float ArrowWay = 0.4f;
+    const float ArrowsPerSecond = 1.1f;
+    const float MarkRadius = 2.8f;
+    const float WidestMark = 3;
+    const float GrowSeconds = 0.3f;
+    const float WaveWidth = 0.7f;
+    const float WaveSeconds = 0.5f;
+
+    float _arrows = 1;
+    float _mark;
+    float _wave = 1;
+    float _reach;
+
+    public PumpGroundView() => Queue = ArenaQueues.Splash;
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), MarkRadius * WidestMark + _reach);
+
+    /// <summary>Somebody is inside.</summary>
+    public void Take()
+    {
+        Tweens
+            .Number(_arrows, 0, GrowSeconds, value => _arrows = value)
+            .Ease(Ease.InBack)
+            .WithTarget(this);
+        GrowMark(1);
+    }
+
+    /// <param name="radius">Of the paint.</param>
+    /// <param name="share">Of the way to the last stroke.</param>
+    public void Pump(float radius, float share)
+    {
+        GrowMark(1 + (WidestMark - 1) * share);
+        _reach = radius;
+        Tweens.Number(0, 1, WaveSeconds, value => _wave = value).WithTarget(this);
+    }
+
+    public void Leave() => GrowMark(0);
+
+    protected override void Draw(DrawList list)
+    {
+        var place = Position.XY();
+        if (_mark > 0)
+            list.AddDisc(place, MarkRadius * _mark, Tint.Lighter().WithAlpha(0.3f));
+        if (_wave < 1)
+            list.AddRing(place, _reach * _wave, WaveWidth, Tint.Lighter(0.6f).WithAlpha(1 - _wave));
+        if (_arrows > 0)
+            AddArrows(list);
+    }
+
+    void AddArrows(DrawList list)
+    {
+        var distance =
+            ArrowDistance + ArrowWay * MathF.Sin(Clock.Time * ArrowsPerSecond * MathF.Tau);
+        for (var i = 0; i < Arrows; i++)
+            list.AddPicture(
+                Arrow,
+                new(ArrowSize * _arrows),
+                Matrix4x4.CreateTranslation(0, -distance, 0)
+                    * Matrix4x4.CreateRotationZ(MathF.Tau * i / Arrows)
+                    * Matrix4x4.CreateTranslation(Position),
+                Tint
+            );
+    }
+
+    void GrowMark(float size) =>
+        Tweens
+            .Number(_mark, size, GrowSeconds, value => _mark = value)
+            .Ease(Ease.OutBack)
+            .WithTarget(this);
+
+    static Picture Arrow => Picture.Of("Pump Arrow", 60, 60, drawing =>
+        {
+            var arrow = Shape.Parse("M 12 40 L 30 20 L 48 40");
+            drawing.Line(arrow.Moved(0, 3), Colour.White.WithAlpha(0.35f), 17);
+            drawing.Line(arrow, Colour.White, 13);
+        });
+}

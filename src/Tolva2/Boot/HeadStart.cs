@@ -1,0 +1,41 @@
+using Tolva2.Economy;
+using Tolva2.Geometry;
+using Tolva2.Presentation;
+using Tolva2.Skins;
+using Tolva2.World;
+
+namespace Tolva2.Boot;
+
+/// <summary>
+/// Reads and draws beside the game what it needs first, while its window opens. Whoever needs a thing earlier makes it himself.
+/// </summary>
+public static class HeadStart
+{
+    static Task _work = Task.CompletedTask;
+
+    public static bool IsOver => _work.IsCompleted;
+
+    public static Task Begin()
+    {
+        DataFiles.ReadAhead<EconomyTable>("economy.json");
+        DataFiles.ReadAhead<SkinModel[]>("skins.json");
+        DataFiles.ReadAhead<string[]>("nicknames.json");
+        return _work = Task.WhenAll(
+            Task.Run(static () => Fonts.Language),
+            Task.Run(static () => SeaView.Waves),
+            Task.Run(static () => WorldAssets.Countries),
+            // What a world consists of is found out when the first one is written.
+            Task.Run(static () => Json.WriteReferences(new WorldV3StateModel())),
+            Task.Run(static () => AudioManager.LoadSounds()),
+            Task.Run(ClipForPractice),
+            FeatureManager.ReadAhead()
+        );
+    }
+
+    /// <summary>The first clipping takes many times as long as others. No scene that clips is there before this is over.</summary>
+    static void ClipForPractice()
+    {
+        var circle = Circles.Around(Vector2.Zero, radius: 2, spacing: 0.5f);
+        TolvaClipper.Intersection(circle, circle);
+    }
+}

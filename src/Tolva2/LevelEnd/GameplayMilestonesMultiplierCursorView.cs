@@ -1,0 +1,33 @@
+using System.Globalization;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>A multiplier on its way from the gauge to a prize.</summary>
+public sealed class GameplayMilestonesMultiplierCursorView : Element
+{
+    const float ShowSeconds = 0.3f;
+    const float WaySeconds = 0.4f;
+    const float HideSeconds = 0.15f;
+
+    /// <summary>It swings out below the gauge before it flies up, in units of the interface's world.</summary>
+    static readonly Spread Dip = (0.6f, 1);
+    static readonly Spread Sway = (-0.8f, 0.8f);
+
+    static readonly TextStyle Style = Lettering.Headline with { Size = 90, Colour = Palette.Gold };
+
+    public static async Task Fly(float multiplier, Vector3 from, Element to, Element holder)
+    {
+        var cursor = New<GameplayMilestonesMultiplierCursorView>("Multiplier");
+        holder.Add(cursor);
+        cursor.Add(
+            new Kit().Plain(string.Create(CultureInfo.InvariantCulture, $"x{multiplier}"), Style)
+        );
+        cursor.Position = from;
+        _ = cursor.PopIn(ShowSeconds);
+        var turn = from - new Vector3(Sway.Pick(Dice.Effects), Dip.Pick(Dice.Effects), 0);
+        await cursor.MoveTo(turn, WaySeconds, Ease.OutCubic).On(Pace.Unscaled);
+        await cursor.MoveTo(to.Position, WaySeconds, Ease.InCubic).On(Pace.Unscaled);
+        _ = cursor.PopOut(HideSeconds).OnComplete(cursor.Object.Destroy);
+    }
+}

@@ -1,0 +1,50 @@
+using Tolva2.ArenaItems;
+using Tolva2.Tests.Match;
+
+namespace Tolva2.Tests.ArenaItems;
+
+public sealed class ZoneUtilitiesTests : MatchTest
+{
+    [Fact]
+    public void A_circle_is_added_to_the_own_land_or_taken_from_that_of_others()
+    {
+        var (player, own) = Settle(1, "M -20 -20 H 20 V 20 H -20", new(0, 0));
+        var (_, other) = Settle(2, "M -20 -20 H 20 V 20 H -20", new(40, 0));
+        Run(2);
+        var centre = new SceneObject("Centre") { Position = new(25, 0, 0) };
+        var before = (Own: own.GetMeshArea(), Other: other.GetMeshArea());
+
+        Assert.False(ZoneUtilities.CutCircleZone(player, centre, radius: 0));
+        ExpectError("CutCircleZone");
+        Assert.Equal(before, (own.GetMeshArea(), other.GetMeshArea()));
+
+        Assert.True(ZoneUtilities.CutCircleZone(player, centre, radius: 8));
+        Assert.Equal(before.Own, own.GetMeshArea());
+        Assert.True(other.GetMeshArea() < before.Other);
+
+        Assert.True(
+            ZoneUtilities.CreateCircleZone(
+                player,
+                centre,
+                radius: 8,
+                updatePercent: true,
+                killPlayersInsideCreatedZone: false
+            )
+        );
+        Assert.True(own.GetMeshArea() > before.Own);
+    }
+
+    [Fact]
+    public void Whatever_swells_twice_at_once_has_its_own_size_afterwards()
+    {
+        var thing = new SceneObject("Card") { LocalScale = new(2) };
+
+        VFXUtilities.PlayPunchScale(thing, 0.5f, 0.4f);
+        Run(10);
+        Assert.NotEqual(new(2), thing.LocalScale);
+        VFXUtilities.PlayPunchScale(thing, 0.5f, 0.4f);
+        Run(60);
+
+        Assert.Equal(new(2), thing.LocalScale);
+    }
+}
