@@ -85,6 +85,13 @@ public sealed class WalkingGrid
         }
     }
 
+    /// <summary>Beyond the grid the nearest node answers.</summary>
+    public bool IsWalkable(Vector2 place)
+    {
+        var (x, y) = CellAt(place);
+        return _walkable[y * _width + x];
+    }
+
     /// <summary>The centre of the nearest node on which one can walk; null where there is none.</summary>
     public Vector2? NearestWalkable(Vector2 place)
     {
