@@ -7,7 +7,7 @@ namespace Tolva2.Stage;
 /// </summary>
 sealed class Referee : Component
 {
-    const float LongestRest = 10;
+    const float LongestRest = 5;
 
     /// <summary>Who stays within so many units has not really moved.</summary>
     const float RestingRange = 1;

@@ -26,7 +26,7 @@ public sealed class WalkingGrid
     readonly int[] _cost;
     readonly int[] _from;
     readonly int[] _visit;
-    readonly PriorityQueue<int, int> _open = new();
+    readonly PriorityQueue<int, long> _open = new();
     readonly Vector2 _corner;
     readonly float _nodeSize;
     readonly int _width;
@@ -85,25 +85,33 @@ public sealed class WalkingGrid
         }
     }
 
+    /// <summary>Beyond the grid the nearest node answers.</summary>
+    public bool IsWalkable(Vector2 place)
+    {
+        var (x, y) = CellAt(place);
+        return _walkable[y * _width + x];
+    }
+
     /// <summary>The centre of the nearest node on which one can walk; null where there is none.</summary>
     public Vector2? NearestWalkable(Vector2 place)
     {
-        var node = NearestWalkableNode(place);
+        var node = Nearest(_walkable, place);
         return node < 0 ? null : CentreOf(node);
     }
 
     /// <summary>Writes the way from one place to the other into the list; false where there is none.</summary>
-    /// <param name="patience">After so many nodes the search is given up.</param>
+    /// <param name="overObstacles">Leads over all ground, whatever lies there.</param>
     public bool TryFindPath(
         Vector2 from,
         Vector2 to,
         List<Vector2> path,
-        int patience = int.MaxValue
+        bool overObstacles = false
     )
     {
         path.Clear();
-        var (start, goal) = (NearestWalkableNode(from), NearestWalkableNode(to));
-        if (start < 0 || goal < 0 || !Search(start, goal, patience))
+        var nodes = overObstacles ? _ground : _walkable;
+        var (start, goal) = (Nearest(nodes, from), Nearest(nodes, to));
+        if (start < 0 || goal < 0 || !Search(nodes, start, goal))
             return false;
         for (var node = goal; node != start; node = _from[node])
             path.Add(CentreOf(node));
@@ -115,26 +123,26 @@ public sealed class WalkingGrid
     /// <summary>How many nodes can be reached from this place.</summary>
     public int CountReachable(Vector2 from)
     {
-        var start = NearestWalkableNode(from);
+        var start = Nearest(_walkable, from);
         if (start < 0)
             return 0;
-        Search(start, goal: -1, int.MaxValue);
+        Search(_walkable, start, goal: -1);
         return _visit.Count(visit => visit == _search);
     }
 
-    bool Search(int start, int goal, int patience)
+    bool Search(bool[] nodes, int start, int goal)
     {
         _search++;
         _open.Clear();
         Reach(start, start, 0, goal);
-        while (patience-- > 0 && _open.TryDequeue(out var node, out _))
+        while (_open.TryDequeue(out var node, out _))
         {
             if (node == goal)
                 return true;
             var (x, y) = (node % _width, node / _width);
             foreach (var (dx, dy, cost) in Neighbours)
             {
-                if (!CanStep(x, y, dx, dy))
+                if (!CanStep(nodes, x, y, dx, dy))
                     continue;
                 var next = (y + dy) * _width + x + dx;
                 var total = _cost[node] + cost;
@@ -150,15 +158,18 @@ public sealed class WalkingGrid
         _visit[node] = _search;
         _from[node] = from;
         _cost[node] = cost;
-        _open.Enqueue(node, cost + Estimate(node, goal));
+        // Of ways that seem equally long, the one that has come farther is looked at first.
+        var left = Estimate(node, goal);
+        _open.Enqueue(node, ((long)(cost + left) << 32) + left);
     }
 
     /// <summary>Diagonal steps must not cut the corner of an obstacle.</summary>
-    bool CanStep(int x, int y, int dx, int dy) =>
-        IsFree(x + dx, y + dy) && (dx == 0 || dy == 0 || (IsFree(x + dx, y) && IsFree(x, y + dy)));
+    bool CanStep(bool[] nodes, int x, int y, int dx, int dy) =>
+        IsOneOf(nodes, x + dx, y + dy)
+        && (dx == 0 || dy == 0 || (IsOneOf(nodes, x + dx, y) && IsOneOf(nodes, x, y + dy)));
 
-    bool IsFree(int x, int y) =>
-        x >= 0 && y >= 0 && x < _width && y < _height && _walkable[y * _width + x];
+    bool IsOneOf(bool[] nodes, int x, int y) =>
+        x >= 0 && y >= 0 && x < _width && y < _height && nodes[y * _width + x];
 
     int Estimate(int node, int goal)
     {
@@ -169,10 +180,10 @@ public sealed class WalkingGrid
         return Straight * Math.Max(dx, dy) + (Diagonal - Straight) * Math.Min(dx, dy);
     }
 
-    int NearestWalkableNode(Vector2 place)
+    int Nearest(bool[] nodes, Vector2 place)
     {
         var (x, y) = CellAt(place);
-        if (_walkable[y * _width + x])
+        if (nodes[y * _width + x])
             return y * _width + x;
         var (best, bestDistance) = (-1, float.MaxValue);
         var widest = Math.Max(_width, _height);
@@ -184,7 +195,7 @@ public sealed class WalkingGrid
         for (var dy = -ring; dy <= ring; dy++)
         for (var dx = -ring; dx <= ring; dx += Math.Abs(dy) == ring ? 1 : 2 * ring)
         {
-            if (!IsFree(x + dx, y + dy))
+            if (!IsOneOf(nodes, x + dx, y + dy))
                 continue;
             var node = (y + dy) * _width + x + dx;
             var distance = Vector2.Distance(CentreOf(node), place);

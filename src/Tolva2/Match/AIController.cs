@@ -7,8 +7,8 @@ public enum ChooseDestinationReasons
 }
 
 /// <summary>
-/// Steers a bot: out of its land, about, and back with a loop. It hunts the player's trail where it sees it, and looks for
-/// another way when its own trail lies ahead.
+/// Steers a bot: out of its land, about, and back with a loop. What it does when it sees a trail, or somebody near, is up to
+/// its character.
 /// </summary>
 public class AIController : Component
 {
@@ -20,24 +20,38 @@ public class AIController : Component
     const float LandlessWander = 5;
     const int OutsideTries = 6;
 
+    /// <summary>So many nodes of its way a bot keeps an eye on.</summary>
+    const int NodesInSight = 4;
+
+    /// <summary>Somebody so near scares a timid bot.</summary>
+    const float AlarmDistance = 12;
+
+    /// <summary>A player without a bot within this distance gets a visit.</summary>
+    const float Lonely = 30;
+    const float LongestVisit = 40;
+    const float VisitDistance = 14;
+
+    /// <summary>Nobody hunts a player who has just come.</summary>
+    const float GraceSeconds = 15;
+
     /// <summary>The root of the share, in percent, up to which a bot stays near its land.</summary>
     const float OrdinaryReach = 2;
-
-    /// <summary>Nodes of the grid that are looked at for one way; farther ones are walked straight.</summary>
-    const int Patience = 1200;
 
     static readonly List<Collider> Seen = [];
 
     readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<ZoneManager> _characters = new();
     readonly List<Vector2> _waypoints = [];
     readonly List<Vector2> _path = [];
+    readonly BotCharacter _character = BotCharacter.Draw();
 
     Player _player = null!;
-    BotMood _mood = BotMood.Draw();
     Vector2 _pointToReach;
     Vector2 _lastPointToReach;
     float _sinceCheck;
     bool _isHunting;
+    bool _isVisiting;
+    bool _leadsOverTrails;
 
     public Vector3 GetCurrentDestination() => _pointToReach.WithZ(0);
 
@@ -46,11 +60,14 @@ public class AIController : Component
         _waypoints.Clear();
         _path.Clear();
         _isHunting = false;
-        _mood = BotMood.Draw();
-        _waypoints.Add(ChooseRandomZoneDest());
-        for (var i = 0; i < _mood.Stops; i++)
+        _isVisiting = IsWantedAsCompany();
+        if (_isVisiting)
+            ChooseVisit();
+        else
+            _waypoints.Add(ChooseRandomZoneDest());
+        while (_waypoints.Count <= _character.Stops)
             _waypoints.Add(ChooseRandomWorldDest(_waypoints[^1]));
-        _waypoints.Add(ChooseRandomZoneDest());
+        _waypoints.Add(_isVisiting ? _waypoints[0] : ChooseRandomZoneDest());
         for (var i = 0; i < _waypoints.Count; i++)
             _waypoints[i] = Reachable(_waypoints[i]);
     }
@@ -75,6 +92,8 @@ public class AIController : Component
         if (_waypoints.Count == 0)
             ChooseDestinations(ChooseDestinationReasons.Default);
         CheckStuck();
+        if (_character.IsTimid)
+            FleeFromOthers();
         LookAhead();
         FollowPath();
     }
@@ -107,7 +126,7 @@ public class AIController : Component
         var nearest = Seen[0].ClosestPoint(place);
         if (trail.OwnerID == _player.OwnerID)
         {
-            if (_mood.MindsItself && IsAhead(nearest - place, ahead))
+            if (_character.MindsItself && IsAhead(nearest - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
         else if (IsPrey(trail.OwnerID))
@@ -118,9 +137,57 @@ public class AIController : Component
         }
     }
 
+    /// <summary>Nobody plays alone for long: when no bot is near the player, the nearest one comes over.</summary>
+    bool IsWantedAsCompany()
+    {
+        var characters = _characters.Get();
+        if (characters.MainPlayer is not { IsDead: false } player || player == _player)
+            return false;
+        var distance = Distance(_player, player);
+        if (distance < Lonely)
+            return false;
+        foreach (var other in characters.Players)
+            if (other != player && !other.IsDead && Distance(other, player) < distance)
+                return false;
+        return true;
+    }
+
+    /// <summary>Leaves its land where the player is nearest, and stops before it gets in the way.</summary>
+    void ChooseVisit()
+    {
+        var player = _characters.Get().MainPlayer!.Position.XY();
+        var door = _player.PlayerZone?.ZoneCollider.ClosestPoint(player) ?? Position.XY();
+        var way = Vector2.Distance(door, player) - VisitDistance;
+        _waypoints.Add(door);
+        _waypoints.Add(door.MoveTowards(player, Math.Clamp(way, 0, LongestVisit)));
+    }
+
+    static float Distance(Player one, Player other) =>
+        Vector2.Distance(one.Position.XY(), other.Position.XY());
+
+    /// <summary>Runs home, whatever it still had in mind outside.</summary>
+    void FleeFromOthers()
+    {
+        if (_player.IsPlayerInZone || _waypoints.Count < 2 || !IsSomebodyNear())
+            return;
+        _waypoints.RemoveRange(0, _waypoints.Count - 1);
+        _path.Clear();
+    }
+
+    bool IsSomebodyNear()
+    {
+        foreach (var other in _characters.Get().Players)
+            if (other != _player && !other.IsDead && Distance(_player, other) < AlarmDistance)
+                return true;
+        return false;
+    }
+
     bool IsPrey(int owner) =>
-        _mood.Prey == BotPrey.Everyone
-        || (_mood.Prey == BotPrey.Player && owner == Player.LocalPlayerID);
+        owner == Player.LocalPlayerID
+            ? _character.Prey != BotPrey.Nobody
+                && !_isVisiting
+                && Clock.Time - _characters.Get().MainPlayerInGameDuration > GraceSeconds
+            : _character.Prey == BotPrey.Everyone;
 
     static bool IsAhead(Vector2 way, Vector2 ahead) =>
         way.Length() < ForwardSeeDistance
@@ -128,7 +195,7 @@ public class AIController : Component
 
     void FollowPath()
     {
-        if (_path.Count == 0)
+        if (_path.Count == 0 || IsPathBlocked())
             FindPath();
         if (_path.Count == 0)
             _pointToReach = _waypoints[0];
@@ -145,9 +212,26 @@ public class AIController : Component
         _isHunting = false;
     }
 
-    /// <summary>Without a way, the bot heads straight for its waypoint.</summary>
-    void FindPath() =>
-        _playground.Get().Grid?.TryFindPath(Position.XY(), _waypoints[0], _path, Patience);
+    /// <summary>Somebody drew a trail across the way since it was found.</summary>
+    bool IsPathBlocked()
+    {
+        if (_leadsOverTrails || _playground.Get().Grid is not { } grid)
+            return false;
+        for (var i = 0; i < Math.Min(NodesInSight, _path.Count); i++)
+            if (!grid.IsWalkable(_path[i]))
+                return true;
+        return false;
+    }
+
+    /// <summary>Around the trails, or over them where they close every way.</summary>
+    void FindPath()
+    {
+        if (_playground.Get().Grid is not { } grid)
+            return;
+        _leadsOverTrails = !grid.TryFindPath(Position.XY(), _waypoints[0], _path);
+        if (_leadsOverTrails)
+            grid.TryFindPath(Position.XY(), _waypoints[0], _path, overObstacles: true);
+    }
 
     bool IsWaypointMet(Vector2 point) =>
         Vector2.DistanceSquared(point, Position.XY()) <= WaypointDistance * WaypointDistance;
@@ -171,7 +255,8 @@ public class AIController : Component
     /// <summary>A place outside; who has much land goes farther for more, and at last for what is left.</summary>
     Vector2 ChooseRandomWorldDest(Vector2 origin)
     {
-        var reach = _mood.Wander * Math.Max(1, MathF.Sqrt(_player.ZonePercent) / OrdinaryReach);
+        var reach =
+            _character.Wander * Math.Max(1, MathF.Sqrt(_player.ZonePercent) / OrdinaryReach);
         var nearby = origin + WanderBy(reach);
         var place = nearby;
         for (var i = 0; i < OutsideTries && !IsOutside(place); i++)

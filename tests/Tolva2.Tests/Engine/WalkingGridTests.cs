@@ -36,6 +36,7 @@ public class WalkingGridTests : EngineTest
             grid.Update(Bounds.Around(point, 0.25f));
         }
         Assert.False(grid.TryFindPath(West, East, _path));
+        Assert.True(grid.TryFindPath(West, East, _path, overObstacles: true));
         Assert.Equal(grid.WalkableCount, grid.CountReachable(West) + grid.CountReachable(East));
         Assert.Equal(new(3, 1), grid.NearestWalkable(new(1.5f, 1)));
 
