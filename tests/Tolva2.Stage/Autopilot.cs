@@ -5,6 +5,9 @@ namespace Tolva2.Stage;
 /// <summary>Plays the player's character as bots play theirs.</summary>
 sealed class Autopilot : Component
 {
+    /// <summary>Alone in the arena, it never finds the last percent, and gives up.</summary>
+    const float LongestMatch = 450;
+
     static Autopilot? _driver;
 
     public static void Set(bool isOn)
@@ -22,6 +25,16 @@ sealed class Autopilot : Component
     {
         if (Character() is { Driver: null } character && character.Get<AIController>() is { } ai)
             ai.Drive(true);
+        if (
+            ServiceController.TryGet<GameplayController>() is
+            {
+                IsInGame: true,
+                IsPaused: false,
+                MatchDurationInSeconds: > LongestMatch,
+                MainPlayer: { } player
+            }
+        )
+            Steps.Finish(player.ZonePercent);
     }
 
     protected override void OnDisabled() => Character()?.Get<AIController>()?.Drive(false);

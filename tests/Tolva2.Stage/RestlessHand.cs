@@ -47,7 +47,6 @@ static class RestlessHand
         var (view, since) = ("", Clock.UnscaledTime);
         while (!isOver())
         {
-            GiveUpEndlessMatch();
             await Wait.Seconds(Dice.Effects.Between(ShortestPause, LongestPause), Pace.Unscaled);
             if (Dice.Effects.Chance(EscapeChance))
                 await Steps.Press(Key.Escape);
@@ -73,17 +72,6 @@ static class RestlessHand
         }
         else if (MenuFocus.IsOn && TextField.Written is null && Controls().Count > 0)
             throw new StageException($"In {CurrentView()} the pad has nothing to press");
-    }
-
-    /// <summary>Alone in the arena, the autopilot never finds the last percent.</summary>
-    static void GiveUpEndlessMatch()
-    {
-        if (
-            IsInMatch
-            && ServiceController.Get<GameplayController>()
-                is { MatchDurationInSeconds: > LongestMatch / 2, MainPlayer: { } player }
-        )
-            Steps.Finish(player.ZonePercent);
     }
 
     static bool IsAtHome =>

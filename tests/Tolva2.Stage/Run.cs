@@ -95,6 +95,8 @@ sealed class Run
 
     void DeleteOwnSave()
     {
+        // The last write may still be on its way.
+        Preferences.Close();
         if (_options.Save is null && Directory.Exists(_save))
             Directory.Delete(_save, recursive: true);
     }

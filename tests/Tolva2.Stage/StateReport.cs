@@ -1,4 +1,5 @@
 using Tolva2.Economy;
+using Tolva2.Match;
 
 namespace Tolva2.Stage;
 
@@ -9,6 +10,16 @@ static class StateReport
     {
         ["clock"] = () => Clock.UtcNow,
         ["frame"] = () => Clock.Frame,
+        ["players"] = () =>
+            ServiceController
+                .TryGet<ZoneManager>()
+                ?.Players.Select(player => new
+                {
+                    player.PlayerName,
+                    player.ZonePercent,
+                    Place = $"{player.Position.XY():0}",
+                    player.IsDead,
+                }),
         ["wallet"] = () =>
             Enum.GetValues<Currency>()
                 .Select(type => (type, Balance: CurrenciesController.GetCurrency(type)))

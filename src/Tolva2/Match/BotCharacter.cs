@@ -26,11 +26,11 @@ public sealed record BotCharacter(
     static readonly BotCharacter[] All =
     [
         // Plain: takes what lies near, and the player's trail with it.
-        new(Weight: 6, Wander: new(3, 15), Prey: BotPrey.Player),
+        new(Weight: 12, Wander: new(3, 15), Prey: BotPrey.Player),
         // Greedy: a long way for much land, and no eye for anything else.
-        new(Weight: 8, Wander: new(12, 30), Stops: 3),
+        new(Weight: 6, Wander: new(12, 30), Stops: 3),
         // Timid: piece by piece, and home before anybody can harm it.
-        new(Weight: 6, Wander: new(3, 12), IsTimid: true),
+        new(Weight: 4, Wander: new(3, 12), IsTimid: true),
         // Careless: runs into its own trail now and then.
         new(Weight: 2, Wander: new(3, 15), Stops: 4, MindsItself: false),
         // Brilliant: short ways, and nobody near is safe.
