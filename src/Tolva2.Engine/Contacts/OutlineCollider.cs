@@ -12,7 +12,9 @@ public sealed class OutlineCollider : WallCollider
     /// <summary>Takes over the outer ring and then the holes, without a repeated last point.</summary>
     public void SetOutline(params ReadOnlySpan<Vector2[]> rings)
     {
-        _rings = rings.ToArray();
+        if (_rings.Length != rings.Length)
+            _rings = new Vector2[rings.Length][];
+        rings.CopyTo(_rings);
         Reshape();
     }
 

@@ -13,7 +13,7 @@ static class MemoryTrial
         """;
 
     /// <summary>Later arenas are larger and hold more land, which makes up for most of it.</summary>
-    const float MostGrowthInPercent = 10;
+    const float MostGrowthInPercent = 5;
 
     public static int Run(int runs)
     {
