@@ -70,7 +70,11 @@ static class RestlessHand
             if (!Spared.Contains(chosen.Name))
                 await Steps.PressPad(Key.PadA);
         }
-        else if (MenuFocus.IsOn && TextField.Written is null && Controls().Count > 0)
+        else if (
+            MenuFocus.IsOn
+            && TextField.Written is null
+            && Controls().Exists(button => button.TakesFocus)
+        )
             throw new StageException($"In {CurrentView()} the pad has nothing to press");
     }
 
