@@ -1,7 +1,5 @@
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Engine;
-using Tolva2.Sdk;
 
 var save = args is ["--save", var folder]
     ? folder
@@ -18,8 +16,5 @@ Log.Written += entry =>
         Console.Error.WriteLine($"{entry.Message}\n{entry.Exception}".TrimEnd());
 };
 HeadStart.Begin().Forget("The head start");
-MainThread.Adopt();
-Preferences.Open(save);
-TolvaStorage.Initialize();
-ZandorHalvex.Start(save);
+SaveFolder.Open(save);
 return GameWindow.Run(new("Tolva 2"), GameScenes.Begin) ? 0 : 1;

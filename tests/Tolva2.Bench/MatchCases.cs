@@ -1,7 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Screens;
-using Tolva2.Sdk;
 using Tolva2.Stage;
 
 namespace Tolva2.Bench;
@@ -28,11 +27,8 @@ static class MatchCases
     {
         var save = Directory.CreateTempSubdirectory("tolva-bench").FullName;
         GameLoop.Reset();
-        MainThread.Adopt();
         Dice.Seed(5);
-        Preferences.Open(save);
-        TolvaStorage.Initialize();
-        ZandorHalvex.Start(save);
+        SaveFolder.Open(save);
         GameScenes.Begin();
         Autopilot.Set(isOn: true);
         PlayFor(frames: 120);

@@ -20,10 +20,7 @@ static class ScreenCases
         if (!Bench.Wants("opening screens"))
             return;
         var folder = Directory.CreateTempSubdirectory("tolva-bench").FullName;
-        MainThread.Adopt();
-        Preferences.Open(folder);
-        TolvaStorage.Initialize();
-        ZandorHalvex.Start(folder);
+        SaveFolder.Open(folder);
         HeadStart.Begin().Wait();
         GameScenes.Begin();
         var opening = 0.0;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Tolva2.Boot;
-using Tolva2.Core;
 using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
@@ -23,15 +22,12 @@ sealed class Run
 
     public int Play()
     {
-        MainThread.Adopt();
         Dice.Seed((ulong)_options.Seeds.First);
         Clock.SetUtc(_options.Start);
-        Preferences.Open(_save);
-        TolvaStorage.Initialize();
         ZandorHalvex.Configuration = RemoteConfiguration.Shipped(
             _options.Config is { } config ? [config] : []
         );
-        ZandorHalvex.Start(_save);
+        SaveFolder.Open(_save);
         var headStart = HeadStart.Begin();
         Links.Browser = address => Log.Info($"The browser would open {address}");
         var script = new Script(_options.Steps, _options.StepsDone, _options.ByHand);

@@ -45,8 +45,6 @@ public sealed class RevivePopupController : IService
 
     static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>()!;
 
-    public void OnServiceInitialize() { }
-
     public void Show(ReviveOffer offer)
     {
         _offer = offer;

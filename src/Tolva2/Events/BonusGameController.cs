@@ -9,8 +9,6 @@ public sealed class BonusGameController : IService
 {
     public bool IsEnabled => false;
 
-    public void OnServiceInitialize() { }
-
     /// <summary>What a round is worth while none can be played: a prize for each of its seconds, all of one kind.</summary>
     public static CurrencyAmount DrawReward(Dice dice)
     {

@@ -14,8 +14,6 @@ namespace Tolva2.Screens;
 /// <summary>Opens the home screen, and starts a match from there.</summary>
 public sealed class HomeController : IService, IDisposable
 {
-    const float FullProgress = 100;
-
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<SkinController> _skins = new();
@@ -130,7 +128,7 @@ public sealed class HomeController : IService, IDisposable
             ? new(null, 0, skin, GetRvType())
             : new(
                 _countries.Get().GetPlayerFillingCountry(),
-                data.CurrentCountryProgressInt / FullProgress,
+                data.CurrentCountryProgressInt / (float)WorldDataModel.FullProgress,
                 skin,
                 GetRvType()
             );

@@ -66,14 +66,11 @@ sealed class DamagedStart : IDisposable
 
     void Begin()
     {
-        MainThread.Adopt();
         Clock.SetUtc(new(2026, 5, 6, 12, 0, 0, DateTimeKind.Utc));
-        Preferences.Open(_folder);
-        TolvaStorage.Initialize();
         ZandorHalvex.Configuration = RemoteConfiguration.Shipped(
             Path.Combine(_folder, Damage.Configuration)
         );
-        ZandorHalvex.Start(_folder);
+        SaveFolder.Open(_folder);
         GameScenes.Begin();
         RunUntil(() => IsAtHome);
         for (var i = 0; i < FramesAtHome; i++)

@@ -1,0 +1,68 @@
+using SkiaSharp;
+
+namespace Tolva2.Engine;
+
+/// <summary>
+/// A page that is filled from above. What stands on it ends in an outline of steps, and the next drawing goes where it fits
+/// highest below them.
+/// </summary>
+sealed class AtlasPage(int size)
+{
+    /// <summary>From left to right, without gaps.</summary>
+    readonly List<Step> _steps = [new(0, size, 0)];
+
+    readonly record struct Step(int Left, int Right, int Bottom);
+
+    public TexturePage Texture { get; } = new(size, size);
+
+    public bool TryPlace(int width, int height, out int x, out int y)
+    {
+        var best = -1;
+        (x, y) = (0, size - height + 1);
+        for (var i = 0; i < _steps.Count && _steps[i].Left + width <= size; i++)
+            if (LowestUnder(i, width) is var top && top < y)
+                (best, x, y) = (i, _steps[i].Left, top);
+        if (best < 0)
+            return false;
+        Cover(best, new(x, x + width, y + height));
+        return true;
+    }
+
+    /// <summary>The lower end of all that a drawing of this width would stand under.</summary>
+    int LowestUnder(int first, int width)
+    {
+        var (right, lowest) = (_steps[first].Left + width, 0);
+        for (var i = first; i < _steps.Count && _steps[i].Left < right; i++)
+            lowest = Math.Max(lowest, _steps[i].Bottom);
+        return lowest;
+    }
+
+    void Cover(int first, Step step)
+    {
+        var end = first;
+        while (end < _steps.Count && _steps[end].Right <= step.Right)
+            end++;
+        _steps.RemoveRange(first, end - first);
+        if (first < _steps.Count)
+            _steps[first] = _steps[first] with { Left = step.Right };
+        _steps.Insert(first, step);
+    }
+
+    public void Draw(int x, int y, int width, int height, Action<SKCanvas> draw)
+    {
+        using var surface = Skia.SurfaceOf(Texture);
+        var canvas = surface.Canvas;
+        canvas.ClipRect(SKRect.Create(x, y, width, height));
+        canvas.Translate(x, y);
+        draw(canvas);
+        // Sent with the gap, which shines through at the edges.
+        Texture.MarkChanged(y, Math.Min(y + height + Atlas.Gap, size));
+    }
+
+    public void Clear()
+    {
+        _steps.Clear();
+        _steps.Add(new(0, size, 0));
+        Texture.Clear();
+    }
+}
