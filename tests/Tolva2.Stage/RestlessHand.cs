@@ -14,6 +14,9 @@ static class RestlessHand
     const float ShortestPause = 0.1f;
     const float LongestPause = 1.5f;
     const float EscapeChance = 0.08f;
+
+    /// <summary>Who opens the settings all the time never ends a match.</summary>
+    const float MeddlingChance = 0.1f;
     const float PadChance = 0.3f;
 
     static readonly Key[] Arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
@@ -48,6 +51,11 @@ static class RestlessHand
         while (!isOver())
         {
             await Wait.Seconds(Dice.Effects.Between(ShortestPause, LongestPause), Pace.Unscaled);
+            if (IsInMatch && !Dice.Effects.Chance(MeddlingChance))
+            {
+                since = Clock.UnscaledTime;
+                continue;
+            }
             if (Dice.Effects.Chance(EscapeChance))
                 await Steps.Press(Key.Escape);
             else if (Dice.Effects.Chance(PadChance) && !IsInMatch)
