@@ -94,6 +94,10 @@ public sealed class TransitionTests : GameTest
         Run(Second * 3 / 2);
         Assert.Equal(seconds == 0 ? Vector2.Zero : outside, view.AnchoredPosition);
         Assert.Equal(from == "side" ? 0 : 1, calls);
+
+        transition.OutTransitionSequence(view, marks);
+        Run(Second * 3 / 2);
+        Assert.Equal(outside, view.AnchoredPosition);
     }
 
     [Theory]

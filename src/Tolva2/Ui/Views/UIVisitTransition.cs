@@ -17,11 +17,28 @@ public abstract class UIVisitTransition : UITransition
     /// <summary>Seconds before it sets out.</summary>
     public float StartDelay { get; init; } = 0.5f;
 
-    protected Sequence Arrive(UIView view, Vector2 place) =>
-        Tweens.Sequence().Append(view.GlideTo(place, Duration).Ease(EaseType).Delay(StartDelay));
+    /// <summary>The only direction in which the view moves.</summary>
+    protected abstract Vector2 Axis { get; }
 
-    protected Tween Leave(UIView view, Vector2 place) =>
-        view.GlideTo(place, OutDuration).Ease(EaseType);
+    /// <param name="stay">Seconds until it leaves; with 0 it stays until it is closed.</param>
+    protected Sequence Arrive(UIView view, UIVisitTransitionParams marks, float stay)
+    {
+        var (inside, outside) = PlacesOf(view, marks);
+        view.Alpha = 1;
+        view.AnchoredPosition = outside;
+        var visit = Tweens
+            .Sequence()
+            .Append(Slide(view, outside, inside, Duration).Delay(StartDelay));
+        return stay == 0
+            ? visit
+            : visit.AppendInterval(stay).Append(Slide(view, outside, outside, OutDuration));
+    }
+
+    protected Sequence Leave(UIView view, UIVisitTransitionParams marks, float stay) =>
+        Tweens
+            .Sequence()
+            .AppendInterval(stay)
+            .Append(Slide(view, view.AnchoredPosition, PlacesOf(view, marks).Outside, OutDuration));
 
     /// <summary>Where the view hangs when its middle lies on that of each mark.</summary>
     protected static (Vector2 Inside, Vector2 Outside) PlacesOf(
@@ -33,6 +50,9 @@ public abstract class UIVisitTransition : UITransition
         var toView = view.AnchoredPosition - view.CanvasCentre;
         return (marks.InPosition.CanvasCentre + toView, marks.OutPosition.CanvasCentre + toView);
     }
+
+    ValueTween<Vector2> Slide(UIView view, Vector2 from, Vector2 to, float seconds) =>
+        view.GlideTo(from + (to - from) * Axis, seconds).Ease(EaseType);
 }
 
 public sealed class UISidePopUpTransitionParams(Element inPosition, Element outPosition)
@@ -44,21 +64,15 @@ public sealed class UISidePopUpTransition : UIVisitTransition
     /// <summary>Seconds until it leaves; with 0 it stays until it is closed.</summary>
     public float ShowDuration { get; init; } = 2.5f;
 
+    protected override Vector2 Axis => Vector2.UnitX;
+
     public override Sequence? InTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
-    )
-    {
-        if (ParamsOf<UISidePopUpTransitionParams>(transitionParams) is not { } marks)
-            return null;
-        var (inside, outside) = PlacesOf(view, marks);
-        view.Alpha = 1;
-        view.AnchoredPosition = outside;
-        var visit = Arrive(view, outside with { X = inside.X });
-        return ShowDuration == 0
-            ? visit
-            : visit.AppendInterval(ShowDuration).Append(Leave(view, outside));
-    }
+    ) =>
+        ParamsOf<UISidePopUpTransitionParams>(transitionParams) is { } marks
+            ? Arrive(view, marks, ShowDuration)
+            : null;
 
     public override Sequence? OutTransitionSequence(
         UIView view,
@@ -67,13 +81,9 @@ public sealed class UISidePopUpTransition : UIVisitTransition
     {
         if (ParamsOf<UISidePopUpTransitionParams>(transitionParams) is not { } marks)
             return null;
-        var (inside, outside) = PlacesOf(view, marks);
         view.Alpha = 1;
-        view.AnchoredPosition = inside;
-        return Tweens
-            .Sequence()
-            .AppendInterval(ShowDuration)
-            .Append(Leave(view, inside with { X = outside.X }));
+        view.AnchoredPosition = PlacesOf(view, marks).Inside;
+        return Leave(view, marks, ShowDuration);
     }
 }
 
@@ -90,34 +100,21 @@ public sealed class UITopPopUpTransitionParams(Element inPosition, Element outPo
 /// <summary>A view looks in from above.</summary>
 public sealed class UITopPopUpTransition : UIVisitTransition
 {
+    protected override Vector2 Axis => Vector2.UnitY;
+
     public override Sequence? InTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
-    )
-    {
-        if (ParamsOf<UITopPopUpTransitionParams>(transitionParams) is not { } marks)
-            return null;
-        var (inside, outside) = PlacesOf(view, marks);
-        view.Alpha = 1;
-        view.AnchoredPosition = outside;
-        var visit = Arrive(view, outside with { Y = inside.Y });
-        if (marks.ShowDuration != 0)
-            visit.AppendInterval(marks.ShowDuration).Append(Leave(view, outside));
-        return visit.AppendCallback(() => marks.CallBack?.Invoke());
-    }
+    ) =>
+        ParamsOf<UITopPopUpTransitionParams>(transitionParams) is { } marks
+            ? Arrive(view, marks, marks.ShowDuration).AppendCallback(() => marks.CallBack?.Invoke())
+            : null;
 
     public override Sequence? OutTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
-    )
-    {
-        if (ParamsOf<UITopPopUpTransitionParams>(transitionParams) is not { } marks)
-            return null;
-        var above = view.AnchoredPosition with { Y = PlacesOf(view, marks).Outside.Y };
-        return Tweens
-            .Sequence()
-            .AppendInterval(marks.ShowDuration)
-            .Append(Leave(view, above))
-            .AppendCallback(() => marks.CallBack?.Invoke());
-    }
+    ) =>
+        ParamsOf<UITopPopUpTransitionParams>(transitionParams) is { } marks
+            ? Leave(view, marks, marks.ShowDuration).AppendCallback(() => marks.CallBack?.Invoke())
+            : null;
 }
