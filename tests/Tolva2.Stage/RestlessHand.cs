@@ -16,7 +16,7 @@ static class RestlessHand
     const float EscapeChance = 0.08f;
 
     /// <summary>Who opens the settings all the time never ends a match.</summary>
-    const float MeddlingChance = 0.1f;
+    const float MeddlingChance = 0.02f;
     const float PadChance = 0.3f;
 
     static readonly Key[] Arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
