@@ -51,7 +51,11 @@ static class RestlessHand
         while (!isOver())
         {
             await Wait.Seconds(Dice.Effects.Between(ShortestPause, LongestPause), Pace.Unscaled);
-            if (IsInMatch && !Dice.Effects.Chance(MeddlingChance))
+            if (
+                IsInMatch
+                && ServiceController.TryGet<UIController>() is { CurrentPopup: null }
+                && !Dice.Effects.Chance(MeddlingChance)
+            )
             {
                 since = Clock.UnscaledTime;
                 continue;
