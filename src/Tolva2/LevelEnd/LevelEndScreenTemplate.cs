@@ -5,7 +5,7 @@ namespace Tolva2.LevelEnd;
 
 static class LevelEndScreenTemplate
 {
-    const float HintAlpha = 0.75f;
+    static readonly Colour HintColour = Colour.White.WithAlpha(0.75f);
 
     static readonly Vector2 CountrySize = new(800, 720);
 
@@ -52,10 +52,9 @@ static class LevelEndScreenTemplate
             view.RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),
             view.Collect = kit.Button("Collect", Palette.Gain, view.OnPressed, 500, 164)
                 .On(Bottom, y: 300),
-            view.Hint = kit.NoThanksButton("TapToContinue", view.OnPressed, width: 800)
+            view.Hint = kit.NoThanksButton("TapToContinue", view.OnPressed, HintColour, 800)
                 .On(Bottom, y: 140)
         );
-        view.Hint.Alpha = HintAlpha;
         view.PaintBucket.Click += view.OnPaintBucketPressed;
         return screen;
     }

@@ -69,9 +69,14 @@ public sealed partial class Kit
         TextButton<NoThanksView>("NoThanks", click, Colour.White, 420);
 
     /// <summary>Goes on from a screen, once that shows it.</summary>
-    public NoThanksButtonView NoThanksButton(string term, Action click, float width = 420)
+    public NoThanksButtonView NoThanksButton(
+        string term,
+        Action click,
+        Colour? colour = null,
+        float width = 420
+    )
     {
-        var button = TextButton<NoThanksButtonView>(term, click, Colour.White, width);
+        var button = TextButton<NoThanksButtonView>(term, click, colour ?? Colour.White, width);
         button.Hide(instantly: true);
         return button;
     }

@@ -1,18 +1,16 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// The quiet way on from a screen, which shows it when the time has come. It can be pressed from when its text is wholly
-/// there until that goes; otherwise a press reaches what lies below.
+/// The quiet way on from a screen, which shows it when the time has come. It can be pressed from when it is wholly there
+/// until it goes; otherwise a press reaches what lies below.
 /// </summary>
 public sealed class NoThanksButtonView : Button
 {
     const float FadeSeconds = 0.2f;
 
-    Label Label => Object.GetBelow<Label>(inactive: true)!;
-
     public string Text
     {
-        set => Label.Text = value;
+        set => Object.GetBelow<Label>(inactive: true)!.Text = value;
     }
 
     public void Show(bool instantly) => Fade(1, instantly);
@@ -21,9 +19,9 @@ public sealed class NoThanksButtonView : Button
 
     void Fade(float alpha, bool instantly)
     {
-        Tweens.Kill(Label);
+        Tweens.Kill(this);
         SetPressable(false);
-        var fade = Label.FadeTo(alpha, FadeSeconds).OnComplete(() => SetPressable(alpha > 0));
+        var fade = this.FadeTo(alpha, FadeSeconds).OnComplete(() => SetPressable(alpha > 0));
         if (instantly)
             fade.Kill(complete: true);
     }
