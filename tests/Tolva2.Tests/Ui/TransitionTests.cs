@@ -1,3 +1,5 @@
+using Tolva2.Boot;
+using Tolva2.Screens;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
 
@@ -17,6 +19,15 @@ public sealed class TransitionTests : GameTest
                     [
                         UIViewConfig.Of<Left>(Nothing, UIViewLayerType.MainScreens, Slide, true),
                         UIViewConfig.Of<Right>(Nothing, UIViewLayerType.MainScreens, Slide, true),
+                        UIViewConfig.Of<Behind>(
+                            Nothing,
+                            UIViewLayerType.MainScreens,
+                            new UIConditionalTransition(
+                                new UIFadeTransition { Duration = 0.1f },
+                                new UIMaskedTransition()
+                            ),
+                            true
+                        ),
                     ],
                 }
             );
@@ -46,9 +57,84 @@ public sealed class TransitionTests : GameTest
         Assert.Equal(0, left.AnchoredPosition.X);
     }
 
+    [Theory]
+    [InlineData("side", 0, -700, 0)] // it stays
+    [InlineData("side", 1, -700, 0)] // it leaves by itself
+    [InlineData("top", 0, 0, 900)]
+    [InlineData("top", 1, 0, 900)]
+    public void A_visitor_slides_in_and_leaves_after_its_time(
+        string from,
+        float seconds,
+        float x,
+        float y
+    )
+    {
+        var (outside, calls) = (new Vector2(x, y), 0);
+        var (here, away) = (Mark(Vector2.Zero), Mark(outside));
+        UITransition transition =
+            from == "side"
+                ? new UISidePopUpTransition { Duration = 0.2f, ShowDuration = seconds }
+                : new UITopPopUpTransition { Duration = 0.2f };
+        UITransitionParams marks =
+            from == "side"
+                ? new UISidePopUpTransitionParams(here, away)
+                : new UITopPopUpTransitionParams(here, away)
+                {
+                    ShowDuration = seconds,
+                    CallBack = () => calls++,
+                };
+        var view = _ui.OpenScreenSync<Left>()!;
+
+        transition.InTransitionSequence(view, marks);
+
+        Run(Second * 4 / 10); // it waits for half a second
+        Assert.Equal(outside, view.AnchoredPosition);
+        Run(Second * 4 / 10);
+        Assert.Equal(Vector2.Zero, view.AnchoredPosition);
+        Run(Second * 3 / 2);
+        Assert.Equal(seconds == 0 ? Vector2.Zero : outside, view.AnchoredPosition);
+        Assert.Equal(from == "side" ? 0 : 1, calls);
+
+        transition.OutTransitionSequence(view, marks);
+        Run(Second * 3 / 2);
+        Assert.Equal(outside, view.AnchoredPosition);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // characters have powers: the second of the two
+    public void A_wave_hides_the_change_where_the_condition_holds(bool hasPowers)
+    {
+        var loading = LoadingView.Make(new Kit(), Interface.AddCanvas("Cover").Object);
+        Serve(loading);
+        FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = hasPowers;
+        var view = _ui.OpenScreenSync<Behind>()!;
+
+        Run(Second / 2);
+        Assert.Equal((!hasPowers, !hasPowers), (view.Object.IsActive, view.IsOpen));
+        Run(Second / 5);
+        Assert.Equal((true, true, 1f), (view.Object.IsActive, view.IsOpen, view.Alpha));
+        Run(Second);
+
+        _ui.OpenScreenSync<Left>();
+        Run(Second / 2);
+        Assert.Equal(hasPowers, view.Alpha == 1);
+        Run(Second / 5);
+        Assert.Equal((false, 0f), (view.IsOpen, view.Alpha));
+    }
+
+    static Element Mark(Vector2 place)
+    {
+        var mark = Element.New<Element>("Mark");
+        Interface.Find("Interface")!.Add(mark.On(Placing.Middle, place.X, place.Y));
+        return mark;
+    }
+
     static Element Nothing(UIView view, Kit kit) => Element.New<Element>("Content");
 
     sealed class Left : UIScreenView;
 
     sealed class Right : UIScreenView;
+
+    sealed class Behind : UIScreenView;
 }

@@ -1,0 +1,32 @@
+using System.Diagnostics.CodeAnalysis;
+using Tolva2.Boot;
+
+namespace Tolva2.Ui;
+
+/// <summary>Comes and goes like the first transition, or like the second where characters have powers.</summary>
+public class UIConditionalTransition : UITransition
+{
+    readonly UITransition _transition1;
+    readonly UITransition _transition2;
+
+    [SetsRequiredMembers]
+    public UIConditionalTransition(UITransition transition1, UITransition transition2)
+    {
+        (_transition1, _transition2) = (transition1, transition2);
+        Duration = transition1.Duration;
+    }
+
+    protected virtual bool Condition => FeatureManager.Configuration.CharacterPowers.IsEnabled;
+
+    UITransition Chosen => Condition ? _transition2 : _transition1;
+
+    public override Sequence? InTransitionSequence(
+        UIView view,
+        UITransitionParams? transitionParams
+    ) => Chosen.InTransitionSequence(view, transitionParams);
+
+    public override Sequence? OutTransitionSequence(
+        UIView view,
+        UITransitionParams? transitionParams
+    ) => Chosen.OutTransitionSequence(view, transitionParams);
+}

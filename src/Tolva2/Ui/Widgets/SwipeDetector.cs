@@ -1,0 +1,64 @@
+namespace Tolva2.Ui;
+
+public enum SwipeAxis
+{
+    Horizontal = 0,
+    Vertical = 1,
+}
+
+/// <summary>Notices a short, quick pull of the pointer along one axis.</summary>
+public sealed class SwipeDetector : Component
+{
+    Vector2? _swipeStart;
+    int _framesCount;
+
+    /// <summary>The pointer was pressed, wherever that was.</summary>
+    public event Action? OnTouchDown;
+
+    /// <summary>The axis, and whether the swipe went to the left or downwards.</summary>
+    public event Action<SwipeAxis, bool>? OnSwipe;
+
+    /// <summary>How far the pointer must come, in units of the canvas.</summary>
+    public float MinSensitivity { get; init; } = 200;
+
+    public int MaxFramesToSwipe { get; init; } = 12;
+
+    /// <summary>Whether a swipe has to start on the own element.</summary>
+    public bool FilterDownInRect { get; init; }
+
+    public void CancelOngoingSwipe() => _swipeStart = null;
+
+    protected override void OnUpdate()
+    {
+        if (++_framesCount > MaxFramesToSwipe)
+            CancelOngoingSwipe();
+        if (Input.WasPointerPressed)
+            Press();
+        if (_swipeStart is { } start)
+            Follow(Input.Pointer - start);
+        // A mouse moves on after a click; that is no swipe.
+        if (!Input.IsPointerDown)
+            CancelOngoingSwipe();
+    }
+
+    protected override void OnDisabled() => CancelOngoingSwipe();
+
+    void Press()
+    {
+        Safely.Raise(OnTouchDown, nameof(OnTouchDown));
+        if (FilterDownInRect && !Get<Element>()!.Contains(Input.Pointer))
+            return;
+        (_swipeStart, _framesCount) = (Input.Pointer, 0);
+    }
+
+    void Follow(Vector2 way)
+    {
+        var (x, y) = (Math.Abs(way.X), Math.Abs(way.Y));
+        if (x == y || Math.Max(x, y) <= MinSensitivity)
+            return;
+        CancelOngoingSwipe();
+        var (axis, isNegative) =
+            x > y ? (SwipeAxis.Horizontal, way.X < 0) : (SwipeAxis.Vertical, way.Y < 0);
+        Safely.Raise(OnSwipe, axis, isNegative, nameof(OnSwipe));
+    }
+}

@@ -1,0 +1,86 @@
+using Tolva2.Tests.Engine;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Ui;
+
+public sealed class WidgetTests : EngineTest
+{
+    static readonly Vector2 Start = new(500, 900);
+
+    [Theory]
+    [InlineData(250, 40, 12, "Horizontal False")]
+    [InlineData(-250, 40, 12, "Horizontal True")]
+    [InlineData(40, -250, 12, "Vertical True")]
+    [InlineData(250, 40, 13, "")] // too slow
+    [InlineData(250, -250, 5, "")] // neither this nor that
+    [InlineData(190, 0, 5, "")] // too short
+    [InlineData(250, 40, 5, "", false)] // the mouse moves on after a click
+    [InlineData(250, 40, 5, "Horizontal False", true, 3000)] // it began on the element
+    [InlineData(250, 40, 5, "", true, 100)] // it began beside it
+    public void A_swipe(
+        float x,
+        float y,
+        int frames,
+        string seen,
+        bool holds = true,
+        float size = 0
+    )
+    {
+        var element = Interface.AddCanvas("Interface");
+        var (swipes, touches) = ("", 0);
+        var detector = element.Object.Add(new SwipeDetector { FilterDownInRect = size > 0 });
+        if (size > 0)
+            element.SetSize(new(size));
+        detector.OnSwipe += (axis, isNegative) => swipes += $"{axis} {isNegative}";
+        detector.OnTouchDown += () => touches++;
+
+        Input.FeedPointer(Start, isDown: true);
+        Run();
+        Input.FeedPointer(Start, holds);
+        Run(frames - 1);
+        Input.FeedPointer(Start + new Vector2(x, y), holds);
+        Run(3);
+
+        Assert.Equal((seen, 1), (swipes, touches));
+    }
+
+    [Fact]
+    public void Letters_jump_one_after_another_and_rest()
+    {
+        var label = Element.New<Label>("Label", Interface.AddCanvas("Interface").Object);
+        (label.FitsText, label.Text) = (true, "WAVE");
+        label.Object.Add(
+            new WaveJumpsAnimation
+            {
+                JumpHeight = 30,
+                JumpDuration = 0.2f,
+                StepDelay = 0.2f,
+                PauseDuration = 0.2f,
+            }
+        );
+
+        Run(Second); // the first wave begins after the pause and a step for each letter
+        Assert.All(label.Letters.ToArray(), letter => Assert.Equal(0, letter.Offset.Y, 0.1f));
+        for (var i = 0; i < 8; i++)
+        {
+            Run(Second / 10);
+            for (var at = 0; at < 4; at++)
+                Assert.Equal(i == at * 2 ? 30 : 0, label.Letters[at].Offset.Y, 0.1f);
+        }
+    }
+
+    [Fact]
+    public void A_flare_crosses_the_screen_and_waits_out_of_sight()
+    {
+        var band = Element.New<Element>("Band", Interface.AddCanvas("Interface").Object);
+        band.Object.Add(new PrismFlare { FlareDuration = 0.5f, PauseDuration = 0.5f });
+
+        Assert.Equal(-1080, band.AnchoredPosition.X);
+        Run(Second / 4);
+        Assert.Equal(270, band.AnchoredPosition.X, 1f);
+        Run(Second / 2);
+        Assert.Equal(1620, band.AnchoredPosition.X, 1f);
+        Run(Second / 2);
+        Assert.Equal(270, band.AnchoredPosition.X, 1f);
+    }
+}
