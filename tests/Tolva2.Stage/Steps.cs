@@ -106,7 +106,12 @@ static class Steps
     }
 
     static Template PickupOf(string kind) =>
-        kind == "Key" ? KeyCollectable.Template : VisualBonusItem.TemplateOf(PowerUpOf(kind));
+        kind switch
+        {
+            "Key" => KeyCollectable.Template,
+            "Coin" => ItemCoin.TemplateOf(coins: 1),
+            _ => VisualBonusItem.TemplateOf(PowerUpOf(kind)),
+        };
 
     static BonusBase PowerUpOf(string kind) =>
         PowerUps.Find(kind)

@@ -5,6 +5,8 @@ namespace Tolva2.LevelEnd;
 
 static class LevelEndScreenTemplate
 {
+    static readonly Colour HintColour = Colour.White.WithAlpha(0.75f);
+
     static readonly Vector2 CountrySize = new(800, 720);
 
     static readonly TextStyle TitleStyle = new()
@@ -50,7 +52,7 @@ static class LevelEndScreenTemplate
             view.RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),
             view.Collect = kit.Button("Collect", Palette.Gain, view.OnPressed, 500, 164)
                 .On(Bottom, y: 300),
-            view.Hint = kit.TextButton("TapToContinue", view.OnPressed, width: 800)
+            view.Hint = kit.NoThanksButton("TapToContinue", view.OnPressed, HintColour, 800)
                 .On(Bottom, y: 140)
         );
         view.PaintBucket.Click += view.OnPaintBucketPressed;

@@ -64,7 +64,7 @@ public sealed class LevelEndScreenView : UIScreenView
     internal CountryNumbersView Numbers { get; set; } = null!;
 
     /// <summary>Says that a press anywhere goes on, and does so for those who have no pointer.</summary>
-    internal Element Hint { get; set; } = null!;
+    internal NoThanksButtonView Hint { get; set; } = null!;
 
     public PaintBucketButtonView PaintBucket { get; internal set; } = null!;
 
@@ -121,17 +121,15 @@ public sealed class LevelEndScreenView : UIScreenView
 
     void HideChoices()
     {
-        foreach (var choice in (Element[])[Collect, Hint])
-            choice.Object.IsActive = false;
+        Collect.Object.IsActive = false;
+        Hint.Hide(instantly: true);
     }
 
     /// <summary>At most one thing is offered. Without any, and without prizes, the game goes on by itself.</summary>
     void OfferChoices()
     {
         var hasOffer = TryOffer();
-        Hint.Object.IsActive = true;
-        Hint.Alpha = 0;
-        _ = Hint.FadeTo(0.75f, 0.3f);
+        Hint.Show(instantly: false);
         if (hasOffer)
             return;
         if (Prizes.Cards.Count > 0)

@@ -14,21 +14,33 @@ public sealed class ShortBreakView : UIPopupView
     readonly List<Tip> _unread = [];
 
     Action<bool>? _answer;
-    Ring _ring = null!;
+    AutoNavigateView _time = null!;
     Element _picture = null!;
     Label _tip = null!;
 
     protected override bool HoldsTime => true;
 
-    internal static Element Build(ShortBreakView view, Kit kit) =>
-        kit.Popup(
+    internal static Element Build(ShortBreakView view, Kit kit)
+    {
+        var ring = kit.Ring(190, Palette.Gain, kit.Icon(Icons.Watch, 110));
+        view._time = ring.Object.Add(
+            new AutoNavigateView
+            {
+                IsAutoPlay = false,
+                FillImage = ring.Fill,
+                ReverseFill = true,
+            }
+        );
+        view._time.Initialize(Seconds, () => view.End(isOver: true));
+        return kit.Popup(
             "ShortBreak",
             close: null,
             view._picture = Tips.MakeArena(kit),
             view._tip = kit.Text("", Lettering.Reading with { Size = 46 }, 760, 170),
-            view._ring = kit.Ring(190, Palette.Gain, kit.Icon(Icons.Watch, 110)),
+            ring,
             kit.TextButton("LeaveBreak", view.GoBack, Palette.You)
         );
+    }
 
     /// <param name="answered">Called once: true when the break is over, false when the player leaves it before.</param>
     public void Show(Action<bool>? answered)
@@ -43,8 +55,7 @@ public sealed class ShortBreakView : UIPopupView
         {
             ShowTip(DrawTip());
             Open(useTransition: true);
-            _ring.Share = 0;
-            _ring.FillTo(1, Seconds).OnComplete(() => End(isOver: true));
+            _time.Play();
         }
         catch (Exception e)
         {
@@ -92,7 +103,7 @@ public sealed class ShortBreakView : UIPopupView
         if (_answer is not { } answer)
             return;
         _answer = null;
-        Tweens.Kill(_ring);
+        _time.Stop();
         Close(useTransition: true);
         answer(isOver);
     }

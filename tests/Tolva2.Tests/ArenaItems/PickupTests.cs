@@ -119,6 +119,22 @@ public sealed class PickupTests : MenuTest
         Assert.Equal(2, new ChestroomController().KeysCount);
     }
 
+    [Theory]
+    [InlineData(6, 5)] // it feels the player
+    [InlineData(8, 0)]
+    public void A_coin_comes_to_a_player_who_is_near_and_is_paid_once(float distance, int paid)
+    {
+        Player.SetMovementEnabled(false, "test");
+        var before = Match.CoinsGameplay;
+        var coin = ItemCoin.TemplateOf(coins: 5).Instantiate<Spawnable>();
+        coin.Position = Player.Position + Vector3.UnitX * distance;
+
+        Run(2 * Second);
+
+        Assert.Equal(paid, Match.CoinsGameplay - before);
+        Assert.Equal(paid == 0, coin.IsAlive());
+    }
+
     void Give(Answer answer)
     {
         switch (answer)

@@ -65,6 +65,66 @@ public sealed class KitTests : InterfaceTest
         Assert.Equal(2, answers);
     }
 
+    [Theory]
+    [InlineData(true, 1, 1)]
+    [InlineData(false, 6, 0)] // it still fades in
+    [InlineData(false, 20, 1)]
+    public void The_way_on_can_be_pressed_when_it_is_wholly_there(
+        bool instantly,
+        int frames,
+        int expected
+    )
+    {
+        var (answers, below) = (0, 0);
+        var anywhere = _kit.Button("Anywhere", Palette.Go, () => below++);
+        var wayOn = _kit.NoThanksButton("TapToContinue", () => answers++);
+        Canvas.Add(anywhere);
+        Canvas.Add(wayOn);
+
+        wayOn.Show(instantly);
+        Run(frames);
+        Touch(wayOn.CanvasCentre);
+        Assert.Equal((expected, 1 - expected), (answers, below));
+
+        wayOn.Show(instantly: false);
+        wayOn.Hide(instantly: true);
+        Run(20);
+        Touch(wayOn.CanvasCentre);
+        Assert.Equal((expected, 2 - expected), (answers, below));
+    }
+
+    [Theory]
+    [InlineData(false, 0.75f)]
+    [InlineData(true, 0.25f)]
+    public void A_screen_goes_on_once_when_its_time_is_over(bool isReverse, float afterQuarter)
+    {
+        var ends = 0;
+        var (ring, slider) = (_kit.Ring(100, Palette.Go), _kit.Slider("Time", 0.5f, _ => { }));
+        Canvas.Add(ring);
+        var time = ring.Object.Add(
+            new AutoNavigateView
+            {
+                FillImage = ring.Fill,
+                Slider = slider,
+                ReverseFill = isReverse,
+            }
+        );
+        time.Initialize(4, () => ends++);
+        time.Play();
+
+        Run(60);
+        Assert.Equal(afterQuarter, ring.Share, 0.001f);
+        Assert.Equal(afterQuarter, slider.Value, 0.001f);
+        time.Stop();
+        Run(240);
+        Assert.Equal(0, ends);
+
+        ring.Object.IsActive = false;
+        ring.Object.IsActive = true;
+        Run(241);
+        Assert.Equal(1, ends);
+    }
+
     [Fact]
     public void A_view_follows_the_language()
     {

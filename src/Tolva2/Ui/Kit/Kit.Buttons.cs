@@ -68,6 +68,19 @@ public sealed partial class Kit
     public NoThanksView NoThanks(Action click) =>
         TextButton<NoThanksView>("NoThanks", click, Colour.White, 420);
 
+    /// <summary>Goes on from a screen, once that shows it.</summary>
+    public NoThanksButtonView NoThanksButton(
+        string term,
+        Action click,
+        Colour? colour = null,
+        float width = 420
+    )
+    {
+        var button = TextButton<NoThanksButtonView>(term, click, colour ?? Colour.White, width);
+        button.Hide(instantly: true);
+        return button;
+    }
+
     T TextButton<T>(string term, Action? click, Colour colour, float width)
         where T : Button, new()
     {

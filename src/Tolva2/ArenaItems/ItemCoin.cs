@@ -1,0 +1,68 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>A coin that rolls towards the player who comes near. Bots leave it where it lies.</summary>
+public sealed class ItemCoin : AttractableSpawnable
+{
+    const float Radius = 1.4f;
+
+    /// <summary>From here on it feels the player, the more the nearer.</summary>
+    const float AttractionDistance = 7;
+    const float AttractionFactor = 0.5f;
+    const float FastestSpeed = 40;
+
+    /// <summary>The share of its speed that it loses in a second.</summary>
+    const float Damping = 0.25f;
+
+    Vector2 _speed;
+
+    /// <summary>What the player gets for it in this match.</summary>
+    public required long Coins { get; init; }
+
+    public static Template TemplateOf(long coins) =>
+        new(() =>
+        {
+            var thing = new SceneObject("Coin") { Layer = MatchLayers.Pickup };
+            thing.Add(new CircleCollider { Radius = Radius });
+            thing.Add(new PickupView { Plate = Icons.Coin, Colour = Palette.Gold });
+            thing.Add(new ItemCoin { Coins = coins });
+            return thing;
+        });
+
+    protected override void OnPhysicsStep()
+    {
+        base.OnPhysicsStep();
+        Position += (_speed * Clock.Step).WithZ(0);
+        _speed *= 1 - Damping * Clock.Step;
+        if (Match?.MainPlayer is { IsDead: false } player)
+            RollTowards(player.Position.XY());
+    }
+
+    protected override void OnContactBegan(Collider own, Collider other)
+    {
+        if (other.Object.Get<Player>() is not { IsLocalPlayer: true, IsDead: false })
+            return;
+        own.Enabled = false;
+        Match?.AddGameplayCoins(Coins);
+        Feedback.Play("Coin_Counter");
+        Feedback.Play(HapticGroups.Unlock);
+        Get<PickupView>()!.Leave();
+        RaiseCollected();
+    }
+
+    static GameplayController? Match => ServiceController.TryGet<GameplayController>();
+
+    void RollTowards(Vector2 player)
+    {
+        var way = player - Position.XY();
+        var distance = way.Length();
+        if (distance is 0 or >= AttractionDistance)
+            return;
+        var nearness = 1 - distance * distance / (AttractionDistance * AttractionDistance);
+        var speed = (_speed + way * nearness * AttractionFactor).Length();
+        _speed = way / distance * Math.Min(speed, FastestSpeed);
+    }
+}
