@@ -109,7 +109,7 @@ static class Steps
         kind switch
         {
             "Key" => KeyCollectable.Template,
-            "Coin" => ItemCoin.TemplateOf(coins: 1),
+            "Coin" => ItemCoin.Template,
             _ => VisualBonusItem.TemplateOf(PowerUpOf(kind)),
         };
 

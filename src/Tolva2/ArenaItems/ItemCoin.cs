@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A coin that rolls towards the player who comes near. Bots leave it where it lies.</summary>
+/// <summary>A coin that rolls towards the player who comes near. What it is worth is up to who laid it there.</summary>
 public sealed class ItemCoin : AttractableSpawnable
 {
     const float Radius = 1.4f;
@@ -17,27 +17,23 @@ public sealed class ItemCoin : AttractableSpawnable
     /// <summary>The share of its speed that it loses in a second.</summary>
     const float Damping = 0.25f;
 
+    public static readonly Template Template = new(() =>
+    {
+        var thing = new SceneObject("Coin") { Layer = MatchLayers.Pickup };
+        thing.Add(new CircleCollider { Radius = Radius });
+        thing.Add(new PickupView { Plate = Icons.Coin, Colour = Palette.Gold });
+        thing.Add(new ItemCoin());
+        return thing;
+    });
+
     Vector2 _speed;
-
-    /// <summary>What the player gets for it in this match.</summary>
-    public required long Coins { get; init; }
-
-    public static Template TemplateOf(long coins) =>
-        new(() =>
-        {
-            var thing = new SceneObject("Coin") { Layer = MatchLayers.Pickup };
-            thing.Add(new CircleCollider { Radius = Radius });
-            thing.Add(new PickupView { Plate = Icons.Coin, Colour = Palette.Gold });
-            thing.Add(new ItemCoin { Coins = coins });
-            return thing;
-        });
 
     protected override void OnPhysicsStep()
     {
         base.OnPhysicsStep();
         Position += (_speed * Clock.Step).WithZ(0);
         _speed *= 1 - Damping * Clock.Step;
-        if (Match?.MainPlayer is { IsDead: false } player)
+        if (ServiceController.TryGet<GameplayController>()?.MainPlayer is { IsDead: false } player)
             RollTowards(player.Position.XY());
     }
 
@@ -46,14 +42,11 @@ public sealed class ItemCoin : AttractableSpawnable
         if (other.Object.Get<Player>() is not { IsLocalPlayer: true, IsDead: false })
             return;
         own.Enabled = false;
-        Match?.AddGameplayCoins(Coins);
         Feedback.Play("Coin_Counter");
         Feedback.Play(HapticGroups.Unlock);
         Get<PickupView>()!.Leave();
         RaiseCollected();
     }
-
-    static GameplayController? Match => ServiceController.TryGet<GameplayController>();
 
     void RollTowards(Vector2 player)
     {

@@ -120,19 +120,20 @@ public sealed class PickupTests : MenuTest
     }
 
     [Theory]
-    [InlineData(6, 5)] // it feels the player
+    [InlineData(6, 1)] // it feels the player
     [InlineData(8, 0)]
-    public void A_coin_comes_to_a_player_who_is_near_and_is_paid_once(float distance, int paid)
+    public void A_coin_comes_to_a_player_who_is_near_and_is_taken_once(float distance, int times)
     {
         Player.SetMovementEnabled(false, "test");
-        var before = Match.CoinsGameplay;
-        var coin = ItemCoin.TemplateOf(coins: 5).Instantiate<Spawnable>();
+        var coin = ItemCoin.Template.Instantiate<Spawnable>();
         coin.Position = Player.Position + Vector3.UnitX * distance;
+        var taken = 0;
+        coin.Collected += _ => taken++;
 
         Run(2 * Second);
 
-        Assert.Equal(paid, Match.CoinsGameplay - before);
-        Assert.Equal(paid == 0, coin.IsAlive());
+        Assert.Equal(times, taken);
+        Assert.Equal(times == 0, coin.IsAlive());
     }
 
     void Give(Answer answer)
