@@ -88,11 +88,12 @@ sealed class TaggedText
         _lookOfLetter.Add(_looks.Count - 1);
     }
 
-    /// <summary>Turkish has two kinds of i.</summary>
+    /// <summary>Turkish has two kinds of i, and a German ß has a capital of its own.</summary>
     static char CapitalOf(char letter) =>
         letter switch
         {
             'ı' => 'I',
+            'ß' => 'ẞ',
             'i' when Fonts.Language == "tr" => 'İ',
             _ => char.ToUpperInvariant(letter),
         };
