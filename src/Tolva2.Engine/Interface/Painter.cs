@@ -90,6 +90,23 @@ public sealed class Painter
     /// </summary>
     public void CoverSurroundings(Area area, Colour top, Colour foot)
     {
+        var alpha = SizeOnCanvas(area) / (Camera.Canvas.X * Camera.Canvas.Y) * _alpha;
+        Surrounding.AddVeil(top with { A = top.A * alpha }, foot with { A = foot.A * alpha });
+    }
+
+    /// <summary>
+    /// What stands on the foot of the canvas goes on in what a tall window shows below it, the more faintly the deeper it has sunk.
+    /// </summary>
+    public void CoverBelow(Area area, Colour colour) =>
+        Surrounding.AddFoot(
+            colour with
+            {
+                A = colour.A * SizeOnCanvas(area) / (area.Width * area.Height) * _alpha,
+            }
+        );
+
+    float SizeOnCanvas(Area area)
+    {
         var (low, high) = (
             Vector2.Transform(new(area.X, area.Y), _place),
             Vector2.Transform(new(area.Right, area.Top), _place)
@@ -97,9 +114,7 @@ public sealed class Painter
         var seen = Camera.CanvasArea.Intersection(
             new(low.X, low.Y, high.X - low.X, high.Y - low.Y)
         );
-        var share = seen.Width * seen.Height / (Camera.Canvas.X * Camera.Canvas.Y);
-        var alpha = share * _alpha;
-        Surrounding.AddVeil(top with { A = top.A * alpha }, foot with { A = foot.A * alpha });
+        return seen.Width * seen.Height;
     }
 
     /// <summary>A texture of its own, or the part of it that is given in shares from its upper left corner.</summary>

@@ -6,10 +6,13 @@ namespace Tolva2.Engine;
 static class Surrounding
 {
     static readonly View WholeWindow = new(Matrix4x4.Identity) { FillsWindow = true };
-    static readonly List<(Colour Top, Colour Foot)> Veils = [];
+    static readonly List<(Colour Top, Colour Foot, bool CoversSides)> Veils = [];
 
     /// <summary>Holds for this frame.</summary>
-    public static void AddVeil(Colour top, Colour foot) => Veils.Add((top, foot));
+    public static void AddVeil(Colour top, Colour foot) => Veils.Add((top, foot, true));
+
+    /// <summary>Covers only what lies below the canvas.</summary>
+    public static void AddFoot(Colour colour) => Veils.Add((Colour.Clear, colour, false));
 
     /// <summary>After the interface, since that says what covers them.</summary>
     public static void DrawVeils(DrawList list)
@@ -18,10 +21,13 @@ static class Surrounding
         if (edge != Vector2.One && Veils.Count > 0)
         {
             list.Clear();
-            foreach (var (top, foot) in Veils)
+            foreach (var (top, foot, coversSides) in Veils)
             {
-                Fill(list, new(-1, -1), new(-edge.X, 1), top, foot);
-                Fill(list, new(edge.X, -1), new(1, 1), top, foot);
+                if (coversSides)
+                {
+                    Fill(list, new(-1, -1), new(-edge.X, 1), top, foot);
+                    Fill(list, new(edge.X, -1), new(1, 1), top, foot);
+                }
                 Fill(list, new(-edge.X, -1), new(edge.X, -edge.Y), foot, foot);
                 Fill(list, new(-edge.X, edge.Y), new(edge.X, 1), top, top);
             }

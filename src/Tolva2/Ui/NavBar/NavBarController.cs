@@ -141,6 +141,8 @@ public sealed class NavBarController : Element, IService
         Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump(), delay);
     }
 
+    protected override void Draw(Painter painter) => painter.CoverBelow(Inside, Colour.White);
+
     NavTabView? TabOf<T>() => Array.Find(_tabs, tab => tab.Set.ScreenType == typeof(T));
 
     static Picture CardPicture => Picture.Of("Card", 70, 100, drawing =>

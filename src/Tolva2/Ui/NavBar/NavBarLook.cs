@@ -25,7 +25,8 @@ static class NavBarLook
                 ),
             border: new(Corner + 5, 0, Corner + 5, 0)
         );
-        back.Stretch();
+        // A little more, so that there is no seam to what covers the window below.
+        back.Stretch(new(0, 0, 0, -4));
         return back;
     }
 
