@@ -17,7 +17,7 @@ static class GameScreenTemplate
         var leaderboard = GameplayLeaderboardView.Make(kit).At(TopLeft, Margin, BelowBar);
         var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, BelowBar);
         var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, BelowBar - 92);
-        var minimap = GameplayMinimapView.Make(kit);
+        view.Minimap = GameplayMinimapView.Make(kit);
         view.GameplayNotificationController = GameplayNotificationController
             .Make(kit, GameplayChestroomView.Make(kit))
             .At(Top, y: BelowBar);
@@ -26,7 +26,7 @@ static class GameScreenTemplate
             leaderboard,
             coins,
             kills,
-            minimap,
+            view.Minimap,
             view.GameplayNotificationController,
             ActivePowerUpView.Make(kit).At(BottomRight, -Margin, Margin),
             MatchClockView.Make(kit).At(Bottom, y: Margin),
