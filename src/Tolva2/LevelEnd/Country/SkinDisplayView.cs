@@ -16,6 +16,7 @@ public sealed class SkinDisplayView : Element
     static string? _lastSkinId;
 
     Image _figure = null!;
+    SkinModel? _skin;
 
     public static SkinDisplayView Make()
     {
@@ -29,17 +30,10 @@ public sealed class SkinDisplayView : Element
 
     public void SetSkin(SkinModel? skin)
     {
+        _skin = skin;
+        _figure.Picture = skin?.Pictures.Whole;
         Object.IsActive = skin is not null;
-        if (skin is null)
-            return;
-        _figure.Picture = skin.Pictures.Whole;
-        if (skin.Id == _lastSkinId)
-            return;
-        _lastSkinId = skin.Id;
-        Tweens.Kill(_figure, complete: true);
-        _figure
-            .PunchPosition(new(0, CheerHeight, 0), CheerSeconds, vibrato: 4, elasticity: 0)
-            .On(Pace.Unscaled);
+        CheerWhenNew();
     }
 
     public async Task PlayShowAnimation()
@@ -53,5 +47,23 @@ public sealed class SkinDisplayView : Element
     {
         Tweens.Kill(this);
         await this.GrowTo(0, Seconds, Ease.InBack);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        CheerWhenNew();
+    }
+
+    /// <summary>A skin that is put on while nobody looks is new when somebody does.</summary>
+    void CheerWhenNew()
+    {
+        if (_skin is null || _skin.Id == _lastSkinId || !Object.IsActiveInHierarchy)
+            return;
+        _lastSkinId = _skin.Id;
+        Tweens.Kill(_figure, complete: true);
+        _figure
+            .PunchPosition(new(0, CheerHeight, 0), CheerSeconds, vibrato: 4, elasticity: 0)
+            .On(Pace.Unscaled);
     }
 }

@@ -6,6 +6,8 @@ public sealed class ShakeComponent : Component
     const float Seconds = 0.5f;
     const int Swings = 3;
 
+    Routine? _shaking;
+
     public (float From, float To) FirstWait { get; init; } = (1, 2);
 
     public (float From, float To) NextWait { get; init; } = (2, 4);
@@ -16,12 +18,12 @@ public sealed class ShakeComponent : Component
     /// <summary>How much the element swells meanwhile.</summary>
     public (float From, float To) Punch { get; init; } = (0.01f, 0.2f);
 
-    protected override void OnEnabled() => StartRoutine(Run());
+    protected override void OnEnabled() => _shaking = StartRoutine(Run());
 
     protected override void OnDisabled()
     {
+        _shaking?.Stop();
         Tweens.Kill(this, complete: true);
-        Object.LocalAngle = 0;
     }
 
     IEnumerator<Wait> Run()
@@ -29,18 +31,24 @@ public sealed class ShakeComponent : Component
         yield return Pause(FirstWait);
         while (true)
         {
-            Tweens
-                .Number(0, 1, Seconds, Swing)
-                .Ease(Ease.Linear)
-                .WithTarget(this)
-                .On(Pace.Unscaled);
+            Swing();
             this.Punch(Dice.Effects.Between(Punch.From, Punch.To), Seconds).On(Pace.Unscaled);
             yield return Pause(NextWait);
         }
     }
 
-    void Swing(float share) =>
-        Object.LocalAngle = MathF.Sin(share * Swings * MathF.Tau) * (1 - share) * Strength;
+    void Swing()
+    {
+        var rest = Object.LocalAngle;
+        Tweens
+            .Number(0, 1, Seconds, share =>
+                Object.LocalAngle =
+                    rest + MathF.Sin(share * Swings * MathF.Tau) * (1 - share) * Strength
+            )
+            .Ease(Ease.Linear)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
 
     static Wait Pause((float From, float To) seconds) =>
         Wait.Seconds(Dice.Effects.Between(seconds.From, seconds.To), Pace.Unscaled);

@@ -9,6 +9,8 @@ public sealed class TimerView : Component
     const float PulseScale = 1.3f;
     const float PulseSeconds = 0.25f;
 
+    readonly CachedService<ITimeController> _time = new();
+
     Action? _onExpiration;
     DateTime _expiration;
     int _shownSeconds;
@@ -35,7 +37,7 @@ public sealed class TimerView : Component
 
     protected override void OnUpdate()
     {
-        if (!_isPlaying || ServiceController.Get<ITimeController>() is not { } time)
+        if (!_isPlaying || _time.TryGet() is not { } time)
             return;
         var left = _expiration - time.LocalNow;
         // The last second stands until a whole one has passed since the end.
