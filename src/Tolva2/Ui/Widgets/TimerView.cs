@@ -9,8 +9,6 @@ public sealed class TimerView : Component
     const float PulseScale = 1.3f;
     const float PulseSeconds = 0.25f;
 
-    readonly CachedService<ITimeController> _time = new();
-
     Action? _onExpiration;
     DateTime _expiration;
     int _shownSeconds;
@@ -37,7 +35,7 @@ public sealed class TimerView : Component
 
     protected override void OnUpdate()
     {
-        if (!_isPlaying || _time.TryGet() is not { } time)
+        if (!_isPlaying || ServiceController.TryGet<ITimeController>() is not { } time)
             return;
         var left = _expiration - time.LocalNow;
         // The last second stands until a whole one has passed since the end.
