@@ -92,4 +92,17 @@ public sealed class CountryViewTests : GameTest
         Run(5);
         Assert.Equal(0, figure.AnchoredPosition.Y, 0.01f);
     }
+
+    [Fact]
+    public void High_hats_do_not_reach_what_stands_above_the_country()
+    {
+        _view.SetSkin(new SkinController().GetSkinById("WIZARD"));
+        var character = _view.SkinDisplayView;
+        foreach (var country in WorldAssets.Countries)
+        {
+            _view.SetCountry(country, showFlag: false);
+            var top = character.CanvasCentre.Y + character.HeightAboveMiddle;
+            Assert.True(top < _view.CanvasArea.Top + 1, country.Code);
+        }
+    }
 }

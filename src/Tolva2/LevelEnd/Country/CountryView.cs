@@ -98,6 +98,7 @@ public sealed class CountryView : Element
     public void SetSkin(SkinModel skin)
     {
         SkinDisplayView.SetSkin(skin);
+        PlaceCharacter();
         SetColor(skin.ZoneColor, skin.Pattern);
     }
 
@@ -241,9 +242,17 @@ public sealed class CountryView : Element
         _shape = shape;
         _ground.Picture = shape.Ground;
         _ground.SetSize(shape.Size);
-        SkinDisplayView.AnchoredPosition = shape.Heart;
+        PlaceCharacter();
         SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);
+    }
+
+    /// <summary>Where the country has room; high hats stay below what stands above the country.</summary>
+    void PlaceCharacter()
+    {
+        var highest = (_shape.Size.Y + Height) / 2 - SkinDisplayView.HeightAboveMiddle;
+        var heart = _shape.Heart;
+        SkinDisplayView.AnchoredPosition = heart with { Y = Math.Min(heart.Y, highest) };
     }
 
     /// <summary>Plants the flag on the upper edge, as far to the right as there is one.</summary>

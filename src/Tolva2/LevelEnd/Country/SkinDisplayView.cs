@@ -18,6 +18,12 @@ public sealed class SkinDisplayView : Element
     Image _figure = null!;
     SkinModel? _skin;
 
+    /// <summary>How far the figure reaches up, with all that it wears.</summary>
+    public float HeightAboveMiddle =>
+        (SkinPictures.CubeWidth / 2 + (_skin?.Pictures.Height ?? 0))
+        * FigureSize
+        / SkinPictures.Size;
+
     public static SkinDisplayView Make()
     {
         var view = New<SkinDisplayView>("Character");
