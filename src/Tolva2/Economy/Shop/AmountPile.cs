@@ -15,6 +15,9 @@ public sealed class AmountPile : Element
     /// <summary>How far the icons of a row, and the rows, stand apart, in shares of an icon.</summary>
     static readonly Vector2 Distance = new(0.62f, 0.42f);
 
+    /// <summary>Width of a heap by the icons of its lowest row: a large heap looks larger, though its icons are smaller.</summary>
+    static readonly float[] WidthOfRow = [0.55f, 0.75f, 0.9f, 1];
+
     CurrencyAmount _amount;
 
     public CurrencyAmount Amount
@@ -48,7 +51,7 @@ public sealed class AmountPile : Element
             return;
         var icon = Kit.IconOf(_amount);
         var rows = Rows(IconsFor(_amount));
-        var size = Width / (1 + Distance.X * (rows[0] - 1));
+        var size = Width * WidthOfRow[rows[0] - 1] / (1 + Distance.X * (rows[0] - 1));
         var height = size * (1 + Distance.Y * (rows.Count - 1));
         // The upper rows stand behind.
         for (var row = rows.Count - 1; row >= 0; row--)

@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
@@ -43,10 +44,16 @@ public sealed class RewardView : Element
         CurrencyAmount = amount;
         _checkMark.Object.IsActive = false;
         _skin.Object.IsActive = amount.IsSkin();
+        if (amount.IsSkin())
+            _skin.Picture = SkinOf(amount.Currency);
         _pile.Object.IsActive = !amount.IsSkin();
         _pile.Amount = amount;
         _quantity.Object.IsActive = !amount.IsSkin() && !amount.IsChest();
         _quantity.Text = $"{amount.Quantity}";
+        _quantity.Style = QuantityStyle with
+        {
+            Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
+        };
     }
 
     public void EnableCheckMark(bool animate)
@@ -59,6 +66,11 @@ public sealed class RewardView : Element
     }
 
     public void DisableCheckMark() => _checkMark.Object.IsActive = false;
+
+    /// <summary>One that the token may bring; a plain cube where the player has them all.</summary>
+    static Picture SkinOf(Currency token) =>
+        ServiceController.Get<SkinController>()?.GetRandomSkinByToken(token)?.Pictures.Whole
+        ?? Icons.Cube(Palette.You);
 
     static Picture Tick => Picture.Of("Icon Tick", 100, 100, drawing =>
         {
