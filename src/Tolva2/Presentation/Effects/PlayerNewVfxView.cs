@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Geometry;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;
@@ -82,7 +83,13 @@ public sealed class PlayerNewVfxView : Component
 
     protected override void OnUpdate()
     {
-        var land = Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.PlayerZone : null);
+        ShowWake(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.PlayerZone : null));
+        ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
+    }
+
+    /// <summary>What flies up behind it has the colour of the land on which it runs.</summary>
+    void ShowWake(Zone? land)
+    {
         var isInside = IsShowing && land.IsAlive();
         var isOwn = isInside && land!.IsOwnedBy(Player.OwnerID);
         _insideOwn.SetEmissionEnabled(isOwn && Clock.UnscaledTime >= _quietUntil);
@@ -90,12 +97,11 @@ public sealed class PlayerNewVfxView : Component
         _outside?.SetEmissionEnabled(
             IsShowing && Player is { IsInFever: false, IsInDefence: false }
         );
-        ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
-        if (isInside)
-            (isOwn ? _insideOwn : _insideEnemy).SetColor(
-                (isOwn && Player.IsInDefence ? Shielded : land!.Color).WithAlpha(InsideAlpha)
-            );
         _outside?.SetColor(SkinColour);
+        if (!isInside)
+            return;
+        var colour = isOwn && Player.IsInDefence ? Shielded : land!.Color;
+        (isOwn ? _insideOwn : _insideEnemy).SetColor(colour.WithAlpha(InsideAlpha));
     }
 
     void ShowPowerUp(StateBonus? bonus)

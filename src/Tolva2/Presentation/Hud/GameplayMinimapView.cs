@@ -49,6 +49,12 @@ public sealed class GameplayMinimapView : Activable
             settings.MinimapMoved -= TakeCorner;
     }
 
+    protected override void OnDestroyed()
+    {
+        Deactivate();
+        base.OnDestroyed();
+    }
+
     void TakeCorner()
     {
         var isOnRight = _settings.Get().Model.IsMinimapOnRight;
