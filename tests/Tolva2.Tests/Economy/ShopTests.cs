@@ -153,5 +153,22 @@ public sealed class ShopTests : MenuTest
         Assert.Equal("12.52K", Coins.Label.Text);
     }
 
+    [Fact]
+    public void Several_gains_are_counted_from_where_the_first_began()
+    {
+        var header = ServiceController.Get<HeaderView>()!;
+        CurrenciesController.SetCurrency(Currency.CO, 10);
+        int[] gains = [100, 50];
+        foreach (var gain in gains)
+            CurrenciesController.AddCurrency(Currency.CO, gain, Placement.gameplay);
+
+        foreach (var gain in gains)
+            header.ShowGain(new(Currency.CO, gain), new(0, -3, 0));
+        Assert.Equal("10", Coins.Label.Text);
+
+        Run(200);
+        Assert.Equal("160", Coins.Label.Text);
+    }
+
     static Counter Coins => (Counter)Interface.Find("CO")!;
 }

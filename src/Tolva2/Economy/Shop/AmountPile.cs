@@ -33,25 +33,15 @@ public sealed class AmountPile : Element
         return pile;
     }
 
-    internal static int IconsFor(CurrencyAmount amount)
-    {
-        var steps = amount.Currency switch
-        {
-            Currency.CO or Currency.CO_Multiplier => CoinSteps,
-            Currency.GE => GemSteps,
-            Currency.SK => TicketSteps,
-            _ => [],
-        };
-        return IconsOfStep[steps.Count(step => step < amount.Quantity)];
-    }
-
     protected override void Draw(Painter painter)
     {
         if (_amount.Currency == Currency.None)
             return;
         var icon = Kit.IconOf(_amount);
-        var rows = Rows(IconsFor(_amount));
-        var size = Width * WidthOfRow[rows[0] - 1] / (1 + Distance.X * (rows[0] - 1));
+        var steps = StepsOf(_amount.Currency);
+        var rows = Rows(IconsOfStep[steps.Count(step => step < _amount.Quantity)]);
+        var share = steps.Length > 0 ? WidthOfRow[rows[0] - 1] : 1;
+        var size = Width * share / (1 + Distance.X * (rows[0] - 1));
         var height = size * (1 + Distance.Y * (rows.Count - 1));
         // The upper rows stand behind.
         for (var row = rows.Count - 1; row >= 0; row--)
@@ -70,6 +60,16 @@ public sealed class AmountPile : Element
                 );
         }
     }
+
+    /// <summary>Of a chest there is always one.</summary>
+    static int[] StepsOf(Currency currency) =>
+        currency switch
+        {
+            Currency.CO or Currency.CO_Multiplier => CoinSteps,
+            Currency.GE => GemSteps,
+            Currency.SK => TicketSteps,
+            _ => [],
+        };
 
     /// <summary>How many icons lie in each row, the lowest first, each shorter than the one below.</summary>
     static List<int> Rows(int icons)
