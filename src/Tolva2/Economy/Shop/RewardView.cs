@@ -34,7 +34,7 @@ public sealed class RewardView : Element
         view.Add(view._pile = AmountPile.Make(size * 0.7f).At(Top));
         view.Add(view._skin = kit.Icon(Icons.Cube(Palette.You), size * 0.7f).At(Top));
         view.Add(view._quantity = kit.Plain("", QuantityStyle, size).At(Bottom));
-        view.Add(view._checkMark = kit.Icon(Tick, size * 0.4f).On(new(1, 0)));
+        view.Add(view._checkMark = kit.Icon(Icons.Check, size * 0.45f).On(new(1, 0)));
         view._checkMark.Object.IsActive = false;
         return view;
     }
@@ -71,11 +71,4 @@ public sealed class RewardView : Element
     static Picture SkinOf(Currency token) =>
         ServiceController.Get<SkinController>()?.GetRandomSkinByToken(token)?.Pictures.Whole
         ?? Icons.Cube(Palette.You);
-
-    static Picture Tick => Picture.Of("Icon Tick", 100, 100, drawing =>
-        {
-            drawing.Fill(Shape.Circle(50, 50, 46), Colour.White);
-            drawing.Fill(Shape.Circle(50, 50, 39), Palette.Gain);
-            drawing.Line(Shape.Polygon(new(30, 52), new(45, 66), new(71, 36)), Colour.White, 12);
-        });
 }
