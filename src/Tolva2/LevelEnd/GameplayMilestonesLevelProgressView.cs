@@ -62,8 +62,8 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
 
     public void PrizeLose(GameplayMilestonesPrize prize)
     {
-        PointAtNext();
         Find(prize)?.OnLost();
+        PointAtNext();
     }
 
     /// <summary>Reminds the player of what is still to be won.</summary>

@@ -81,7 +81,8 @@ public sealed class LevelEndController : IService
                     if (isEarned && _model is { CanShowPaintbucket: true } model)
                         Pour(model);
                 },
-                Placement.worldv3_paintbucket
+                Placement.worldv3_paintbucket,
+                _screen!.PaintBucket
             );
     }
 
@@ -114,7 +115,8 @@ public sealed class LevelEndController : IService
                     else
                         _screen.RvMultiplierView.Sweep();
                 },
-                Placement.level_end_rv_multiplier
+                Placement.level_end_rv_multiplier,
+                _screen.RvMultiplierView
             );
     }
 
