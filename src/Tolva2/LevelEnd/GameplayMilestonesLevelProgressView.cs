@@ -84,7 +84,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     public override void SetValue(float share)
     {
         base.SetValue(share);
-        _glow?.LocalPosition = new(FillEnd, 0, 0);
+        _glow.LocalPosition = new(FillEnd, 0, 0);
     }
 
     public override async Task SetValueAsync(
