@@ -111,13 +111,22 @@ public sealed class LevelEndController : IService
                 {
                     _isMultiplying = false;
                     if (isEarned)
-                        _screen.MultiplyPrizes(multipliers[index]).Forget("Multiplying the prizes");
+                        MultiplyPrizes(multipliers[index]);
                     else
                         _screen.RvMultiplierView.Sweep();
                 },
                 Placement.level_end_rv_multiplier,
                 _screen.RvMultiplierView
             );
+    }
+
+    void MultiplyPrizes(float multiplier)
+    {
+        GameplayTrackingHelper.MultiplyGameplayMilestones(
+            ServiceController.Get<GameplayMilestonesController>()!.GetPendingPrizesWithCurrency(),
+            multiplier
+        );
+        _screen!.MultiplyPrizes(multiplier).Forget("Multiplying the prizes");
     }
 
     static void Claim(GameplayMilestonesPrize prize, float multiplier) =>
