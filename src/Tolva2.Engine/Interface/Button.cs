@@ -77,7 +77,7 @@ public class Button : Element
     }
 
     /// <summary>Whether a press has anything to do. If not, nobody hears of it.</summary>
-    protected virtual bool CanClick => true;
+    protected virtual bool CanClick => Click is not null;
 
     /// <summary>It is pressed or locked now, or no longer.</summary>
     protected virtual void OnStateChanged() { }
