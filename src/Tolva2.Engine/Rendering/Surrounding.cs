@@ -14,16 +14,16 @@ static class Surrounding
     /// <summary>After the interface, since that says what covers them.</summary>
     public static void DrawVeils(DrawList list)
     {
-        var edge = Vector2.One / GraphicsCard.Room;
-        if (edge != Vector2.One && Veils.Count > 0)
+        if (GraphicsCard.Room != Vector2.One && Veils.Count > 0)
         {
+            var canvas = GraphicsCard.CanvasInWindow;
             list.Clear();
             foreach (var (top, foot) in Veils)
             {
-                Fill(list, new(-1, -1), new(-edge.X, 1), top, foot);
-                Fill(list, new(edge.X, -1), new(1, 1), top, foot);
-                Fill(list, new(-edge.X, -1), new(edge.X, -edge.Y), foot, foot);
-                Fill(list, new(-edge.X, edge.Y), new(edge.X, 1), top, top);
+                Fill(list, new(-1, -1), new(canvas.X, 1), top, foot);
+                Fill(list, new(canvas.Right, -1), new(1, 1), top, foot);
+                Fill(list, new(canvas.X, -1), new(canvas.Right, canvas.Y), foot, foot);
+                Fill(list, new(canvas.X, canvas.Top), new(canvas.Right, 1), top, top);
             }
             GraphicsCard.Draw(list, WholeWindow);
         }

@@ -65,8 +65,8 @@ public sealed partial class Kit
     ) => TextButton<Button>(term, click, colour ?? Colour.White, width);
 
     /// <summary>Declines an offer, a moment after that was made.</summary>
-    public NoThanksView NoThanks(Action click) =>
-        TextButton<NoThanksView>("NoThanks", click, Colour.White, 420);
+    public NoThanksView NoThanks(Action click, Colour? colour = null) =>
+        TextButton<NoThanksView>("NoThanks", click, colour ?? Colour.White, 420);
 
     /// <summary>Goes on from a screen, once that shows it.</summary>
     public NoThanksButtonView NoThanksButton(
