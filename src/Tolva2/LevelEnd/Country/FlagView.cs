@@ -6,7 +6,7 @@ namespace Tolva2.LevelEnd;
 /// <summary>The flag of a country on its pole; its place is the foot of the pole.</summary>
 public sealed class FlagView : Element
 {
-    const float PoleHeight = 170;
+    const float PoleHeight = 150;
     const float Seconds = 0.2f;
     const float ShowDelay = 0.05f;
     const float SpinSeconds = 0.6f;
