@@ -4,11 +4,9 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>The player's character on the country; it cheers when it is first seen in a new skin.</summary>
-public sealed class SkinDisplayView : Element
+public sealed class SkinDisplayView : CountryFigure
 {
     const float FigureSize = 230;
-    const float Seconds = 0.2f;
-    const float ShowDelay = 0.05f;
     const float CheerHeight = 60;
     const float CheerSeconds = 0.8f;
 
@@ -40,19 +38,6 @@ public sealed class SkinDisplayView : Element
         _figure.Picture = skin?.Pictures.Whole;
         Object.IsActive = skin is not null;
         CheerWhenNew();
-    }
-
-    public async Task PlayShowAnimation()
-    {
-        Tweens.Kill(this);
-        Object.LocalScale = Vector3.Zero;
-        await this.GrowTo(1, Seconds, Ease.OutBack).Delay(ShowDelay);
-    }
-
-    public async Task PlayHideAnimation()
-    {
-        Tweens.Kill(this);
-        await this.GrowTo(0, Seconds, Ease.InBack);
     }
 
     protected override void OnEnabled()
