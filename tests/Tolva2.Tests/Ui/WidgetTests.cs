@@ -99,7 +99,7 @@ public sealed class WidgetTests : GameTest
         Run(89, each: 1);
         Assert.Equal(("00m 01s", 0), (label.Text, ends));
         Run(4, each: 1);
-        Assert.Equal(("Ended", 1), (label.Text, ends));
+        Assert.Equal(("Ended", 1), (label.Term, ends));
 
         timer.Initialize(clock.LocalNow.AddSeconds(30.5f), () => ends++);
         Run();
