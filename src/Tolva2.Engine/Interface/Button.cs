@@ -36,6 +36,8 @@ public class Button : Element
 
     public void Press()
     {
+        if (!IsLocked && !CanClick)
+            return;
         Safely.Raise(AnyPressed, this, nameof(AnyPressed));
         Safely.Raise(IsLocked ? LockedClick : Click, $"The button {Name}");
     }
@@ -73,6 +75,9 @@ public class Button : Element
         else
             OnPointerUp(CanvasCentre, isInside: true);
     }
+
+    /// <summary>Whether a press has anything to do. If not, nobody hears of it.</summary>
+    protected virtual bool CanClick => Click is not null;
 
     /// <summary>It is pressed or locked now, or no longer.</summary>
     protected virtual void OnStateChanged() { }

@@ -3,7 +3,7 @@ namespace Tolva2.Engine;
 /// <summary>A button that stays on or off.</summary>
 public class Toggle : Button
 {
-    public Toggle() => Click += Flip;
+    public Toggle() => Click += () => Set(!IsOn);
 
     public event Action<bool>? Changed;
 
@@ -25,17 +25,10 @@ public class Toggle : Button
             Safely.Raise(Changed, isOn, nameof(Changed));
     }
 
-    /// <summary>Whether a press counts now.</summary>
-    protected virtual bool CanFlip => Group is null || !IsOn;
+    protected override bool CanClick => Group is null || !IsOn;
 
     /// <summary>Shows the new state.</summary>
     protected virtual void OnSwitched() { }
-
-    void Flip()
-    {
-        if (CanFlip)
-            Set(!IsOn);
-    }
 }
 
 /// <summary>Lets one toggle be on at a time.</summary>

@@ -178,8 +178,6 @@ public sealed class Camera : Component
         return left < 4 && right < 4 && below < 4 && above < 4 && behind < 4;
     }
 
-    public bool IsInView(Vector3 place) => IsInView(Bounds.Around(place.XY(), 0), place.Z);
-
     protected override void OnEnabled()
     {
         AllCameras.Add(this);

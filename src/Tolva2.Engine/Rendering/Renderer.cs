@@ -59,8 +59,13 @@ public static class Renderer
     }
 
     /// <summary>What led to the edges of the canvas leads to those of the window.</summary>
-    static Matrix4x4 InWindow(in Matrix4x4 projection) =>
-        projection * Matrix4x4.CreateScale(1 / GraphicsCard.Room.X, 1 / GraphicsCard.Room.Y, 1);
+    static Matrix4x4 InWindow(in Matrix4x4 projection)
+    {
+        var canvas = GraphicsCard.CanvasInWindow;
+        return projection
+            * Matrix4x4.CreateScale(canvas.Width / 2, canvas.Height / 2, 1)
+            * Matrix4x4.CreateTranslation(canvas.Centre.WithZ(0));
+    }
 
     /// <summary>Everything that the camera sees, as triangles in their order.</summary>
     internal static void Collect(Camera camera, DrawList list)
@@ -113,6 +118,5 @@ public static class Renderer
                 ClipsToCanvas = true,
             }
         );
-        Surrounding.DrawVeils(List);
     }
 }

@@ -88,12 +88,12 @@ sealed class TaggedText
         _lookOfLetter.Add(_looks.Count - 1);
     }
 
-    /// <summary>Turkish has two kinds of i, and a German ß has a capital of its own.</summary>
+    /// <summary>Turkish has two kinds of i, and the culture of the program knows no large ß.</summary>
     static char CapitalOf(char letter) =>
         letter switch
         {
-            'ı' => 'I',
             'ß' => 'ẞ',
+            'ı' => 'I',
             'i' when Fonts.Language == "tr" => 'İ',
             _ => char.ToUpperInvariant(letter),
         };

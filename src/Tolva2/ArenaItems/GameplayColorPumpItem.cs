@@ -43,6 +43,8 @@ public sealed class GameplayColorPumpItem : Spawnable
 
     ColoredAreaOfEffectView Preview => field ??= Get<ColoredAreaOfEffectView>()!;
 
+    bool IsSeen => _camera.TryGet()?.Camera.SeenAt().Overlaps(View.Bounds) == true;
+
     static PumpTowerReskinConfig Look => FeatureManager.Configuration.PumpTowerReskin.Config;
 
     protected override void OnStart() => SetColour(ColourOf(_players.TryGet()?.MainPlayer));
@@ -54,7 +56,7 @@ public sealed class GameplayColorPumpItem : Spawnable
             return;
         _isUsed = true;
         own.Enabled = false;
-        if (player.IsLocalPlayer || _camera.TryGet()?.Camera.IsInView(Position) == true)
+        if (player.IsLocalPlayer || IsSeen)
             PaintFor(player).Forget("Pumping colour");
         else
             Object.Destroy();

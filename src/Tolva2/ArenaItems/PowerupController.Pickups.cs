@@ -13,6 +13,8 @@ public sealed partial class PowerupController
     /// <summary>The popup is away by then.</summary>
     const float DelayAfterClaim = 0.5f;
 
+    static readonly Colour GemText = "#8BE8FF";
+
     static AutoPayPowerupsConfig AutoPay => FeatureManager.Configuration.AutoPayPowerups.Config;
 
     /// <summary>What the next power-up of the arena costs; nothing where the player is asked instead.</summary>
@@ -79,16 +81,14 @@ public sealed partial class PowerupController
             Match.SpendInGameCurrency(price.Quantity, Placement.powerup_autopay, AutoPay.Sink);
         else
             CurrenciesController.SpendCurrency(price, Placement.powerup_autopay, AutoPay.Sink);
-        GameplayFlyingTextType? text = price.Currency switch
+        FlyingTextData? text = price.Currency switch
         {
-            Currency.CO => GameplayFlyingTextType.SubtleCoins,
-            Currency.GE => GameplayFlyingTextType.SubtleGems,
+            Currency.CO => new(GameplayFlyingTextType.SubtleCoins, -price.Quantity, Palette.Gold),
+            Currency.GE => new(GameplayFlyingTextType.SubtleGems, -price.Quantity, GemText),
             _ => null,
         };
-        if (text is { } type)
-            ServiceController
-                .TryGet<FlyingTextController>()
-                ?.ShowText(new(type, -price.Quantity, Palette.Gold));
+        if (text is not null)
+            ServiceController.TryGet<FlyingTextController>()?.ShowText(text);
     }
 
     static Placement PickupPlacementOf(BonusBase bonus) =>

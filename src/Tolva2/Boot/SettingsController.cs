@@ -7,6 +7,9 @@ public sealed class SettingsController : IService
 {
     public SettingsDataModel Model => SettingsDataModel.Instance;
 
+    /// <summary>The map of a match belongs into the other corner.</summary>
+    public event Action? MinimapMoved;
+
     static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
 
     public void OnServiceInitialize()
@@ -52,7 +55,11 @@ public sealed class SettingsController : IService
             SetMusic(value > 0);
     }
 
-    public void SetMinimapPosition(bool onRight) => Model.IsMinimapOnRight = onRight;
+    public void SetMinimapPosition(bool onRight)
+    {
+        Model.IsMinimapOnRight = onRight;
+        Safely.Raise(MinimapMoved, nameof(MinimapMoved));
+    }
 
     void ApplyVibration() =>
         ServiceController.TryGet<HapticController>()?.SetEnabled(Model.IsVibrationActive);

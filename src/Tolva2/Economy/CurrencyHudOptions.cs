@@ -20,10 +20,6 @@ public readonly record struct CurrencyHudOptions
 
     public SceneObject? ParticleSource { get; init; }
 
-    public Vector3 InitialVelocity { get; init; }
-
-    public Colour? ParticleColor { get; init; }
-
     /// <summary>0 leaves it to the header.</summary>
     public int MaxParticleCount { get; init; }
 

@@ -3,7 +3,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Economy;
 
-/// <summary>Currencies in texts: their icons, their names and their sums.</summary>
+/// <summary>Currencies in texts: their icons, their names, their colours and their sums.</summary>
 public static class CurrencySpriteHelper
 {
     /// <summary>The icon, as texts write it. Each chest has its own.</summary>
@@ -57,6 +57,16 @@ public static class CurrencySpriteHelper
             ChestType.Gems => Text("GemsChest"),
             ChestType.Skin => Text("SkinChest"),
             _ => "",
+        };
+
+    /// <summary>Of a sum on its own ground.</summary>
+    public static Colour GetTextColorForCurrency(Currency currency) =>
+        currency switch
+        {
+            Currency.CO or Currency.CO_Multiplier => new(1, 1, 0.5f),
+            Currency.GE => new(1, 0.7f, 1),
+            Currency.SK => new(0.7f, 1, 1),
+            _ => Colour.White,
         };
 
     static string Text(string term) => LocalizationManager.GetTranslation(term);

@@ -38,7 +38,6 @@ public sealed class GameplayMilestonesController : IService, IDisposable
             progress.RicherView = _bar = GameplayMilestonesLevelProgressView.Make(progress);
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameEnded;
-        EventBus.PaintGained += OnPaintGained;
     }
 
     public void Dispose()
@@ -91,14 +90,15 @@ public sealed class GameplayMilestonesController : IService, IDisposable
         }
         _bar?.SetPrizes(_currentPrizes);
         MakeRoomForPrizes();
+        EventBus.PaintGained += OnPaintGained;
     }
 
-    /// <summary>They hang from the bar into the screen of the match, which looks the same without any.</summary>
-    static void MakeRoomForPrizes() =>
+    /// <summary>They hang from the bar into the screen of the match, which stands close to it without any.</summary>
+    void MakeRoomForPrizes() =>
         ServiceController
             .TryGet<UIController>()
             ?.GetScreenSync<GameScreenView>()
-            ?.ScreenRect.Stretch(new(0, RoomForPrizes, 0, 0));
+            ?.ScreenRect.Stretch(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
 
     /// <summary>A prize is lost again with the land; only a power-up has done its work by then.</summary>
     void OnPaintGained(CharacterModel? character, float change)
@@ -131,6 +131,7 @@ public sealed class GameplayMilestonesController : IService, IDisposable
 
     void OnGameEnded(GameMode gameMode)
     {
+        EventBus.PaintGained -= OnPaintGained;
         if (gameMode != GameMode.Default || !IsEnabledAndReachFTA)
             return;
         _pendingPrizes.AddRange(

@@ -62,8 +62,8 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
 
     public void PrizeLose(GameplayMilestonesPrize prize)
     {
-        PointAtNext();
         Find(prize)?.OnLost();
+        PointAtNext();
     }
 
     /// <summary>Reminds the player of what is still to be won.</summary>
@@ -84,7 +84,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     public override void SetValue(float share)
     {
         base.SetValue(share);
-        _glow?.LocalPosition = new(FillEnd, 0, 0);
+        _glow.LocalPosition = new(FillEnd, 0, 0);
     }
 
     public override async Task SetValueAsync(

@@ -16,7 +16,12 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
     /// <summary>The share of the way to the side that is done by then, so that several part early.</summary>
     const float Parting = 0.5f;
 
-    static readonly TextStyle Style = Lettering.Headline with { Size = 90, Colour = Palette.Gold };
+    static readonly TextStyle Style = Lettering.Headline with
+    {
+        Size = 90,
+        Colour = Palette.Gold,
+        InCapitals = false,
+    };
 
     public static async Task Fly(float multiplier, Vector3 from, Element to, Element holder)
     {

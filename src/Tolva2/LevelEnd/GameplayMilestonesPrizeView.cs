@@ -62,13 +62,16 @@ public sealed class GameplayMilestonesPrizeView : Element
     {
         if (_isBobbing == isNext)
             return;
-        Rest();
-        _isBobbing = isNext;
-        if (isNext)
-            _container
-                .GlideTo(new(0, BobHeight), BobSeconds)
-                .Ease(Ease.InOutSine)
-                .Loops(Tween.Endless, LoopKind.BackAndForth);
+        if (!isNext)
+        {
+            Rest();
+            return;
+        }
+        _isBobbing = true;
+        _container
+            .GlideTo(new(0, BobHeight), BobSeconds)
+            .Ease(Ease.InOutSine)
+            .Loops(Tween.Endless, LoopKind.BackAndForth);
     }
 
     /// <param name="used">It has done its work already and cannot be lost any more.</param>
@@ -97,15 +100,6 @@ public sealed class GameplayMilestonesPrizeView : Element
         Rest();
         _container.Object.LocalScale = new(ReachedScale);
         _container.GrowTo(1, 0.2f, Ease.OutBack);
-    }
-
-    /// <summary>The prize leaves the bar.</summary>
-    public void Hide(bool instant)
-    {
-        if (instant)
-            Object.LocalScale = Vector3.Zero;
-        else
-            this.GrowTo(0, 0.2f, Ease.InBack);
     }
 
     public void Blink(float delay) =>

@@ -83,7 +83,8 @@ public sealed class LevelEndController : IService
                     if (isEarned && _model is { CanShowPaintbucket: true } model)
                         Pour(model);
                 },
-                Placement.worldv3_paintbucket
+                Placement.worldv3_paintbucket,
+                _screen!.PaintBucket
             );
     }
 
@@ -112,12 +113,22 @@ public sealed class LevelEndController : IService
                 {
                     _isMultiplying = false;
                     if (isEarned)
-                        _screen.MultiplyPrizes(multipliers[index]).Forget("Multiplying the prizes");
+                        MultiplyPrizes(multipliers[index]);
                     else
                         _screen.RvMultiplierView.Sweep();
                 },
-                Placement.level_end_rv_multiplier
+                Placement.level_end_rv_multiplier,
+                _screen.RvMultiplierView
             );
+    }
+
+    void MultiplyPrizes(float multiplier)
+    {
+        GameplayTrackingHelper.MultiplyGameplayMilestones(
+            ServiceController.Get<GameplayMilestonesController>()!.GetPendingPrizesWithCurrency(),
+            multiplier
+        );
+        _screen!.MultiplyPrizes(multiplier).Forget("Multiplying the prizes");
     }
 
     static void Claim(GameplayMilestonesPrize prize, float multiplier) =>

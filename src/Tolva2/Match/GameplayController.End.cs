@@ -45,6 +45,10 @@ public sealed partial class GameplayController
         EventBus.FireCoreMatchFinished(LastCompletedPercent);
     }
 
+    /// <summary>Nothing stands in the way of the celebration.</summary>
+    static void OnLocalPlayerWinning(Player player) =>
+        ServiceController.TryGet<SpawnManager>()?.ClearArena();
+
     void OnLocalPlayerWon(Player player) => FinishGame(player.ZonePercent, win: true, player);
 
     void OnLocalPlayerLost(Player player) =>

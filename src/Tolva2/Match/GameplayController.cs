@@ -227,6 +227,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         player.LoopClosed += OnLocalPlayerLoopClosed;
         player.Dying += OnLocalPlayerDying;
         player.Revive += OnLocalPlayerRevive;
+        player.Winning += OnLocalPlayerWinning;
         player.RespawnRequested += OnLocalPlayerRespawnRequested;
         player.Won += OnLocalPlayerWon;
         player.Lost += OnLocalPlayerLost;

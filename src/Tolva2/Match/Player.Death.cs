@@ -20,6 +20,9 @@ public sealed partial class Player
     public event Action<Player, Player?>? Dying;
     public event Action<Player, Player?>? Died;
 
+    /// <summary>Its death is to be seen; some only have to make room.</summary>
+    public event Action? Bursting;
+
     /// <summary>Its kill count was set.</summary>
     public event Action<Player>? KilledOtherPlayer;
 
@@ -135,6 +138,8 @@ public sealed partial class Player
             );
         Object.IsActive = false;
         ClearTrail();
+        if (playDestroyFx)
+            Safely.Raise(Bursting, nameof(Bursting));
         if (countKill)
             CreditKill(killerPlayer);
         Safely.Raise(Died, this, countedKiller, nameof(Died));

@@ -174,7 +174,11 @@ public sealed partial class Player
             EventBus.FirePaintLeft(true);
         zone.OnPlayerExit(this);
         if (zone == _currentZone)
-            (_currentZone, _inOtherZone) = (null, false);
+        {
+            // On the border of two neighbours it still stands in the other one.
+            _currentZone = _triggeredZones.LastOrDefault();
+            _inOtherZone = _currentZone is not null;
+        }
         ExitedZone?.Invoke(this, false);
     }
 

@@ -15,8 +15,8 @@ public sealed class SpawnManager : Component, IService
     const float EdgeOffset = 10;
     const float ZoneOffset = 3;
 
-    /// <summary>Beyond the edges of the picture, as a share of it.</summary>
-    const float OutOfSight = 0.2f;
+    /// <summary>Beyond the edges of the window, in arena units.</summary>
+    const float OutOfSight = 5;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<ZoneManager> _players = new();
@@ -63,6 +63,20 @@ public sealed class SpawnManager : Component, IService
         return kind;
     }
 
+    /// <summary>Nothing lies in the arena any more, and nothing comes before the next match.</summary>
+    public void ClearArena()
+    {
+        foreach (var kind in _spawnees)
+            kind.KeptPlace = null;
+        foreach (var thing in _spawnedObjects.ToArray())
+        {
+            if (thing.IsAlive() && thing.Kind is { KeepLastGameSpawnPosition: true } kind)
+                kind.KeptPlace = thing.Position.XY();
+            Remove(thing);
+        }
+        _spawnQueue.Clear();
+    }
+
     protected override void OnUpdate()
     {
         if (_players.TryGet()?.MainPlayer is null)
@@ -98,18 +112,7 @@ public sealed class SpawnManager : Component, IService
         _spawnQueue.Sort(static (a, b) => a.KeptPlace.HasValue.CompareTo(b.KeptPlace.HasValue));
     }
 
-    void OnGameEnd(GameMode gameMode)
-    {
-        foreach (var kind in _spawnees)
-            kind.KeptPlace = null;
-        foreach (var thing in _spawnedObjects.ToArray())
-        {
-            if (thing.IsAlive() && thing.Kind is { KeepLastGameSpawnPosition: true } kind)
-                kind.KeptPlace = thing.Position.XY();
-            Remove(thing);
-        }
-        _spawnQueue.Clear();
-    }
+    void OnGameEnd(GameMode gameMode) => ClearArena();
 
     void ForgetPlacesOfOtherCountry()
     {
@@ -148,13 +151,8 @@ public sealed class SpawnManager : Component, IService
         return true;
     }
 
-    bool IsOutOfSight(Vector2 place)
-    {
-        if (_camera.TryGet()?.Camera is not { } camera)
-            return true;
-        var (x, y) = (camera.ToViewport(place.WithZ(0)).X, camera.ToViewport(place.WithZ(0)).Y);
-        return x < -OutOfSight || x > 1 + OutOfSight || y < -OutOfSight || y > 1 + OutOfSight;
-    }
+    bool IsOutOfSight(Vector2 place) =>
+        _camera.TryGet()?.Camera.SeenAt().Grown(OutOfSight).Contains(place) != true;
 
     void Spawn(Spawnee kind, Vector2 place)
     {

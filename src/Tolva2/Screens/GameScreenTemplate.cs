@@ -17,7 +17,8 @@ static class GameScreenTemplate
         var leaderboard = GameplayLeaderboardView.Make(kit).At(TopLeft, Margin, BelowBar);
         var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, BelowBar);
         var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, BelowBar - 92);
-        view.Minimap = GameplayMinimapView.Make(kit);
+        var powerUp = ActivePowerUpView.Make(kit);
+        view.Minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
         view.GameplayNotificationController = GameplayNotificationController
             .Make(kit, GameplayChestroomView.Make(kit))
             .At(Top, y: BelowBar);
@@ -28,7 +29,7 @@ static class GameScreenTemplate
             kills,
             view.Minimap,
             view.GameplayNotificationController,
-            ActivePowerUpView.Make(kit).At(BottomRight, -Margin, Margin),
+            powerUp,
             MatchClockView.Make(kit).At(Bottom, y: Margin),
         ];
         // For those who play with the mouse alone.

@@ -16,12 +16,13 @@ static class HomeScreenTemplate
         view.Blocker.Stretch();
         view.Blocker.TakesPointer = true;
         view.Blocker.Object.IsActive = false;
+        view.PlayButton = kit.Button("Play", Palette.Go, view.OnPlayButtonClicked, 500, 184);
+        view.PlayButton.Object.Add(new ShineComponent());
         return kit.Layers(
             sea,
             view.CountryView = CountryView.Make(kit, CountrySize).At(Middle, y: 205),
             view.ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
-            view.PlayButton = kit.Button("Play", Palette.Go, view.OnPlayButtonClicked, 500, 184)
-                .At(Bottom, y: 405),
+            view.PlayButton.At(Bottom, y: 405),
             view.StartOffer = StartRVController.Make(kit).At(Bottom, y: 620),
             view.Blocker
         );

@@ -7,9 +7,6 @@ namespace Tolva2.Screens;
 public sealed class HomeScreenView : UIScreenView
 {
     const float PlayPopSeconds = 0.4f;
-    const float ShinePause = 6;
-
-    Routine? _invitation;
 
     public event Action? PlayClick;
 
@@ -54,30 +51,12 @@ public sealed class HomeScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         PlayButton.PopIn(PlayPopSeconds);
-        _invitation?.Stop();
-        _invitation = StartRoutine(InviteToPlay());
-    }
-
-    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
-    {
-        _invitation?.Stop();
-        base.Close(useTransition, transitionParams);
     }
 
     /// <summary>There is nothing behind the home screen but the way out of the game, which is in the settings.</summary>
     public override void GoBack() => EventBus.FireSettingsClick();
 
     public void SetBlockerEnabled(bool isEnabled) => Blocker.Object.IsActive = isEnabled;
-
-    IEnumerator<Wait> InviteToPlay()
-    {
-        yield return Wait.Seconds(PlayPopSeconds / 2, Pace.Unscaled);
-        while (true)
-        {
-            PlayButton.Shine();
-            yield return Wait.Seconds(ShinePause, Pace.Unscaled);
-        }
-    }
 
     internal void OnPlayButtonClicked() => Safely.Raise(PlayClick, nameof(PlayClick));
 }

@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Skins;
 
 namespace Tolva2.Screens;
@@ -21,6 +22,7 @@ static class SecretNames
             string.Concat(name.Where(letter => !" ._-".Contains(letter))).ToLowerInvariant()
         );
 
+    /// <summary>Whoever finds one in the middle of a match sees his skin at home.</summary>
     public static void Try(string name)
     {
         if (SkinOf(name) is { } skin)
@@ -30,7 +32,8 @@ static class SecretNames
                     skin,
                     "UA_hack",
                     setAsCurrent: true,
-                    forceShowNotification: true,
+                    forceShowNotification: ServiceController.TryGet<GameplayController>()
+                        is not { IsInGame: true },
                     additionalTrackingData: new Dictionary<string, object> { ["input"] = name }
                 );
     }

@@ -23,6 +23,9 @@ static class SettingsPopupTemplate
         view.Music.Chosen += view.OnMusicValueChanged;
         view.Sounds = kit.Slider("SoundVolume", 0, view.OnSoundValueChanging, SliderWidth);
         view.Sounds.Chosen += view.OnSoundValueChanged;
+        view.Vibration = kit.Switch("SwitchVibration", false, view.OnVibrationChanged);
+        var vibration = kit.Entry("Vibration", view.Vibration);
+        vibration.Object.IsActive = Rumble.IsOffered;
         view.FullScreen = kit.Switch("SwitchFullScreen", false, view.OnFullScreenChanged);
         view.MapOnTheLeft = kit.Switch("SwitchMap", false, view.OnMinimapPositionValueChanged);
         view.PlayerName = kit.TextField("PlayerName", "", view.OnPlayerNameSet);
@@ -35,6 +38,7 @@ static class SettingsPopupTemplate
             kit.Column(
                 kit.Entry("Music", view.Music),
                 kit.Entry("Sounds", view.Sounds),
+                vibration,
                 kit.Entry("FullScreen", view.FullScreen),
                 kit.Entry("MapOnTheLeft", view.MapOnTheLeft),
                 kit.Entry("Language", view.Language),

@@ -17,6 +17,8 @@ public sealed class SettingsPopupViewV2 : UIPopupView
 
     internal Slider Sounds { get; set; } = null!;
 
+    internal Switch Vibration { get; set; } = null!;
+
     internal Switch FullScreen { get; set; } = null!;
 
     internal Switch MapOnTheLeft { get; set; } = null!;
@@ -55,6 +57,7 @@ public sealed class SettingsPopupViewV2 : UIPopupView
         var model = _settings.Get().Model;
         Music.Value = model.IsMusicActive ? model.MusicVolume : 0;
         Sounds.Value = model.SoundVolume;
+        Vibration.Show(model.IsVibrationActive);
         FullScreen.Show(GameWindow.IsFullScreen);
         MapOnTheLeft.Show(!model.IsMinimapOnRight);
         Language.Object.GetBelow<Label>(inactive: true)!.Text = LocalizationManager
@@ -63,9 +66,16 @@ public sealed class SettingsPopupViewV2 : UIPopupView
         PlayerName.SetText(ProfileController.GetPlayerName());
     }
 
+    /// <summary>A key changes it too.</summary>
+    protected override void OnUpdate()
+    {
+        if (FullScreen.IsOn != GameWindow.IsFullScreen)
+            FullScreen.Show(GameWindow.IsFullScreen);
+    }
+
     internal void OnMusicValueChanging(float volume) => _settings.Get().SetMusicVolume(volume);
 
-    internal void OnMusicValueChanged(float volume) => Note("music_volume", volume);
+    internal void OnMusicValueChanged(float volume) => NoteVolume("music_volume", volume);
 
     /// <summary>Each step lets the new volume be heard.</summary>
     internal void OnSoundValueChanging(float volume)
@@ -76,15 +86,20 @@ public sealed class SettingsPopupViewV2 : UIPopupView
             Feedback.Play("Tap");
     }
 
-    internal void OnSoundValueChanged(float volume) => Note("sound_volume", volume);
+    internal void OnSoundValueChanged(float volume) => NoteVolume("sound_volume", volume);
+
+    /// <summary>Who switches it on feels that it works.</summary>
+    internal void OnVibrationChanged(bool isOn)
+    {
+        _settings.Get().SetVibration(isOn);
+        Feedback.Play(HapticGroups.Impact);
+        NoteSwitch("haptic_button", isOn);
+    }
 
     internal void OnMinimapPositionValueChanged(bool isOnTheLeft)
     {
         _settings.Get().SetMinimapPosition(!isOnTheLeft);
-        TrackingHelper.TrackClick(
-            "minimap_button",
-            parameters: new Dictionary<string, object> { ["value"] = isOnTheLeft ? "off" : "on" }
-        );
+        NoteSwitch("minimap_button", !isOnTheLeft);
     }
 
     internal void OnFullScreenChanged(bool isOn)
@@ -111,15 +126,17 @@ public sealed class SettingsPopupViewV2 : UIPopupView
         SecretNames.Try(name);
     }
 
-    static void Note(string item, float volume)
+    static void NoteVolume(string item, float volume)
     {
         Feedback.Play(HapticGroups.UiDefaultClick);
+        NoteClick(item, $"{Maths.Round(volume * 100)}%");
+    }
+
+    static void NoteSwitch(string item, bool isOn) => NoteClick(item, isOn ? "on" : "off");
+
+    static void NoteClick(string item, string value) =>
         TrackingHelper.TrackClick(
             item,
-            parameters: new Dictionary<string, object>
-            {
-                ["value"] = $"{Maths.Round(volume * 100)}%",
-            }
+            parameters: new Dictionary<string, object> { ["value"] = value }
         );
-    }
 }

@@ -20,8 +20,9 @@ public static class UiScene
         MenuFocus.Frame = Surface.Focus;
         var kit = new Kit();
         var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
-        var overMatch = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;
-        var headlines = GamePlayTextEffectView.Make(overMatch);
+        var overScreens = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;
+        var overAll = ui.GetLayerRoot(UIViewLayerType.Overlay).Object;
+        var headlines = GamePlayTextEffectView.Make(overScreens);
         new SceneObject("Interface Services").Add(
             new SceneServiceController
             {
@@ -29,14 +30,14 @@ public static class UiScene
                 SceneServices =
                 [
                     ui,
-                    LevelProgressController.Make(kit, overMatch),
-                    FlyingTextController.Make(overMatch),
+                    LevelProgressController.Make(kit, overScreens),
+                    FlyingTextController.Make(overScreens),
                     new GamePlayTextEffectController { ScreenView = headlines },
                     NavBarController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Screens).Object),
-                    HeaderView.Make(kit, ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object),
-                    PersistentConfettiView.Make(ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
-                    ToastController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
-                    LoadingView.Make(kit, ui.GetLayerRoot(UIViewLayerType.Overlay).Object),
+                    HeaderView.Make(kit, overScreens),
+                    PersistentConfettiView.Make(overAll),
+                    ToastController.Make(kit, overAll),
+                    LoadingView.Make(kit, overAll),
                 ],
             }
         );

@@ -97,19 +97,19 @@ public sealed class ShopTests : MenuTest
     }
 
     [Fact]
-    public void No_thanks_counts_in_the_frame_in_which_it_appears()
+    public void No_thanks_leads_from_the_gems_back_to_the_coins_and_out()
     {
         var isDone = false;
-        NotEnough.Show(Currency.GE, 1, Placement.gem_revive, () => isDone = true);
-        var noThanks = Ui!.GetPopupSync<NotEnoughPopUpView>()!.NoThanks;
-        while (noThanks.Object.LocalScale.X == 0)
-            Run();
+        NotEnough.Show(Currency.CO, 1, Placement.upgrade, () => isDone = true);
+        Run(60);
+        Tap("FirstPack");
+        Run(60);
 
-        Input.FeedPointer(noThanks.CanvasCentre + new Vector2(60, 10), isDown: true);
-        Run(2);
-        Input.FeedPointer(Input.Pointer, isDown: false);
-        Run();
+        Tap("NoThanks");
+        Run(60);
+        Assert.False(isDone);
 
+        Tap("NoThanks");
         Assert.True(isDone);
     }
 
@@ -151,6 +151,23 @@ public sealed class ShopTests : MenuTest
 
         CurrenciesController.AddCurrency(Currency.CO, 12_400, Placement.gameplay);
         Assert.Equal("12.52K", Coins.Label.Text);
+    }
+
+    [Fact]
+    public void Several_gains_are_counted_from_where_the_first_began()
+    {
+        var header = ServiceController.Get<HeaderView>()!;
+        CurrenciesController.SetCurrency(Currency.CO, 10);
+        int[] gains = [100, 50];
+        foreach (var gain in gains)
+            CurrenciesController.AddCurrency(Currency.CO, gain, Placement.gameplay);
+
+        foreach (var gain in gains)
+            header.ShowGain(new(Currency.CO, gain), new(0, -3, 0));
+        Assert.Equal("10", Coins.Label.Text);
+
+        Run(200);
+        Assert.Equal("160", Coins.Label.Text);
     }
 
     static Counter Coins => (Counter)Interface.Find("CO")!;

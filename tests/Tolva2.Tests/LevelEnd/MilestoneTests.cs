@@ -77,6 +77,33 @@ public sealed class MilestoneTests : MenuTest
     }
 
     [Fact]
+    public void Land_wins_nothing_once_the_match_is_over()
+    {
+        PlayMatch(FirstMatchWithPrizes + 2);
+        var prize = Milestones.GetLastGamePrizes()[0];
+
+        Match.FinishGame(1, win: false, victoryPlayer: null);
+        Own(prize.Position + 0.02f);
+
+        Assert.False(prize.Reached);
+    }
+
+    [Fact]
+    public void The_next_prize_to_be_had_bobs_also_when_it_was_lost()
+    {
+        PlayMatch(FirstMatchWithPrizes);
+        var prize = Milestones.GetLastGamePrizes()[0];
+
+        Own(prize.Position + 0.02f);
+        Run(2 * Second);
+        Assert.Equal((false, true), (IsBobbing("Mark CO"), IsBobbing("Mark Roulette")));
+
+        Own(prize.Position - 0.02f);
+        Run(Second);
+        Assert.Equal((true, false), (IsBobbing("Mark CO"), IsBobbing("Mark Roulette")));
+    }
+
+    [Fact]
     public void What_was_reached_is_paid_once_though_the_game_was_closed_before()
     {
         PlayMatch(FirstMatchWithPrizes);
@@ -112,6 +139,14 @@ public sealed class MilestoneTests : MenuTest
         Milestones.RedeemPendingPrize(bonus, reward: true, multiplier: 4);
 
         Assert.Equal(before + quantity, CurrenciesController.GetCurrency(currency));
+    }
+
+    bool IsBobbing(string mark)
+    {
+        var container = Interface.Find(mark)!.Object.GetAll<Element>()[1];
+        var before = container.AnchoredPosition;
+        Run(Second / 4);
+        return container.AnchoredPosition != before;
     }
 
     /// <summary>So many matches were begun, this one included.</summary>

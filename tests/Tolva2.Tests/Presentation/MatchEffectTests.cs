@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Tests.Match;
@@ -27,6 +28,39 @@ public sealed class MatchEffectTests : MatchTest
         Assert.Equal([cut, death], Bursts().Select(burst => burst.Position).OrderBy(p => p.X));
         Run(120);
         Assert.Empty(Bursts());
+    }
+
+    [Fact]
+    public void Whoever_only_makes_room_does_not_burst()
+    {
+        Enter(2, "M 20 20 H 30 V 30 H 20", new(25, 25));
+        Run(3);
+
+        Characters.CleanSafeZone(new(25, 25), radius: 3);
+        Run(2);
+
+        Assert.Empty(Characters.Players);
+        Assert.Empty(Bursts());
+    }
+
+    /// <summary>What flies up behind it has the colour of that land.</summary>
+    [Fact]
+    public void Whoever_slips_over_a_border_and_back_is_in_the_first_land_again()
+    {
+        var (player, _) = Settle(2, "M -50 0 H -40 V 10 H -50", new(-45, 5));
+        var (_, left) = Settle(3, "M 0 0 H 20 V 20 H 0", new(2, 2));
+        var (_, right) = Settle(4, "M 20 0 H 40 V 20 H 20", new(38, 2));
+
+        Zone?[] lands = [.. new[] { 15, 19.9f, 15 }.Select(LandAt)];
+
+        Assert.Equal([left, right, left], lands);
+
+        Zone? LandAt(float x)
+        {
+            player.Position = new(x, 10, 0);
+            Run(2);
+            return player.CurrentZone;
+        }
     }
 
     [Fact]

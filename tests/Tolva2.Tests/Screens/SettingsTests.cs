@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Screens;
+using Tolva2.Skins;
 using Tolva2.World;
 
 namespace Tolva2.Tests.Screens;
@@ -58,6 +59,36 @@ public sealed class SettingsTests : MenuTest
 
         Assert.True(Model.IsMinimapOnRight);
         Assert.Equal("You  AdaLovela", ProfileController.GetPlayerName());
+    }
+
+    [Fact]
+    public void A_secret_name_brings_a_skin_that_is_worn_at_home()
+    {
+        PressEscape();
+        Run(40);
+
+        ((SettingsPopupViewV2)Ui!.CurrentPopup!).OnPlayerNameSet("Lady Pickle");
+        Run(40);
+
+        Assert.Equal("Lady Pickle", ProfileController.GetPlayerName());
+        Assert.Equal("PICKLE", ServiceController.Get<SkinController>()!.GetCurrentSkin().Id);
+        Assert.IsType<SkinUnlockedPopupView>(Ui.CurrentPopup);
+    }
+
+    [Fact]
+    public void A_secret_name_in_a_match_leaves_the_match_alone()
+    {
+        Tap("Play");
+        Run(90);
+        PressEscape();
+        Run(40);
+
+        ((SettingsPopupViewV2)Ui!.CurrentPopup!).OnPlayerNameSet("Lady Pickle");
+        Run(40);
+
+        Assert.True(ServiceController.Get<SkinController>()!.IsSkinUnlocked("PICKLE"));
+        Assert.IsType<SettingsPopupViewV2>(Ui.CurrentPopup);
+        Assert.True(Clock.IsHeld);
     }
 
     [Theory]

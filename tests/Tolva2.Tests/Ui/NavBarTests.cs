@@ -36,11 +36,15 @@ public sealed class NavBarTests : GameTest
     [Fact]
     public void Only_the_player_is_led_away_by_a_tab()
     {
+        var heard = 0;
+        Button.AnyPressed += _ => heard++;
+
         _ui.OpenScreenSync<ShopScreenView>();
         Tab("Skins").Press();
         Tab("Skins").Press();
 
         Assert.Equal(["Shop 0 > Skins 1"], _ways);
+        Assert.Equal(1, heard);
     }
 
     [Fact]
@@ -64,6 +68,8 @@ public sealed class NavBarTests : GameTest
         Assert.True(_navBar.Object.IsActive);
 
         _ui.OpenScreenSync<JourneyLike>();
+        // While the bar leaves, the tab still looks chosen.
+        Assert.Same(Tab("Shop").Set.ChosenIcon, Tab("Shop").Icon.Picture);
         Run(20);
         Assert.False(_navBar.Object.IsActive);
 

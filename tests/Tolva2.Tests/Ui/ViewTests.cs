@@ -146,6 +146,17 @@ public sealed class ViewTests : GameTest
     }
 
     [Fact]
+    public void What_opens_as_a_popup_closes_is_the_current_one()
+    {
+        var first = _ui.OpenPopup<FirstPopup>()!;
+        first.Closed += () => _ui.OpenPopup<SecondPopup>();
+
+        _ui.ClosePopup(first, notifyPopupClosed: true, useTransition: false);
+
+        Assert.IsType<SecondPopup>(_ui.CurrentPopup);
+    }
+
+    [Fact]
     public void What_opens_last_lies_on_top_whenever_it_was_made()
     {
         var (first, second) = (_ui.GetPopupSync<FirstPopup>()!, _ui.GetPopupSync<SecondPopup>()!);

@@ -38,6 +38,24 @@ static unsafe class GraphicsCard
     public static Vector2 Room =>
         IsReady && Viewport.Width > 0 ? WindowSize / Viewport.Size : Vector2.One;
 
+    /// <summary>
+    /// Where the canvas lies in the window, whose corners are at -1 and 1. It is not quite in the middle where an odd number of
+    /// pixels is left beside it.
+    /// </summary>
+    public static Area CanvasInWindow
+    {
+        get
+        {
+            var unit = new Vector2(2) / WindowSize;
+            return new(
+                Viewport.X * unit.X - 1,
+                Viewport.Y * unit.Y - 1,
+                Viewport.Width * unit.X,
+                Viewport.Height * unit.Y
+            );
+        }
+    }
+
     public static void Start()
     {
         for (var i = 0; i < BufferCount; i++)

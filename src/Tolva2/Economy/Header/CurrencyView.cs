@@ -23,7 +23,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
     /// <summary>The amount flies in from one place, and is counted when the first of it arrives.</summary>
     public void FlyIn(int count, Vector3 from, CurrencyHudOptions options)
     {
-        Feedback.Play(currency == Currency.CO ? "Coin_Fly" : "SkipIts_Fly");
+        Feedback.Play(Sounds.Flight);
         Flights.Burst(
             Kit.IconOf(currency),
             count,
@@ -50,7 +50,9 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
                 if (counter.Value == shown)
                     return;
                 shown = counter.Value;
-                Feedback.Play(CounterSound);
+                if (!counter.IsActiveAndEnabled)
+                    return;
+                Feedback.Play(Sounds.Number);
                 Feedback.Play(HapticGroups.Currency);
             });
     }
@@ -62,11 +64,11 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
             CountToBalance(seconds);
     }
 
-    string CounterSound =>
+    (string Flight, string Number) Sounds =>
         currency switch
         {
-            Currency.CO => "Coin_Counter",
-            Currency.GE => "Gem_Counter",
-            _ => "SkipIts_Counter",
+            Currency.CO => ("Coin_Fly", "Coin_Counter"),
+            Currency.GE => ("SkipIts_Fly", "Gem_Counter"),
+            _ => ("SkipIts_Counter", "SkipIts_Counter"),
         };
 }

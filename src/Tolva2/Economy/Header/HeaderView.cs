@@ -123,17 +123,18 @@ public sealed class HeaderView : Element, IService
         );
     }
 
-    /// <summary>Lays the header over popups, so that one sees what arrives there.</summary>
-    public void BringToTop() => Order = OrderOnTop;
+    /// <summary>Lays the header over popups, so that one sees what arrives there. Its buttons still belong to what is below.</summary>
+    public void BringToTop() => (Order, IsInteractive) = (OrderOnTop, false);
 
-    public void BringBack() => Order = null;
+    public void BringBack() => (Order, IsInteractive) = (null, true);
 
     /// <summary>A gain that is in the wallet already flies in, and is counted then.</summary>
     public void ShowGain(CurrencyAmount gain, Vector3 from)
     {
         if (Array.Find(_views, view => view.Currency == gain.Currency) is not { } view)
             return;
-        view.Counter.Show(CurrenciesController.GetCurrency(gain.Currency) - gain.Quantity);
+        // Others may be on their way already.
+        view.Counter.Show(view.Counter.Value - gain.Quantity);
         view.FlyIn(gain.Quantity, from, CurrencyHudOptions.Default);
     }
 

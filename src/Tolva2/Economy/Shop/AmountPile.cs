@@ -15,6 +15,9 @@ public sealed class AmountPile : Element
     /// <summary>How far the icons of a row, and the rows, stand apart, in shares of an icon.</summary>
     static readonly Vector2 Distance = new(0.62f, 0.42f);
 
+    /// <summary>Width of a heap by the icons of its lowest row: a large heap looks larger, though its icons are smaller.</summary>
+    static readonly float[] WidthOfRow = [0.55f, 0.75f, 0.9f, 1];
+
     CurrencyAmount _amount;
 
     public CurrencyAmount Amount
@@ -30,25 +33,15 @@ public sealed class AmountPile : Element
         return pile;
     }
 
-    internal static int IconsFor(CurrencyAmount amount)
-    {
-        var steps = amount.Currency switch
-        {
-            Currency.CO or Currency.CO_Multiplier => CoinSteps,
-            Currency.GE => GemSteps,
-            Currency.SK => TicketSteps,
-            _ => [],
-        };
-        return IconsOfStep[steps.Count(step => step < amount.Quantity)];
-    }
-
     protected override void Draw(Painter painter)
     {
         if (_amount.Currency == Currency.None)
             return;
         var icon = Kit.IconOf(_amount);
-        var rows = Rows(IconsFor(_amount));
-        var size = Width / (1 + Distance.X * (rows[0] - 1));
+        var steps = StepsOf(_amount.Currency);
+        var rows = Rows(IconsOfStep[steps.Count(step => step < _amount.Quantity)]);
+        var share = steps.Length > 0 ? WidthOfRow[rows[0] - 1] : 1;
+        var size = Width * share / (1 + Distance.X * (rows[0] - 1));
         var height = size * (1 + Distance.Y * (rows.Count - 1));
         // The upper rows stand behind.
         for (var row = rows.Count - 1; row >= 0; row--)
@@ -67,6 +60,16 @@ public sealed class AmountPile : Element
                 );
         }
     }
+
+    /// <summary>Of a chest there is always one.</summary>
+    static int[] StepsOf(Currency currency) =>
+        currency switch
+        {
+            Currency.CO or Currency.CO_Multiplier => CoinSteps,
+            Currency.GE => GemSteps,
+            Currency.SK => TicketSteps,
+            _ => [],
+        };
 
     /// <summary>How many icons lie in each row, the lowest first, each shorter than the one below.</summary>
     static List<int> Rows(int icons)

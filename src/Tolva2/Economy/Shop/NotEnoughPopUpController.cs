@@ -86,7 +86,6 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
             ServiceController.Get<UIController>()?.GetPopupSync<NotEnoughPopUpView>() is { } popup
         )
         {
-            ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
             popup.Show(new(currency, requiredQuantity, placement, packs, returnTo, onComplete));
             ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
             return;

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -22,12 +21,14 @@ public sealed class NotEnoughPopUpView : UIPopupView
 
     internal ShopSlotView[] Slots { get; set; } = [];
 
-    internal Button NoThanks { get; set; } = null!;
+    internal NoThanksView NoThanks { get; set; } = null!;
 
     protected override Element FirstChoice => Slots[0].Button;
 
     static NotEnoughPopUpController Controller =>
         ServiceController.Get<NotEnoughPopUpController>()!;
+
+    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
     static ShopController Shop => ServiceController.Get<ShopController>()!;
 
@@ -54,7 +55,7 @@ public sealed class NotEnoughPopUpView : UIPopupView
     {
         base.Open(useTransition, transitionParams);
         (_isPurchasing, Popup.IsInteractive) = (false, true);
-        NoThanks.PopIn().Delay(FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay);
+        NoThanks.ShowWithDefaultDelay();
     }
 
     /// <summary>Closes the popup, and goes on with whatever waits for that.</summary>
@@ -63,6 +64,7 @@ public sealed class NotEnoughPopUpView : UIPopupView
         if (_isPurchasing)
             return;
         _farewell?.Cancel();
+        Header?.BringBack();
         Close(useTransition: true);
         Controller.OnClose(_model, _takenProductId);
         if (_model.ReturnTo is { } before)
@@ -129,6 +131,8 @@ public sealed class NotEnoughPopUpView : UIPopupView
     {
         _takenProductId = productId;
         Popup.IsInteractive = false;
+        NoThanks.DisableButtons();
+        Header?.BringToTop();
         _farewell = Call.After(FarewellSeconds, GoBack, Pace.Unscaled, owner: this);
     }
 }

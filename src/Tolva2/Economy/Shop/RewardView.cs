@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
@@ -33,7 +34,7 @@ public sealed class RewardView : Element
         view.Add(view._pile = AmountPile.Make(size * 0.7f).At(Top));
         view.Add(view._skin = kit.Icon(Icons.Cube(Palette.You), size * 0.7f).At(Top));
         view.Add(view._quantity = kit.Plain("", QuantityStyle, size).At(Bottom));
-        view.Add(view._checkMark = kit.Icon(Tick, size * 0.4f).On(new(1, 0)));
+        view.Add(view._checkMark = kit.Icon(Icons.Check, size * 0.45f).On(new(1, 0)));
         view._checkMark.Object.IsActive = false;
         return view;
     }
@@ -43,10 +44,16 @@ public sealed class RewardView : Element
         CurrencyAmount = amount;
         _checkMark.Object.IsActive = false;
         _skin.Object.IsActive = amount.IsSkin();
+        if (amount.IsSkin())
+            _skin.Picture = SkinOf(amount.Currency);
         _pile.Object.IsActive = !amount.IsSkin();
         _pile.Amount = amount;
         _quantity.Object.IsActive = !amount.IsSkin() && !amount.IsChest();
         _quantity.Text = $"{amount.Quantity}";
+        _quantity.Style = QuantityStyle with
+        {
+            Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
+        };
     }
 
     public void EnableCheckMark(bool animate)
@@ -60,10 +67,8 @@ public sealed class RewardView : Element
 
     public void DisableCheckMark() => _checkMark.Object.IsActive = false;
 
-    static Picture Tick => Picture.Of("Icon Tick", 100, 100, drawing =>
-        {
-            drawing.Fill(Shape.Circle(50, 50, 46), Colour.White);
-            drawing.Fill(Shape.Circle(50, 50, 39), Palette.Gain);
-            drawing.Line(Shape.Polygon(new(30, 52), new(45, 66), new(71, 36)), Colour.White, 12);
-        });
+    /// <summary>One that the token may bring; a plain cube where the player has them all.</summary>
+    static Picture SkinOf(Currency token) =>
+        ServiceController.Get<SkinController>()?.GetRandomSkinByToken(token)?.Pictures.Whole
+        ?? Icons.Cube(Palette.You);
 }

@@ -16,7 +16,7 @@ public sealed class ShopSlotView : Element
 {
     const float SlotWidth = 380;
     const float SlotHeight = 500;
-    const float PileSize = 210;
+    const float PileSize = 250;
     const float PriceSize = 64;
     const float BreakIconSize = 76;
 
@@ -49,7 +49,7 @@ public sealed class ShopSlotView : Element
         back.Picture = Surface.Panel("#E9EEFA", 44);
         slot.Add(back);
         back.Stretch();
-        slot.Add(slot._pile = AmountPile.Make(PileSize).At(Top, y: -50));
+        slot.Add(slot._pile = AmountPile.Make(PileSize).At(Top, y: -20));
         slot.Add(slot._quantity = kit.Plain("", QuantityStyle, SlotWidth - 40).At(Bottom, y: 160));
         slot.Button = kit.Button(
             "",
@@ -62,6 +62,7 @@ public sealed class ShopSlotView : Element
         slot._price = slot.Button.Object.GetBelow<Label>(inactive: true)!;
         slot._price.Style = slot._price.Style with { Size = PriceSize };
         slot.Button.With(slot._break = RvOrSkipitIconView.Make(kit, BreakIconSize));
+        slot.Button.Object.Add(new ShineComponent { Enabled = false });
         slot.Add(slot.Button.At(Bottom, y: 28));
         slot.Add(slot._badge = New<Image>("Value"));
         slot._badge.Picture = Surface.Pill(Palette.Danger, 60);
@@ -82,6 +83,10 @@ public sealed class ShopSlotView : Element
     {
         _pile.Amount = amount;
         _quantity.Text = $"{amount.Quantity}";
+        _quantity.Style = QuantityStyle with
+        {
+            Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
+        };
         _price.ReadsTags = true;
         _price.Text = price;
         _break.Object.IsActive = amount.Currency != Currency.CO;
@@ -90,8 +95,10 @@ public sealed class ShopSlotView : Element
 
     public void SetBadge(ShopBadgeType type)
     {
-        _badge.Object.IsActive = type != ShopBadgeType.None;
-        if (type != ShopBadgeType.None)
+        var hasBadge = type != ShopBadgeType.None;
+        _badge.Object.IsActive = hasBadge;
+        Button.Get<ShineComponent>()!.Enabled = hasBadge;
+        if (hasBadge)
             _badgeText.Text = LocalizationManager.GetTranslation($"{type}");
     }
 }

@@ -49,7 +49,7 @@ public sealed class CharacterView : Visual
 
     public void Jump(float height, float seconds)
     {
-        Tweens.Kill(this);
+        TakeOff();
         Tweens
             .Sequence()
             .Append(LiftTo(height, seconds / 2).Ease(Ease.OutQuad))
@@ -60,7 +60,7 @@ public sealed class CharacterView : Visual
 
     public void FallIn(float height, float seconds)
     {
-        Tweens.Kill(this);
+        TakeOff();
         Lift = height;
         LiftTo(0, seconds).Ease(Ease.InQuad).On(Pace.Unscaled).WithTarget(this).OnComplete(Land);
     }
@@ -102,6 +102,13 @@ public sealed class CharacterView : Visual
 
     ValueTween<float> LiftTo(float height, float seconds) =>
         Tweens.To(() => Lift, value => Lift = value, height, seconds);
+
+    /// <summary>It may just have landed, but nothing is squashed in the air.</summary>
+    void TakeOff()
+    {
+        Tweens.Kill(this);
+        _squash = 0;
+    }
 
     void Land() =>
         Tweens

@@ -117,7 +117,8 @@ public sealed class MatchView : Component, IService
                 Body = body,
             }
         );
-        player.Object.Add(new PlayerNewVfxView { Player = player, Body = body });
+        if (FeatureManager.Configuration.GameplayVfx.IsEnabled)
+            player.Object.Add(new PlayerNewVfxView { Player = player, Body = body });
         player.Get<GameplayTrain>()!.Added += static victim =>
             victim.Wagon!.Add(new WagonView { Victim = victim });
         if (!player.IsLocalPlayer)

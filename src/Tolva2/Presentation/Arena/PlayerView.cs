@@ -8,9 +8,9 @@ namespace Tolva2.Presentation;
 /// <summary>Keeps the picture of a character, its land, its trail and its name as the character is.</summary>
 public sealed class PlayerView : Component
 {
-    readonly CachedService<PlayerHudViewsPool> _tags = new();
-
     const float FallHeight = 14;
+
+    readonly CachedService<PlayerHudViewsPool> _tags = new();
 
     PlayerHudView? _tag;
     bool _isShielded;

@@ -21,6 +21,8 @@ public sealed class CameraZoomPunch : IService
         if (match is not { IsCameraZooming: false } || _camera.TryGet()?.Camera is not { } camera)
             return;
         _running?.Kill(complete: true);
+        // The view may just be growing with the land; it is adapted again at the end.
+        Tweens.Kill(camera);
         match.IsCameraDoingKillZoomEffect = true;
         var size = camera.Size;
         _running = Tweens

@@ -26,6 +26,9 @@ public sealed class PaintParticlesManager : Component
     const float SmallestSurface = 0.1f;
     const float Gravity = 30;
     const float PullAfter = 0.4f;
+
+    /// <summary>Paint that had to wait is pulled sooner.</summary>
+    const float PullAfterDelay = 0.3f;
     const float PullSeconds = 0.5f;
 
     readonly CachedService<PaintParticlesPool> _pool = new();
@@ -95,7 +98,7 @@ public sealed class PaintParticlesManager : Component
         attractor.Gravity = 0;
         Tweens
             .Number(0, Gravity, PullSeconds, gravity => attractor.Gravity = gravity)
-            .Delay(delay + PullAfter)
+            .Delay(delay > 0 ? delay + PullAfterDelay : PullAfter)
             .WithTarget(emitter);
     }
 

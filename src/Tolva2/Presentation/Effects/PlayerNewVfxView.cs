@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Geometry;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;
@@ -77,24 +78,30 @@ public sealed class PlayerNewVfxView : Component
         Player.Respawned += OnRespawned;
         Player.PercentUpdated += OnPercentUpdated;
         Player.Dying += OnDying;
+        Player.Bursting += OnBursting;
     }
 
     protected override void OnUpdate()
     {
-        var land = Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.PlayerZone : null);
+        ShowWake(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.PlayerZone : null));
+        ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
+    }
+
+    /// <summary>What flies up behind it has the colour of the land on which it runs.</summary>
+    void ShowWake(Zone? land)
+    {
         var isInside = IsShowing && land.IsAlive();
         var isOwn = isInside && land!.IsOwnedBy(Player.OwnerID);
-        _insideOwn.SetEmissionEnabled(
-            isOwn && !Player.IsInDefence && Clock.UnscaledTime >= _quietUntil
-        );
+        _insideOwn.SetEmissionEnabled(isOwn && Clock.UnscaledTime >= _quietUntil);
         _insideEnemy.SetEmissionEnabled(isInside && !isOwn);
         _outside?.SetEmissionEnabled(
             IsShowing && Player is { IsInFever: false, IsInDefence: false }
         );
-        ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
-        if (isInside)
-            (isOwn ? _insideOwn : _insideEnemy).SetColor(land!.Color.WithAlpha(InsideAlpha));
         _outside?.SetColor(SkinColour);
+        if (!isInside)
+            return;
+        var colour = isOwn && Player.IsInDefence ? Shielded : land!.Color;
+        (isOwn ? _insideOwn : _insideEnemy).SetColor(colour.WithAlpha(InsideAlpha));
     }
 
     void ShowPowerUp(StateBonus? bonus)
@@ -168,14 +175,19 @@ public sealed class PlayerNewVfxView : Component
         PlayLoopVFX(size);
     }
 
+    void OnBursting() => _particles.TryGet()?.PlayDeathParticles(Player.Position, SkinColour);
+
     void OnDying(Player player, Player? killer)
     {
-        var particles = _particles.TryGet();
-        particles?.PlayDeathParticles(Player.Position, SkinColour);
         if (killer is null || killer == Player || Player.DeathReason != DeathReason.hit_trail)
             return;
         if (Config.IsPlayerVFXEnabled)
-            particles?.PlayCutTrailParticles(killer.Position, SkinColour);
+            _particles
+                .TryGet()
+                ?.PlayCutTrailParticles(
+                    killer.Position,
+                    Player.SkinModel?.TrailColor ?? SkinColour
+                );
         if (Config.IsCameraKillEffectEnabled && killer.IsLocalPlayer)
             _zoomPunch.TryGet()?.Play();
     }

@@ -1,5 +1,4 @@
-using Tolva2.Core;
-using Tolva2.Match;
+using Tolva2.Boot;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -8,12 +7,18 @@ namespace Tolva2.Presentation;
 public sealed class GameplayMinimapView : Activable
 {
     const float Diameter = 240;
-    const float Margin = 30;
+    const float Margin = 36;
     const float FromFoot = 60;
 
-    public static GameplayMinimapView Make(Kit kit)
+    readonly CachedService<SettingsController> _settings = new();
+
+    Element _opposite = null!;
+
+    /// <summary>The map leaves one lower corner of the screen to the other element.</summary>
+    public static GameplayMinimapView Make(Kit kit, Element opposite)
     {
         var view = New<GameplayMinimapView>("Minimap");
+        view._opposite = opposite;
         view.SetSize(new(Diameter));
         view.Add(
             kit.Icon(
@@ -32,10 +37,31 @@ public sealed class GameplayMinimapView : Activable
         return view;
     }
 
-    /// <summary>Takes the corner that the settings name.</summary>
     public override void Activate()
     {
-        var isOnRight = SettingsDataModel.Instance.IsMinimapOnRight;
-        Place(new(isOnRight ? 1 : 0, 0), new(isOnRight ? -Margin : Margin, FromFoot));
+        _settings.Get().MinimapMoved += TakeCorner;
+        TakeCorner();
     }
+
+    public override void Deactivate()
+    {
+        if (_settings.TryGet() is { } settings)
+            settings.MinimapMoved -= TakeCorner;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Deactivate();
+        base.OnDestroyed();
+    }
+
+    void TakeCorner()
+    {
+        var isOnRight = _settings.Get().Model.IsMinimapOnRight;
+        Hang(this, isOnRight, FromFoot);
+        Hang(_opposite, !isOnRight, Margin);
+    }
+
+    static void Hang(Element element, bool isOnRight, float fromFoot) =>
+        element.Place(new(isOnRight ? 1 : 0, 0), new(isOnRight ? -Margin : Margin, fromFoot));
 }

@@ -9,7 +9,8 @@ public sealed class GamePlayTextEffectView : Element
     const float ShakeUnits = 20;
     const float ShakesPerStrength = 30;
 
-    static readonly Vector2 TextSize = new(960, 180);
+    /// <summary>Between the buttons at both sides.</summary>
+    static readonly Vector2 TextSize = new(800, 180);
     static readonly Vector2 AbovePlayer = new(0, 465);
 
     Element _container = null!;

@@ -21,9 +21,14 @@ public class LevelProgressView : Element, ILevelProgressView
     static readonly Vector2 GameplayPlace = new(0, -66);
     static readonly Vector2 LevelEndPlace = new(0, -620);
 
-    /// <summary>Beside the fill, and on it where there is no room left.</summary>
+    /// <summary>Beside the fill, and half upon it where there is no room left.</summary>
     static readonly TextStyle BesideFill = Lettering.Strong with { Size = 44 };
-    static readonly TextStyle OnFill = BesideFill with { Colour = Colour.White };
+    static readonly TextStyle OnFill = BesideFill with
+    {
+        Colour = Colour.White,
+        Outline = Palette.Ink,
+        OutlineWidth = 11,
+    };
 
     Bar _bar = null!;
     Element _content = null!;

@@ -1,4 +1,5 @@
 using Tolva2.Economy;
+using Tolva2.Presentation;
 
 namespace Tolva2.Ui;
 
@@ -65,8 +66,8 @@ public sealed partial class Kit
     ) => TextButton<Button>(term, click, colour ?? Colour.White, width);
 
     /// <summary>Declines an offer, a moment after that was made.</summary>
-    public NoThanksView NoThanks(Action click) =>
-        TextButton<NoThanksView>("NoThanks", click, Colour.White, 420);
+    public NoThanksView NoThanks(Action click, Colour? colour = null) =>
+        TextButton<NoThanksView>("NoThanks", click, colour ?? Colour.White, 420);
 
     /// <summary>Goes on from a screen, once that shows it.</summary>
     public NoThanksButtonView NoThanksButton(
@@ -119,6 +120,7 @@ public sealed partial class Kit
         field.Label = Plain("", Lettering.Strong with { Wraps = false }, width - 60);
         field.Add(field.Label);
         field.SetText(text);
+        field.Begun += static () => Feedback.Play(HapticGroups.UiDefaultClick);
         field.Submitted += submitted;
         return field;
     }

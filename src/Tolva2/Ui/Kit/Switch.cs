@@ -14,7 +14,7 @@ public sealed class Switch : Toggle
     internal Image Knob { get; set; } = null!;
 
     /// <summary>A double press does not switch twice.</summary>
-    protected override bool CanFlip => base.CanFlip && !Tweens.IsTweening(Knob);
+    protected override bool CanClick => base.CanClick && !Tweens.IsTweening(Knob);
 
     /// <summary>Shows a state without telling anybody, and at once.</summary>
     public void Show(bool isOn)

@@ -13,6 +13,7 @@ public abstract class UIAnimation : Component
     /// <summary>Seconds of one movement.</summary>
     public float Duration { get; init; } = 1;
 
+    /// <summary>Seconds from when the element comes into sight to the first movement.</summary>
     public float InitialDelay { get; init; }
 
     protected Element Element => Get<Element>()!;
@@ -21,7 +22,7 @@ public abstract class UIAnimation : Component
     {
         Stop();
         _restore ??= Rest();
-        _movement = Start().Delay(InitialDelay).On(Pace.Unscaled).WithTarget(this);
+        _movement = Start().On(Pace.Unscaled).WithTarget(this);
     }
 
     /// <summary>Ends the movement; the element is as before it.</summary>
@@ -32,8 +33,9 @@ public abstract class UIAnimation : Component
         _restore?.Invoke();
     }
 
-    /// <summary>A frame later, layouts have put the element into its place.</summary>
-    protected override void OnEnabled() => _start = Call.NextFrame(Play, owner: this);
+    /// <summary>At the earliest a frame later, when layouts have put the element into its place.</summary>
+    protected override void OnEnabled() =>
+        _start = Call.After(InitialDelay, Play, Pace.Unscaled, owner: this);
 
     protected override void OnDisabled()
     {
@@ -50,6 +52,8 @@ public abstract class UIAnimation : Component
 /// <summary>Hops, and rests between the hops.</summary>
 public sealed class UIBumpAnimation : UIAnimation
 {
+    public UIBumpAnimation() => Duration = 0.5f;
+
     public float Height { get; init; } = 20;
 
     public float Pause { get; init; } = 1.5f;
@@ -62,23 +66,11 @@ public sealed class UIBumpAnimation : UIAnimation
 
     protected override Tween Start()
     {
-        var (element, place) = (Element, Element.AnchoredPosition);
-        return Tweens
-            .Sequence()
-            .Append(Move(Height, Ease.InCubic))
-            .Append(Move(0, Ease.OutCubic))
-            .AppendInterval(Pause)
-            .Loops(Tween.Endless);
-
-        Tween Move(float height, Ease ease) =>
-            Tweens
-                .To(
-                    () => element.AnchoredPosition.Y,
-                    y => element.AnchoredPosition = place with { Y = y },
-                    place.Y + height,
-                    Duration / 2
-                )
-                .Ease(ease);
+        var hop = Element
+            .GlideTo(Element.AnchoredPosition + new Vector2(0, Height), Duration / 2)
+            .Ease(Ease.InCubic)
+            .Loops(2, LoopKind.BackAndForth);
+        return Tweens.Sequence().Append(hop).AppendInterval(Pause).Loops(Tween.Endless);
     }
 }
 
@@ -93,14 +85,11 @@ public sealed class UIFadingAnimation : UIAnimation
         return () => element.Alpha = alpha;
     }
 
-    protected override Tween Start()
-    {
-        var element = Element;
-        return Tweens
-            .To(() => element.Alpha, alpha => element.Alpha = alpha, Alpha, Duration)
-            .Ease(Ease.InOutCubic)
+    protected override Tween Start() =>
+        Element
+            .FadeTo(Alpha, Duration / 2)
+            .Ease(Ease.InCubic)
             .Loops(Tween.Endless, LoopKind.BackAndForth);
-    }
 }
 
 /// <summary>Turns white and back.</summary>
@@ -132,19 +121,11 @@ public sealed class UIFloatingAnimation : UIAnimation
         return () => element.AnchoredPosition = place;
     }
 
-    protected override Tween Start()
-    {
-        var element = Element;
-        return Tweens
-            .To(
-                () => element.AnchoredPosition,
-                place => element.AnchoredPosition = place,
-                element.AnchoredPosition + Offset,
-                Duration
-            )
+    protected override Tween Start() =>
+        Element
+            .GlideTo(Element.AnchoredPosition + Offset, Duration)
             .Ease(Ease.InOutSine)
             .Loops(Tween.Endless, LoopKind.BackAndForth);
-    }
 }
 
 /// <summary>Swings about its own angle.</summary>
@@ -161,11 +142,10 @@ public sealed class UIRotatingAnimation : UIAnimation
 
     protected override Tween Start()
     {
-        var (thing, angle) = (Object, Object.LocalAngle);
-        return Tweens
-            .To(() => 0, turn => thing.LocalAngle = angle + turn, AngleOffset, Duration)
-            .From(-AngleOffset)
-            .Ease(Ease.InOutSine)
+        var angle = Object.LocalAngle;
+        return Object
+            .TurnTo(angle + AngleOffset, Duration, Ease.InOutSine)
+            .From(angle - AngleOffset)
             .Loops(Tween.Endless, LoopKind.BackAndForth);
     }
 }
@@ -182,24 +162,17 @@ public sealed class UIScalingAnimation : UIAnimation
         return () => thing.LocalScale = scale;
     }
 
-    protected override Tween Start()
-    {
-        var thing = Object;
-        return Tweens
-            .To(
-                () => thing.LocalScale,
-                scale => thing.LocalScale = scale,
-                thing.LocalScale * ScaleFactor,
-                Duration
-            )
-            .Ease(Ease.InOutSine)
+    protected override Tween Start() =>
+        Object
+            .ScaleTo(Object.LocalScale * ScaleFactor, Duration, Ease.InOutSine)
             .Loops(Tween.Endless, LoopKind.BackAndForth);
-    }
 }
 
 /// <summary>Shakes a few times, and waits before it does so again.</summary>
 public sealed class UIShakingAnimation : UIAnimation
 {
+    public UIShakingAnimation() => Duration = 0.2f;
+
     public float Interval { get; init; } = 2.5f;
 
     /// <summary>In degrees.</summary>

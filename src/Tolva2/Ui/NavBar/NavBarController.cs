@@ -68,10 +68,8 @@ public sealed class NavBarController : Element, IService
     public void Hide(bool clean)
     {
         Move(isShown: false);
-        if (!clean)
-            return;
-        _activeTab?.SetActive(false);
-        _activeTab = null;
+        if (clean)
+            _activeTab = null;
     }
 
     /// <summary>Lights what lies behind the bar; a clear colour puts the light out.</summary>
@@ -141,8 +139,6 @@ public sealed class NavBarController : Element, IService
         Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump(), delay);
     }
 
-    protected override void Draw(Painter painter) => painter.CoverBelow(Inside, Colour.White);
-
     NavTabView? TabOf<T>() => Array.Find(_tabs, tab => tab.Set.ScreenType == typeof(T));
 
     static Picture CardPicture => Picture.Of("Card", 70, 100, drawing =>
@@ -157,9 +153,9 @@ public sealed class NavBarController : Element, IService
         if (tab == _activeTab)
             return;
         var previous = _activeTab;
-        previous?.SetActive(false);
         _activeTab = tab;
-        tab.SetActive(true);
+        foreach (var each in _tabs)
+            each.SetActive(each == tab);
         MoveSelection(isInstant: previous is null);
         if (openScreen && Navigate is not null)
             Navigate(

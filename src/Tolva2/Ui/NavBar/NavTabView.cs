@@ -40,6 +40,9 @@ public sealed class NavTabView : Button
     /// <summary>Something behind the tab is new, or can be made better.</summary>
     public NavBarSecondaryNotificationView SecondaryBadge { get; private set; } = null!;
 
+    /// <summary>Nothing happens on the tab where the player is.</summary>
+    protected override bool CanClick => !_isActive;
+
     public static NavTabView Make(Kit kit, NavSet set)
     {
         var tab = New<NavTabView>(set.Name);

@@ -115,8 +115,8 @@ public sealed class UIController : Component, IService
     {
         if (popup is null || CurrentPopup != popup)
             return;
-        popup.Close(useTransition);
         CurrentPopup = null;
+        popup.Close(useTransition);
         if (notifyPopupClosed)
             Safely.Raise(PopupClosed, popup, nameof(PopupClosed));
         CurrentScreen?.GainFocus();

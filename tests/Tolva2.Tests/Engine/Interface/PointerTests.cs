@@ -189,12 +189,13 @@ public sealed class PointerTests : InterfaceTest
             toggles[i].Changed += isOn => _notes.Add($"{name} {(isOn ? "on" : "off")}");
         }
         toggles[0].Set(true, silently: true);
+        Button.AnyPressed += _ => _notes.Add("tap");
 
         Touch(new Vector2(150, 50));
         Touch(new Vector2(150, 50));
         toggles[2].Set(true, silently: true);
 
-        Assert.Equal(["0 off", "1 on"], _notes);
+        Assert.Equal(["tap", "0 off", "1 on"], _notes);
         Assert.Equal([false, false, true], toggles.Select(toggle => toggle.IsOn));
     }
 

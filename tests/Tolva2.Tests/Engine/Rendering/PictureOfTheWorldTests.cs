@@ -12,7 +12,7 @@ public class PictureOfTheWorldTests : EngineTest
     const string Half = "#800000";
     const string Ground = "#000000";
 
-    static readonly Lazy<SKBitmap?> Picture = new(Draw);
+    static readonly Lazy<SKBitmap?> Picture = new(() => Draw(480, 480, Build));
 
     [Theory]
     [InlineData("beside everything", 0, 0, Ground)]
@@ -53,17 +53,55 @@ public class PictureOfTheWorldTests : EngineTest
         );
     }
 
-    static SKBitmap? Draw()
+    /// <summary>The canvas is 270 pixels wide, and does not lie quite in the middle of an odd window.</summary>
+    [Fact]
+    public void A_veil_has_no_seam_beside_the_canvas()
+    {
+        if (Draw(481, 480, () => Veil.Over(Interface.AddCanvas("Canvas"))) is not { } picture)
+        {
+            Assert.Skip("There is no screen to open a window on");
+            return;
+        }
+        var row = Enumerable.Range(0, picture.Width).Select(x => picture.GetPixel(x, 240));
+        Assert.Single(row.Distinct());
+    }
+
+    [Fact]
+    public void What_hangs_on_the_window_lies_over_a_veil_below_it()
+    {
+        if (Draw(480, 480, Build) is not { } picture)
+        {
+            Assert.Skip("There is no screen to open a window on");
+            return;
+        }
+        Assert.Equal(SKColor.Parse(Red), picture.GetPixel(5, 240));
+
+        static void Build()
+        {
+            var canvas = Interface.AddCanvas("Canvas");
+            Veil.Over(canvas);
+            var frame = Element.New<WindowFrame>("Frame", canvas.Object);
+            var sign = Element.New<Image>("Sign");
+            sign.Picture = Tolva2.Engine.Picture.Of("Sign", 100, 100, drawing =>
+                drawing.Fill(Shape.Box(0, 0, 100, 100), Red)
+            );
+            sign.SetSize(new(100));
+            frame.Add(sign);
+            sign.Place(new(0, 0.5f));
+        }
+    }
+
+    static SKBitmap? Draw(int width, int height, Action build)
     {
         try
         {
-            VirtualScreen.OpenWindow((480, 480));
+            VirtualScreen.OpenWindow((width, height));
         }
         catch (StageException)
         {
             return null;
         }
-        Build();
+        build();
         var file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.png");
         GameWindow.Shot(file);
         GameWindow.Frame(Frame);
@@ -175,6 +213,23 @@ public class PictureOfTheWorldTests : EngineTest
             texture: [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]
         );
         return mesh;
+    }
+}
+
+/// <summary>Darkens the whole window by half.</summary>
+sealed class Veil : Element
+{
+    public static void Over(Element canvas)
+    {
+        var veil = New<Veil>("Veil", canvas.Object);
+        veil.Stretch();
+    }
+
+    protected internal override void Draw(Painter painter)
+    {
+        var dark = Colour.White.WithAlpha(0.5f);
+        painter.Fill(Inside, dark);
+        painter.CoverSurroundings(Inside, dark, dark);
     }
 }
 

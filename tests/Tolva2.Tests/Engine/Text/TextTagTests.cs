@@ -33,7 +33,7 @@ public sealed class TextTagTests : EngineTest
     [Theory]
     [InlineData("en", "Size <size=50%>is</size>", "SIZE IS")]
     [InlineData("tr", "Kıbrıs, Birleşik", "KIBRIS, BİRLEŞİK")]
-    [InlineData("de", "Größerer Start", "GRÖẞERER START")]
+    [InlineData("de", "Größer", "GRÖẞER")]
     public void Capitals_follow_the_language(string language, string text, string expected)
     {
         var tagged = new TaggedText();

@@ -1,0 +1,52 @@
+using Tolva2.Tests.Engine;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Ui;
+
+public sealed class UIButtonViewTests : InterfaceTest
+{
+    /// <summary>In frames.</summary>
+    const int Step = Second * 15 / 100;
+
+    readonly Button _button = new Kit().TextButton("Later", () => { });
+
+    public UIButtonViewTests() => Canvas.Add(_button);
+
+    float Scale => _button.Object.LocalScale.X;
+
+    [Fact]
+    public void A_button_gives_way_springs_back_and_pulses_on()
+    {
+        _button.Object.Add(new UIScalingAnimation());
+        Run(Second / 2);
+        Assert.InRange(Scale, 1.05f, 1.15f);
+
+        Point(_button.CanvasCentre, isDown: true);
+        Run(Step);
+        Assert.Equal(0.9f, Scale, 0.001f);
+
+        Point(_button.CanvasCentre, isDown: false);
+        Run(Step - 1);
+        Assert.Equal(1.1f, Scale, 0.001f);
+        Run(Step);
+        Assert.Equal(1, Scale, 0.01f);
+        Run(Second);
+        Assert.Equal(1.2f, Scale, 0.01f);
+    }
+
+    [Fact]
+    public void A_button_that_vanished_while_it_was_held_can_be_pressed_again()
+    {
+        Point(_button.CanvasCentre, isDown: true);
+        Run(Step);
+        _button.Object.IsActive = false;
+        Run();
+        _button.Object.IsActive = true;
+        Point(_button.CanvasCentre, isDown: false);
+        Assert.Equal(1, Scale);
+
+        Point(_button.CanvasCentre, isDown: true);
+        Run(Step);
+        Assert.Equal(0.9f, Scale, 0.001f);
+    }
+}
