@@ -10,14 +10,15 @@ public abstract class CelebrationView : UIPopupView
     const float MascotSize = 420;
     const float CrownSize = 230;
 
-    static readonly TextStyle MessageStyle = new()
+    /// <summary>Where the rays come from.</summary>
+    const float MascotHeight = 192;
+
+    static readonly TextStyle MessageStyle = Lettering.Headline with
     {
         Size = 88,
-        SmallestSize = 44,
         Colour = Palette.Gold,
-        Outline = Palette.Ink,
-        OutlineWidth = 22,
-        Drop = 7,
+        InCapitals = false,
+        Wraps = true,
     };
 
     Element _mascot = null!;
@@ -31,7 +32,7 @@ public abstract class CelebrationView : UIPopupView
     /// <summary>A tap goes on at once.</summary>
     public override void GoBack() => _done?.Invoke();
 
-    public void Show(string message, Action done)
+    public virtual void Show(string message, Action done)
     {
         _done = done;
         _message.Text = message;
@@ -42,16 +43,19 @@ public abstract class CelebrationView : UIPopupView
         Call.After(0.3f, Cheer, Pace.Unscaled, owner: this);
     }
 
-    protected static Element Build(CelebrationView view, Kit kit)
+    internal static Element Build(CelebrationView view, Kit kit)
     {
+        var rays = Element.New<RaysBackground>("Rays");
+        rays.SetSize(Camera.Canvas);
         view._mascot = kit.Layers(
             view._figure = kit.Icon(Icons.Cube(Palette.You), MascotSize),
             kit.Icon(Icons.Crown, CrownSize).On(Middle, y: MascotSize / 2 + 20)
         );
         return kit.Layers(
-            view._glow = kit.Icon(Glow, 1300).On(Middle, y: 120),
-            view._mascot.On(Middle, y: 120),
-            view._message = kit.Plain("", MessageStyle, 980).On(Middle, y: -290)
+            rays,
+            view._glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
+            view._mascot.On(Middle, y: MascotHeight),
+            view._message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330)
         );
     }
 
@@ -61,22 +65,30 @@ public abstract class CelebrationView : UIPopupView
         _ = _mascot.PunchPosition(new(0, 70, 0), 1.4f, vibrato: 4, elasticity: 0).On(Pace.Unscaled);
     }
 
-    static Picture Glow =>
-        Picture.Of("Celebration glow", 400, 400, drawing =>
-            drawing.Shadow(Shape.Circle(200, 200, 105), Palette.Gold.WithAlpha(0.85f), 42, 0)
+    static Picture Glow => Picture.Of("Celebration glow", 400, 400, drawing =>
+            drawing.Glow(Shape.Circle(200, 200, 200), Palette.Gold.WithAlpha(0.85f), Colour.Clear)
         );
 }
 
 /// <summary>The whole arena is the player's.</summary>
 public sealed class CountryInstantWinView : CelebrationView
 {
+    static readonly TextStyle PercentStyle = Lettering.Headline with { Size = 150 };
+
+    Label _percent = null!;
+
+    public override void Show(string message, Action done)
+    {
+        base.Show(message, done);
+        _ = _percent.PopIn().Delay(0.45f);
+    }
+
     internal static Element Build(CountryInstantWinView view, Kit kit) =>
-        CelebrationView.Build(view, kit);
+        kit.Layers(
+            CelebrationView.Build(view, kit),
+            view._percent = kit.Plain("100%", PercentStyle).On(Middle, y: -150)
+        );
 }
 
 /// <summary>Another continent can be played on.</summary>
-public sealed class ContinentUnlockedView : CelebrationView
-{
-    internal static Element Build(ContinentUnlockedView view, Kit kit) =>
-        CelebrationView.Build(view, kit);
-}
+public sealed class ContinentUnlockedView : CelebrationView;
