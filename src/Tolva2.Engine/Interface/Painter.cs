@@ -17,7 +17,14 @@ public sealed class Painter
         """;
 
     /// <summary>Farther than any window reaches beside the canvas.</summary>
-    static readonly Area Everywhere = new(-20000, -20000, 42000, 42000);
+    const float Far = 20000;
+
+    static readonly Area Everywhere = new(
+        -Far,
+        -Far,
+        Camera.Canvas.X + 2 * Far,
+        Camera.Canvas.Y + 2 * Far
+    );
 
     static readonly Material Marking = new(Opaque) { Mask = Mask.Marks };
     static readonly Material Unmarking = new(Opaque) { Mask = Mask.Unmarks };
@@ -28,6 +35,7 @@ public sealed class Painter
     Matrix3x2 _place;
     float _alpha;
     Area? _clip;
+    Material? _material;
     Material? _within;
 
     /// <summary>Draws a layer with everything in it, but for the layers of their own.</summary>
@@ -90,6 +98,8 @@ public sealed class Painter
     /// </summary>
     public void CoverSurroundings(Area area, Colour top, Colour foot)
     {
+        if (GraphicsCard.Room == Vector2.One)
+            return;
         var (low, high) = (
             Vector2.Transform(new(area.X, area.Y), _place),
             Vector2.Transform(new(area.Right, area.Top), _place)
@@ -98,8 +108,23 @@ public sealed class Painter
             new(low.X, low.Y, high.X - low.X, high.Y - low.Y)
         );
         var share = seen.Width * seen.Height / (Camera.Canvas.X * Camera.Canvas.Y);
-        var alpha = share * _alpha;
-        Surrounding.AddVeil(top with { A = top.A * alpha }, foot with { A = foot.A * alpha });
+        var (width, height) = (Camera.Canvas.X, Camera.Canvas.Y);
+        // A mask on the canvas says nothing about what is beside it.
+        _list.Use(material: null);
+        _list.Add(
+            [
+                Veil(new(-Far, 0, Far, height), top, foot),
+                Veil(new(width, 0, Far, height), top, foot),
+                Veil(new(-Far, -Far, width + 2 * Far, Far), foot, foot),
+                Veil(new(-Far, height, width + 2 * Far, Far), top, top),
+            ],
+            Matrix3x2.Identity,
+            Faded(Colour.White.WithAlpha(share)),
+            Everywhere
+        );
+        _list.Use(_material);
+
+        static Quad Veil(Area area, Colour top, Colour foot) => new(Atlas.White, area, top, foot);
     }
 
     /// <summary>A texture of its own, or the part of it that is given in shares from its upper left corner.</summary>
@@ -176,7 +201,7 @@ public sealed class Painter
     {
         if (!element.Enabled)
             return;
-        _place = element.ToCanvas;
+        (_place, _material) = (element.ToCanvas, material);
         _list.Use(material);
         try
         {

@@ -15,6 +15,9 @@ public sealed class TextField : Element
 
     public TextField() => TakesPointer = true;
 
+    /// <summary>The player has chosen the field.</summary>
+    public event Action? Begun;
+
     public event Action<string>? Changed;
 
     /// <summary>The player pressed Enter or went elsewhere.</summary>
@@ -57,6 +60,7 @@ public sealed class TextField : Element
         _line.Field = this;
         MoveCaret(Text.Length);
         ShowHint();
+        Safely.Raise(Begun, nameof(Begun));
     }
 
     protected internal override void OnPointerDown(Vector2 place) => BeginWriting();

@@ -118,6 +118,5 @@ public static class Renderer
                 ClipsToCanvas = true,
             }
         );
-        Surrounding.DrawVeils(List);
     }
 }

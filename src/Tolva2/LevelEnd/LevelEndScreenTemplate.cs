@@ -7,7 +7,7 @@ static class LevelEndScreenTemplate
 {
     static readonly Colour HintColour = Colour.White.WithAlpha(0.75f);
 
-    static readonly Vector2 CountrySize = new(800, 720);
+    static readonly Vector2 CountrySize = new(800, 660);
 
     static readonly TextStyle TitleStyle = new()
     {

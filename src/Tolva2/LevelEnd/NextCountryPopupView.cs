@@ -7,11 +7,11 @@ namespace Tolva2.LevelEnd;
 /// <summary>Says for which country the next matches are played.</summary>
 public sealed class NextCountryPopupView : UIPopupView
 {
-    static readonly Vector2 CountrySize = new(560, 400);
-    static readonly Vector2 SeaMargin = new(200, 190);
+    static readonly Vector2 CountrySize = new(560, 340);
+    static readonly Vector2 SeaMargin = new(200, 250);
 
-    /// <summary>It stands at the right end of the country and flies beyond it.</summary>
-    const float RoomForFlag = 40;
+    /// <summary>It stands at the upper right end of the country and flies beyond it.</summary>
+    static readonly Vector2 RoomForFlag = new(40, 48);
 
     CountryView _country = null!;
     Label _name = null!;
@@ -46,7 +46,7 @@ public sealed class NextCountryPopupView : UIPopupView
         var sea = Element.New<Image>("Sea");
         sea.Picture = Surface.Panel(Palette.WaterTop, 42);
         sea.SetSize(country.Size + SeaMargin);
-        sea.Add(country.On(Placing.Middle, x: -RoomForFlag));
+        sea.Add(country.On(Placing.Middle, x: -RoomForFlag.X, y: -RoomForFlag.Y));
         return sea;
     }
 

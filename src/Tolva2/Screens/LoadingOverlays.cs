@@ -62,17 +62,17 @@ public abstract class LoadingViewBase : Element
 sealed class DimOverlay : LoadingViewBase
 {
     const float RingSize = 170;
-    const float Turn = -260;
+    const float TurnSeconds = 1.4f;
     const float Darkness = 0.6f;
-
-    Image _ring = null!;
 
     protected override float InSeconds => 0.2f;
 
     public override void Build(Kit kit)
     {
         base.Build(kit);
-        Add(_ring = kit.Icon(Ring, RingSize).At(Middle));
+        var ring = kit.Icon(Ring, RingSize).At(Middle);
+        ring.Object.Add(new RotateView { FullRotationTime = TurnSeconds });
+        Add(ring);
         Cover(0);
     }
 
@@ -84,8 +84,6 @@ sealed class DimOverlay : LoadingViewBase
         painter.Fill(Inside, dark);
         painter.CoverSurroundings(Inside, dark, dark);
     }
-
-    protected override void OnUpdate() => _ring.Object.LocalAngle = Clock.UnscaledTime * Turn;
 
     static Picture Ring => Picture.Of("Loading ring", 100, 100, drawing =>
         {

@@ -1,11 +1,13 @@
 using System.Globalization;
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Missions;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -73,7 +75,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
         navBar.SetUnlockedState<PowerupsScreenView>(GamesPlayed >= PowerUpsAppearance);
         navBar.SetUnlockedState<SkinsScreenView>(GamesPlayed >= SkinsAppearance);
         navBar.SetUnlockedState<WorldScreenView>(OwnsCountry);
-        navBar.SetUnlockedState<CharacterSelectionScreenView>(false);
+        navBar.SetUnlockedState<CharacterSelectionScreenView>(HasCharacters);
         navBar.SetUnlockedState<MissionsScreenView>(
             Features.WeeklyMissions.IsEnabled && !Features.SeasonPass.Config.IsEnabled
         );
@@ -82,6 +84,10 @@ public sealed class NavBarUnlocksController : IService, IDisposable
     static bool OwnsCountry =>
         ServiceController.TryGet<WorldSimulationController>()
             is { LocalPlayer.Countries.Count: > 0 };
+
+    static bool HasCharacters =>
+        ServiceController.TryGet<SkinController>() is { HasAnyUnlockedSkin: true }
+        || ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true };
 
     /// <summary>Nobody is told to work for a screen that is not there yet.</summary>
     void OnLocked<T>(Action explain)

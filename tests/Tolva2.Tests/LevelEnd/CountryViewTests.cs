@@ -1,4 +1,5 @@
 using Tolva2.LevelEnd;
+using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -69,5 +70,39 @@ public sealed class CountryViewTests : GameTest
 
         Assert.True(filling.IsCompleted);
         Assert.Equal(0.7f, _view.Progress);
+    }
+
+    [Fact]
+    public void A_character_cheers_when_its_new_skin_is_first_seen()
+    {
+        var skins = new SkinController();
+        var figure = _view.SkinDisplayView.Object.GetBelow<Image>(inactive: true)!;
+        _view.SetSkin(skins.GetSkinById("SHARK"));
+        Run(Second * 2);
+
+        _view.SetEnabled(false);
+        _view.SetSkin(skins.GetSkinById("FOX"));
+        Run(Second * 2);
+        _view.SetEnabled(true);
+        Run(5);
+        Assert.True(figure.AnchoredPosition.Y > 10);
+
+        Run(Second * 2);
+        _view.SetSkin(skins.GetSkinById("FOX"));
+        Run(5);
+        Assert.Equal(0, figure.AnchoredPosition.Y, 0.01f);
+    }
+
+    [Fact]
+    public void High_hats_do_not_reach_what_stands_above_the_country()
+    {
+        _view.SetSkin(new SkinController().GetSkinById("WIZARD"));
+        var character = _view.SkinDisplayView;
+        foreach (var country in WorldAssets.Countries)
+        {
+            _view.SetCountry(country, showFlag: false);
+            var top = character.CanvasCentre.Y + character.HeightAboveMiddle;
+            Assert.True(top < _view.CanvasArea.Top + 1, country.Code);
+        }
     }
 }

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -41,6 +42,20 @@ public sealed class HomeTests : MenuTest
 
         Assert.NotNull(Interface.Find("Toast"));
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
+    }
+
+    [Fact]
+    public void A_tab_opens_after_so_many_matches_and_says_how_many_are_missing()
+    {
+        AnalyticsHelper.SetGameCount(5);
+        EventBus.FireGameFinishedAllModes(GameMode.Default);
+        Tap("PowerUps");
+        Assert.Contains("3", Interface.Find("Toast")!.Object.GetBelow<Label>()!.Text);
+
+        AnalyticsHelper.SetGameCount(8);
+        EventBus.FireGameFinishedAllModes(GameMode.Default);
+        Tap("PowerUps");
+        Assert.IsType<PowerupsScreenView>(Ui!.CurrentScreen);
     }
 
     [Theory]

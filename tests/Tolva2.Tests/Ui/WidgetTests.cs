@@ -1,9 +1,10 @@
-using Tolva2.Tests.Engine;
+using Tolva2.Cloud;
+using Tolva2.Tests.Core;
 using Tolva2.Ui;
 
 namespace Tolva2.Tests.Ui;
 
-public sealed class WidgetTests : EngineTest
+public sealed class WidgetTests : GameTest
 {
     static readonly Vector2 Start = new(500, 900);
 
@@ -82,5 +83,43 @@ public sealed class WidgetTests : EngineTest
         Assert.Equal(1620, band.AnchoredPosition.X, 1f);
         Run(Second / 2);
         Assert.Equal(270, band.AnchoredPosition.X, 1f);
+    }
+
+    [Fact]
+    public void A_countdown_ends_once_and_can_be_set_anew()
+    {
+        Serve(new Tolva2.Boot.TimeProvider());
+        var (clock, ends) = (ServiceController.Get<ITimeController>()!, 0);
+        var label = Element.New<Label>("Label", Interface.AddCanvas("Interface").Object);
+        var timer = label.Object.Add(new TimerView());
+
+        timer.Initialize(clock.LocalNow.AddSeconds(90.5f), () => ends++, setTextOnExpiration: true);
+        Run();
+        Assert.Equal("01m 30s", label.Text);
+        Run(89, each: 1);
+        Assert.Equal(("00m 01s", 0), (label.Text, ends));
+        Run(4, each: 1);
+        Assert.Equal(("Ended", 1), (label.Term, ends));
+
+        timer.Initialize(clock.LocalNow.AddSeconds(30.5f), () => ends++);
+        Run();
+        timer.Pause();
+        Run(60, each: 1);
+        Assert.Equal(("00m 30s", 1), (label.Text, ends));
+    }
+
+    [Fact]
+    public void What_shakes_comes_back_to_its_own_place()
+    {
+        var tag = Element.New<Element>("Tag", Interface.AddCanvas("Interface").Object);
+        tag.Object.LocalAngle = -8;
+        var shake = tag.Object.Add(new ShakeComponent { FirstWait = (1, 1), NextWait = (60, 60) });
+
+        Run(Second + 5);
+        Assert.NotEqual(-8, tag.Object.LocalAngle, 1f);
+        shake.Enabled = false;
+        Assert.Equal((-8, Vector3.One), (tag.Object.LocalAngle, tag.Object.LocalScale));
+        Run(Second * 2);
+        Assert.Equal(-8, tag.Object.LocalAngle, 0.01f);
     }
 }

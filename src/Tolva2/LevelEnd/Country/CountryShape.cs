@@ -16,6 +16,7 @@ sealed class CountryShape
 
     readonly string _name;
     readonly Vector2[] _ring;
+    Vector2? _heart;
 
     /// <param name="name">By which the pictures are shared.</param>
     public CountryShape(string name, ReadOnlySpan<Vector2> ring, Vector2 box)
@@ -87,22 +88,7 @@ sealed class CountryShape
     }
 
     /// <summary>The place that is farthest from every edge, where a character has room to stand.</summary>
-    public Vector2 Heart
-    {
-        get
-        {
-            var (heart, most) = (Size / 2, 0f);
-            for (var x = 1; x < HeartSteps; x++)
-            for (var y = 1; y < HeartSteps; y++)
-            {
-                var place = new Vector2(x, y) / HeartSteps * Size;
-                var room = Contains(place) ? DistanceToEdge(place) : 0;
-                if (room > most)
-                    (heart, most) = (place, room);
-            }
-            return heart;
-        }
-    }
+    public Vector2 Heart => _heart ??= FindHeart();
 
     /// <summary>The middle of the longest stretch of land at a share of the width, between all bays.</summary>
     Vector2 MiddleAt(float share)
@@ -113,6 +99,20 @@ sealed class CountryShape
             if (coasts[i] - coasts[i - 1] > longest)
                 (middle, longest) = ((coasts[i] + coasts[i - 1]) / 2, coasts[i] - coasts[i - 1]);
         return new(share * Size.X, middle);
+    }
+
+    Vector2 FindHeart()
+    {
+        var (heart, most) = (Size / 2, 0f);
+        for (var x = 1; x < HeartSteps; x++)
+        for (var y = 1; y < HeartSteps; y++)
+        {
+            var place = new Vector2(x, y) / HeartSteps * Size;
+            var room = Contains(place) ? DistanceToEdge(place) : 0;
+            if (room > most)
+                (heart, most) = (place, room);
+        }
+        return heart;
     }
 
     bool HasRoom(Vector2 middle, Vector2 half) =>

@@ -49,9 +49,6 @@ public sealed class CountryView : Element
 
     public float Progress { get; private set; }
 
-    /// <summary>The scale to which the view comes back; smaller where it makes room.</summary>
-    public float ShownScale { get; set; } = 1;
-
     /// <param name="size">The box that the country is fitted into.</param>
     public static CountryView Make(Kit kit, Vector2 size)
     {
@@ -101,6 +98,7 @@ public sealed class CountryView : Element
     public void SetSkin(SkinModel skin)
     {
         SkinDisplayView.SetSkin(skin);
+        PlaceCharacter();
         SetColor(skin.ZoneColor, skin.Pattern);
     }
 
@@ -206,9 +204,9 @@ public sealed class CountryView : Element
     {
         SetEnabled(true);
         Tweens.Kill(this);
-        Object.LocalScale = new(ShownScale * HiddenScale);
+        Object.LocalScale = new(HiddenScale);
         Alpha = 0;
-        _ = this.GrowTo(ShownScale, ShowSeconds, Ease.OutBack);
+        _ = this.GrowTo(1, ShowSeconds, Ease.OutBack);
         _ = this.FadeTo(1, ShowSeconds);
         await Task.WhenAll(SkinDisplayView.PlayShowAnimation(), FlagView.PlayShowAnimation());
     }
@@ -218,9 +216,9 @@ public sealed class CountryView : Element
         Tweens.Kill(this);
         SkinDisplayView.PlayHideAnimation().Forget("Hiding the skin");
         await Wait.Seconds(HideSeconds, Pace.Unscaled);
-        _ = this.GrowTo(ShownScale * HiddenScale, HideSeconds);
+        _ = this.GrowTo(HiddenScale, HideSeconds);
         await this.FadeTo(0, HideSeconds);
-        Object.LocalScale = new(ShownScale);
+        Object.LocalScale = Vector3.One;
         SetEnabled(false);
     }
 
@@ -244,9 +242,17 @@ public sealed class CountryView : Element
         _shape = shape;
         _ground.Picture = shape.Ground;
         _ground.SetSize(shape.Size);
-        SkinDisplayView.AnchoredPosition = shape.Heart;
+        PlaceCharacter();
         SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);
+    }
+
+    /// <summary>Where the country has room; high hats stay below what stands above the country.</summary>
+    void PlaceCharacter()
+    {
+        var highest = (_shape.Size.Y + Height) / 2 - SkinDisplayView.HeightAboveMiddle;
+        var heart = _shape.Heart;
+        SkinDisplayView.AnchoredPosition = heart with { Y = Math.Min(heart.Y, highest) };
     }
 
     /// <summary>Plants the flag on the upper edge, as far to the right as there is one.</summary>

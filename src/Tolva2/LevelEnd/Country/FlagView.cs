@@ -4,11 +4,9 @@ using Tolva2.World;
 namespace Tolva2.LevelEnd;
 
 /// <summary>The flag of a country on its pole; its place is the foot of the pole.</summary>
-public sealed class FlagView : Element
+public sealed class FlagView : CountryFigure
 {
-    const float PoleHeight = 170;
-    const float Seconds = 0.2f;
-    const float ShowDelay = 0.05f;
+    const float PoleHeight = 150;
     const float SpinSeconds = 0.6f;
 
     Image _flag = null!;
@@ -41,19 +39,6 @@ public sealed class FlagView : Element
             )
             .WithTarget(_flag)
             .On(Pace.Unscaled);
-    }
-
-    public async Task PlayShowAnimation()
-    {
-        Tweens.Kill(this);
-        Object.LocalScale = Vector3.Zero;
-        await this.GrowTo(1, Seconds, Ease.OutBack).Delay(ShowDelay);
-    }
-
-    public async Task PlayHideAnimation()
-    {
-        Tweens.Kill(this);
-        await this.GrowTo(0, Seconds, Ease.InBack);
     }
 
     static Picture Pole => Picture.Of("Flag pole", PoleHeight, PoleHeight, drawing =>

@@ -4,11 +4,9 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>The player's character on the country; it cheers when it is first seen in a new skin.</summary>
-public sealed class SkinDisplayView : Element
+public sealed class SkinDisplayView : CountryFigure
 {
     const float FigureSize = 230;
-    const float Seconds = 0.2f;
-    const float ShowDelay = 0.05f;
     const float CheerHeight = 60;
     const float CheerSeconds = 0.8f;
 
@@ -16,6 +14,13 @@ public sealed class SkinDisplayView : Element
     static string? _lastSkinId;
 
     Image _figure = null!;
+    SkinModel? _skin;
+
+    /// <summary>How far the figure reaches up, with all that it wears.</summary>
+    public float HeightAboveMiddle =>
+        (SkinPictures.CubeWidth / 2 + (_skin?.Pictures.Height ?? 0))
+        * FigureSize
+        / SkinPictures.Size;
 
     public static SkinDisplayView Make()
     {
@@ -29,29 +34,27 @@ public sealed class SkinDisplayView : Element
 
     public void SetSkin(SkinModel? skin)
     {
+        _skin = skin;
+        _figure.Picture = skin?.Pictures.Whole;
         Object.IsActive = skin is not null;
-        if (skin is null)
+        CheerWhenNew();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        CheerWhenNew();
+    }
+
+    /// <summary>A skin that is put on while nobody looks is new when somebody does.</summary>
+    void CheerWhenNew()
+    {
+        if (_skin is null || _skin.Id == _lastSkinId || !Object.IsActiveInHierarchy)
             return;
-        _figure.Picture = skin.Pictures.Whole;
-        if (skin.Id == _lastSkinId)
-            return;
-        _lastSkinId = skin.Id;
+        _lastSkinId = _skin.Id;
         Tweens.Kill(_figure, complete: true);
         _figure
             .PunchPosition(new(0, CheerHeight, 0), CheerSeconds, vibrato: 4, elasticity: 0)
             .On(Pace.Unscaled);
-    }
-
-    public async Task PlayShowAnimation()
-    {
-        Tweens.Kill(this);
-        Object.LocalScale = Vector3.Zero;
-        await this.GrowTo(1, Seconds, Ease.OutBack).Delay(ShowDelay);
-    }
-
-    public async Task PlayHideAnimation()
-    {
-        Tweens.Kill(this);
-        await this.GrowTo(0, Seconds, Ease.InBack);
     }
 }

@@ -1,4 +1,5 @@
 using Tolva2.Economy;
+using Tolva2.Presentation;
 
 namespace Tolva2.Ui;
 
@@ -119,6 +120,7 @@ public sealed partial class Kit
         field.Label = Plain("", Lettering.Strong with { Wraps = false }, width - 60);
         field.Add(field.Label);
         field.SetText(text);
+        field.Begun += static () => Feedback.Play(HapticGroups.UiDefaultClick);
         field.Submitted += submitted;
         return field;
     }

@@ -8,8 +8,12 @@ public sealed class RaysBackground : Element
     /// <summary>Beyond the corners of the screen.</summary>
     const float Length = 2;
 
+    /// <summary>So far from the sides, the rays give way to what the window shows beside them.</summary>
+    const float SideWidth = 320;
+
     static readonly Colour Centre = "#4E7BE6";
     static readonly Colour Foot = "#2A3D8C";
+    static readonly Colour Head = Foot.Mix(Centre, 0.55f);
     static readonly Colour Ray = Colour.White.WithAlpha(0.075f);
 
     /// <summary>Where the rays come from, in shares from the upper left corner.</summary>
@@ -32,15 +36,38 @@ public sealed class RaysBackground : Element
         var lower = new Area(Inside.X, Inside.Y, Inside.Width, Inside.Height / 2);
         painter.Add(
             [
-                new Quad(Atlas.White, upper, Foot.Mix(Centre, 0.55f), Centre),
+                new Quad(Atlas.White, upper, Head, Centre),
                 new Quad(Atlas.White, lower, Centre, Foot),
             ],
             Vector2.Zero,
             Colour.White
         );
         painter.AddPart(new Quad(Atlas.White, Inside, Colour.White), Corners, Triangles, Ray);
-        painter.CoverSurroundings(Inside, Foot.Mix(Centre, 0.55f), Foot);
+        painter.Add(
+            [SideAt(Inside.X, SideWidth), SideAt(Inside.Right, -SideWidth)],
+            Vector2.Zero,
+            Colour.White
+        );
+        painter.CoverSurroundings(Inside, Head, Foot);
     }
+
+    Quad SideAt(float x, float width) =>
+        new(Side.Region(), new(x, Inside.Y, width, Inside.Height), Head, Foot);
+
+    /// <summary>Fades from left to right.</summary>
+    static Picture Side =>
+        Picture.Of("Side of the rays", SideWidth, 16, drawing =>
+            drawing.At(
+                new(0, drawing.Height),
+                () =>
+                    drawing.Fill(
+                        Shape.Box(0, 0, drawing.Height, drawing.Width),
+                        Colour.White,
+                        Colour.White.WithAlpha(0)
+                    ),
+                degrees: -90
+            )
+        );
 
     static Vector2[] MakeCorners()
     {

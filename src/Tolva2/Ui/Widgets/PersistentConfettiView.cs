@@ -25,7 +25,9 @@ public sealed class PersistentConfettiView : Element, IService
         var view = New<PersistentConfettiView>("Confetti", parent);
         view.On(Placing.Top, y: 60);
         view.Order = OrderOnTop;
-        view._confettiEffect = view.Object.Add(
+        // It flies beyond the canvas where the window is wider.
+        var frame = New<WindowFrame>("Frame", view.Object);
+        view._confettiEffect = frame.Object.Add(
             new ParticleEmitter
             {
                 Look = new(Piece)

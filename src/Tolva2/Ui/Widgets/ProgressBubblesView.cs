@@ -5,6 +5,7 @@ public sealed class ProgressBubblesView : Element
 {
     const int PatternWidth = 256;
     const int PatternHeight = 64;
+    const int Bubbles = 10;
 
     /// <summary>Patterns in a second.</summary>
     const float IdleSpeed = 0.1f;
@@ -59,10 +60,12 @@ public sealed class ProgressBubblesView : Element
             drawing =>
             {
                 var dice = new Dice(7);
-                for (var i = 0; i < 12; i++)
+                const float room = (float)PatternWidth / Bubbles;
+                for (var i = 0; i < Bubbles; i++)
                 {
-                    var (radius, y) = (dice.Between(3, 9), dice.Between(12, PatternHeight - 12));
-                    var x = (i + 0.5f) * PatternWidth / 12;
+                    var radius = dice.Between(2.5f, 9);
+                    var x = i * room + dice.Between(radius, room - radius);
+                    var y = dice.Between(radius, PatternHeight - radius);
                     drawing.Fill(Shape.Circle(x, y, radius), Colour.White.WithAlpha(0.28f));
                 }
             },

@@ -35,7 +35,7 @@ public sealed class TimerView : Component
 
     protected override void OnUpdate()
     {
-        if (!_isPlaying || ServiceController.Get<ITimeController>() is not { } time)
+        if (!_isPlaying || ServiceController.TryGet<ITimeController>() is not { } time)
             return;
         var left = _expiration - time.LocalNow;
         // The last second stands until a whole one has passed since the end.

@@ -66,6 +66,31 @@ public class PictureOfTheWorldTests : EngineTest
         Assert.Single(row.Distinct());
     }
 
+    [Fact]
+    public void What_hangs_on_the_window_lies_over_a_veil_below_it()
+    {
+        if (Draw(480, 480, Build) is not { } picture)
+        {
+            Assert.Skip("There is no screen to open a window on");
+            return;
+        }
+        Assert.Equal(SKColor.Parse(Red), picture.GetPixel(5, 240));
+
+        static void Build()
+        {
+            var canvas = Interface.AddCanvas("Canvas");
+            Veil.Over(canvas);
+            var frame = Element.New<WindowFrame>("Frame", canvas.Object);
+            var sign = Element.New<Image>("Sign");
+            sign.Picture = Tolva2.Engine.Picture.Of("Sign", 100, 100, drawing =>
+                drawing.Fill(Shape.Box(0, 0, 100, 100), Red)
+            );
+            sign.SetSize(new(100));
+            frame.Add(sign);
+            sign.Place(new(0, 0.5f));
+        }
+    }
+
     static SKBitmap? Draw(int width, int height, Action build)
     {
         try

@@ -6,6 +6,8 @@ public sealed class ShakeComponent : Component
     const float Seconds = 0.5f;
     const int Swings = 3;
 
+    Routine? _shaking;
+
     public (float From, float To) FirstWait { get; init; } = (1, 2);
 
     public (float From, float To) NextWait { get; init; } = (2, 4);
@@ -16,12 +18,12 @@ public sealed class ShakeComponent : Component
     /// <summary>How much the element swells meanwhile.</summary>
     public (float From, float To) Punch { get; init; } = (0.01f, 0.2f);
 
-    protected override void OnEnabled() => StartRoutine(Run());
+    protected override void OnEnabled() => _shaking = StartRoutine(Run());
 
     protected override void OnDisabled()
     {
+        _shaking?.Stop();
         Tweens.Kill(this, complete: true);
-        Object.LocalAngle = 0;
     }
 
     IEnumerator<Wait> Run()
@@ -29,37 +31,25 @@ public sealed class ShakeComponent : Component
         yield return Pause(FirstWait);
         while (true)
         {
-            Tweens
-                .Number(0, 1, Seconds, Swing)
-                .Ease(Ease.Linear)
-                .WithTarget(this)
-                .On(Pace.Unscaled);
+            Swing();
             this.Punch(Dice.Effects.Between(Punch.From, Punch.To), Seconds).On(Pace.Unscaled);
             yield return Pause(NextWait);
         }
     }
 
-    void Swing(float share) =>
-        Object.LocalAngle = MathF.Sin(share * Swings * MathF.Tau) * (1 - share) * Strength;
+    void Swing()
+    {
+        var rest = Object.LocalAngle;
+        Tweens
+            .Number(0, 1, Seconds, share =>
+                Object.LocalAngle =
+                    rest + MathF.Sin(share * Swings * MathF.Tau) * (1 - share) * Strength
+            )
+            .Ease(Ease.Linear)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
 
     static Wait Pause((float From, float To) seconds) =>
         Wait.Seconds(Dice.Effects.Between(seconds.From, seconds.To), Pace.Unscaled);
-}
-
-/// <summary>Turns for as long as it is seen: evenly, or in steps like the hand of a clock.</summary>
-public sealed class RotateView : Component
-{
-    /// <summary>Seconds of a full turn, clockwise.</summary>
-    public float FullRotationTime { get; init; } = 1;
-
-    /// <summary>Steps of a full turn; 0 turns evenly.</summary>
-    public int SplitCount { get; init; }
-
-    protected override void OnUpdate()
-    {
-        var turns = Clock.UnscaledTime / FullRotationTime % 1;
-        if (SplitCount > 0)
-            turns = MathF.Floor(turns * SplitCount) / SplitCount;
-        Object.LocalAngle = -360 * turns;
-    }
 }
