@@ -65,8 +65,13 @@ public abstract class CelebrationView : UIPopupView
         _ = _mascot.PunchPosition(new(0, 70, 0), 1.4f, vibrato: 4, elasticity: 0).On(Pace.Unscaled);
     }
 
-    static Picture Glow => Picture.Of("Celebration glow", 400, 400, drawing =>
-            drawing.Glow(Shape.Circle(200, 200, 200), Palette.Gold.WithAlpha(0.85f), Colour.Clear)
+    static Picture Glow =>
+        Picture.Of("Celebration glow", 400, 400, drawing =>
+            drawing.Glow(
+                Shape.Circle(200, 200, 200),
+                Colour.White.WithAlpha(0.8f),
+                Colour.White.WithAlpha(0)
+            )
         );
 }
 
