@@ -233,6 +233,8 @@ public sealed class WorldSimulationController : IService
     WorldV3StateModel Create(WorldV3CountryModel start)
     {
         _state = new();
+        // Where a damaged world is replaced, the player may have owned all of it.
+        WorldDataModel.Instance.IsInWorldCompletedMode = false;
         _spawner.SpawnAround(start, Config.OpponentStartCount);
         Save();
         return _state;
