@@ -132,6 +132,9 @@ public sealed class WorldSimulationController : IService
     /// <summary>Gives the player back the shields for which the time has passed.</summary>
     public void TryReplenishShields()
     {
+        // Otherwise a clock that once ran ahead would keep them away for as long.
+        if (StateModel.LastShieldReplenishedDate > Now)
+            StateModel.LastShieldReplenishedDate = Now;
         var count = 0;
         while (
             LocalPlayer.Shields < WorldV3PlayerModel.MaxShields

@@ -27,8 +27,6 @@ public abstract class CelebrationView : UIPopupView
     Label _message = null!;
     Action? _done;
 
-    protected override bool ClosesBeside => true;
-
     /// <summary>A tap goes on at once.</summary>
     public override void GoBack() => _done?.Invoke();
 
@@ -47,6 +45,9 @@ public abstract class CelebrationView : UIPopupView
     {
         var rays = Element.New<RaysBackground>("Rays");
         rays.SetSize(Camera.Canvas);
+        var anywhere = Element.New<Button>("Anywhere");
+        anywhere.SetSize(Camera.Canvas);
+        anywhere.Click += view.GoBack;
         view._mascot = kit.Layers(
             view._figure = kit.Icon(Icons.Cube(Palette.You), MascotSize),
             kit.Icon(Icons.Crown, CrownSize).On(Middle, y: MascotSize / 2 + 20)
@@ -55,7 +56,8 @@ public abstract class CelebrationView : UIPopupView
             rays,
             view._glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
             view._mascot.On(Middle, y: MascotHeight),
-            view._message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330)
+            view._message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330),
+            anywhere
         );
     }
 
