@@ -55,9 +55,6 @@ public sealed partial class Player
 
     public int NumberOfZoneSizeChanges { get; private set; }
 
-    /// <summary>When it left its land last.</summary>
-    public float ExitZoneTime { get; private set; }
-
     /// <summary>Whether the gain is to be shown beside the character.</summary>
     public bool ShowsGain => _showsGain && !_isFirstUpdate;
 
@@ -148,7 +145,6 @@ public sealed partial class Player
             hasMoved ? _lastReturnPosition : _lastPosition + Object.Right.XY() * TrailSide
         );
         PlayerZone?.SetPlayerExitPosition(_lastPosition);
-        ExitZoneTime = Clock.Time;
         ExitedZone?.Invoke(this, true);
     }
 
