@@ -20,7 +20,6 @@ public sealed partial class Player
     bool _inOtherZone;
     bool _isFirstUpdate = true;
     bool _hasWon;
-    bool _isVictorious;
     bool _showsGain = true;
     float _lastZoneCheck;
     Zone? _currentZone;
@@ -37,6 +36,9 @@ public sealed partial class Player
 
     /// <summary>The victory was shown.</summary>
     public event Action<Player>? Won;
+
+    /// <summary>Its victory is being shown.</summary>
+    public bool IsVictorious { get; private set; }
 
     public override bool IsPlayerInZone => _inZone;
 
@@ -310,9 +312,9 @@ public sealed partial class Player
 
     void PlayVictory()
     {
-        if (_isVictorious)
+        if (IsVictorious)
             return;
-        _isVictorious = true;
+        IsVictorious = true;
         Safely.Raise(Winning, this, nameof(Winning));
         Call.After(VictoryDelay, Celebrate, Pace.Unscaled, owner: this);
     }
