@@ -61,9 +61,14 @@ public sealed class EncounterTests : RunningMatchTest
         Assert.Equal((player, bot), (Local.DeathReason, Bot.DeathReason));
     }
 
-    [Fact]
-    public void The_own_trail_kills_where_it_is_old()
+    [Theory]
+    [InlineData(false, DeathReason.hit_own_trail)]
+    [InlineData(true, DeathReason.none)] // it begins anew where it stands
+    public void The_own_trail_kills_where_it_is_old(bool isForgiven, DeathReason reason)
     {
+        FeatureManager.Configuration.TrailCutForgiveness.Initialize(
+            new() { IsEnabled = isForgiven }
+        );
         Walk(Local, _home + new Vector2(10, 0));
         Assert.False(Local.IsDead);
 
@@ -71,7 +76,8 @@ public sealed class EncounterTests : RunningMatchTest
         Walk(Local, _home + new Vector2(6, 4));
         Walk(Local, _home + new Vector2(6, 0));
 
-        Assert.Equal(DeathReason.hit_own_trail, Local.DeathReason);
+        Assert.Equal(reason, Local.DeathReason);
+        Assert.Equal(!isForgiven, Local.PlayerZone!.IsPointInside(_home));
     }
 
     [Fact]
