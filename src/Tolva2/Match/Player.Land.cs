@@ -40,6 +40,8 @@ public sealed partial class Player
     /// <summary>Its victory is being shown.</summary>
     public bool IsVictorious { get; private set; }
 
+    static float PercentToWin => FeatureManager.Configuration.Victory.Config.VictoryPercentage;
+
     public override bool IsPlayerInZone => _inZone;
 
     public override bool IsInEnemyZone => _triggeredZones.Count > 0;
@@ -113,7 +115,7 @@ public sealed partial class Player
     void OnZoneEnter()
     {
         _currentZone = PlayerZone;
-        EnteredZone?.Invoke(this, true);
+        Safely.Raise(EnteredZone, this, true, nameof(EnteredZone));
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(false);
         if (_inZone)
@@ -147,7 +149,7 @@ public sealed partial class Player
             hasMoved ? _lastReturnPosition : _lastPosition + Object.Right.XY() * TrailSide
         );
         PlayerZone?.SetPlayerExitPosition(_lastPosition);
-        ExitedZone?.Invoke(this, true);
+        Safely.Raise(ExitedZone, this, true, nameof(ExitedZone));
     }
 
     void OnZoneEnter(Zone zone)
@@ -157,7 +159,7 @@ public sealed partial class Player
         _triggeredZones.Add(zone);
         _currentZone = zone;
         _inOtherZone = true;
-        EnteredZone?.Invoke(this, false);
+        Safely.Raise(EnteredZone, this, false, nameof(EnteredZone));
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(true);
         zone.OnPlayerEnter(this);
@@ -177,7 +179,7 @@ public sealed partial class Player
             _currentZone = _triggeredZones.LastOrDefault();
             _inOtherZone = _currentZone is not null;
         }
-        ExitedZone?.Invoke(this, false);
+        Safely.Raise(ExitedZone, this, false, nameof(ExitedZone));
     }
 
     void LeaveEnemyZones()
@@ -274,40 +276,42 @@ public sealed partial class Player
         var before = ZonePercent;
         if (PlayerZone is { } zone)
             ZonePercent = _playground.Get().GetPercent(zone.GetMeshArea());
-        if (
-            !IsAI
-            && !_hasWon
-            && ZonePercent >= FeatureManager.Configuration.Victory.Config.VictoryPercentage
-        )
-        {
-            _hasWon = true;
-            ZonePercent = 100;
-            InstantFill(_playground.Get().Points);
-        }
+        if (IsLocalPlayer && !_hasWon && ZonePercent >= PercentToWin)
+            FillArena();
         var change = ZonePercent - before;
         PercentLost += Math.Max(0, -change);
         if (change > 0)
             NumberOfZoneSizeChanges++;
         if (IsLocalPlayer)
-        {
-            ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
-            var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
-            PercentUpdated?.Invoke(this, change, gain, _isFirstUpdate);
-            EventBus.FirePaintGained(change, null);
-            if (!_isFirstUpdate)
-                _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
-        }
+            TellOfShare(change);
         _showsGain = true;
         _zoneManager.Get().OnZoneChanged();
-        if (ZonePercent >= 100 && IsLocalPlayer)
+        if (IsLocalPlayer && ZonePercent >= 100)
             PlayVictory();
     }
 
-    void InstantFill(Vector2[] shape)
+    void TellOfShare(float change)
     {
-        PlayerZone?.Unite(shape, checkOverflow: false);
+        ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
+        var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
+        Safely.Run(
+            () => PercentUpdated?.Invoke(this, change, gain, _isFirstUpdate),
+            nameof(PercentUpdated)
+        );
+        EventBus.FirePaintGained(change, null);
+        if (!_isFirstUpdate)
+            _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
+    }
+
+    /// <summary>Nearly everything is everything.</summary>
+    void FillArena()
+    {
+        _hasWon = true;
+        ZonePercent = 100;
+        var arena = _playground.Get().Points;
+        PlayerZone?.Unite(arena, checkOverflow: false);
         _zoneManager.Get().KillBots(countAsKill: true);
-        CutZones(shape);
+        CutZones(arena);
     }
 
     void PlayVictory()

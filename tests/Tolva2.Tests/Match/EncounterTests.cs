@@ -98,6 +98,19 @@ public sealed class EncounterTests : RunningMatchTest
     }
 
     [Fact]
+    public void Whoever_listens_and_fails_costs_nobody_a_loop()
+    {
+        Local.EnteredZone += (_, _) => throw new InvalidOperationException("deaf");
+        Walk(Local, _home + new Vector2(8, 0));
+        Walk(Local, _home + new Vector2(8, 8));
+        Walk(Local, _home);
+
+        ExpectError("deaf");
+        Assert.Empty(Local.Points);
+        Assert.True(Local.PlayerZone!.IsPointInside(_home + new Vector2(7, 4)));
+    }
+
+    [Fact]
     public void A_killer_gets_the_land_and_a_wagon()
     {
         var before = Local.PlayerZone!.GetMeshArea();
