@@ -103,6 +103,7 @@ public sealed class EncounterTests : RunningMatchTest
         Local.EnteredZone += (_, _) => throw new InvalidOperationException("deaf");
         Walk(Local, _home + new Vector2(8, 0));
         Walk(Local, _home + new Vector2(8, 8));
+        Walk(Local, _home + new Vector2(0, 8));
         Walk(Local, _home);
 
         ExpectError("deaf");
