@@ -17,8 +17,11 @@ public static class Input
     static Vector2 _nextStick;
     static string _nextText = "";
 
-    /// <summary>How far the pointer is moved for a full turn of the stick, in units of the canvas.</summary>
-    const float StickRadius = 70;
+    /// <summary>
+    /// How far the pointer is moved for a full turn of the stick, in units of the canvas. The shorter, the sooner the stick
+    /// points where the hand went; the longer, the finer it can be turned.
+    /// </summary>
+    const float StickRadius = 50;
 
     /// <summary>A hand that only holds the pointer trembles so far.</summary>
     const float StickRest = 6;
