@@ -18,7 +18,7 @@ static class GameScreenTemplate
         var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, BelowBar);
         var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, BelowBar - 92);
         var powerUp = ActivePowerUpView.Make(kit);
-        view.Minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
+        var minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
         view.GameplayNotificationController = GameplayNotificationController
             .Make(kit, GameplayChestroomView.Make(kit))
             .At(Top, y: BelowBar);
@@ -27,7 +27,7 @@ static class GameScreenTemplate
             leaderboard,
             coins,
             kills,
-            view.Minimap,
+            minimap,
             view.GameplayNotificationController,
             powerUp,
             MatchClockView.Make(kit).At(Bottom, y: Margin),

@@ -27,8 +27,6 @@ public sealed class GameScreenView : UIScreenView
     /// <summary>Switched on and off with the screen, in this order.</summary>
     internal IReadOnlyList<Activable> Enableables { get; set; } = [];
 
-    internal GameplayMinimapView Minimap { get; set; } = null!;
-
     static float BestScore => ServiceController.Get<StatisticsController>()!.Model.BestScore;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -39,13 +37,6 @@ public sealed class GameScreenView : UIScreenView
         UAHideGamePlayUI(_isHidden);
         foreach (var part in Enableables)
             part.Activate();
-    }
-
-    /// <summary>The settings may have sent the map to another corner.</summary>
-    public override void GainFocus()
-    {
-        base.GainFocus();
-        Minimap.Activate();
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
