@@ -43,12 +43,18 @@ public sealed class TimeTests : GameTest
     [InlineData("", false)]
     [InlineData("a", false)]
     [InlineData("a b", true)]
+    [InlineData("http://[ b", true)] // no address at all
     [InlineData("a c b", false)] // two attempts are enough
     public void The_next_server_is_asked_once(string servers, bool isSynced)
     {
         var addresses = servers.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-        var clock = Sync(addresses, address => address == "b" ? new(Later, null, null) : Dead);
+        var clock = Sync(addresses, address => address switch
+            {
+                "b" => new(Later, null, null),
+                "a" or "c" => Dead,
+                _ => throw new UriFormatException(),
+            });
 
         Assert.Equal((isSynced, !isSynced), (clock.IsSynced, clock.IsUnavailable));
         Assert.Equal(addresses.Length == 0 ? 0 : 2, _asked.Count);
