@@ -1,5 +1,6 @@
 using Tolva2.Cloud;
 using Tolva2.Tests.Core;
+using TimeProvider = Tolva2.Boot.TimeProvider;
 
 namespace Tolva2.Tests.Cloud;
 
@@ -73,6 +74,23 @@ public sealed class TimeTests : GameTest
 
         Assert.True(TrustedTime.Trusted);
         Assert.InRange(TrustedTime.Timestamp, 1_900_000_000, 1_900_010_000);
+    }
+
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("-18:30:00", -18.5)]
+    [InlineData("9999999.00:00:00", 0)] // beyond the end of the calendar
+    public void Testers_look_at_other_days(string offset, double hours)
+    {
+        var clocks = new TimeProvider();
+        var usual = (ITimeController)clocks.Get();
+        TolvaStorage.SetString("DebugDateOffset", offset);
+
+        TimeProvider.UseDebugDate = true;
+        var moved = (ITimeController)clocks.Get();
+
+        Assert.Equal(hours, (moved.UtcNow - usual.UtcNow).TotalHours, 3);
+        Assert.Same(moved, clocks.Get());
     }
 
     public override void Dispose()
