@@ -274,6 +274,8 @@ public sealed partial class Player
         if (killReason != DeathReason.none)
             DeathReason = killReason;
         _isRemoved = true;
+        // Otherwise bots would go on walking around a trail that is no longer there.
+        ClearTrail();
         if (!fromVictory)
             Safely.Raise(Lost, this, nameof(Lost));
         Object.Destroy();
