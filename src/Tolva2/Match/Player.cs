@@ -110,7 +110,6 @@ public sealed partial class Player : PlayerBase
     public void SetPlayerStarted()
     {
         FinishSpawning();
-        PlayerZone.OrNull()?.SetPlayerStartShadow(false);
         LeadCamera();
         Safely.Raise(Started, this, nameof(Started));
     }
@@ -172,7 +171,6 @@ public sealed partial class Player : PlayerBase
             return;
         }
         Object.Angle = StartHeading;
-        PlayerZone.OrNull()?.SetPlayerStartShadow(true);
         ReleaseCamera();
         MainCamera?.SetInstantly(Position, Object.Angle);
         Call.After(SpawnDelay, SetPlayerStarted, Pace.Unscaled, owner: this);

@@ -294,11 +294,7 @@ public class ZoneManager : Component, IService
     /// <summary>The arena is full: the oldest owner of land makes room, and the player tries again.</summary>
     IEnumerator<Wait> MakeRoom(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
     {
-        _zones
-            .Get()
-            .GetZones()
-            .Find(zone => !zone.IsDestroyed && zone.Owner.IsAlive())
-            ?.Owner?.Die();
+        _zones.Get().GetZones().Find(zone => zone.Owner.IsAlive())?.Owner?.Die();
         yield return Wait.Seconds(RetryDelay);
         SpawnLocalPlayer(model.Again() with { IgnoreSafeZone = true }, onPlayerSpawn);
     }
