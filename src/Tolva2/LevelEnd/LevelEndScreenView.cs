@@ -76,7 +76,7 @@ public sealed class LevelEndScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
-        Play().Forget("The end of the match");
+        Play();
     }
 
     public override void GoBack() => OnPressed();
@@ -85,17 +85,16 @@ public sealed class LevelEndScreenView : UIScreenView
     internal void OnPressed()
     {
         if (_isOver)
-            Leave().Forget("Leaving the end of the match");
+            Leave();
         else
             Hurry();
     }
 
     /// <summary>Shows what the model says; again, when a bucket of paint came to it.</summary>
-    internal async Task Play()
+    internal void Play()
     {
-        (_isHurried, _isOver, _hasContinued) = (false, false, false);
-        HideChoices();
-        try
+        _hasContinued = false;
+        _ = Show(async () =>
         {
             if (Model.PlayPaintbucket)
                 await Pour();
@@ -106,17 +105,26 @@ public sealed class LevelEndScreenView : UIScreenView
                 await Celebrate();
             ShowOverfill();
             OfferChoices();
+            // A tap that was meant to hurry does not turn down what has just appeared.
+            await Wait.Seconds(ChoiceDelay, Pace.Unscaled);
+            _isOver = true;
+        });
+    }
+
+    /// <summary>Everything is earned already: what cannot be shown is only a picture that is missing, and the player goes on.</summary>
+    async Task Show(Func<Task> part)
+    {
+        (_isHurried, _isOver) = (false, false);
+        HideChoices();
+        try
+        {
+            await part();
         }
         catch (Exception e)
         {
-            // What was earned is safe; only its picture is missing.
             Log.Error("The end of the match cannot be shown to its end", e);
             ContinueSoon();
-            return;
         }
-        // A tap that was meant to hurry does not turn down what has just appeared.
-        await Wait.Seconds(ChoiceDelay, Pace.Unscaled);
-        _isOver = true;
     }
 
     void HideChoices()
@@ -160,17 +168,15 @@ public sealed class LevelEndScreenView : UIScreenView
     }
 
     /// <summary>The prizes are paid so many times, and the player goes on.</summary>
-    public async Task MultiplyPrizes(float multiplier)
-    {
-        (_isHurried, _isOver) = (false, false);
-        HideChoices();
-        var from = RvMultiplierView.ChosenPlace;
-        RvMultiplierView.Hide();
-        Claim(multiplier);
-        await Prizes.MultiplyCards(multiplier, from);
-        await Pause(ClaimDelay);
-        await SendPrizes();
-    }
+    internal void MultiplyPrizes(float multiplier) =>
+        _ = Show(async () =>
+        {
+            Claim(multiplier);
+            RvMultiplierView.Hide();
+            await Prizes.MultiplyCards(multiplier, RvMultiplierView.ChosenPlace);
+            await Pause(ClaimDelay);
+            await SendPrizes();
+        });
 
     void Prepare()
     {
@@ -300,13 +306,13 @@ public sealed class LevelEndScreenView : UIScreenView
         Prizes.CreateCard(CountryView, new(Currency.CO, coins));
     }
 
-    async Task Leave()
-    {
-        (_isHurried, _isOver) = (false, false);
-        PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
-        Claim(multiplier: 1);
-        await SendPrizes();
-    }
+    void Leave() =>
+        _ = Show(async () =>
+        {
+            Claim(multiplier: 1);
+            PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
+            await SendPrizes();
+        });
 
     /// <summary>All prizes are paid before the first of them moves.</summary>
     void Claim(float multiplier)
@@ -323,7 +329,6 @@ public sealed class LevelEndScreenView : UIScreenView
 
     async Task SendPrizes()
     {
-        HideChoices();
         if (Prizes.Cards.Count > 0)
         {
             ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
