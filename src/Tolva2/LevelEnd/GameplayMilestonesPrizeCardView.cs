@@ -51,6 +51,13 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     /// <summary>Ends the wheel, where one turns, at what was drawn long ago.</summary>
     public void Reveal() => _spin?.Kill(complete: true);
 
+    /// <summary>The wheel stands still while the player looks elsewhere.</summary>
+    public void HoldWheel(bool isHeld)
+    {
+        _ = isHeld ? _spin?.Pause() : _spin?.Play();
+        _music?.IsPaused = isHeld;
+    }
+
     protected override void OnDestroyed()
     {
         _music?.Stop();

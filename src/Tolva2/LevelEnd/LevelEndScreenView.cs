@@ -23,6 +23,9 @@ public sealed class LevelEndScreenView : UIScreenView
     const float ChoiceDelay = 0.3f;
     const float FlightSeconds = 1.1f;
 
+    /// <summary>The player sees what was under the needle.</summary>
+    const float ChosenSeconds = 0.4f;
+
     /// <summary>For one way of the needle over the multipliers.</summary>
     const float SweepSeconds = 0.88f;
 
@@ -172,6 +175,7 @@ public sealed class LevelEndScreenView : UIScreenView
         _ = Show(async () =>
         {
             Claim(multiplier);
+            await Pause(ChosenSeconds);
             RvMultiplierView.Hide();
             await Prizes.MultiplyCards(multiplier, RvMultiplierView.ChosenPlace);
             await Pause(ClaimDelay);
@@ -257,8 +261,9 @@ public sealed class LevelEndScreenView : UIScreenView
             : [];
 
     /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>
-    static async Task OpenChest(GameplayMilestonesPrize prize)
+    async Task OpenChest(GameplayMilestonesPrize prize)
     {
+        HoldWheels(true);
         var opening = ServiceController
             .Get<ChestsController>()!
             .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
@@ -266,6 +271,13 @@ public sealed class LevelEndScreenView : UIScreenView
             .Get<GameplayMilestonesController>()!
             .RedeemPendingPrize(prize, reward: false, multiplier: 1);
         await opening;
+        HoldWheels(false);
+    }
+
+    void HoldWheels(bool areHeld)
+    {
+        foreach (var card in Prizes.Cards)
+            card.HoldWheel(areHeld);
     }
 
     async Task FillTo(float share, float seconds)
@@ -354,6 +366,8 @@ public sealed class LevelEndScreenView : UIScreenView
     {
         _isHurried = true;
         Tweens.Kill(CountryView, complete: true);
+        foreach (var card in Prizes.Cards)
+            card.Reveal();
     }
 
     async Task Pause(float seconds)
