@@ -26,19 +26,24 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     )
     {
         var card = New<GameplayMilestonesPrizeCardView>($"Prize {amount.Currency}");
-        card.Prize = prize;
-        card.Show(amount);
+        (card.Amount, card.Prize) = (amount, prize);
+        card.ShowFace(amount);
         if (prize is { IsRoulette: true })
             card.Spin([.. MilestonePrizes.RouletteOutcomes.Union([amount])]);
         return card;
     }
 
+    /// <summary>Counts up to so many times as much.</summary>
     public async Task Multiply(float multiplier)
     {
         Reveal();
-        Show(Amount with { Quantity = Maths.Round(Amount.Quantity * multiplier) });
-        Feedback.Play("Coin_Counter");
-        await this.Punch(0.25f, MultiplySeconds).On(Pace.Unscaled);
+        var before = Amount.Quantity;
+        Amount = Amount with { Quantity = Maths.Round(before * multiplier) };
+        _ = this.Punch(0.25f, MultiplySeconds).On(Pace.Unscaled);
+        await Tweens
+            .Number(before, Amount.Quantity, MultiplySeconds, Count)
+            .WithTarget(Object)
+            .On(Pace.Unscaled);
     }
 
     /// <summary>What was paid for this card flies into the header.</summary>
@@ -89,10 +94,10 @@ public sealed class GameplayMilestonesPrizeCardView : Element
             });
     }
 
-    void Show(CurrencyAmount amount)
+    void Count(float quantity)
     {
-        Amount = amount;
-        ShowFace(amount);
+        ShowFace(Amount with { Quantity = Maths.Round(quantity) });
+        Feedback.Play("Coin_Counter");
     }
 
     Element ShowFace(CurrencyAmount amount)
