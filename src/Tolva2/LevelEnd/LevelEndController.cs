@@ -29,6 +29,8 @@ public sealed class LevelEndController : IService
         try
         {
             PayOverfill(model);
+            if (App.IsQuitting)
+                return;
             GetScreen().Model = model;
             _ui.Get().OpenScreenSync<LevelEndScreenView>();
             if (BotSpawnHelper.PauseBotsAfterGame)

@@ -140,13 +140,17 @@ public sealed class LevelEndScreenView : UIScreenView
     void OfferChoices()
     {
         var hasOffer = TryOffer();
-        Hint.Show(instantly: false);
-        if (hasOffer)
-            return;
-        if (Prizes.Cards.Count > 0)
-            _ = Collect.PopIn();
-        else if (FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
+        var hasPrizes = Prizes.Cards.Count > 0;
+        if (!hasOffer && !hasPrizes && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
+        {
             ContinueSoon();
+            return;
+        }
+        Hint.Show(instantly: false);
+        if (hasOffer || !hasPrizes)
+            return;
+        MenuFocus.Prefer(Collect);
+        _ = Collect.PopIn();
     }
 
     void ContinueSoon() => Call.After(ContinueDelay, Continue, Pace.Unscaled, owner: this);
