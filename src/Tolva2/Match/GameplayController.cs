@@ -65,6 +65,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
             return;
         _zoneManager.Get().PlayerSpawn += OnPlayerSpawned;
         _zoneManager.Get().ZonesChanged += OnZonesChanged;
+        App.Quitting += OnQuitting;
         _isInitialized = true;
     }
 
@@ -141,6 +142,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     protected override void OnDestroyed()
     {
+        App.Quitting -= OnQuitting;
         if (_zoneManager.TryGet() is not { } zones)
             return;
         zones.PlayerSpawn -= OnPlayerSpawned;

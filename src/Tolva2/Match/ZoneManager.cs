@@ -126,12 +126,13 @@ public class ZoneManager : Component, IService
         RegisterPlayer(player);
     }
 
-    static void GiveName(Player player)
+    /// <summary>No two characters of a match have the same name.</summary>
+    void GiveName(Player player)
     {
         if (ServiceController.Get<ProfileController>() is not { } profiles)
             return;
         player.PlayerName = player.IsAI
-            ? profiles.GetRandomName()
+            ? profiles.GetRandomUniqueNames(1, Players.Select(other => other.PlayerName))[0]
             : ProfileController.GetPlayerName();
         player.ProfilePicture = player.IsAI
             ? profiles.GetRandomOpponentProfilePicture(
