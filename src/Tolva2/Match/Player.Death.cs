@@ -246,7 +246,7 @@ public sealed partial class Player
     static Vector2[] HitCircle(Vector2 centre, Vector2[] trail)
     {
         var radius = trail.Length == 0 ? 0 : Vector2.Distance(centre, trail[trail.Length / 2]);
-        return Circles.Around(centre, Math.Max(SmallestHitCircle, radius), CircleSpacing);
+        return Circles.Around(centre, Math.Max(SmallestHitCircle, radius));
     }
 
     /// <summary>The piece beyond the cut is lost.</summary>

@@ -143,10 +143,7 @@ public sealed class EncounterTests : RunningMatchTest
     [Fact]
     public void Larger_land_elsewhere_is_not_taken_for_the_own()
     {
-        Bot.PlayerZone!.GenerateZoneMesh(
-            Circles.Around(_land, 6, spacing: 0.08f),
-            checkOverflow: false
-        );
+        Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(_land, 6), checkOverflow: false);
 
         Bot.Die(killer: Local, deathReason: DeathReason.fire_tower);
 
