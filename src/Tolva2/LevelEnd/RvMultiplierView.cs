@@ -70,6 +70,7 @@ public sealed class RvMultiplierView : Element
 
     public void Sweep()
     {
+        TrackingHelper.TrackShow("level_end_rv_multiplier");
         _button.IsInteractive = true;
         foreach (var segment in _segments)
             segment.Alpha = 1;
