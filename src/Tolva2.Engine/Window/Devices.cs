@@ -79,11 +79,11 @@ static class Devices
 
     public static void Feed()
     {
-        Input.FeedPointer(
-            WindowShape.ToCanvas(Raylib.GetMousePosition()),
-            Raylib.IsMouseButtonDown(MouseButton.Left),
-            Raylib.GetMouseWheelMove()
-        );
+        var pointer = WindowShape.ToCanvas(Raylib.GetMousePosition());
+        var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
+        if (QuickTaps.Take(isDown))
+            Input.FeedPointer(pointer, isDown: true);
+        Input.FeedPointer(pointer, isDown, Raylib.GetMouseWheelMove());
         FeedPresses();
         foreach (var (from, key) in Keys)
             if (Raylib.IsKeyReleased(from))

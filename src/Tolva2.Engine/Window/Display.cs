@@ -5,19 +5,20 @@ namespace Tolva2.Engine;
 /// <summary>Finds out whether a window can be opened here, since Raylib ends the program where it cannot.</summary>
 static partial class Display
 {
-    static nint _connection;
+    /// <summary>To the X window system; 0 elsewhere.</summary>
+    public static nint Connection { get; private set; }
 
     public static bool IsThere
     {
         get
         {
-            if (!OperatingSystem.IsLinux() || _connection != 0)
+            if (!OperatingSystem.IsLinux() || Connection != 0)
                 return true;
             try
             {
                 // Never closed: a screen that nobody uses any more starts over, just when the window is about to open.
-                _connection = XOpenDisplay(0);
-                return _connection != 0 && NativeLibrary.TryLoad("libGL.so.1", out _);
+                Connection = XOpenDisplay(0);
+                return Connection != 0 && NativeLibrary.TryLoad("libGL.so.1", out _);
             }
             catch (DllNotFoundException)
             {

@@ -75,6 +75,7 @@ public static class GameWindow
             return false;
         }
         Raylib.SetExitKey(KeyboardKey.Null);
+        QuickTaps.Begin();
         if (options.Size is null)
             WindowShape.Restore();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
