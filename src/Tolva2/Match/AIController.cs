@@ -31,8 +31,11 @@ public class AIController : Component
     const float LongestVisit = 40;
     const float VisitDistance = 14;
 
-    /// <summary>Nobody hunts a player who has just come.</summary>
+    /// <summary>Nobody harms a player who has just come.</summary>
     const float GraceSeconds = 15;
+
+    /// <summary>So near to a trail that must not be cut a bot turns away.</summary>
+    const float SwerveDistance = 6;
 
     /// <summary>The root of the share, in percent, up to which a bot stays near its land.</summary>
     const float OrdinaryReach = 2;
@@ -52,6 +55,8 @@ public class AIController : Component
     bool _isHunting;
     bool _isVisiting;
     bool _leadsOverTrails;
+
+    bool IsPlayerNew => Clock.Time - _characters.Get().MainPlayerInGameDuration < GraceSeconds;
 
     public Vector3 GetCurrentDestination() => _pointToReach.WithZ(0);
 
@@ -96,6 +101,7 @@ public class AIController : Component
             FleeFromOthers();
         LookAhead();
         FollowPath();
+        SpareNewcomer();
     }
 
     void CheckStuck()
@@ -136,6 +142,25 @@ public class AIController : Component
             _isHunting = true;
         }
     }
+
+    /// <summary>Turns away from the trail of a player who has just come, whatever it was after.</summary>
+    void SpareNewcomer()
+    {
+        if (TrailOfNewcomer() is not { } trail)
+            return;
+        var place = Position.XY();
+        var way = trail.ClosestPoint(place) - place;
+        if (way.Length() < SwerveDistance && Vector2.Dot(way, Object.Up.XY()) > 0)
+            _pointToReach = place - way;
+    }
+
+    ChainCollider? TrailOfNewcomer() =>
+        IsPlayerNew
+        && _characters.Get().MainPlayer is { IsStarted: true } player
+        && player != _player
+        && player.Trail.Collider is { Enabled: true } trail
+            ? trail
+            : null;
 
     /// <summary>Nobody plays alone for long: when no bot is near the player, the nearest one comes over.</summary>
     bool IsWantedAsCompany()
@@ -184,9 +209,7 @@ public class AIController : Component
 
     bool IsPrey(int owner) =>
         owner == Player.LocalPlayerID
-            ? _character.Prey != BotPrey.Nobody
-                && !_isVisiting
-                && Clock.Time - _characters.Get().MainPlayerInGameDuration > GraceSeconds
+            ? _character.Prey != BotPrey.Nobody && !_isVisiting && !IsPlayerNew
             : _character.Prey == BotPrey.Everyone;
 
     static bool IsAhead(Vector2 way, Vector2 ahead) =>
