@@ -14,7 +14,13 @@ static class ContactSheet
     const float Gap = 12;
     const float ArenaSize = 220;
 
-    static readonly TextStyle Label = new() { Size = 16, Colour = "#242B4A" };
+    static readonly TextStyle Label = new()
+    {
+        Size = 16,
+        SmallestSize = 8,
+        Colour = "#242B4A",
+        Wraps = false,
+    };
 
     public static void DrawAll(IReadOnlyList<Country> countries)
     {

@@ -5,7 +5,8 @@ namespace Tolva2.Engine;
 /// <summary>What the player does. It is read once at the start of a frame and stays the same through it.</summary>
 public static class Input
 {
-    static readonly HashSet<Key> Down = [];
+    /// <summary>In the order in which they were pressed.</summary>
+    static readonly List<Key> Down = [];
     static readonly HashSet<Key> Pressed = [];
     static readonly HashSet<Key> Released = [];
     static readonly List<(Key Key, bool IsDown)> Waiting = [];
@@ -16,8 +17,14 @@ public static class Input
     static Vector2 _nextStick;
     static string _nextText = "";
 
-    /// <summary>How far the pointer is moved for a full turn of the stick, in units of the canvas.</summary>
-    const float StickRadius = 110;
+    /// <summary>
+    /// How far the pointer is moved for a full turn of the stick, in units of the canvas. The shorter, the sooner the stick
+    /// points where the hand went; the longer, the finer it can be turned.
+    /// </summary>
+    const float StickRadius = 50;
+
+    /// <summary>A hand that only holds the pointer trembles so far.</summary>
+    const float StickRest = 6;
 
     /// <summary>The pointer on the canvas, from the lower left corner.</summary>
     public static Vector2 Pointer { get; private set; }
@@ -50,7 +57,10 @@ public static class Input
     /// <summary>Whether the key was pressed; nobody else hears of it then.</summary>
     public static bool TakePress(Key key) => Pressed.Remove(key);
 
-    /// <summary>"Horizontal" or "Vertical", from -1 to 1, out of keys and sticks alike.</summary>
+    /// <summary>
+    /// "Horizontal" or "Vertical", from -1 to 1, out of keys and sticks alike. Of two keys that contradict each other the later
+    /// one counts, so that a quick hand need not let go first.
+    /// </summary>
     public static float Axis(string name)
     {
         var (less, lessToo, more, moreToo, stick) = name switch
@@ -59,9 +69,7 @@ public static class Input
             "Vertical" => (Key.Down, Key.S, Key.Up, Key.W, Stick.Y),
             _ => throw new ArgumentException($"There is no axis '{name}'", nameof(name)),
         };
-        var keys =
-            (IsDown(more) || IsDown(moreToo) ? 1f : 0f)
-            - (IsDown(less) || IsDown(lessToo) ? 1f : 0f);
+        var keys = Math.Sign(LastPress(more, moreToo) - LastPress(less, lessToo));
         return Math.Clamp(keys + stick, -1, 1);
     }
 
@@ -113,11 +121,19 @@ public static class Input
         Stick = Vector2.Clamp(stick, -Vector2.One, Vector2.One);
     }
 
+    /// <summary>The later one's place in the order of presses; -1 where neither key is held.</summary>
+    static int LastPress(Key key, Key other) => Math.Max(PlaceOf(key), PlaceOf(other));
+
+    /// <summary>A tap that is shorter than a frame counts, too.</summary>
+    static int PlaceOf(Key key) =>
+        Pressed.Contains(key) && !IsDown(key) ? Down.Count : Down.IndexOf(key);
+
     static void Change(Key key, bool isDown)
     {
         if (isDown)
         {
-            Down.Add(key);
+            if (!IsDown(key))
+                Down.Add(key);
             Pressed.Add(key);
         }
         else if (Down.Remove(key))
@@ -136,7 +152,7 @@ public static class Input
             way = Vector2.Normalize(way) * StickRadius;
         // The middle is pulled along, so that turning back answers at once.
         StickCentre = Pointer - way;
-        return way / StickRadius;
+        return way.Length() < StickRest ? Vector2.Zero : way / StickRadius;
     }
 
     internal static void Reset()

@@ -99,7 +99,7 @@ public static class GameScenes
             new SceneServiceController
             {
                 Id = ServiceControllerIds.SceneMain,
-                SceneServices = [.. WorldModel.Services(), new LevelEndController()],
+                SceneServices = [.. WorldServices.Create(), new LevelEndController()],
             }
         );
 }

@@ -8,8 +8,9 @@ public sealed class WorldJourneyAdapter : IService
 {
     readonly CachedService<WorldCountryController> _countries = new();
 
-    /// <summary>The name of the country that the match is played in.</summary>
-    public string? PlayingCountryName => GetPlayingCountry()?.Name;
+    /// <summary>The country whose outline is the arena.</summary>
+    public WorldV3CountryModel? CurrentPlayerPlayingCountry =>
+        _countries.Get().GetPlayerPlayingCountry();
 
     public int CurrentCountryGamesStarted => WorldDataModel.Instance.CurrentCountryGamesStarted;
 
@@ -25,10 +26,7 @@ public sealed class WorldJourneyAdapter : IService
         && !WorldDataModel.Instance.IsOverrideFillingCountryActive;
 
     /// <summary>How far the country is filled, from 0 to 100.</summary>
-    public int CurrentCountryProgress => WorldController.CurrentPlayerFillingProgressInt;
-
-    /// <summary>The country whose outline is the arena.</summary>
-    public WorldV3CountryModel? GetPlayingCountry() => _countries.Get().GetPlayerPlayingCountry();
+    public int ProgressInt => WorldController.CurrentPlayerFillingProgressInt;
 
     public void OnGameStart() => WorldFlowController.OnGameStart();
 }

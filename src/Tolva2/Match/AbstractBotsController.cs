@@ -87,7 +87,7 @@ public sealed class DefaultBotsController : AbstractBotsController
     int OpponentsForProgress()
     {
         var share = ZoneManager.TryGet()?.MainPlayer?.ZonePercent ?? 0;
-        var progress = _world.Get().CurrentCountryProgress + Maths.Round(share);
+        var progress = _world.Get().ProgressInt + Maths.Round(share);
         var step = Array.FindLastIndex(Config.PercentageSteps, from => from <= progress);
         return Config.Opponents[Math.Clamp(step, 0, Config.Opponents.Length - 1)];
     }

@@ -21,7 +21,10 @@ public sealed class DefaultLevelSizeController : AbstractLevelSizeController
         var config = FeatureManager.Configuration.ReducedLevelSize.Config;
         if (config.UniformScale)
             return config.UniformMultiplier;
-        if (ServiceController.TryGet<WorldJourneyAdapter>()?.GetPlayingCountry() is not { } country)
+        if (
+            ServiceController.TryGet<WorldJourneyAdapter>()?.CurrentPlayerPlayingCountry
+            is not { } country
+        )
             return WithoutCountry;
         var size = Maths.InverseLerp(SmallestCountry, LargestCountry, country.BoundsSizeMagnitude);
         return Maths.Lerp(config.RangeMultiplierMin, config.RangeMultiplierMax, size);
@@ -38,8 +41,7 @@ public sealed class DebugLevelSizeController : AbstractLevelSizeController
         * (
             ServiceController
                 .TryGet<WorldJourneyAdapter>()
-                ?.GetPlayingCountry()
-                ?.NormalizeMultiplier
+                ?.CurrentPlayerPlayingCountry?.NormalizeMultiplier
             ?? 1
         );
 }

@@ -43,7 +43,7 @@ public sealed class CountryShapesController : Component, IService
     {
         var wanted = _world.Get().IsRoundArena
             ? RoundArena
-            : _world.Get().GetPlayingCountry()?.Code ?? RoundArena;
+            : _world.Get().CurrentPlayerPlayingCountry?.Code ?? RoundArena;
         if (wanted != _current || force)
         {
             _playground.Get().GenerateNewLevel();

@@ -11,6 +11,7 @@ public sealed partial class Player
     const int CentreTries = 100;
     const int CentreCorners = 4;
     const float SmallestHitCircle = 1;
+    const float ReviveSeconds = 1;
 
     bool _isAtEdge;
     bool _isRemoved;
@@ -178,7 +179,7 @@ public sealed partial class Player
             if (IsAI && killer.IsLocalPlayer)
                 Safely.Run(() => GameplayTrackingHelper.TrackEnemyKilled(this), "Reporting a kill");
         }
-        if (IsLocalPlayer && !_isVictorious)
+        if (IsLocalPlayer && !IsVictorious)
             Safely.Raise(Revive, this, killer, nameof(Revive));
     }
 
@@ -298,6 +299,14 @@ public sealed partial class Player
         Train?.ShowTrain();
         LeadCamera();
         Safely.Raise(Respawned, nameof(Respawned));
+        if (FeatureManager.Configuration.GameplayVfx.Config.IsSpawnReviveVFXV3)
+            WaitForReviveEffect();
+    }
+
+    void WaitForReviveEffect()
+    {
+        StartSpawning();
+        Call.After(ReviveSeconds, FinishSpawning, Pace.Unscaled, owner: this);
     }
 
     bool TryFindZoneCenter(out Vector2 centre)

@@ -20,7 +20,6 @@ public sealed partial class Player
     bool _inOtherZone;
     bool _isFirstUpdate = true;
     bool _hasWon;
-    bool _isVictorious;
     bool _showsGain = true;
     float _lastZoneCheck;
     Zone? _currentZone;
@@ -38,6 +37,11 @@ public sealed partial class Player
     /// <summary>The victory was shown.</summary>
     public event Action<Player>? Won;
 
+    /// <summary>Its victory is being shown.</summary>
+    public bool IsVictorious { get; private set; }
+
+    static float PercentToWin => FeatureManager.Configuration.Victory.Config.VictoryPercentage;
+
     public override bool IsPlayerInZone => _inZone;
 
     public override bool IsInEnemyZone => _triggeredZones.Count > 0;
@@ -54,9 +58,6 @@ public sealed partial class Player
     public float PercentLost { get; private set; }
 
     public int NumberOfZoneSizeChanges { get; private set; }
-
-    /// <summary>When it left its land last.</summary>
-    public float ExitZoneTime { get; private set; }
 
     /// <summary>Whether the gain is to be shown beside the character.</summary>
     public bool ShowsGain => _showsGain && !_isFirstUpdate;
@@ -114,7 +115,7 @@ public sealed partial class Player
     void OnZoneEnter()
     {
         _currentZone = PlayerZone;
-        EnteredZone?.Invoke(this, true);
+        Safely.Raise(EnteredZone, this, true, nameof(EnteredZone));
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(false);
         if (_inZone)
@@ -148,8 +149,7 @@ public sealed partial class Player
             hasMoved ? _lastReturnPosition : _lastPosition + Object.Right.XY() * TrailSide
         );
         PlayerZone?.SetPlayerExitPosition(_lastPosition);
-        ExitZoneTime = Clock.Time;
-        ExitedZone?.Invoke(this, true);
+        Safely.Raise(ExitedZone, this, true, nameof(ExitedZone));
     }
 
     void OnZoneEnter(Zone zone)
@@ -159,7 +159,7 @@ public sealed partial class Player
         _triggeredZones.Add(zone);
         _currentZone = zone;
         _inOtherZone = true;
-        EnteredZone?.Invoke(this, false);
+        Safely.Raise(EnteredZone, this, false, nameof(EnteredZone));
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(true);
         zone.OnPlayerEnter(this);
@@ -179,7 +179,7 @@ public sealed partial class Player
             _currentZone = _triggeredZones.LastOrDefault();
             _inOtherZone = _currentZone is not null;
         }
-        ExitedZone?.Invoke(this, false);
+        Safely.Raise(ExitedZone, this, false, nameof(ExitedZone));
     }
 
     void LeaveEnemyZones()
@@ -276,47 +276,49 @@ public sealed partial class Player
         var before = ZonePercent;
         if (PlayerZone is { } zone)
             ZonePercent = _playground.Get().GetPercent(zone.GetMeshArea());
-        if (
-            !IsAI
-            && !_hasWon
-            && ZonePercent >= FeatureManager.Configuration.Victory.Config.VictoryPercentage
-        )
-        {
-            _hasWon = true;
-            ZonePercent = 100;
-            InstantFill(_playground.Get().Points);
-        }
+        if (IsLocalPlayer && !_hasWon && ZonePercent >= PercentToWin)
+            FillArena();
         var change = ZonePercent - before;
         PercentLost += Math.Max(0, -change);
         if (change > 0)
             NumberOfZoneSizeChanges++;
         if (IsLocalPlayer)
-        {
-            ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
-            var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
-            PercentUpdated?.Invoke(this, change, gain, _isFirstUpdate);
-            EventBus.FirePaintGained(change, null);
-            if (!_isFirstUpdate)
-                _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
-        }
+            TellOfShare(change);
         _showsGain = true;
         _zoneManager.Get().OnZoneChanged();
-        if (ZonePercent >= 100 && IsLocalPlayer)
+        if (IsLocalPlayer && ZonePercent >= 100)
             PlayVictory();
     }
 
-    void InstantFill(Vector2[] shape)
+    void TellOfShare(float change)
     {
-        PlayerZone?.Unite(shape, checkOverflow: false);
+        ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
+        var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
+        Safely.Run(
+            () => PercentUpdated?.Invoke(this, change, gain, _isFirstUpdate),
+            nameof(PercentUpdated)
+        );
+        EventBus.FirePaintGained(change, null);
+        if (!_isFirstUpdate)
+            _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
+    }
+
+    /// <summary>Nearly everything is everything.</summary>
+    void FillArena()
+    {
+        _hasWon = true;
+        ZonePercent = 100;
+        var arena = _playground.Get().Points;
+        PlayerZone?.Unite(arena, checkOverflow: false);
         _zoneManager.Get().KillBots(countAsKill: true);
-        CutZones(shape);
+        CutZones(arena);
     }
 
     void PlayVictory()
     {
-        if (_isVictorious)
+        if (IsVictorious)
             return;
-        _isVictorious = true;
+        IsVictorious = true;
         Safely.Raise(Winning, this, nameof(Winning));
         Call.After(VictoryDelay, Celebrate, Pace.Unscaled, owner: this);
     }

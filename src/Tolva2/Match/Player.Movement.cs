@@ -87,12 +87,8 @@ public sealed partial class Player
     public void ApplyFreezeSpeedAndRotationMultiplier(float multiplier, float duration) =>
         _freezeMultiplier = SpeedModel.AddMultiplier(multiplier, multiplier, duration);
 
-    public void RemoveFreezeSpeedAndRotationMultiplier(float duration)
-    {
-        if (SpeedModel.HasMultiplier(_freezeMultiplier))
-            SpeedModel.RemoveMultiplier(_freezeMultiplier, duration);
-        _freezeMultiplier = PlayerSpeedModel.None;
-    }
+    public void RemoveFreezeSpeedAndRotationMultiplier(float duration) =>
+        TakeAway(ref _freezeMultiplier, duration);
 
     void ChangeSpeedForFever(bool isInFever)
     {
@@ -101,8 +97,15 @@ public sealed partial class Player
                 FeatureManager.Configuration.PowerUps.Config.FeverSpeed,
                 TurningInFever
             );
-        else if (SpeedModel.HasMultiplier(_feverMultiplier))
-            SpeedModel.RemoveMultiplier(_feverMultiplier);
+        else
+            TakeAway(ref _feverMultiplier);
+    }
+
+    void TakeAway(ref int multiplier, float duration = 0)
+    {
+        if (SpeedModel.HasMultiplier(multiplier))
+            SpeedModel.RemoveMultiplier(multiplier, duration);
+        multiplier = PlayerSpeedModel.None;
     }
 
     void Steer()
@@ -157,7 +160,7 @@ public sealed partial class Player
         );
     }
 
-    void ClearTrail()
+    protected override void ClearTrail()
     {
         Points.Clear();
         _returnPoints.Clear();

@@ -69,7 +69,7 @@ public sealed partial class Player : PlayerBase
     /// <summary>A defence is on it.</summary>
     public bool IsInDefence { get; private set; }
 
-    /// <summary>It may show its crown; not in its first seconds.</summary>
+    /// <summary>Nobody has more land.</summary>
     public bool IsKing { get; private set; }
 
     /// <summary>The match stands still.</summary>
@@ -170,6 +170,7 @@ public sealed partial class Player : PlayerBase
             SetPlayerStarted();
             return;
         }
+        Object.Angle = StartHeading;
         ReleaseCamera();
         MainCamera?.SetInstantly(Position, Object.Angle);
         Call.After(SpawnDelay, SetPlayerStarted, Pace.Unscaled, owner: this);

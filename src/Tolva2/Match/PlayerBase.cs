@@ -36,10 +36,8 @@ public abstract class PlayerBase : Component, IPlayer
     /// <summary>How often it was hidden.</summary>
     public int PumpUsed { get; private set; }
 
+    /// <summary>Nothing can kill it.</summary>
     public bool IsInvincible { get; private set; }
-
-    /// <summary>Invincible without showing it.</summary>
-    public bool IsInvincibleSilent { get; private set; }
 
     public abstract bool IsLocalPlayer { get; }
     public abstract int ID { get; }
@@ -72,10 +70,9 @@ public abstract class PlayerBase : Component, IPlayer
         bool isTakingTerritory = true
     );
 
-    public void SetInvincible(bool invincible, bool silent = false) =>
-        (IsInvincible, IsInvincibleSilent) = (invincible, silent);
+    public void SetInvincible(bool isInvincible) => IsInvincible = isInvincible;
 
-    public virtual void SetHidden(
+    public void SetHidden(
         bool hideCrown = false,
         bool hideName = false,
         bool hideEnemyTrain = false
@@ -90,14 +87,14 @@ public abstract class PlayerBase : Component, IPlayer
         Safely.Raise(Hidden, true, nameof(Hidden));
     }
 
-    public virtual void SetVisible()
+    public void SetVisible()
     {
         if (IsDead)
         {
             Log.Error("Trying to show dead player!");
             return;
         }
-        Points.Clear();
+        ClearTrail();
         IsPumping = IsNameHidden = IsCrownHidden = false;
         Circle.Enabled = true;
         Train?.ShowTrain();
@@ -111,6 +108,8 @@ public abstract class PlayerBase : Component, IPlayer
     public void StartSpawning() => (IsStarted, IsFinished) = (false, false);
 
     public void FinishSpawning() => (IsStarted, IsFinished) = (true, false);
+
+    protected abstract void ClearTrail();
 
     protected override void OnCreated() => Circle = Get<CircleCollider>()!;
 }

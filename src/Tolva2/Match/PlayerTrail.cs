@@ -37,12 +37,10 @@ public sealed class PlayerTrail
             Tag = "TrailCollider",
             Layer = owner.IsLocalPlayer ? MatchLayers.LocalTrail : MatchLayers.BotTrail,
         };
-        Owner = thing.Add(new TrailCollider { OwnerID = owner.OwnerID });
+        thing.Add(new TrailCollider { OwnerID = owner.OwnerID });
         Collider = thing.Add(new ChainCollider { Radius = Thickness });
         Clear();
     }
-
-    public TrailCollider Owner { get; }
 
     public ChainCollider Collider { get; }
 

@@ -81,7 +81,7 @@ public sealed class PlaygroundView : Component, IService
         var scale = IsRound
             ? 1
             : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>()!.GetScaleFactor());
-        var country = IsRound ? null : _world.Get().GetPlayingCountry();
+        var country = IsRound ? null : _world.Get().CurrentPlayerPlayingCountry;
         SetOutline(
             country is null
                 ? Circles.Around(Vector2.Zero, Radius, RoundSpacing)

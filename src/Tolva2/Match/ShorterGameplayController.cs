@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Sdk;
+using Tolva2.World;
 
 namespace Tolva2.Match;
 
@@ -15,6 +16,10 @@ public sealed class ShorterGameplayController : Component, IService
     /// <summary>In seconds; nothing while no clock runs.</summary>
     public float? TimeLeft { get; private set; }
 
+    /// <summary>Nobody loses time while the match stands still, and no winner runs out of it.</summary>
+    bool IsRunning =>
+        _match.Get() is { IsPaused: false, MainPlayer: { IsDead: false, IsVictorious: false } };
+
     static Feature<ShorterGameplayConfig> Feature => FeatureManager.Configuration.ShorterGameplay;
 
     public void OnServiceInitialize()
@@ -25,10 +30,7 @@ public sealed class ShorterGameplayController : Component, IService
 
     protected override void OnUpdate()
     {
-        if (
-            TimeLeft is not > 0
-            || _match.Get() is not { IsPaused: false, IsWaitingForRevive: false }
-        )
+        if (TimeLeft is not > 0 || !IsRunning)
             return;
         TimeLeft = Math.Max(0, TimeLeft.Value - Clock.Delta);
         if (TimeLeft == 0)
@@ -45,10 +47,12 @@ public sealed class ShorterGameplayController : Component, IService
     void OnGameStarted(GameMode gameMode)
     {
         _extraTimeCount = 0;
-        TimeLeft =
-            gameMode == GameMode.Default && Feature is { IsEnabled: true, Config.Timer: true }
-                ? Feature.Config.Duration
-                : null;
+        var isTimed =
+            gameMode == GameMode.Default
+            && Feature is { IsEnabled: true, Config.Timer: true }
+            && ServiceController.TryGet<WorldQuestController>()
+                is not { IsQuestBeingPlayedNow: true };
+        TimeLeft = isTimed ? Feature.Config.Duration : null;
     }
 
     void OnGameFinished(GameMode gameMode) => TimeLeft = null;

@@ -116,7 +116,9 @@ public sealed class SpawnManager : Component, IService
 
     void ForgetPlacesOfOtherCountry()
     {
-        var country = ServiceController.TryGet<WorldJourneyAdapter>()?.GetPlayingCountry()?.Code;
+        var country = ServiceController
+            .TryGet<WorldJourneyAdapter>()
+            ?.CurrentPlayerPlayingCountry?.Code;
         if (country != _lastCountry)
             foreach (var kind in _spawnees)
                 kind.KeptPlace = null;

@@ -173,7 +173,7 @@ public static class GameplayTrackingHelper
 
     static void AddArena(Facts facts)
     {
-        facts.Add("map_name", World?.PlayingCountryName ?? RoundArena);
+        facts.Add("map_name", World?.CurrentPlayerPlayingCountry?.Name ?? RoundArena);
         facts.Add("attempt_count", World?.CurrentCountryGamesStarted);
         if (ServiceController.TryGet<AbstractLevelSizeController>() is { } size)
             facts.Add("map_size", $"{size.GetScaleFactor()}");

@@ -151,13 +151,13 @@ public sealed class SkinController : IService
     public List<SkinModel> GetShopSkinsByCategory(SkinShopCategories category) =>
         [.. _skins.Where(skin => skin.IsUsableInSkinShop && skin.Category == category)];
 
-    static bool IsInMatch =>
-        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true };
-
-    /// <summary>Whoever knows powers may not like to lose the chosen one.</summary>
-    static bool IsChoiceLeftToPlayer =>
+    /// <summary>Whoever knows powers may not like to lose the chosen one to a new skin.</summary>
+    public static bool IsChoiceLeftToPlayer =>
         ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
         && !FeatureManager.Configuration.CharacterPowers.Config.ClassicAutoEquip;
+
+    static bool IsInMatch =>
+        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true };
 
     static SkinShopCategories? CategoryOf(Currency token) =>
         token switch

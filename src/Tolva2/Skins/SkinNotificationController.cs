@@ -10,33 +10,45 @@ public sealed class SkinNotificationController : IService
 
     Action? _closed;
 
+    /// <param name="forceShowNotification">At once, and before those that wait for the home screen.</param>
     public void NotifySkinUnlocked(SkinModel skin, bool forceShowNotification)
     {
-        _waiting.Enqueue(skin);
         if (forceShowNotification)
-            CheckAndShow();
+            Show(skin);
+        else
+            _waiting.Enqueue(skin);
     }
 
     /// <param name="onNotificationClosed">Called once, also where the skin can only be shown later.</param>
     public void ShowSkinUnlockedPopup(SkinModel skin, Action? onNotificationClosed)
     {
         _closed += onNotificationClosed;
-        NotifySkinUnlocked(skin, forceShowNotification: true);
+        Show(skin);
     }
 
     /// <summary>Answers whether there was anything to show.</summary>
     public bool CheckAndShow()
     {
-        if (_waiting.Count == 0)
+        if (!_waiting.TryDequeue(out var skin))
             return false;
-        // An open popup takes what has come since.
-        if (_ui.Get().CurrentPopup is SkinUnlockedPopupView open)
-            open.ShowWaiting();
-        else if (_ui.Get().OpenPopup<SkinUnlockedPopupView>() is { } popup)
-            popup.Show(_waiting);
-        else
-            Finish();
+        Show(skin);
         return true;
+    }
+
+    void Show(SkinModel skin)
+    {
+        if (_ui.Get().CurrentPopup is SkinUnlockedPopupView open)
+        {
+            _waiting.Enqueue(skin);
+            open.ShowWaiting();
+        }
+        else if (_ui.Get().OpenPopup<SkinUnlockedPopupView>() is { } popup)
+            popup.Show(skin, _waiting);
+        else
+        {
+            _waiting.Enqueue(skin);
+            Finish();
+        }
     }
 
     /// <summary>Nobody waits any longer, whatever made the popup go.</summary>

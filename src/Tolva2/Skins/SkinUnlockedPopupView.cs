@@ -29,6 +29,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     Image _figure = null!;
     Label _title = null!;
     Label _name = null!;
+    Label _collected = null!;
     Label _count = null!;
 
     /// <summary>Counts the unboxings, so that one that was skipped ends without a trace.</summary>
@@ -43,20 +44,22 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         next.Click += view.OnNext;
         return kit.Layers(
             rays,
-            view._title = kit.Headline("SkinUnlocked").On(Middle, y: 760),
-            view._box = ChestView.Make(kit).On(Middle, y: -370),
-            view._figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 310),
-            view._name = kit.Plain("", NameStyle, 900).On(Middle, y: 30),
+            view._title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 760),
+            view._box = ChestView.Make(kit).On(Middle, y: -390),
+            view._figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 360),
+            view._name = kit.Plain("", NameStyle, 900).On(Middle, y: 85),
+            view._collected = kit.Plain("", WaitingStyle, 300).On(Middle, y: 670),
             view._count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -640),
             kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760),
             next
         );
     }
 
-    public void Show(Queue<SkinModel> waiting)
+    /// <param name="waiting">Those that follow.</param>
+    public void Show(SkinModel skin, Queue<SkinModel> waiting)
     {
         _waiting = waiting;
-        Unbox(_waiting.Dequeue()).Forget("Unboxing a skin");
+        Unbox(skin).Forget("Unboxing a skin");
     }
 
     /// <summary>More have come.</summary>
@@ -85,10 +88,14 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     async Task Unbox(SkinModel skin)
     {
         var turn = ++_turn;
-        _skins.Get().SetCurrentSkin(skin);
+        if (!SkinController.IsChoiceLeftToPlayer)
+            _skins.Get().SetCurrentSkin(skin);
         ShowWaiting();
-        _title.Object.IsActive = _figure.Object.IsActive = _name.Object.IsActive = false;
+        foreach (var part in (Element[])[_title, _figure, _name, _collected])
+            part.Object.IsActive = false;
+        _title.Term = $"{skin.Category}SkinUnlocked";
         _name.Text = skin.Title;
+        _collected.Text = CountCollected(skin);
         _figure.Picture = skin.Pictures.Whole;
         _box.Init(ChestType.Skin);
         Feedback.Play("Skin_Open");
@@ -101,5 +108,15 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _ = _title.PopIn();
         _ = _figure.PopIn(0.4f);
         _ = _name.PopIn(0.4f);
+        _ = _collected.PopIn(0.4f);
+    }
+
+    /// <summary>How many of its kind the player has; those that are still in their boxes do not count yet.</summary>
+    string CountCollected(SkinModel skin)
+    {
+        var kind = _skins.Get().GetShopSkinsByCategory(skin.Category);
+        return kind.Contains(skin)
+            ? $"{kind.Count(known => !known.IsLocked && !_waiting.Contains(known))}/{kind.Count}"
+            : "";
     }
 }

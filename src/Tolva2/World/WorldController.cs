@@ -147,7 +147,7 @@ public sealed class WorldController : IService, IDisposable
                 .TryConquerCountry(DataModel.CurrentCountryProgressInt, country, byQuest: false);
         ServiceController
             .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.PaintCollect, Maths.Round(amount));
+            ?.RegisterProgress(MissionMetrics.PaintCollect, amount);
     }
 
     /// <summary>The next matches are played for this country; an opponent who owns it loses it.</summary>

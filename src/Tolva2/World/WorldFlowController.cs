@@ -146,7 +146,7 @@ public sealed class WorldFlowController : IService, IDisposable
         if (_unlockedContinent is { } continent)
         {
             _unlockedContinent = null;
-            _instantWin.Get().ShowContinentUnlocked(continent, static () => { });
+            _instantWin.Get().ShowContinentUnlocked(continent);
             return true;
         }
         if (_nextCountry is not { } country)

@@ -45,7 +45,11 @@ public sealed class WorldGoldenShieldController : Component, IService
         _simulation.Get().SetGoldenShieldActive(isActivated);
         if (!silently)
         {
-            Safely.Raise(OnGoldenShieldBecomeActive, isActivated, nameof(SetActivated));
+            Safely.Raise(
+                OnGoldenShieldBecomeActive,
+                isActivated,
+                nameof(OnGoldenShieldBecomeActive)
+            );
             Feedback.Play("ConfettiBig");
         }
         TrackingHelper.OnGoldenShieldActivationChanged(isActivated);

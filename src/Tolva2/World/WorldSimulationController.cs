@@ -132,6 +132,9 @@ public sealed class WorldSimulationController : IService
     /// <summary>Gives the player back the shields for which the time has passed.</summary>
     public void TryReplenishShields()
     {
+        // Otherwise a clock that once ran ahead would keep them away for as long.
+        if (StateModel.LastShieldReplenishedDate > Now)
+            StateModel.LastShieldReplenishedDate = Now;
         var count = 0;
         while (
             LocalPlayer.Shields < WorldV3PlayerModel.MaxShields
@@ -233,6 +236,8 @@ public sealed class WorldSimulationController : IService
     WorldV3StateModel Create(WorldV3CountryModel start)
     {
         _state = new();
+        // Where a damaged world is replaced, the player may have owned all of it.
+        WorldDataModel.Instance.IsInWorldCompletedMode = false;
         _spawner.SpawnAround(start, Config.OpponentStartCount);
         Save();
         return _state;

@@ -28,12 +28,21 @@ public sealed class WorldV3PlayerModel
     [JsonProperty("iIL")]
     public bool IsInLead { get; set; }
 
-    [JsonProperty("_pPI"), JsonConverter(typeof(WorldAssetConverter))]
     public Picture? ProfilePicture { get; set; }
+
+    [JsonProperty("_pPI")]
+    string ProfilePictureId
+    {
+        get => ProfilePicture is { } picture ? References.GetIdFromAsset(picture) : "";
+        set => ProfilePicture = References.GetAssetFromId<Picture>(value);
+    }
 
     /// <summary>The newest is the last.</summary>
     [JsonProperty("_cI", ItemConverterType = typeof(WorldAssetConverter))]
     public List<WorldV3CountryModel> Countries { get; } = [];
+
+    static WorldAssetReferenceController References =>
+        ServiceController.Get<WorldAssetReferenceController>()!;
 
     public void FireShieldsChangedByCountry(WorldV3CountryModel country) =>
         Safely.Raise(ShieldsChange, country, nameof(ShieldsChange));

@@ -33,6 +33,11 @@ public sealed class WorldV3StateModel
     [JsonProperty("_aLPES")]
     public List<WorldV3AttackLogEntryModel> AttackLogPendingEntries { get; } = [];
 
+    /// <summary>The countries of the upgrades in the same order, for readers that look them up by this list.</summary>
+    [JsonProperty("_cUSKI", ItemConverterType = typeof(WorldAssetConverter))]
+    WorldV3CountryModel?[] UpgradedCountries =>
+        [.. CountryUpgradeStates.Select(state => state.Country)];
+
     /// <summary>One for each country that the player has owned.</summary>
     [JsonProperty("_cUSV")]
     public List<WorldV3CountryUpgradeModel> CountryUpgradeStates { get; } = [];
@@ -44,11 +49,6 @@ public sealed class WorldV3StateModel
     /// <summary>How often the opponents had their turn.</summary>
     [JsonProperty("rC")]
     public int RoundCount { get; set; }
-
-    /// <summary>The countries of the upgrades in the same order, for readers that look them up by this list.</summary>
-    [JsonProperty("_cUSKI", ItemConverterType = typeof(WorldAssetConverter))]
-    WorldV3CountryModel?[] UpgradedCountries =>
-        [.. CountryUpgradeStates.Select(state => state.Country)];
 
     public void Save()
     {

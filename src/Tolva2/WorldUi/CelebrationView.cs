@@ -10,14 +10,15 @@ public abstract class CelebrationView : UIPopupView
     const float MascotSize = 420;
     const float CrownSize = 230;
 
-    static readonly TextStyle MessageStyle = new()
+    /// <summary>Where the rays come from.</summary>
+    const float MascotHeight = 192;
+
+    static readonly TextStyle MessageStyle = Lettering.Headline with
     {
         Size = 88,
-        SmallestSize = 44,
         Colour = Palette.Gold,
-        Outline = Palette.Ink,
-        OutlineWidth = 22,
-        Drop = 7,
+        InCapitals = false,
+        Wraps = true,
     };
 
     Element _mascot = null!;
@@ -26,12 +27,10 @@ public abstract class CelebrationView : UIPopupView
     Label _message = null!;
     Action? _done;
 
-    protected override bool ClosesBeside => true;
-
     /// <summary>A tap goes on at once.</summary>
     public override void GoBack() => _done?.Invoke();
 
-    public void Show(string message, Action done)
+    public virtual void Show(string message, Action done)
     {
         _done = done;
         _message.Text = message;
@@ -42,16 +41,23 @@ public abstract class CelebrationView : UIPopupView
         Call.After(0.3f, Cheer, Pace.Unscaled, owner: this);
     }
 
-    protected static Element Build(CelebrationView view, Kit kit)
+    internal static Element Build(CelebrationView view, Kit kit)
     {
+        var rays = Element.New<RaysBackground>("Rays");
+        rays.SetSize(Camera.Canvas);
+        var anywhere = Element.New<Button>("Anywhere");
+        anywhere.SetSize(Camera.Canvas);
+        anywhere.Click += view.GoBack;
         view._mascot = kit.Layers(
             view._figure = kit.Icon(Icons.Cube(Palette.You), MascotSize),
             kit.Icon(Icons.Crown, CrownSize).On(Middle, y: MascotSize / 2 + 20)
         );
         return kit.Layers(
-            view._glow = kit.Icon(Glow, 1300).On(Middle, y: 120),
-            view._mascot.On(Middle, y: 120),
-            view._message = kit.Plain("", MessageStyle, 980).On(Middle, y: -290)
+            rays,
+            view._glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
+            view._mascot.On(Middle, y: MascotHeight),
+            view._message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330),
+            anywhere
         );
     }
 
@@ -63,20 +69,33 @@ public abstract class CelebrationView : UIPopupView
 
     static Picture Glow =>
         Picture.Of("Celebration glow", 400, 400, drawing =>
-            drawing.Shadow(Shape.Circle(200, 200, 105), Palette.Gold.WithAlpha(0.85f), 42, 0)
+            drawing.Glow(
+                Shape.Circle(200, 200, 200),
+                Colour.White.WithAlpha(0.8f),
+                Colour.White.WithAlpha(0)
+            )
         );
 }
 
 /// <summary>The whole arena is the player's.</summary>
 public sealed class CountryInstantWinView : CelebrationView
 {
+    static readonly TextStyle PercentStyle = Lettering.Headline with { Size = 150 };
+
+    Label _percent = null!;
+
+    public override void Show(string message, Action done)
+    {
+        base.Show(message, done);
+        _ = _percent.PopIn().Delay(0.45f);
+    }
+
     internal static Element Build(CountryInstantWinView view, Kit kit) =>
-        CelebrationView.Build(view, kit);
+        kit.Layers(
+            CelebrationView.Build(view, kit),
+            view._percent = kit.Plain("100%", PercentStyle).On(Middle, y: -150)
+        );
 }
 
 /// <summary>Another continent can be played on.</summary>
-public sealed class ContinentUnlockedView : CelebrationView
-{
-    internal static Element Build(ContinentUnlockedView view, Kit kit) =>
-        CelebrationView.Build(view, kit);
-}
+public sealed class ContinentUnlockedView : CelebrationView;

@@ -19,7 +19,10 @@ public sealed class InstantWinController : IService
             onCompleteAnim
         );
 
-    public void ShowContinentUnlocked(WorldV3ContinentModel continent, Action onCompleteAnim)
+    public void ShowContinentUnlocked(
+        WorldV3ContinentModel continent,
+        Action? onCompleteAnim = null
+    )
     {
         LocalizationParametersController.SetParameter("CONTINENT", continent.Title);
         Show<ContinentUnlockedView>(
@@ -28,7 +31,7 @@ public sealed class InstantWinController : IService
         );
     }
 
-    void Show<T>(string message, Action onComplete)
+    void Show<T>(string message, Action? onComplete)
         where T : CelebrationView
     {
         var isOver = false;
@@ -45,7 +48,7 @@ public sealed class InstantWinController : IService
                 return;
             isOver = true;
             _ui.Get().ClosePopup(popup, notifyPopupClosed: true, useTransition: true);
-            onComplete();
+            onComplete?.Invoke();
         }
     }
 }

@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
@@ -28,6 +29,19 @@ public sealed class SecondChanceTests : MenuTest
         Assert.False(Match.MainPlayer.IsDead);
         Assert.Equal((1, 0), (Match.RvReviveCount, Match.GemReviveCount));
         Assert.False(Clock.IsHeld);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_looks_around_before_running_on()
+    {
+        FeatureManager.Configuration.GameplayVfx.Config.IsSpawnReviveVFXV3 = true;
+        Match.MainPlayer!.Respawn();
+        var place = Match.MainPlayer.Position;
+
+        Run(Second - 2);
+        Assert.Equal(place, Match.MainPlayer.Position);
+        Run(5);
+        Assert.NotEqual(place, Match.MainPlayer.Position);
     }
 
     [Fact]

@@ -90,21 +90,22 @@ public sealed class ChestTests : GameTest
     [Fact]
     public void New_skins_are_shown_one_after_the_other_and_nobody_waits_for_ever()
     {
-        var skins = ServiceController.Get<SkinNotificationController>()!;
-        var skin = new SkinController().GetCurrentSkin();
-        skins.NotifySkinUnlocked(skin, forceShowNotification: false);
+        var notifications = ServiceController.Get<SkinNotificationController>()!;
+        var skins = ServiceController.Get<SkinController>()!;
+        notifications.NotifySkinUnlocked(skins.GetSkinById("FOX"), forceShowNotification: false);
         Assert.Null(_ui.CurrentPopup);
 
-        skins.ShowSkinUnlockedPopup(skin, () => _notes.Add("seen"));
-        skins.ShowSkinUnlockedPopup(skin, () => _notes.Add("seen too"));
-        for (var tap = 0; tap < 3; tap++)
+        notifications.ShowSkinUnlockedPopup(skins.GetSkinById("BEE"), () => _notes.Add("seen"));
+        notifications.ShowSkinUnlockedPopup(skins.GetSkinById("OWL"), () => _notes.Add("too"));
+        foreach (var id in (string[])["BEE", "FOX", "OWL"])
         {
+            Assert.Equal(id, skins.GetCurrentSkin().Id);
             Assert.Empty(_notes);
             _ui.CurrentPopup!.GoBack();
             Run(2);
         }
 
-        Assert.Equal(["seen", "seen too"], _notes);
+        Assert.Equal(["seen", "too"], _notes);
         Assert.Null(_ui.CurrentPopup);
     }
 

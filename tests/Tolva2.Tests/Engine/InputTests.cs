@@ -6,6 +6,7 @@ public class InputTests : EngineTest
     public void A_held_pointer_steers_and_turns_back_at_once()
     {
         Hold(new(500, 500));
+        Hold(new(504, 500));
         Assert.Equal(0, Input.Axis("Horizontal"));
         Hold(new(900, 500));
         Assert.Equal(1, Input.Axis("Horizontal"), 0.01f);
@@ -15,6 +16,32 @@ public class InputTests : EngineTest
         Input.FeedPointer(new(650, 500), isDown: false);
         Run();
         Assert.Equal(0, Input.Axis("Horizontal"));
+    }
+
+    [Fact]
+    public void Of_two_opposite_keys_the_later_one_counts()
+    {
+        Input.FeedKey(Key.Left, isDown: true);
+        Input.FeedKey(Key.D, isDown: true);
+        // A key that is held is reported again and again.
+        Input.FeedKey(Key.Left, isDown: true);
+        Run();
+        Assert.Equal(1, Input.Axis("Horizontal"));
+
+        Input.FeedKey(Key.D, isDown: false);
+        Run();
+        Assert.Equal(-1, Input.Axis("Horizontal"));
+    }
+
+    [Fact]
+    public void A_key_that_is_tapped_within_a_frame_steers()
+    {
+        Input.FeedKey(Key.Up, isDown: true);
+        Input.FeedKey(Key.Up, isDown: false);
+        Run();
+        Assert.Equal(1, Input.Axis("Vertical"));
+        Run();
+        Assert.Equal(0, Input.Axis("Vertical"));
     }
 
     [Fact]

@@ -61,9 +61,14 @@ public sealed class EncounterTests : RunningMatchTest
         Assert.Equal((player, bot), (Local.DeathReason, Bot.DeathReason));
     }
 
-    [Fact]
-    public void The_own_trail_kills_where_it_is_old()
+    [Theory]
+    [InlineData(false, DeathReason.hit_own_trail)]
+    [InlineData(true, DeathReason.none)] // it begins anew where it stands
+    public void The_own_trail_kills_where_it_is_old(bool isForgiven, DeathReason reason)
     {
+        FeatureManager.Configuration.TrailCutForgiveness.Initialize(
+            new() { IsEnabled = isForgiven }
+        );
         Walk(Local, _home + new Vector2(10, 0));
         Assert.False(Local.IsDead);
 
@@ -71,7 +76,8 @@ public sealed class EncounterTests : RunningMatchTest
         Walk(Local, _home + new Vector2(6, 4));
         Walk(Local, _home + new Vector2(6, 0));
 
-        Assert.Equal(DeathReason.hit_own_trail, Local.DeathReason);
+        Assert.Equal(reason, Local.DeathReason);
+        Assert.Equal(!isForgiven, Local.PlayerZone!.IsPointInside(_home));
     }
 
     [Fact]
@@ -89,6 +95,20 @@ public sealed class EncounterTests : RunningMatchTest
 
         Assert.Equal((true, 1, 0), (Local.IsPlayerInZone, loops, Local.Points.Count));
         Assert.InRange(Local.PlayerZone.GetMeshArea(), before + 50, before + 64);
+    }
+
+    [Fact]
+    public void Whoever_listens_and_fails_costs_nobody_a_loop()
+    {
+        Local.EnteredZone += (_, _) => throw new InvalidOperationException("deaf");
+        Walk(Local, _home + new Vector2(8, 0));
+        Walk(Local, _home + new Vector2(8, 8));
+        Walk(Local, _home + new Vector2(0, 8));
+        Walk(Local, _home);
+
+        ExpectError("deaf");
+        Assert.Empty(Local.Points);
+        Assert.True(Local.PlayerZone!.IsPointInside(_home + new Vector2(7, 4)));
     }
 
     [Fact]

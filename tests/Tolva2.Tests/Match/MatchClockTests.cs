@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.Match;
 using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Match;
@@ -27,5 +28,24 @@ public sealed class MatchClockTests : MenuTest
         PressEscape();
 
         Assert.False(Match.IsInGame || Clock.IsHeld);
+    }
+
+    [Fact]
+    public void A_winner_does_not_run_out_of_time()
+    {
+        var config = FeatureManager.Configuration.ShorterGameplay.Config;
+        (config.Timer, config.Duration) = (true, 2);
+        Match.Play();
+        Run(3 * Second / 2);
+
+        Match.MainPlayer!.DrawGivenShape(
+            ServiceController.Get<PlaygroundView>()!.Points,
+            showFlyingText: false,
+            killPlayersInsideCreatedZone: false
+        );
+        Run(Second);
+
+        Assert.False(Clock.IsHeld);
+        Assert.True(Match.MainPlayer is { IsVictorious: true, IsDead: false });
     }
 }

@@ -56,6 +56,7 @@ public sealed class SimulationTests : GameTest
     public void A_damaged_world_is_put_aside_and_the_game_goes_on()
     {
         TolvaStorage.SetString(WorldV3StateModel.Key, "{\"pIC\": 7, \"aP\": [{");
+        WorldDataModel.Instance.IsInWorldCompletedMode = true;
 
         Relaunch();
         Start();
@@ -63,6 +64,7 @@ public sealed class SimulationTests : GameTest
         ExpectError("damaged");
         Assert.StartsWith("{\"pIC\"", TolvaStorage.GetString(WorldV3StateModel.DamagedKey));
         Assert.Equal(6, _world.AllOpponents.Count());
+        Assert.False(WorldDataModel.Instance.IsInWorldCompletedMode);
     }
 
     [Fact]

@@ -17,6 +17,9 @@ public sealed class TrailView : Visual
     /// <summary>So much of both edges is cut off at a corner.</summary>
     const float CornerShare = 0.25f;
 
+    /// <summary>It begins a little inside the land, so that no gap shows between the two.</summary>
+    const float Root = 0.7f;
+
     const float LeaveSeconds = 0.2f;
 
     readonly List<Vector2> _points = [];
@@ -37,7 +40,7 @@ public sealed class TrailView : Visual
         Clear();
         if (line.Count == 0)
             return;
-        Add(line[0]);
+        Add(line[0] - (line[1] - line[0]).NormalizedOrZero() * Root);
         for (var i = 1; i < line.Count; i++)
         {
             var (before, at) = (line[i - 1], line[i]);

@@ -1,9 +1,9 @@
 namespace Tolva2.World;
 
 /// <summary>Everything that remembers matches. The map and the journey both need it, so it is always there.</summary>
-public static class WorldModel
+public static class WorldServices
 {
-    public static object[] Services()
+    public static object[] Create()
     {
         var shield = new SceneObject("Golden Shield").Add(new WorldGoldenShieldController());
         return

@@ -1,0 +1,40 @@
+using Tolva2.Match;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Match;
+
+public sealed class SpeedTests : GameTest
+{
+    readonly PlayerSpeedModel _speed = new(baseLinearSpeed: 10, baseAngularSpeed: 8);
+
+    [Fact]
+    public void A_change_that_is_cut_short_is_undone_in_the_time_that_it_had()
+    {
+        var slow = _speed.AddMultiplier(0.5f, 0.5f, smoothDuration: 3);
+        Run(Second);
+
+        _speed.RemoveMultiplier(slow, smoothDuration: 5);
+        Run(Second - 2);
+        Assert.True(_speed.HasMultiplier(slow));
+        Run(4);
+
+        Assert.False(_speed.HasMultiplier(slow));
+        Assert.Equal((10, 8), (_speed.GetLinearSpeed(), _speed.GetAngularSpeed()));
+    }
+
+    [Fact]
+    public void All_changes_are_multiplied_and_one_that_is_leaving_can_be_kept()
+    {
+        var fast = _speed.AddMultiplier(1.25f, 1);
+        _speed.AddMultiplier(0.75f, 1);
+        Run();
+        Assert.Equal(9.375f, _speed.GetLinearSpeed());
+
+        _speed.RemoveMultiplier(fast, smoothDuration: 1);
+        Run(5);
+        _speed.UpdateMultiplier(fast, 2, 1);
+        Run(2 * Second);
+
+        Assert.Equal(15, _speed.GetLinearSpeed());
+    }
+}

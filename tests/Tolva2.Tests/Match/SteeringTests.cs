@@ -1,0 +1,42 @@
+using Tolva2.Tests.Presentation;
+
+namespace Tolva2.Tests.Match;
+
+public sealed class SteeringTests : RunningMatchTest
+{
+    public enum Hand
+    {
+        Keys,
+        Pad,
+        Pointer,
+    }
+
+    [Theory]
+    [InlineData(Hand.Keys)]
+    [InlineData(Hand.Pad)]
+    [InlineData(Hand.Pointer)]
+    public void It_runs_straight_ahead_and_turns_in_the_frame_in_which_the_hand_moves(Hand hand)
+    {
+        Hold(hand, Vector2.Zero);
+        Run(5);
+        Assert.Equal(Vector3.UnitX, Local.Object.Up, (a, b) => Vector3.Distance(a, b) < 0.001f);
+
+        Hold(hand, Vector2.UnitY);
+        Run();
+        Assert.InRange(Local.Object.Up.Y, 0.1f, 1);
+
+        Hold(hand, Vector2.Zero);
+        Run(Second / 2);
+        Assert.Equal(Vector3.UnitY, Local.Object.Up, (a, b) => Vector3.Distance(a, b) < 0.05f);
+    }
+
+    static void Hold(Hand hand, Vector2 way)
+    {
+        if (hand == Hand.Keys)
+            Input.FeedKey(Key.W, isDown: way != Vector2.Zero);
+        if (hand == Hand.Pad)
+            Pad.Feed(way);
+        if (hand == Hand.Pointer)
+            Input.FeedPointer(Camera.Canvas / 2 + way * 30, isDown: true);
+    }
+}

@@ -1,0 +1,155 @@
+using Tolva2.Boot;
+using Tolva2.Tests.Core;
+using Tolva2.World;
+
+namespace Tolva2.Tests.World;
+
+/// <summary>What opponents do to the player, and what holds them off.</summary>
+public sealed class OpponentTests : GameTest
+{
+    WorldSimulationController _world = null!;
+    WorldController _controller = null!;
+    WorldCountryController _countries = null!;
+    WorldGoldenShieldController _goldenShield = null!;
+
+    public OpponentTests() => Start();
+
+    static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
+
+    static WorldDataModel Data => WorldDataModel.Instance;
+
+    [Fact]
+    public void The_next_country_is_taken_from_whoever_owns_it()
+    {
+        var opponent = _world.AllOpponents.First();
+        Own(_world.LocalPlayer, "us");
+        Own(opponent, "ca");
+        Data.CurrentCountryProgressInt = 100;
+
+        Assert.Equal("ca", _controller.PickNextCountry()?.Code);
+
+        Assert.Null(_world.GetCountryOwner(Country("ca")));
+        Assert.Equal(0, opponent.Shields);
+        Assert.Equal(
+            ("us", "ca", 0),
+            (Data.LastFillingCountryCode, Data.CurrentCountryCode, Data.CurrentCountryProgressInt)
+        );
+    }
+
+    [Fact]
+    public void A_large_opponent_falls_apart()
+    {
+        var opponent = _world.AllOpponents.First();
+        var africa = WorldAssets.Continents.First(continent => continent.Id == "africa");
+        foreach (var country in africa.Countries.Take(14).Except(opponent.Countries))
+            _world.SetCountryOwner(country, opponent);
+        while (opponent.Countries.Count > 15)
+            _world.SetCountryOwner(opponent.Countries[0], null);
+        Config.OpponentAttackCountPerPool = 0;
+        Assert.Equal(15, opponent.Countries.Count);
+
+        _world.Step(canInteractWithPlayer: true);
+
+        Assert.Equal(10, opponent.Countries.Count);
+        var pool = _world.StateModel.AttackPools.Find(pool => pool.Players.Contains(opponent))!;
+        Assert.Equal([10, 1], pool.Players.Select(player => player.Countries.Count));
+        Assert.True(opponent.IsInLead);
+    }
+
+    [Fact]
+    public void A_shield_comes_back_every_three_hours_from_when_the_first_broke()
+    {
+        var ten = new DateTime(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
+        Clock.SetUtc(ten);
+        _world.AddUserShields(-1);
+        Clock.SetUtc(ten.AddHours(2));
+        _world.AddUserShields(-5);
+
+        Assert.Equal((0, 0), (_world.LocalPlayer.Shields, ShieldsAt(ten.AddHours(2.99))));
+        Assert.Equal(1, ShieldsAt(ten.AddHours(3)));
+        Assert.Equal(TimeSpan.FromHours(3), _world.RemainingShieldReplenishTime);
+        Assert.Equal(3, ShieldsAt(ten.AddHours(10)));
+    }
+
+    [Fact]
+    public void The_golden_shield_ends_after_three_days_also_while_the_game_is_closed()
+    {
+        var bought = new DateTime(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
+        Clock.SetUtc(bought);
+        _goldenShield.SetActivated(isActivated: true, silently: true);
+        Clock.SetUtc(bought.AddDays(3).AddSeconds(-1));
+        Run();
+        Assert.True(_goldenShield.IsGoldenShieldActive && _world.IsGoldenShieldActive);
+
+        Relaunch();
+        Start();
+        var news = new List<bool>();
+        _goldenShield.OnGoldenShieldBecomeActive += news.Add;
+        Assert.True(_goldenShield.IsGoldenShieldActive);
+        Clock.SetUtc(bought.AddDays(3));
+        Run(2);
+
+        Assert.Equal([false], news);
+        Assert.False(_goldenShield.IsGoldenShieldActive || _world.IsGoldenShieldActive);
+    }
+
+    [Fact]
+    public void After_the_whole_world_opponents_come_back_little_by_little()
+    {
+        Config.OpponentStartCount = 10;
+        Config.StepSimulationPerGamesCount = 1;
+        Own(_world.LocalPlayer, "us");
+        _controller.SetInWorldCompletionMode();
+        List<int> missing = [Data.CurrentMaxOpponentCountDeduction];
+
+        for (var i = 0; i < 3; i++)
+        {
+            _controller.TrySimulateWorldStep();
+            missing.Add(Data.CurrentMaxOpponentCountDeduction);
+        }
+
+        Assert.Equal([7, 4, 1, 0], missing);
+    }
+
+    [Theory]
+    [InlineData(4, 3, false)]
+    [InlineData(6, 3, true)]
+    [InlineData(7, 3, false)]
+    [InlineData(4, 0, false)]
+    [InlineData(5, 0, true)]
+    public void Paint_is_offered_after_some_matches(int played, int interval, bool isOffered)
+    {
+        Config.LevelEndPaintBucketFirstTimeAppearance = 5;
+        Config.LevelEndPaintbucketShowInterval = interval;
+        TolvaStorage.SetInt("ZandorHalvex_GameCount", played);
+
+        Assert.Equal(isOffered, WorldController.IsPaintbucketEnabled());
+    }
+
+    void Start()
+    {
+        (_world, _controller, _countries) = (new(), new(), new());
+        _goldenShield = new SceneObject("Golden Shield").Add(new WorldGoldenShieldController());
+        Serve(
+            new WorldAssetReferenceController(),
+            new ProfileController(),
+            _countries,
+            _goldenShield,
+            _world,
+            new WorldContinentController(),
+            _controller
+        );
+    }
+
+    WorldV3CountryModel Country(string code) => _countries.GetCountryByCode(code)!;
+
+    void Own(WorldV3PlayerModel player, string code) =>
+        _world.SetCountryOwner(Country(code), player);
+
+    int ShieldsAt(DateTime time)
+    {
+        Clock.SetUtc(time);
+        _world.TryReplenishShields();
+        return _world.LocalPlayer.Shields;
+    }
+}
