@@ -63,7 +63,6 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     {
         if (_isInitialized)
             return;
-        _zoneManager.Get().PlayerSpawn += OnPlayerSpawned;
         _zoneManager.Get().ZonesChanged += OnZonesChanged;
         _isInitialized = true;
     }
@@ -141,10 +140,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     protected override void OnDestroyed()
     {
-        if (_zoneManager.TryGet() is not { } zones)
-            return;
-        zones.PlayerSpawn -= OnPlayerSpawned;
-        zones.ZonesChanged -= OnZonesChanged;
+        if (_zoneManager.TryGet() is { } zones)
+            zones.ZonesChanged -= OnZonesChanged;
     }
 
     IEnumerator<Wait> GameStart()
@@ -203,6 +200,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
                 new() { SpawnCallback = OnLocalPlayerSpawned },
                 GameplayTrackingHelper.TrackGameStarted
             );
+        TrackingHelper.TrackStartMatchFunnel();
         Safely.Raise(OnGameStart, nameof(OnGameStart));
         EventBus.FireGameStartedAllModes(GameMode.Default);
         EventBus.FireGameStarted(null);
@@ -212,6 +210,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     {
         LastGameStartTime = Clock.Time;
         TimeBetweenGames = 0;
+        _bots.Get().ResetTrackMaxConcurrentBots();
         IsReadyToSpawnBots = true;
         Subscribe(player);
         AdaptCamera();
@@ -235,10 +234,4 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     void OnLocalPlayerRespawnRequested() =>
         _zoneManager.Get().SpawnPlayer(new() { SpawnCallback = Subscribe });
-
-    void OnPlayerSpawned(Player player)
-    {
-        if (IsInGame && player.IsAI)
-            player.Object.IsActive = true;
-    }
 }
