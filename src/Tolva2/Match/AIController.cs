@@ -19,6 +19,10 @@ public class AIController : Component
     const float OwnTrailAhead = 0.1f;
     const float LandlessWander = 5;
     const int OutsideTries = 6;
+    const float LongWay = 15;
+
+    /// <summary>How far a long way home leads aside, compared with its length.</summary>
+    const float Bulge = 0.3f;
 
     /// <summary>So many nodes of its way a bot keeps an eye on.</summary>
     const int NodesInSight = 4;
@@ -28,7 +32,7 @@ public class AIController : Component
 
     /// <summary>A player without a bot within this distance gets a visit.</summary>
     const float Lonely = 30;
-    const float LongestVisit = 40;
+    const float LongestVisit = 55;
     const float VisitDistance = 14;
 
     /// <summary>Nobody harms a player who has just come.</summary>
@@ -72,7 +76,10 @@ public class AIController : Component
             _waypoints.Add(ChooseRandomZoneDest());
         while (_waypoints.Count <= _character.Stops)
             _waypoints.Add(ChooseRandomWorldDest(_waypoints[^1]));
-        _waypoints.Add(_isVisiting ? _waypoints[0] : ChooseRandomZoneDest());
+        var home = _isVisiting ? _waypoints[0] : ChooseRandomZoneDest();
+        if (Vector2.Distance(_waypoints[^1], home) > LongWay)
+            _waypoints.Add(OtherWayTo(home));
+        _waypoints.Add(home);
         for (var i = 0; i < _waypoints.Count; i++)
             _waypoints[i] = Reachable(_waypoints[i]);
     }
@@ -287,6 +294,16 @@ public class AIController : Component
         for (var i = 0; i < OutsideTries && !IsOutside(place); i++)
             place = _playground.Get().GetAvailablePosition(radius: 0);
         return IsOutside(place) ? place : nearby;
+    }
+
+    /// <summary>Back beside the way out, or a long trip would win no more than a strip.</summary>
+    Vector2 OtherWayTo(Vector2 home)
+    {
+        var wayOut = (_waypoints[0] + _waypoints[1]) / 2;
+        var way = home - _waypoints[^1];
+        var middle = home - way / 2;
+        var aside = way.Turned(90) * Bulge;
+        return Vector2.Dot(wayOut - middle, aside) > 0 ? middle - aside : middle + aside;
     }
 
     static Vector2 WanderBy(Vector2 reach) =>

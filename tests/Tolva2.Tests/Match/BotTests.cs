@@ -31,7 +31,7 @@ public sealed class BotTests : RunningMatchTest
         Local.Position = (farthest * 0.9f).WithZ(0);
         Assert.True(Way(Local.Position.XY()) > 100);
 
-        for (var i = 0; i < 60 * Second && Way(Local.Position.XY()) > near; i++)
+        for (var i = 0; i < 120 * Second && Way(Local.Position.XY()) > near; i++)
             Run();
 
         Assert.InRange(Way(Local.Position.XY()), 0, near);
