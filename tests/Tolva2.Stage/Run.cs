@@ -39,7 +39,9 @@ sealed class Run
             using var hitches = new Hitches(_options.ToleratedFrame ?? double.MaxValue);
             while (!playing.IsCompleted && !App.WantsToQuit)
                 hitches.Watch(() => Performance.Frame(1.0 / _options.FramesPerSecond), script.Step);
-            playing.GetAwaiter().GetResult();
+            // Where the game was closed, the steps that were left stay undone.
+            if (playing.IsCompleted)
+                playing.GetAwaiter().GetResult();
             if (_options.StateFile is { } file)
                 StateReport.Write(file);
         }

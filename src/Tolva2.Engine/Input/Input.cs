@@ -5,6 +5,15 @@ namespace Tolva2.Engine;
 /// <summary>What the player does. It is read once at the start of a frame and stays the same through it.</summary>
 public static class Input
 {
+    /// <summary>
+    /// How far the pointer is moved for a full turn of the stick, in units of the canvas. The shorter, the sooner the stick
+    /// points where the hand went; the longer, the finer it can be turned.
+    /// </summary>
+    const float StickRadius = 50;
+
+    /// <summary>A hand that only holds the pointer trembles so far.</summary>
+    const float StickRest = 6;
+
     /// <summary>In the order in which they were pressed.</summary>
     static readonly List<Key> Down = [];
     static readonly HashSet<Key> Pressed = [];
@@ -16,15 +25,6 @@ public static class Input
     static float _nextWheel;
     static Vector2 _nextStick;
     static string _nextText = "";
-
-    /// <summary>
-    /// How far the pointer is moved for a full turn of the stick, in units of the canvas. The shorter, the sooner the stick
-    /// points where the hand went; the longer, the finer it can be turned.
-    /// </summary>
-    const float StickRadius = 50;
-
-    /// <summary>A hand that only holds the pointer trembles so far.</summary>
-    const float StickRest = 6;
 
     /// <summary>The pointer on the canvas, from the lower left corner.</summary>
     public static Vector2 Pointer { get; private set; }

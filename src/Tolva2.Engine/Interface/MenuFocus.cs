@@ -182,22 +182,33 @@ public static class MenuFocus
             Choose(nearest);
     }
 
-    /// <summary>The last place that can be chosen still or again, or else the largest button: a view is about that one.</summary>
+    /// <summary>
+    /// The last place, where it can be chosen still or again. While it cannot, as it may only be on its way onto the screen, an
+    /// earlier one, or else the largest button: a view is about that one.
+    /// </summary>
     static void FindPlace()
     {
-        if (Places.FindLast(CanBeChosen) is { } place)
+        var place = Places.FindLast(CanBeChosen);
+        if (place is not null && place == Places[^1])
         {
             Choose(place);
             return;
         }
-        CollectCandidates();
-        Element? first = null;
-        foreach (var candidate in Candidates)
-            if (first is null || candidate.Size.X * candidate.Size.Y > first.Size.X * first.Size.Y)
-                first = candidate;
-        Candidates.Clear();
-        Show(first ?? _backdrop);
+        Show(place ?? FindLargest() ?? _backdrop);
         _isGuess = true;
+    }
+
+    static Element? FindLargest()
+    {
+        CollectCandidates();
+        Element? largest = null;
+        foreach (var candidate in Candidates)
+            if (largest is null || SizeOf(candidate) > SizeOf(largest))
+                largest = candidate;
+        Candidates.Clear();
+        return largest;
+
+        static float SizeOf(Element element) => element.Size.X * element.Size.Y;
     }
 
     static void Show(Element? element)

@@ -64,7 +64,7 @@ sealed class PendingWait
     {
         try
         {
-            return Wait.IsCutShort || Wait.IsDone;
+            return Wait.IsOver;
         }
         catch (Exception e)
         {

@@ -80,16 +80,16 @@ static class Routines
     {
         var count = All.Count;
         for (var i = 0; i < count; i++)
-            if (!All[i].IsOver && All[i].Current.IsForEndOfFrame == endOfFrame && IsDone(All[i]))
+            if (!All[i].IsOver && All[i].Current.IsForEndOfFrame == endOfFrame && CanGoOn(All[i]))
                 All[i].GoOn();
         All.RemoveAll(static routine => routine.IsOver);
     }
 
-    static bool IsDone(Routine routine)
+    static bool CanGoOn(Routine routine)
     {
         try
         {
-            return routine.Current.IsDone;
+            return routine.Current.IsOver;
         }
         catch (Exception e)
         {

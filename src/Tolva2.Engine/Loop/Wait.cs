@@ -13,7 +13,7 @@ public abstract class Ongoing
 
 /// <summary>
 /// One word for every wait: a routine yields it, an async method awaits it. An awaited wait answers false when it was
-/// cut short; nothing is thrown, and the method decides whether it stops.
+/// cut short; nothing is thrown, and the method decides whether it stops. A routine goes on.
 /// </summary>
 public readonly struct Wait
 {
@@ -84,7 +84,9 @@ public readonly struct Wait
 
     internal bool IsCutShort => _owner is { IsDestroyed: true } || _token.IsCancellationRequested;
 
-    internal bool IsDone =>
+    internal bool IsOver => IsCutShort || IsDone;
+
+    bool IsDone =>
         _kind switch
         {
             Kind.EndOfFrame => true,

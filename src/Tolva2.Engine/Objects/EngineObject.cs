@@ -10,7 +10,7 @@ public abstract class EngineObject
     /// <summary>True from the moment of destruction on; the hooks run at the end of the frame.</summary>
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Cancelled when this is destroyed.</summary>
+    /// <summary>Cancelled when this is destroyed; for calls that take a token. Waits have <see cref="Wait.WhileAlive"/>.</summary>
     public CancellationToken Lifetime
     {
         get
@@ -30,6 +30,9 @@ public abstract class EngineObject
 
     /// <summary>Destroys this after some game time.</summary>
     public void Destroy(float after) => Call.After(after, Destroy, owner: this);
+
+    /// <summary>Says that this is a copy, whose end is not that of its original.</summary>
+    private protected void BeginOwnLife() => _lifetime = null;
 
     private protected void SetDestroyed()
     {

@@ -95,10 +95,7 @@ static class Lifecycle
     public static void DestroyNow(SceneObject thing)
     {
         if (!thing.IsDestroyed)
-        {
             thing.LeaveSiblings();
-            thing.MarkDestroyed();
-        }
         TakeDown(thing);
     }
 
@@ -123,6 +120,8 @@ static class Lifecycle
 
     static void TakeDown(SceneObject thing)
     {
+        // Since it was destroyed, others may have put something on it or below it.
+        thing.MarkDestroyed();
         var components = Borrow();
         Collect(thing, components);
         Spread(thing, false);

@@ -7,14 +7,15 @@ public static class Scenes
     static readonly List<Scene> LoadedList = [];
 
     static Scene _surviving = new("Surviving");
+    static Scene? _active;
 
     public static IReadOnlyList<Scene> Loaded => LoadedList;
 
     /// <summary>The scene that receives new root objects.</summary>
     public static Scene Active
     {
-        get => field ??= Create("Untitled");
-        set;
+        get => _active ??= Create("Untitled");
+        set => _active = value;
     }
 
     /// <summary>Objects that outlive every scene.</summary>
@@ -42,7 +43,7 @@ public static class Scenes
         return new(name, load => load.Scene = Build(name));
     }
 
-    /// <summary>Loads a scene and takes all others down when it is there. Surviving objects stay.</summary>
+    /// <summary>Loads a scene and puts it in the place of all others. Surviving objects stay.</summary>
     public static async Task<Scene> LoadOnly(string name)
     {
         var load = Load(name);
@@ -120,14 +121,13 @@ public static class Scenes
         Builders.Clear();
         LoadedList.Clear();
         _surviving = new("Surviving");
-        Active = null!;
+        _active = null;
     }
 
     static Scene Build(string name)
     {
-        var before = Active;
-        var scene = Create(name);
-        Active = scene;
+        var before = _active;
+        var scene = _active = Create(name);
         Lifecycle.Hold();
         try
         {
@@ -135,7 +135,7 @@ public static class Scenes
         }
         finally
         {
-            Active = before;
+            _active = before ?? scene;
             Lifecycle.Release();
         }
         return scene;
@@ -148,7 +148,7 @@ public static class Scenes
         scene.IsLoaded = false;
         foreach (var root in scene.RootList.ToArray())
             root.Destroy();
-        if (Active == scene)
-            Active = LoadedList.Count > 0 ? LoadedList[0] : null!;
+        if (_active == scene)
+            _active = LoadedList.FirstOrDefault();
     }
 }

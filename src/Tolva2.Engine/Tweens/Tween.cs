@@ -87,13 +87,10 @@ public abstract class Tween : Ongoing
 
     internal void Advance(float delta)
     {
+        if (!IsOver && TargetIsGone)
+            _state = State.Killed;
         if (IsOver || IsPaused)
             return;
-        if (TargetIsGone)
-        {
-            _state = State.Killed;
-            return;
-        }
         _elapsed += delta;
         GoTo(_elapsed);
     }

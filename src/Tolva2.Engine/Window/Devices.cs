@@ -54,6 +54,8 @@ static class Devices
         (GamepadButton.LeftFaceDown, Key.Down),
     ];
 
+    static bool _wantsOtherMode;
+
     static Devices()
     {
         for (var key = Key.A; key <= Key.Z; key++)
@@ -63,8 +65,6 @@ static class Devices
         for (var key = Key.F1; key <= Key.F12; key++)
             Keys[KeyboardKey.F1 + (key - Key.F1)] = key;
     }
-
-    static bool _wantsOtherMode;
 
     /// <summary>Whether the player pressed F11, or Enter together with Alt, since this was asked last.</summary>
     public static bool TakeWishForOtherMode()

@@ -25,6 +25,10 @@ public sealed class PowerupUpgradePanelView : Element
     PressButton _free = null!;
     Image _maxedOut = null!;
 
+    /// <summary>Letters that are read from the right turn the line around; figures alone do not.</summary>
+    char Arrow =>
+        Fonts.ReadsFromRight && _bonus.PowerUpType != PowerUpType.BonusTerritory ? '←' : '→';
+
     static PowerupController Controller => ServiceController.Get<PowerupController>()!;
 
     public static PowerupUpgradePanelView Make(Kit kit, BonusBase bonus, Action<BonusBase> upgraded)
@@ -75,7 +79,7 @@ public sealed class PowerupUpgradePanelView : Element
         _tiers.SetShare(_bonus.CurrentUpgradeTier / (_bonus.Upgrades.Length - 1f));
         _gain.Text = isMaxedOut
             ? Describe(_bonus, 0)
-            : $"{Describe(_bonus, 0)} → {Describe(_bonus, 1)}";
+            : $"{Describe(_bonus, 0)} {Arrow} {Describe(_bonus, 1)}";
     }
 
     Element[] MakeButtons(Kit kit)

@@ -15,12 +15,10 @@ public sealed class PowerupsScreenView : UIScreenView
 
     internal static Element Build(PowerupsScreenView view, Kit kit)
     {
-        var sea = New<SeaBackground>("Sea");
-        sea.Stretch();
         foreach (var bonus in PowerUps.All)
             view._panels.Add(PowerupUpgradePanelView.Make(kit, bonus, view.OnUpgraded));
         return kit.Layers(
-            sea,
+            SeaBackground.Make(),
             kit.Headline("PowerUps").At(Top, y: -170),
             kit.Column([.. view._panels]).At(Top, y: -330)
         );

@@ -26,7 +26,7 @@ public sealed class PlaytimeController : Component, IService
     {
         // A damaged total is told at the start, not in the midst of a match.
         _ = PlaytimeDataModel.Instance.TotalPlaytimeInSeconds;
-        _isInitialized = true;
+        (_lastStep, _isInitialized) = (Clock.Time, true);
     }
 
     protected override void OnUpdate()

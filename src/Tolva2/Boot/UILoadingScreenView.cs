@@ -29,8 +29,7 @@ public sealed class UILoadingScreenView : Component
         var kit = new Kit();
         var canvas = Interface.AddCanvas("Loading", order: AboveTheGame);
         canvas.Object.Add<UILoadingScreenView>();
-        var sea = Element.New<SeaBackground>("Sea");
-        sea.Stretch();
+        var sea = SeaBackground.Make();
         sea.TakesPointer = true;
         canvas.Add(sea);
         canvas.Add(kit.Plain("TOLVA 2", Title, 1000).At(Middle, y: 120));

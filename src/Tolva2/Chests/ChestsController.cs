@@ -74,27 +74,6 @@ public sealed partial class ChestsController : IService
         ShowNext();
     }
 
-    /// <summary>Opens several chests in this order.</summary>
-    public void OpenInSequence(
-        IReadOnlyList<(ChestType Type, Prize? Prize)> chests,
-        string source,
-        Action? onCompleted = null
-    )
-    {
-        if (chests.Count == 0)
-        {
-            onCompleted?.Invoke();
-            return;
-        }
-        Note(chests[0].Type, source);
-        for (var i = 0; i < chests.Count; i++)
-            Enqueue(
-                chests[i].Prize ?? PreSave(chests[i].Type),
-                i == chests.Count - 1 ? onCompleted : null
-            );
-        ShowNext();
-    }
-
     /// <summary>Ends when the chest is closed.</summary>
     public async Task OpenAsync(CurrencyAmount amount, string source, Prize? forcePrize = null)
     {
@@ -107,14 +86,8 @@ public sealed partial class ChestsController : IService
     /// <summary>Everything in the chest was seen; should the game end now, only the claim is left.</summary>
     internal void MarkSeen()
     {
-        if (_current is not { } opening)
-            return;
-        var seen = opening.Prize with { State = 1 };
-        var place = _prizesToSave.FindIndex(prize => prize.Id == seen.Id);
-        if (place >= 0)
-            _prizesToSave[place] = seen;
-        _current = opening with { Prize = seen };
-        Save();
+        if (_current is { } opening)
+            Keep(opening, opening.Prize with { State = 1 });
     }
 
     /// <summary>Gives the player what lies in the chest on the screen, unless that was done before.</summary>
@@ -248,12 +221,43 @@ public sealed partial class ChestsController : IService
         if (IsOpen)
             return;
         var popup = _ui.Get().CurrentPopup as ChestsPopupView;
-        if (!_openings.TryDequeue(out _current))
+        if (!_openings.TryDequeue(out var opening))
+        {
             popup?.Close();
-        else if ((popup ?? _ui.Get().OpenPopup<ChestsPopupView>()) is { } shown)
-            shown.Show(_current.Prize);
+            return;
+        }
+        var prize = ReplaceKnownSkin(opening.Prize);
+        Keep(opening, prize);
+        if ((popup ?? _ui.Get().OpenPopup<ChestsPopupView>()) is { } shown)
+            shown.Show(prize);
         else
             GiveUp();
+    }
+
+    /// <summary>Whoever got the skin elsewhere since it was drawn finds another one, or at least the gems.</summary>
+    static Prize ReplaceKnownSkin(Prize prize)
+    {
+        var skins = ServiceController.Get<SkinController>()!;
+        if (prize.Skin == "" || !skins.IsSkinUnlocked(prize.Skin))
+            return prize;
+        return skins.GetRandomSkinByToken(Currency.SKIN_SPECIAL_TOKEN) is { } other
+            ? prize with
+            {
+                Skin = other.Id,
+            }
+            : prize with
+            {
+                Skin = "",
+                Type = NameOf(ChestType.Gems),
+            };
+    }
+
+    /// <summary>The chest on the screen holds this.</summary>
+    void Keep(Opening opening, Prize prize)
+    {
+        _current = opening with { Prize = prize };
+        _prizesToSave[_prizesToSave.FindIndex(saved => saved.Id == prize.Id)] = prize;
+        Save();
     }
 
     void Save()

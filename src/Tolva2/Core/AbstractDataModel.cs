@@ -52,8 +52,21 @@ public abstract class AbstractDataModel<T>
 
     protected static void SetLong(string name, long value) => SetString(name, $"{value}");
 
-    /// <summary>The earliest date there is, where none was stored.</summary>
-    protected static DateTime GetDateTime(string name) => DateTime.FromBinary(GetLong(name));
+    /// <summary>The earliest date there is, where none was stored. A damaged one is told once and dropped.</summary>
+    protected static DateTime GetDateTime(string name)
+    {
+        var stored = GetLong(name);
+        try
+        {
+            return DateTime.FromBinary(stored);
+        }
+        catch (ArgumentException)
+        {
+            Log.Error($"The stored value of {GetKey(name)} is no date: {stored}");
+            DeleteKey(name);
+            return default;
+        }
+    }
 
     protected static void SetDateTime(string name, DateTime value) =>
         SetLong(name, value.ToBinary());

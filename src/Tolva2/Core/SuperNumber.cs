@@ -10,7 +10,8 @@ public readonly record struct SuperNumber(float Value, int Power)
     public static SuperNumber ConvertToSuperNumber(double value)
     {
         var power = 0;
-        for (; value >= Step; power++)
+        // Judged as it is kept, or 999,999,999 would become 1000M.
+        for (; (float)value >= Step; power++)
             value /= Step;
         return new((float)Math.Max(0, value), power);
     }

@@ -15,9 +15,6 @@ public static class TolvaStorage
     /// <summary>A value was written under this key.</summary>
     public static event Action<string>? OnKeySaved;
 
-    /// <summary>All values are gone; whoever keeps a copy drops it.</summary>
-    public static event Action? Deleted;
-
     /// <summary>Reads the index; once, before the first scene.</summary>
     public static void Initialize()
     {
@@ -86,7 +83,6 @@ public static class TolvaStorage
             Preferences.Delete(key);
         SavedKeys.Clear();
         Preferences.Delete(IndexKey);
-        Safely.Raise(Deleted, nameof(Deleted));
     }
 
     public static void Save() => PreferencesSaver.Save();

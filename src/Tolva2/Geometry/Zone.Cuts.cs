@@ -57,7 +57,9 @@ public sealed partial class Zone
     {
         var standing = CountOnLand(owner);
         GenerateZoneMesh(kept, checkOverflow: false);
-        return CountOnLand(owner) == standing && IsExitKept();
+        // First of all: whoever survives this cut must not die of it at the next one.
+        var isExitKept = MoveExitToBorder();
+        return isExitKept && CountOnLand(owner) == standing;
     }
 
     int CountOnLand(Player owner)
@@ -69,7 +71,8 @@ public sealed partial class Zone
         return count;
     }
 
-    bool IsExitKept()
+    /// <summary>False when that is too far.</summary>
+    bool MoveExitToBorder()
     {
         if (_exit is not { } old)
             return true;

@@ -13,8 +13,6 @@ public sealed partial class Zone : GenericZone<Player>
     readonly CachedService<BonusManager> _powerUps = new();
     readonly List<Player> _playersInZone = [];
 
-    readonly LandingShadowView _startShadow = new() { Enabled = false };
-
     /// <summary>A character came in; true for the owner.</summary>
     public event Action<IPlayer, bool>? PlayerEnteredZone;
 
@@ -29,11 +27,7 @@ public sealed partial class Zone : GenericZone<Player>
     public bool IsPlayer => OwnerID == Player.LocalPlayerID;
 
     /// <summary>Where the land began.</summary>
-    public Vector2 Offset
-    {
-        get => _startShadow.Place;
-        init => _startShadow.Place = value;
-    }
+    public Vector2 Offset { get; init; }
 
     /// <summary>Dead land neither grows nor is cut; it only waits to be taken away.</summary>
     public bool IsDead { get; private set; }
@@ -54,9 +48,6 @@ public sealed partial class Zone : GenericZone<Player>
         get;
         set => Land.Tint = field = value;
     }
-
-    /// <summary>A darker one for what is told about the land.</summary>
-    public Colour ShadowColor { get; set; }
 
     public override bool IsOwnedBy(int ownerId) => ownerId == OwnerID;
 
@@ -82,9 +73,6 @@ public sealed partial class Zone : GenericZone<Player>
         if (shape.Length > 2)
             GenerateZoneMesh(Territory.Grow(ZonePoints, shape), checkOverflow);
     }
-
-    /// <summary>The shadow on the ground where the owner is about to land.</summary>
-    public void SetPlayerStartShadow(bool active) => _startShadow.Enabled = active;
 
     /// <summary>Shows by the colour of land and trail that the owner is shielded; without a colour they get their own back.</summary>
     public void ModifyMeshColor(Colour? shield)
@@ -148,7 +136,6 @@ public sealed partial class Zone : GenericZone<Player>
     {
         base.OnCreated();
         Object.Add(WonLand);
-        Object.Add(_startShadow);
     }
 
     protected override void OnDestroyed() => End();

@@ -4,12 +4,16 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>One prize of the match on a card.</summary>
+/// <summary>One prize of the match on a card. What was kept secret until now is revealed by a wheel of all that it could be.</summary>
 public sealed class GameplayMilestonesPrizeCardView : Element
 {
     const float MultiplySeconds = 0.5f;
+    const float SpinSeconds = 1.4f;
+    const int Turns = 14;
 
     readonly Kit _kit = new();
+    Tween? _spin;
+    PlayingSound? _music;
 
     public CurrencyAmount Amount { get; private set; }
 
@@ -22,28 +26,86 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     )
     {
         var card = New<GameplayMilestonesPrizeCardView>($"Prize {amount.Currency}");
-        card.Prize = prize;
-        card.Show(amount);
+        (card.Amount, card.Prize) = (amount, prize);
+        card.ShowFace(amount);
+        if (prize is { IsRoulette: true })
+            card.Spin([.. MilestonePrizes.RouletteOutcomes.Union([amount])]);
         return card;
     }
 
+    /// <summary>Counts up to so many times as much.</summary>
     public async Task Multiply(float multiplier)
     {
-        Show(Amount with { Quantity = Maths.Round(Amount.Quantity * multiplier) });
-        Feedback.Play("Coin_Counter");
-        await this.Punch(0.25f, MultiplySeconds).On(Pace.Unscaled);
+        Reveal();
+        var before = Amount.Quantity;
+        Amount = Amount with { Quantity = Maths.Round(before * multiplier) };
+        _ = this.Punch(0.25f, MultiplySeconds).On(Pace.Unscaled);
+        await Tweens
+            .Number(before, Amount.Quantity, MultiplySeconds, Count)
+            .WithTarget(Object)
+            .On(Pace.Unscaled);
     }
 
     /// <summary>What was paid for this card flies into the header.</summary>
-    public void ShowGain() =>
-        ServiceController.TryGet<HeaderView>()?.ShowGain(Amount, Object.Position);
-
-    void Show(CurrencyAmount amount)
+    public void ShowGain()
     {
-        Amount = amount;
+        Reveal();
+        ServiceController.TryGet<HeaderView>()?.ShowGain(Amount, Object.Position);
+    }
+
+    /// <summary>Ends the wheel, where one turns, at what was drawn long ago.</summary>
+    public void Reveal() => _spin?.Kill(complete: true);
+
+    /// <summary>The wheel stands still while the player looks elsewhere.</summary>
+    public void HoldWheel(bool isHeld)
+    {
+        _ = isHeld ? _spin?.Pause() : _spin?.Play();
+        _music?.IsPaused = isHeld;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _music?.Stop();
+        base.OnDestroyed();
+    }
+
+    /// <summary>It turns slower and slower.</summary>
+    void Spin(IReadOnlyList<CurrencyAmount> outcomes)
+    {
+        _music = Feedback.Play("CountryMilestone");
+        Feedback.Tremble(SpinSeconds);
+        var shown = -1;
+        _spin = Tweens
+            .Number(0, Turns, SpinSeconds, at =>
+            {
+                if ((int)at == shown)
+                    return;
+                shown = (int)at;
+                ShowFace(outcomes[shown % outcomes.Count]);
+            })
+            .Ease(Ease.OutQuad)
+            .WithTarget(Object)
+            .On(Pace.Unscaled)
+            .OnComplete(() =>
+            {
+                _music?.Stop();
+                ShowFace(Amount).PopIn();
+                Feedback.Play("GM_Land");
+            });
+    }
+
+    void Count(float quantity)
+    {
+        ShowFace(Amount with { Quantity = Maths.Round(quantity) });
+        Feedback.Play("Coin_Counter");
+    }
+
+    Element ShowFace(CurrencyAmount amount)
+    {
         Object.DestroyChildren();
         var face = _kit.Prize(amount);
         SetSize(face.Size);
         Add(face);
+        return face;
     }
 }

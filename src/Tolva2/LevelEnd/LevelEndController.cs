@@ -29,6 +29,8 @@ public sealed class LevelEndController : IService
         try
         {
             PayOverfill(model);
+            if (App.IsQuitting)
+                return;
             GetScreen().Model = model;
             _ui.Get().OpenScreenSync<LevelEndScreenView>();
             if (BotSpawnHelper.PauseBotsAfterGame)
@@ -60,7 +62,10 @@ public sealed class LevelEndController : IService
             return;
         TrackingHelper.TrackCustom(
             "levelend_overfill_percentage",
-            new Dictionary<string, object> { ["overfillPercentage"] = model.OverfillCoinAmount }
+            new Dictionary<string, object>
+            {
+                ["overfillPercentage"] = $"{model.OverfillCoinAmount}",
+            }
         );
         CurrenciesController.AddCurrency(
             Currency.CO,
@@ -94,7 +99,7 @@ public sealed class LevelEndController : IService
         model.FillAmount = LevelEndModel.PaintbucketFillAmount / 100f;
         model.PlayPaintbucket = true;
         PayOverfill(model);
-        _screen!.Play().Forget("Pouring the bucket");
+        _screen!.Play();
     }
 
     void Multiply(int index)
@@ -126,7 +131,7 @@ public sealed class LevelEndController : IService
             ServiceController.Get<GameplayMilestonesController>()!.GetPendingPrizesWithCurrency(),
             multiplier
         );
-        _screen!.MultiplyPrizes(multiplier).Forget("Multiplying the prizes");
+        _screen!.MultiplyPrizes(multiplier);
     }
 
     static void Claim(GameplayMilestonesPrize prize, float multiplier) =>

@@ -23,6 +23,9 @@ public sealed class LevelEndScreenView : UIScreenView
     const float ChoiceDelay = 0.3f;
     const float FlightSeconds = 1.1f;
 
+    /// <summary>The player sees what was under the needle.</summary>
+    const float ChosenSeconds = 0.4f;
+
     /// <summary>For one way of the needle over the multipliers.</summary>
     const float SweepSeconds = 0.88f;
 
@@ -76,7 +79,7 @@ public sealed class LevelEndScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
-        Play().Forget("The end of the match");
+        Play();
     }
 
     public override void GoBack() => OnPressed();
@@ -85,17 +88,16 @@ public sealed class LevelEndScreenView : UIScreenView
     internal void OnPressed()
     {
         if (_isOver)
-            Leave().Forget("Leaving the end of the match");
+            Leave();
         else
             Hurry();
     }
 
     /// <summary>Shows what the model says; again, when a bucket of paint came to it.</summary>
-    internal async Task Play()
+    internal void Play()
     {
-        (_isHurried, _isOver, _hasContinued) = (false, false, false);
-        HideChoices();
-        try
+        _hasContinued = false;
+        _ = Show(async () =>
         {
             if (Model.PlayPaintbucket)
                 await Pour();
@@ -106,17 +108,26 @@ public sealed class LevelEndScreenView : UIScreenView
                 await Celebrate();
             ShowOverfill();
             OfferChoices();
+            // A tap that was meant to hurry does not turn down what has just appeared.
+            await Wait.Seconds(ChoiceDelay, Pace.Unscaled);
+            _isOver = true;
+        });
+    }
+
+    /// <summary>Everything is earned already: what cannot be shown is only a picture that is missing, and the player goes on.</summary>
+    async Task Show(Func<Task> part)
+    {
+        (_isHurried, _isOver) = (false, false);
+        HideChoices();
+        try
+        {
+            await part();
         }
         catch (Exception e)
         {
-            // What was earned is safe; only its picture is missing.
             Log.Error("The end of the match cannot be shown to its end", e);
             ContinueSoon();
-            return;
         }
-        // A tap that was meant to hurry does not turn down what has just appeared.
-        await Wait.Seconds(ChoiceDelay, Pace.Unscaled);
-        _isOver = true;
     }
 
     void HideChoices()
@@ -129,13 +140,17 @@ public sealed class LevelEndScreenView : UIScreenView
     void OfferChoices()
     {
         var hasOffer = TryOffer();
-        Hint.Show(instantly: false);
-        if (hasOffer)
-            return;
-        if (Prizes.Cards.Count > 0)
-            _ = Collect.PopIn();
-        else if (FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
+        var hasPrizes = Prizes.Cards.Count > 0;
+        if (!hasOffer && !hasPrizes && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
+        {
             ContinueSoon();
+            return;
+        }
+        Hint.Show(instantly: false);
+        if (hasOffer || !hasPrizes)
+            return;
+        MenuFocus.Prefer(Collect);
+        _ = Collect.PopIn();
     }
 
     void ContinueSoon() => Call.After(ContinueDelay, Continue, Pace.Unscaled, owner: this);
@@ -160,17 +175,16 @@ public sealed class LevelEndScreenView : UIScreenView
     }
 
     /// <summary>The prizes are paid so many times, and the player goes on.</summary>
-    public async Task MultiplyPrizes(float multiplier)
-    {
-        (_isHurried, _isOver) = (false, false);
-        HideChoices();
-        var from = RvMultiplierView.ChosenPlace;
-        RvMultiplierView.Hide();
-        Claim(multiplier);
-        await Prizes.MultiplyCards(multiplier, from);
-        await Pause(ClaimDelay);
-        await SendPrizes();
-    }
+    internal void MultiplyPrizes(float multiplier) =>
+        _ = Show(async () =>
+        {
+            Claim(multiplier);
+            await Pause(ChosenSeconds);
+            RvMultiplierView.Hide();
+            await Prizes.MultiplyCards(multiplier, RvMultiplierView.ChosenPlace);
+            await Pause(ClaimDelay);
+            await SendPrizes();
+        });
 
     void Prepare()
     {
@@ -251,8 +265,9 @@ public sealed class LevelEndScreenView : UIScreenView
             : [];
 
     /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>
-    static async Task OpenChest(GameplayMilestonesPrize prize)
+    async Task OpenChest(GameplayMilestonesPrize prize)
     {
+        HoldWheels(true);
         var opening = ServiceController
             .Get<ChestsController>()!
             .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
@@ -260,6 +275,13 @@ public sealed class LevelEndScreenView : UIScreenView
             .Get<GameplayMilestonesController>()!
             .RedeemPendingPrize(prize, reward: false, multiplier: 1);
         await opening;
+        HoldWheels(false);
+    }
+
+    void HoldWheels(bool areHeld)
+    {
+        foreach (var card in Prizes.Cards)
+            card.HoldWheel(areHeld);
     }
 
     async Task FillTo(float share, float seconds)
@@ -300,13 +322,13 @@ public sealed class LevelEndScreenView : UIScreenView
         Prizes.CreateCard(CountryView, new(Currency.CO, coins));
     }
 
-    async Task Leave()
-    {
-        (_isHurried, _isOver) = (false, false);
-        PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
-        Claim(multiplier: 1);
-        await SendPrizes();
-    }
+    void Leave() =>
+        _ = Show(async () =>
+        {
+            Claim(multiplier: 1);
+            PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
+            await SendPrizes();
+        });
 
     /// <summary>All prizes are paid before the first of them moves.</summary>
     void Claim(float multiplier)
@@ -323,7 +345,6 @@ public sealed class LevelEndScreenView : UIScreenView
 
     async Task SendPrizes()
     {
-        HideChoices();
         if (Prizes.Cards.Count > 0)
         {
             ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
@@ -349,6 +370,8 @@ public sealed class LevelEndScreenView : UIScreenView
     {
         _isHurried = true;
         Tweens.Kill(CountryView, complete: true);
+        foreach (var card in Prizes.Cards)
+            card.Reveal();
     }
 
     async Task Pause(float seconds)

@@ -14,7 +14,16 @@ public static class MilestonePrizes
     static GameplayMilestonesConfig Config =>
         FeatureManager.Configuration.GameplayMilestones.Config;
 
+    static IEnumerable<(string Tap, int Chance)> Roulette =>
+        Config.RouletteTaps.Zip(Config.RouletteChances);
+
     static EconomyController Economy => ServiceController.Get<EconomyController>()!;
+
+    /// <summary>All that a secret prize can turn out to be.</summary>
+    public static IEnumerable<CurrencyAmount> RouletteOutcomes =>
+        Roulette
+            .Where(outcome => outcome.Chance > 0)
+            .Select(outcome => Economy.GetTap(outcome.Tap));
 
     /// <param name="match">The number of the match among those with prizes; the first is 0.</param>
     public static List<GameplayMilestonesPrize> ForMatch(int match)
@@ -105,8 +114,7 @@ public static class MilestonePrizes
 
     static CurrencyAmount DrawRoulette()
     {
-        var outcomes = Config.RouletteTaps.Zip(Config.RouletteChances).ToList();
-        var (tap, _) = Dice.Game.PickWeighted(outcomes, outcome => outcome.Second);
+        var (tap, _) = Dice.Game.PickWeighted([.. Roulette], outcome => outcome.Chance);
         return tap is null ? default : Economy.GetTap(tap);
     }
 }

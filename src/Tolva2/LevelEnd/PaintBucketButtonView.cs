@@ -59,6 +59,7 @@ public sealed class PaintBucketButtonView : Element
     public void Show()
     {
         _bucket.Alpha = 1;
+        MenuFocus.Prefer(_button);
         _ = this.PopIn();
         TrackingHelper.TrackShow("level_end_paint_bucket");
     }

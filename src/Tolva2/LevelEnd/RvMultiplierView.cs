@@ -63,12 +63,14 @@ public sealed class RvMultiplierView : Element
         for (var i = 0; i < multipliers.Count; i++)
             AddSegment(i, multipliers);
         _sweepSeconds = sweepSeconds;
+        MenuFocus.Prefer(_button);
         _ = this.PopIn();
         Sweep();
     }
 
     public void Sweep()
     {
+        TrackingHelper.TrackShow("level_end_rv_multiplier");
         _button.IsInteractive = true;
         foreach (var segment in _segments)
             segment.Alpha = 1;

@@ -17,9 +17,6 @@ public sealed class CountryShapesController : Component, IService
 
     string? _current;
 
-    /// <summary>After every call to rebuild, whether or not the arena changed.</summary>
-    public event Action? Rebuild;
-
     public void OnServiceInitialize()
     {
         RebuildCountryShape(force: false);
@@ -44,15 +41,13 @@ public sealed class CountryShapesController : Component, IService
         var wanted = _world.Get().IsRoundArena
             ? RoundArena
             : _world.Get().CurrentPlayerPlayingCountry?.Code ?? RoundArena;
-        if (wanted != _current || force)
-        {
-            _playground.Get().GenerateNewLevel();
-            ZandorHalvex.LogCrashReportingMessage(
-                $"Country shape generated: \"{wanted}\" (previously: \"{_current}\")"
-            );
-            _current = wanted;
-        }
-        Safely.Raise(Rebuild, nameof(Rebuild));
+        if (wanted == _current && !force)
+            return;
+        _playground.Get().GenerateNewLevel();
+        ZandorHalvex.LogCrashReportingMessage(
+            $"Country shape generated: \"{wanted}\" (previously: \"{_current}\")"
+        );
+        _current = wanted;
     }
 
     public void OnStartGame()

@@ -55,6 +55,9 @@ public sealed partial class GameplayController
     void OnLocalPlayerLost(Player player) =>
         FinishGame(player.ZonePercent, win: false, victoryPlayer: null);
 
+    /// <summary>Who closes the game during a match keeps what that has brought so far.</summary>
+    void OnQuitting() => FinishGame(MainPlayer?.ZonePercent ?? 0, win: false, victoryPlayer: null);
+
     void OnLocalPlayerDying(Player player, Player? killer) =>
         _killer = killer is null || killer == player ? default : new("Classic", 0, false);
 }

@@ -64,6 +64,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         if (_isInitialized)
             return;
         _zoneManager.Get().ZonesChanged += OnZonesChanged;
+        App.Quitting += OnQuitting;
         _isInitialized = true;
     }
 
@@ -139,6 +140,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     protected override void OnDestroyed()
     {
+        App.Quitting -= OnQuitting;
         if (_zoneManager.TryGet() is { } zones)
             zones.ZonesChanged -= OnZonesChanged;
     }

@@ -246,7 +246,7 @@ public sealed partial class Player
     static Vector2[] HitCircle(Vector2 centre, Vector2[] trail)
     {
         var radius = trail.Length == 0 ? 0 : Vector2.Distance(centre, trail[trail.Length / 2]);
-        return Circles.Around(centre, Math.Max(SmallestHitCircle, radius), CircleSpacing);
+        return Circles.Around(centre, Math.Max(SmallestHitCircle, radius));
     }
 
     /// <summary>The piece beyond the cut is lost.</summary>
@@ -274,6 +274,8 @@ public sealed partial class Player
         if (killReason != DeathReason.none)
             DeathReason = killReason;
         _isRemoved = true;
+        // Otherwise bots would go on walking around a trail that is no longer there.
+        ClearTrail();
         if (!fromVictory)
             Safely.Raise(Lost, this, nameof(Lost));
         Object.Destroy();

@@ -10,7 +10,6 @@ public sealed partial class Player
     const float ZoneCheckInterval = 0.1f;
     const float ZoneCheckRadius = 0.1f;
     const float PumpRadius = 3;
-    const float CircleSpacing = 0.08f;
     const float VictoryDelay = 1;
 
     readonly List<Zone> _triggeredZones = [];
@@ -263,10 +262,7 @@ public sealed partial class Player
 
     /// <summary>Starts anew with a small circle of land around it.</summary>
     void DrawShapeOnPump() =>
-        PlayerZone?.GenerateZoneMesh(
-            Circles.Around(Place, PumpRadius, CircleSpacing),
-            checkOverflow: false
-        );
+        PlayerZone?.GenerateZoneMesh(Circles.Around(Place, PumpRadius), checkOverflow: false);
 
     /// <summary>Called whenever its land has changed.</summary>
     public void SetPercent()

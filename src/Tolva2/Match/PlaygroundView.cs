@@ -37,9 +37,6 @@ public sealed class PlaygroundView : Component, IService
 
     Bounds _bounds;
 
-    /// <summary>The service is there; raised once.</summary>
-    public event Action? Initialize;
-
     /// <summary>The arena is round whatever the map says.</summary>
     public bool ForceRoundArena { get; set; }
 
@@ -62,17 +59,7 @@ public sealed class PlaygroundView : Component, IService
 
     public Bounds Bounds => _bounds;
 
-    /// <summary>Whether the service was there before who asks.</summary>
-    public bool IsFirstGenerated { get; private set; }
-
     public bool IsRound => ForceRoundArena || _world.Get().IsRoundArena;
-
-    public void OnServiceInitialize()
-    {
-        IsReady = false;
-        IsFirstGenerated = true;
-        Safely.Raise(Initialize, nameof(Initialize));
-    }
 
     /// <summary>Builds the arena anew; every bot in it is gone a frame later.</summary>
     public void GenerateNewLevel()

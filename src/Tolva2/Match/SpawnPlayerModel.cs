@@ -11,7 +11,7 @@ public sealed record SpawnPlayerModel
     /// <summary>The spawn may be dropped by chance.</summary>
     public bool UseSpawnChance { get; init; } = true;
     public bool UseChanceForBiggerStartSize { get; init; } = true;
-    public float StartZoneSizeMultiplier { get; set; } = 1;
+    public float StartZoneSizeMultiplier { get; init; } = 1;
 
     /// <summary>Takes a place without keeping its distance from others.</summary>
     public bool IgnoreSafeZone { get; init; }

@@ -11,7 +11,6 @@ namespace Tolva2.Match;
 public sealed class StartingShapesController : IService
 {
     const string ActiveKey = "StartingShapesActive";
-    const float CircleSpacing = 0.08f;
 
     float _goalPaint;
 
@@ -29,8 +28,7 @@ public sealed class StartingShapesController : IService
             IsActive = true;
     }
 
-    public Vector2[] GetStartCircle(Vector2 center, float radius) =>
-        Circles.Around(center, radius, CircleSpacing);
+    public Vector2[] GetStartCircle(Vector2 center, float radius) => Circles.Around(center, radius);
 
     public Vector2[] GetPlayerStartingZone(Vector2 center, float radius, float startZoneMultiplier)
     {

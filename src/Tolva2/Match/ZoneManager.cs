@@ -28,9 +28,6 @@ public class ZoneManager : Component, IService
 
     int _nextId = Player.LocalPlayerID + 1;
     int _pendingPlayers;
-
-    /// <summary>How often the bots on their way were called off.</summary>
-    int _callOffs;
     Player? _mainPlayer;
 
     public event Action<Player>? PlayerSpawn;
@@ -130,12 +127,13 @@ public class ZoneManager : Component, IService
         RegisterPlayer(player);
     }
 
-    static void GiveName(Player player)
+    /// <summary>No two characters of a match have the same name.</summary>
+    void GiveName(Player player)
     {
         if (ServiceController.Get<ProfileController>() is not { } profiles)
             return;
         player.PlayerName = player.IsAI
-            ? profiles.GetRandomName()
+            ? profiles.GetRandomUniqueNames(1, Players.Select(other => other.PlayerName))[0]
             : ProfileController.GetPlayerName();
         player.ProfilePicture = player.IsAI
             ? profiles.GetRandomOpponentProfilePicture(
@@ -198,13 +196,6 @@ public class ZoneManager : Component, IService
             ? -1
             : index + 1;
 
-    /// <summary>The bots that are on their way do not come.</summary>
-    public void ClearPendingPlayerCount()
-    {
-        _pendingPlayers = 0;
-        _callOffs++;
-    }
-
     /// <summary>Has the ways of the bots looked at again where a trail was.</summary>
     public void AddPathGridRecalculation(Bounds bounds) => _gridChanges.Add(bounds);
 
@@ -228,13 +219,10 @@ public class ZoneManager : Component, IService
     {
         if (model.UseSpawnDelay)
         {
-            var callOffs = _callOffs;
             _pendingPlayers++;
             yield return Wait.Seconds(Clock.Time < EndOfQuickSpawns ? 0 : SecondsSpawnDelay);
             while (ClassicMatch is { IsPaused: true } match && match.ShouldPauseBots())
                 yield return Wait.NextFrame;
-            if (callOffs != _callOffs)
-                yield break;
             _pendingPlayers--;
         }
         var shorter = FeatureManager.Configuration.ShorterGameplay.Config;
@@ -290,23 +278,19 @@ public class ZoneManager : Component, IService
                 + (ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 0);
         var radius = startRadius * model.StartZoneSizeMultiplier;
         var centre = Vector2.Zero;
-        if (shapes.IsActive)
-        {
-            if (isBigger)
-                model.StartZoneSizeMultiplier = FeatureManager
-                    .Configuration
-                    .StartingShapes
-                    .Config
-                    .StartBiggerMultiplier;
+        // The middle of some countries lies in the sea.
+        if (shapes.IsActive && _playground.Get().IsPositionInside(centre))
             CleanSafeZone(centre, StartingShapeClearance);
-        }
         else if (!TryFindPlace(model, radius, out centre))
         {
             StartRoutine(MakeRoom(model, onPlayerSpawn));
             return;
         }
 
-        var ring = shapes.GetPlayerStartingZone(centre, radius, model.StartZoneSizeMultiplier);
+        var shapeSize = isBigger
+            ? FeatureManager.Configuration.StartingShapes.Config.StartBiggerMultiplier
+            : model.StartZoneSizeMultiplier;
+        var ring = shapes.GetPlayerStartingZone(centre, radius, shapeSize);
         var player = SpawnZone(Player.LocalPlayerID, centre, ring, model);
         if (isBigger)
         {
@@ -330,11 +314,7 @@ public class ZoneManager : Component, IService
     /// <summary>The arena is full: the oldest owner of land makes room, and the player tries again.</summary>
     IEnumerator<Wait> MakeRoom(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
     {
-        _zones
-            .Get()
-            .GetZones()
-            .Find(zone => !zone.IsDestroyed && zone.Owner.IsAlive())
-            ?.Owner?.Die();
+        _zones.Get().GetZones().Find(zone => zone.Owner.IsAlive())?.Owner?.Die();
         yield return Wait.Seconds(RetryDelay);
         SpawnLocalPlayer(model.Again() with { IgnoreSafeZone = true }, onPlayerSpawn);
     }

@@ -45,6 +45,6 @@ static class GameScreenTemplate
         foreach (var part in view.Enableables)
             frame.Add(part);
         frame.Add(settings);
-        return kit.Layers(frame);
+        return kit.Layers(JoystickView.Make(kit), frame);
     }
 }

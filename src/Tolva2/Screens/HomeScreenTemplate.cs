@@ -10,8 +10,6 @@ static class HomeScreenTemplate
 
     public static Element Build(HomeScreenView view, Kit kit)
     {
-        var sea = Element.New<SeaBackground>("Sea");
-        sea.Stretch();
         view.Blocker = Element.New<Element>("Blocker");
         view.Blocker.Stretch();
         view.Blocker.TakesPointer = true;
@@ -19,7 +17,7 @@ static class HomeScreenTemplate
         view.PlayButton = kit.Button("Play", Palette.Go, view.OnPlayButtonClicked, 500, 184);
         view.PlayButton.Object.Add(new ShineComponent());
         return kit.Layers(
-            sea,
+            SeaBackground.Make(),
             view.CountryView = CountryView.Make(kit, CountrySize).At(Middle, y: 205),
             view.ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
             view.PlayButton.At(Bottom, y: 405),

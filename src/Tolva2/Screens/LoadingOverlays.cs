@@ -191,8 +191,7 @@ sealed class WipeOverlay : LoadingViewBase
     public override void Build(Kit kit)
     {
         base.Build(kit);
-        Add(_sea = New<SeaBackground>("Sea"));
-        _sea.Stretch();
+        Add(_sea = SeaBackground.Make());
         _sea.Add(_foam = MakeCrest("#C9EEFC"));
         _sea.Add(_crest = MakeCrest(Palette.WaterTop));
         Cover(0);

@@ -37,6 +37,7 @@ public static class GameplayTrackingHelper
             facts.Add("accumulated_time_since_started", (int?)Game?.AccumulatedTimeSinceStarted);
         });
         ZandorHalvex.OnGameStarted(LevelId, facts);
+        TrackingHelper.TrackStartMatchFunnel();
     }
 
     public static void TrackGameFinished(
@@ -85,6 +86,7 @@ public static class GameplayTrackingHelper
             ),
             facts
         );
+        TrackingHelper.TrackGameFinishedFunnel();
     }
 
     public static void TrackPlayerKilled(int pumpUsed, bool reviveOffered) =>

@@ -25,17 +25,16 @@ sealed class LocalLog : IDisposable
     }
 
     /// <summary>Any thread may write.</summary>
-    public void Write(object note)
-    {
-        lock (_gate)
-            if (_file is not null)
-                Guard(() =>
-                {
-                    if (_file.BaseStream.Length >= _mostBytes)
-                        StartAnew();
-                    _file.WriteLine(Json.Write(note));
-                });
-    }
+    public void Write(object note) =>
+        Guard(() =>
+        {
+            lock (_gate)
+            {
+                if (_file?.BaseStream.Length >= _mostBytes)
+                    StartAnew();
+                _file?.WriteLine(Json.Write(note));
+            }
+        });
 
     public void Dispose()
     {
@@ -62,7 +61,10 @@ sealed class LocalLog : IDisposable
         Open();
     }
 
-    /// <summary>Without a file the game goes on without notes.</summary>
+    /// <summary>
+    /// Without a file the game goes on without notes. It says so outside of the gate, since whoever logs may be about to write a
+    /// note.
+    /// </summary>
     void Guard(Action action)
     {
         try

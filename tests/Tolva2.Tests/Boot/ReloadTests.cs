@@ -1,7 +1,9 @@
 using System.Reflection;
 using Tolva2.Boot;
+using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
+using Tolva2.World;
 
 namespace Tolva2.Tests.Boot;
 
@@ -28,6 +30,20 @@ public sealed class ReloadTests : MenuTest
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
         Assert.Equal(before, WhatIsThere());
         Assert.InRange(LeastWaiting(), 0, waiting);
+    }
+
+    [Fact]
+    public void Who_closes_the_game_during_a_match_keeps_what_that_brought()
+    {
+        ServiceController.Get<HomeController>()!.Play();
+        Run(200);
+        Match.AddGameplayCoins(7);
+        var coins = Match.CoinsGameplay;
+
+        App.RaiseQuitting();
+
+        Assert.Equal(coins, CurrenciesController.GetCurrency(Currency.CO));
+        Assert.Equal(1, WorldDataModel.Instance.CurrentCountryProgressInt);
     }
 
     /// <summary>The scenes, the services, and how many listen to each event of the game and its engine.</summary>

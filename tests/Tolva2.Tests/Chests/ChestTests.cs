@@ -88,6 +88,27 @@ public sealed class ChestTests : GameTest
     }
 
     [Fact]
+    public void A_skin_that_the_player_got_elsewhere_is_replaced()
+    {
+        var skins = ServiceController.Get<SkinController>()!;
+        var prize = _chests.PreSave(ChestType.Skin);
+        Unlock(skins.GetSkinById(prize.Skin));
+
+        _chests.CheckAndShow();
+        Assert.Equal(ChestType.Skin, _chests.CurrentPrize!.Chest);
+        Assert.False(skins.IsSkinUnlocked(_chests.CurrentPrize.Skin));
+
+        _ui.Clear();
+        Run(2);
+        skins.GetShopSkinsByCategory(SkinShopCategories.Special).ForEach(Unlock);
+        _chests.CheckAndShow();
+        Assert.Equal(ChestType.Gems, _chests.CurrentPrize!.Chest);
+
+        void Unlock(SkinModel skin) =>
+            skins.UnlockSkinById(skin.Id, "test", ignoreNotification: true);
+    }
+
+    [Fact]
     public void New_skins_are_shown_one_after_the_other_and_nobody_waits_for_ever()
     {
         var notifications = ServiceController.Get<SkinNotificationController>()!;

@@ -9,6 +9,7 @@ public class FormattingTests
     [InlineData(999.9, "0.##", "999")]
     [InlineData(1234, "0.##", "1.23K")]
     [InlineData(1_500_000, "0.##", "1.5M")]
+    [InlineData(999_999_999, "0.##", "1B")]
     [InlineData(1e15, "0.##", "1aa")]
     [InlineData(1e18, "0.##", "1ab")]
     [InlineData(12, "0.?", "12")]

@@ -68,6 +68,17 @@ public class StorageTests : GameTest
         Assert.False(Diary.Open);
     }
 
+    [Theory]
+    [InlineData("yesterday")]
+    [InlineData("9223372036854775807")] // a number, but no date
+    public void A_damaged_value_is_told_once_and_forgotten(string stored)
+    {
+        TolvaStorage.SetString("Zandor_Diary_Born", stored);
+
+        Assert.Equal((DateTime.MinValue, DateTime.MinValue), (Diary.Born, Diary.Born));
+        ExpectError("Zandor_Diary_Born");
+    }
+
     void LoseWhatIsNotOnDisk()
     {
         Preferences.Close();

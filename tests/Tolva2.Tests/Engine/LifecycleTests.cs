@@ -69,7 +69,9 @@ public class LifecycleTests : EngineTest
         Assert.Equal("Zone", diary.Object.Tag);
         Assert.Empty(_notes);
 
+        var late = new SceneObject("late", thing);
         Run();
+        Assert.False(late.IsAlive());
         Assert.Equal(
             ["it disabled", "below disabled", "it destroyed", "below destroyed"],
             TakeNotes()
@@ -106,6 +108,7 @@ public class LifecycleTests : EngineTest
         holder.Pressed += () => hidden.Tag += "!";
         var stranger = new SceneObject("stranger");
         holder.Stranger = stranger;
+        var lifetime = holder.Lifetime;
 
         var copy = original.Clone().Get<Holder>()!;
         copy.Press();
@@ -116,6 +119,9 @@ public class LifecycleTests : EngineTest
         Assert.Equal(("!", ""), (copiedPart.Tag, hidden.Tag));
         Assert.Same(stranger, copy.Stranger);
         Assert.False(copiedPart.IsActive);
+
+        copy.Object.Destroy();
+        Assert.False(lifetime.IsCancellationRequested);
     }
 
     [Fact]

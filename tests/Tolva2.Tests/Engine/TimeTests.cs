@@ -94,13 +94,21 @@ public class TimeTests : EngineTest
         var owner = new SceneObject();
         bool? answer = null;
         Sleep().Forget();
+        var routine = new SceneObject().Add(new Diary("it", [])).StartRoutine(Doze());
         Run(5);
         Assert.Null(answer);
+        Assert.False(routine.IsOver);
         owner.Destroy();
         Run();
         Assert.False(answer);
+        Assert.True(routine.IsOver);
 
         async Task Sleep() => answer = await Wait.Seconds(10).WhileAlive(owner);
+
+        IEnumerator<Wait> Doze()
+        {
+            yield return Wait.Seconds(10).WhileAlive(owner);
+        }
     }
 
     [Fact]
@@ -140,5 +148,9 @@ public class TimeTests : EngineTest
         Scenes.Unload(load.Scene!).Forget();
         Run();
         Assert.Contains("hall destroyed", notes);
+
+        Scenes.LoadOnly("Main").Forget();
+        Run(3);
+        Assert.Same(Scenes.Active, Assert.Single(Scenes.Loaded));
     }
 }

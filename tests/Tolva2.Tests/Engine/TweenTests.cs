@@ -62,9 +62,11 @@ public class TweenTests : EngineTest
 
         calls.Clear();
         Make("silent");
+        var paused = Make("paused").Pause();
         target.Destroy();
         Run(60);
         Assert.Empty(calls);
+        Assert.True(paused.IsOver);
 
         ValueTween<float> Make(string name) =>
             To(10, 0.5f)

@@ -34,6 +34,20 @@ public class ZoneTests : MatchTest
         Assert.Equal(100 - depth * 10, _land.GetMeshArea(), 0.01f);
     }
 
+    [Fact]
+    public void What_fever_let_pass_does_not_kill_later()
+    {
+        Leave(at: new(10, 5), to: new(12, 30));
+        _owner.Points.Add(new(9.5f, 5));
+
+        _owner.IsInFever = true;
+        Cut(from: 5);
+        _owner.IsInFever = false;
+        Cut(from: 4.9f);
+
+        Assert.False(_owner.IsDead);
+    }
+
     [Theory]
     [InlineData(6, 5, 5, DeathReason.none)]
     [InlineData(4, 5, 5, DeathReason.hit_trail)] // the ground below the owner

@@ -149,6 +149,25 @@ public sealed class MilestoneTests : MenuTest
         return container.AnchoredPosition != before;
     }
 
+    [Fact]
+    public void A_secret_prize_ends_as_what_was_drawn()
+    {
+        var row = Element.New<GameplayMilestonesPrizeLayoutView>("Row", Ui!.Object);
+        var drawn = new CurrencyAmount(Currency.CO, 123);
+        row.CreateCard(row, drawn, new() { IsRoulette = true, CurrencyAmount = drawn });
+        var card = row.Cards[0];
+        Run(3);
+        Assert.NotEqual("123", Shown());
+
+        // The first card moves aside, but its wheel goes on.
+        row.CreateCard(row, drawn);
+        Run(120);
+
+        Assert.Equal("123", Shown());
+
+        string Shown() => card.Object.GetBelow<Label>()!.Text;
+    }
+
     /// <summary>So many matches were begun, this one included.</summary>
     void PlayMatch(int number)
     {

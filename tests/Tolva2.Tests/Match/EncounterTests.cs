@@ -112,6 +112,20 @@ public sealed class EncounterTests : RunningMatchTest
     }
 
     [Fact]
+    public void A_trail_is_in_nobodys_way_when_its_owner_is_gone()
+    {
+        var ground = ServiceController.Get<PlaygroundView>()!.Grid!;
+        var free = ground.WalkableCount;
+        Walk(Local, _home + new Vector2(12, 0));
+        Assert.True(ground.WalkableCount < free);
+
+        Local.KillPlayer(fromVictory: false, DeathReason.time_out);
+        Run(3);
+
+        Assert.Equal(free, ground.WalkableCount);
+    }
+
+    [Fact]
     public void A_killer_gets_the_land_and_a_wagon()
     {
         var before = Local.PlayerZone!.GetMeshArea();
@@ -129,10 +143,7 @@ public sealed class EncounterTests : RunningMatchTest
     [Fact]
     public void Larger_land_elsewhere_is_not_taken_for_the_own()
     {
-        Bot.PlayerZone!.GenerateZoneMesh(
-            Circles.Around(_land, 6, spacing: 0.08f),
-            checkOverflow: false
-        );
+        Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(_land, 6), checkOverflow: false);
 
         Bot.Die(killer: Local, deathReason: DeathReason.fire_tower);
 

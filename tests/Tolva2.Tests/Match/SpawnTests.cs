@@ -1,6 +1,7 @@
 using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Sdk;
+using Tolva2.Tests.Geometry;
 using Tolva2.World;
 
 namespace Tolva2.Tests.Match;
@@ -36,6 +37,19 @@ public sealed class SpawnTests : MatchTest
 
         Assert.True(owner.IsDestroyed);
         Assert.NotNull(Characters.MainPlayer);
+    }
+
+    [Fact]
+    public void A_new_player_begins_ashore_where_the_middle_of_the_country_is_water()
+    {
+        FeatureManager.Configuration.StartingShapes.Initialize(new() { IsEnabled = true });
+        ServiceController.Get<StartingShapesController>()!.OnServiceInitialize();
+        Arena.SetOutline(Drawn.Points("M -50 -50 H 50 V 50 H 20 V -20 H -20 V 50 H -50"));
+
+        Characters.SpawnPlayer(new());
+
+        var player = Characters.MainPlayer!;
+        Assert.True(player.PlayerZone!.IsPointInside(player.Position.XY()));
     }
 
     [Theory]

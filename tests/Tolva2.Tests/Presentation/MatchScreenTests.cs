@@ -17,6 +17,23 @@ public sealed class MatchScreenTests : RunningMatchTest
         Assert.True(map.CanvasCentre.X > powerUp.CanvasCentre.X);
     }
 
+    [Fact]
+    public void The_stick_teaches_until_the_player_steers_and_lies_below_his_hand()
+    {
+        var hint = Find<JoystickView>().Object.GetBelow<Label>(inactive: true)!;
+        Run(2);
+        Assert.True(hint.IsActiveAndEnabled);
+
+        Input.FeedPointer(new(500, 700), isDown: true);
+        Run(2);
+        Assert.True(hint.IsActiveAndEnabled);
+        Input.FeedPointer(new(600, 700), isDown: true);
+        Run(2);
+
+        Assert.False(hint.IsActiveAndEnabled);
+        Assert.True(Input.StickCentre is { X: > 500 and < 600 });
+    }
+
     static T Find<T>()
         where T : Element => Assert.Single(Scenes.FindAll<T>());
 }

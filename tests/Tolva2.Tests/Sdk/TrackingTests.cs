@@ -14,7 +14,6 @@ public class TrackingTests : GameTest
     public void The_start_of_a_match_counts_it_whoever_is_missing()
     {
         GameplayTrackingHelper.TrackGameStarted(localPlayer: null);
-        TrackingHelper.TrackStartMatchFunnel();
 
         Assert.Equal(1, AnalyticsHelper.GetGameCount());
         Assert.Contains("\"map_name\":\"RoundMap\"", Json.Write(_events[0].Context));

@@ -60,6 +60,23 @@ public class ZandorHalvexTests : GameTest
     }
 
     [Fact]
+    public void A_disk_that_refuses_the_notes_holds_nobody_up()
+    {
+        using var log = new LocalLog(Folder, mostBytes: 0);
+        Directory.CreateDirectory(Path.Combine(Folder, "notes.jsonl.previous", "in the way"));
+        var othersGoOn = false;
+
+        Log.Written += WriteFromElsewhere;
+        log.Write("one");
+        Log.Written -= WriteFromElsewhere;
+
+        Assert.True(othersGoOn);
+
+        void WriteFromElsewhere(LogEntry entry) =>
+            othersGoOn = Task.Run(() => log.Write("two")).Wait(TimeSpan.FromSeconds(5));
+    }
+
+    [Fact]
     public void Whoever_waits_for_an_ad_is_called_back()
     {
         List<bool> answers = [];

@@ -102,6 +102,21 @@ public sealed class ProgressTests : GameTest
         Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
     }
 
+    [Fact]
+    public void Prizes_that_cannot_fly_hold_nobody_up_either()
+    {
+        Data.CurrentCountryProgressInt = 95;
+        EventBus.FireCoreMatchFinished(15);
+        Run(ShowFrames);
+
+        _ui.GetScreenSync<LevelEndScreenView>()!.Prizes = null!;
+        Tap("Collect");
+        Run(ShowFrames);
+
+        ExpectError("cannot be shown");
+        Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
+    }
+
     void Start()
     {
         _ui = Interface.AddCanvas("Interface").Object.Add(new UIController());

@@ -68,15 +68,16 @@ public sealed class CountryNumbersView : Element
     /// <summary>Each number stands on its own part of the country, the gain where it will have flowed.</summary>
     void Place()
     {
+        ShowShare();
         _share.Object.IsActive = _from >= SmallestNumbered;
         var left = _country.RoomNear(_from / 2, NumberSize);
         var right = _country.RoomNear((_from + _to) / 2, NumberSize);
         // Where they would touch, they stand below each other.
-        var isNarrow = _share.Object.IsActive && _to > _from && right.X - left.X < NumberSize.X;
+        var room = (_share.TextSize.X + _gain.TextSize.X) / 2 + Style.OutlineWidth;
+        var isNarrow = _share.Object.IsActive && _to > _from && right.X - left.X < room;
         var apart = new Vector2(0, isNarrow ? NumberSize.Y * 0.7f : 0);
         _share.AnchoredPosition = left + apart;
         _gain.AnchoredPosition = right - apart;
-        ShowShare();
     }
 
     void ShowShare() => _share.Text = $"{Maths.Round(_country.Progress * 100)}%";

@@ -18,7 +18,13 @@ public sealed class GameplayLeaderboardRowView : Element
     const float Edge = 3;
     const float ValueWidth = 118;
 
-    static readonly TextStyle Figures = Lettering.Figures with { Size = 29 };
+    /// <summary>White can be read on yellow too.</summary>
+    static readonly TextStyle Figures = Lettering.Figures with
+    {
+        Size = 29,
+        Outline = Palette.Ink.WithAlpha(0.5f),
+        OutlineWidth = 6,
+    };
 
     Image _background = null!;
     Image _playerPic = null!;

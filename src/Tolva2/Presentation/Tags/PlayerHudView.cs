@@ -37,6 +37,8 @@ public sealed class PlayerHudView : PlayerPooledContainer
         _room = _room.MoveTowards(room, LiftSpeed * Clock.Delta);
         var head = Height * character.Object.LocalScale.X + character.Lift;
         FollowTarget.Offset = new(0, head + _room, 0);
+        // A tag that appears now follows only from the next frame on.
+        FollowTarget.SetInstantly();
     }
 
     public void SetName(string text) => _label.Text = text;

@@ -46,10 +46,16 @@ public sealed partial class Kit
             card,
             [
                 Icon(IconOf(amount), 160),
-                Plain(Ui.Amount.NumberOf(amount), Lettering.Strong with { Size = 52 }, 210),
+                Plain(WordOf(amount), Lettering.Strong with { Size = 52, Wraps = false }, 214),
             ]
         );
     }
+
+    /// <summary>What cannot be counted is named.</summary>
+    static string WordOf(CurrencyAmount amount) =>
+        amount.IsSkin() || amount.IsChest()
+            ? CurrencySpriteHelper.GetTranslation(amount.Currency)
+            : Ui.Amount.NumberOf(amount);
 
     /// <summary>A dark pill with an icon and a number to the right.</summary>
     public Counter Counter(string name, Picture icon, float width = 250)

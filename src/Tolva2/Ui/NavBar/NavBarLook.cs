@@ -11,7 +11,8 @@ static class NavBarLook
     /// <summary>From the foot of the bar to that of the selection, which stands out at the top.</summary>
     const float SelectionHeight = 132;
 
-    public static Image Back()
+    /// <summary>It goes on below the canvas, which a tall window shows.</summary>
+    public static Element Back()
     {
         var back = Element.New<Image>("Back");
         back.Picture = Picture.Of(
@@ -23,10 +24,12 @@ static class NavBarLook
                     Shape.Box(0, 0, drawing.Width, drawing.Height + Corner, Corner),
                     Colour.White
                 ),
-            border: new(Corner + 5, 0, Corner + 5, 0)
+            border: new(Corner + 5, Corner + 5, Corner + 5, 0)
         );
-        back.Stretch();
-        return back;
+        back.SetSize(new(Camera.Canvas.X, NavBarController.BarHeight + Camera.Canvas.Y));
+        var frame = Element.New<WindowFrame>("Frame");
+        frame.Add(back.At(Placing.Top));
+        return frame;
     }
 
     public static Image Selection()

@@ -5,6 +5,32 @@ namespace Tolva2.Ui;
 /// <summary>The water behind a menu, which drifts slowly.</summary>
 public sealed class SeaBackground : Element
 {
+    public static SeaBackground Make()
+    {
+        var sea = New<SeaBackground>("Sea");
+        sea.Stretch();
+        // The waves go on where the window is wider than the canvas.
+        var frame = New<WindowFrame>("Frame");
+        var waves = New<SeaWaves>("Waves");
+        waves.Stretch();
+        frame.Add(waves);
+        sea.Add(frame);
+        return sea;
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        painter.Add(
+            [new Quad(Atlas.White, Inside, Palette.WaterTop, Palette.WaterFoot)],
+            Vector2.Zero,
+            Colour.White
+        );
+        painter.CoverSurroundings(Inside, Palette.WaterTop, Palette.WaterFoot);
+    }
+}
+
+sealed class SeaWaves : Element
+{
     const float WaveField = 1100;
 
     /// <summary>Fields of waves in a second.</summary>
@@ -18,14 +44,6 @@ public sealed class SeaBackground : Element
             new(drift, 0),
             new Vector2(drift, 0) + Size / WaveField
         );
-        painter.Add(
-            [
-                new Quad(Atlas.White, Inside, Palette.WaterTop, Palette.WaterFoot),
-                new Quad(waves, Inside, Colour.White),
-            ],
-            Vector2.Zero,
-            Colour.White
-        );
-        painter.CoverSurroundings(Inside, Palette.WaterTop, Palette.WaterFoot);
+        painter.Add([new Quad(waves, Inside, Colour.White)], Vector2.Zero, Colour.White);
     }
 }

@@ -66,6 +66,25 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
+    public void The_choice_moves_on_to_what_is_still_coming_in()
+    {
+        var gear = Put<Button>(Canvas, "Gear", 900, 100, 100, 100);
+        var play = Put<Button>(Canvas, "Play", 100, 100, 500, 500);
+        MenuFocus.Choose(gear);
+        Type(Key.Right);
+        gear.IsInteractive = play.IsInteractive = false;
+        Run();
+
+        MenuFocus.Prefer(play);
+        gear.IsInteractive = true;
+        Run(2);
+        play.IsInteractive = true;
+        Run(2);
+
+        Assert.Equal("Play", MenuFocus.Chosen?.Name);
+    }
+
+    [Fact]
     public void A_press_anywhere_counts_until_there_is_something_smaller()
     {
         var clicks = new List<string>();

@@ -1,0 +1,88 @@
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The stick below the hand that holds the mouse. It shows newcomers how to steer until they do.</summary>
+public sealed class JoystickView : Element
+{
+    const float RingSize = 184;
+    const float KnobSize = 84;
+
+    /// <summary>How far the knob turns about the middle where nobody holds it.</summary>
+    const float Reach = 50;
+    const float SecondsOfTurn = 1.8f;
+
+    /// <summary>Whoever holds it looks at the arena.</summary>
+    const float AlphaWhenHeld = 0.5f;
+
+    /// <summary>Clear of the character and of the map.</summary>
+    static readonly Vector2 RestingPlace = new(Camera.Canvas.X / 2, 500);
+
+    static readonly TextStyle HintStyle = Lettering.Caption with
+    {
+        Size = 42,
+        Outline = Palette.Ink,
+        OutlineWidth = 9,
+    };
+
+    readonly CachedService<GameplayController> _match = new();
+
+    Image _ring = null!;
+    Image _knob = null!;
+    Label _hint = null!;
+    bool _isTeaching;
+
+    static bool IsSteering => Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
+
+    static Vector2 Turning
+    {
+        get
+        {
+            var (sin, cos) = MathF.SinCos(Clock.UnscaledTime * MathF.Tau / SecondsOfTurn);
+            return new Vector2(cos, sin) * Reach;
+        }
+    }
+
+    public static JoystickView Make(Kit kit)
+    {
+        var view = New<JoystickView>("Joystick");
+        view.Stretch();
+        view.Add(view._ring = kit.Icon(Ring, RingSize).On(Vector2.Zero));
+        view.Add(view._knob = kit.Icon(Knob, KnobSize).On(Vector2.Zero));
+        view.Add(view._hint = kit.Text("HowToSteer", HintStyle, 960).On(Bottom, y: 350));
+        return view;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _isTeaching = AnalyticsHelper.GetGameCount() <= 1;
+    }
+
+    protected override void OnUpdate()
+    {
+        _isTeaching &= !IsSteering;
+        var isRunning = _match.TryGet() is { IsPaused: false, IsWaitingForRevive: false };
+        var isHeld = Input.StickCentre is not null;
+        Alpha = _isTeaching ? 1 : AlphaWhenHeld;
+        _hint.Object.IsActive = isRunning && _isTeaching;
+        _ring.Object.IsActive = _knob.Object.IsActive = isRunning && (_isTeaching || isHeld);
+        _ring.AnchoredPosition = Input.StickCentre ?? RestingPlace;
+        _knob.AnchoredPosition = Input.StickCentre is null ? RestingPlace + Turning : Input.Pointer;
+    }
+
+    static Picture Ring => Picture.Of("Joystick", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 50, 48), Palette.Ink.WithAlpha(0.28f));
+            drawing.Fill(Shape.Circle(50, 50, 43), Palette.Ink.WithAlpha(0.12f));
+        });
+
+    static Picture Knob => Picture.Of("Joystick knob", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 50, 48), Palette.Ink.WithAlpha(0.4f));
+            drawing.Fill(Shape.Circle(50, 52, 42), Colour.White);
+        });
+}
