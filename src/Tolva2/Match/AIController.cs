@@ -39,7 +39,7 @@ public class AIController : Component
     const float GraceSeconds = 15;
 
     /// <summary>So near to a trail that must not be cut a bot turns away.</summary>
-    const float SwerveDistance = 6;
+    const float SwerveDistance = 7;
 
     /// <summary>The root of the share, in percent, up to which a bot stays near its land.</summary>
     const float OrdinaryReach = 2;
@@ -150,24 +150,23 @@ public class AIController : Component
         }
     }
 
-    /// <summary>Turns away from the trail of a player who has just come, whatever it was after.</summary>
+    /// <summary>Turns away from a player who has just come, and from the trail, whatever it was after.</summary>
     void SpareNewcomer()
     {
-        if (TrailOfNewcomer() is not { } trail)
+        if (!IsPlayerNew || _player.IsLocalPlayer)
+            return;
+        if (_characters.Get().MainPlayer is not { IsStarted: true, IsPlayerInZone: false } newcomer)
             return;
         var place = Position.XY();
-        var way = trail.ClosestPoint(place) - place;
+        var way = newcomer.Position.XY() - place;
+        if (newcomer.Trail.Collider is { Enabled: true } trail)
+            way = Shorter(way, trail.ClosestPoint(place) - place);
         if (way.Length() < SwerveDistance && Vector2.Dot(way, Object.Up.XY()) > 0)
             _pointToReach = place - way;
     }
 
-    ChainCollider? TrailOfNewcomer() =>
-        IsPlayerNew
-        && _characters.Get().MainPlayer is { IsStarted: true } player
-        && player != _player
-        && player.Trail.Collider is { Enabled: true } trail
-            ? trail
-            : null;
+    static Vector2 Shorter(Vector2 one, Vector2 other) =>
+        one.LengthSquared() < other.LengthSquared() ? one : other;
 
     /// <summary>Nobody plays alone for long: when no bot is near the player, the nearest one comes over.</summary>
     bool IsWantedAsCompany()
