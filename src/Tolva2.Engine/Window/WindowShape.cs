@@ -15,6 +15,9 @@ static class WindowShape
 
     const double SecondsAfterChange = 0.2;
 
+    const int LongestWait = 20;
+    const double Glance = 0.005;
+
     static Vector2 _size;
     static float _scale;
     static double _lastChange;
@@ -40,6 +43,7 @@ static class WindowShape
         _size = size;
         if (Preferences.GetInt(FullScreenKey) == 1)
             ToggleFullScreen();
+        AwaitSize();
     }
 
     public static void Remember()
@@ -70,6 +74,20 @@ static class WindowShape
             Atlas.PixelsPerUnit = scale;
         if (!IsFullScreen)
             _size = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+    }
+
+    /// <summary>The system resizes when it likes. A picture drawn before that would be small and stand in a corner.</summary>
+    static void AwaitSize()
+    {
+        var isResized = false;
+        for (var i = 0; i < LongestWait; i++)
+        {
+            Raylib.EndDrawing();
+            if (isResized && !Raylib.IsWindowResized())
+                return;
+            isResized |= Raylib.IsWindowResized();
+            Raylib.WaitTime(Glance);
+        }
     }
 
     /// <summary>From the window, whose first row is the uppermost, to the canvas.</summary>

@@ -32,7 +32,7 @@ public sealed class FlightModeController : Component, IService
     {
         if (IsGuarding && !IsReachable())
         {
-            SetPopup(true);
+            HoldGame();
             return false;
         }
         onStart?.Invoke();
@@ -51,41 +51,54 @@ public sealed class FlightModeController : Component, IService
 
     public void UnregisterFromInGameDisconnection()
     {
-        SetPopup(false);
         _tracker?.Stop();
         (_onDisconnected, _onReconnected) = (null, null);
+        ReleaseGame();
     }
 
-    /// <summary>The button of the message: try again.</summary>
+    /// <summary>The button of the message: try again. Who is still offline has a moment before it is back.</summary>
     public void OnClickClose()
     {
-        SetPopup(false);
-        _onReconnected?.Invoke();
+        ReleaseGame();
+        _tracker?.Stop();
+        _tracker = StartRoutine(Track());
     }
 
+    /// <summary>One look that finds no network may be chance; the second one counts.</summary>
     IEnumerator<Wait> Track()
     {
+        var wasOnline = true;
         while (true)
         {
             var isOnline = IsReachable();
-            if (isOnline == IsPopupOpen)
-            {
-                SetPopup(!isOnline);
-                (isOnline ? _onReconnected : _onDisconnected)?.Invoke();
-            }
-            yield return Wait.Seconds(isOnline ? OnlineCheck : OfflineCheck, Pace.Unscaled);
+            if (isOnline)
+                ReleaseGame();
+            else if (!wasOnline)
+                HoldGame();
+            yield return Wait.Seconds(
+                isOnline || wasOnline ? OnlineCheck : OfflineCheck,
+                Pace.Unscaled
+            );
+            wasOnline = isOnline;
         }
     }
 
-    void SetPopup(bool isOpen)
+    void HoldGame()
     {
-        if (IsPopupOpen == isOpen)
+        if (IsPopupOpen)
             return;
-        if (isOpen)
-            ShowPopup();
-        else
-            _popup?.Destroy();
-        Safely.Raise(PopupOpenClose, isOpen, nameof(PopupOpenClose));
+        ShowPopup();
+        Safely.Raise(PopupOpenClose, true, nameof(PopupOpenClose));
+        _onDisconnected?.Invoke();
+    }
+
+    void ReleaseGame()
+    {
+        if (!IsPopupOpen)
+            return;
+        _popup?.Destroy();
+        Safely.Raise(PopupOpenClose, false, nameof(PopupOpenClose));
+        _onReconnected?.Invoke();
     }
 
     void ShowPopup()

@@ -31,6 +31,9 @@ public sealed class LoadGameState : FSMState
 
         var save = ServiceController.Get<DataSavingController>()!;
         save.Initialize();
+        // The first try may have failed while the player read about an update.
+        if (clock.IsUnavailable)
+            clock.StartSync();
         await UntilTrue(() =>
             (clock.IsSynced || clock.IsUnavailable) && (save.IsReady || save.IsUnavailable)
         );

@@ -10,6 +10,10 @@ public sealed class ToastController : Element, IService
     const int OrderOnTop = 240;
 
     const float ToastHeight = 110;
+
+    /// <summary>Some messages have two lines.</summary>
+    static readonly Edges Margin = new(50, 25, 50, 25);
+
     const float FadeSeconds = 0.3f;
     const float GrowSeconds = 0.4f;
     const float Seconds = 2.5f;
@@ -28,6 +32,8 @@ public sealed class ToastController : Element, IService
         var toasts = New<ToastController>("Toasts", parent);
         toasts.Order = OrderOnTop;
         toasts.Add(toasts._toast = kit.Pill("Toast", Palette.Ink.WithAlpha(0.92f), ToastHeight));
+        toasts._toast.Padding = Margin;
+        toasts._toast.Fits = (true, true);
         toasts.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
         toasts._toast.Object.IsActive = toasts._ticket.Object.IsActive = false;
         return toasts;

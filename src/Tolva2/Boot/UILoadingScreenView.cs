@@ -24,11 +24,12 @@ public sealed class UILoadingScreenView : Component
         Outline = Palette.Ink,
     };
 
+    Bar _bar = null!;
+
     public static void Show()
     {
         var kit = new Kit();
         var canvas = Interface.AddCanvas("Loading", order: AboveTheGame);
-        canvas.Object.Add<UILoadingScreenView>();
         var sea = SeaBackground.Make();
         sea.TakesPointer = true;
         canvas.Add(sea);
@@ -38,6 +39,7 @@ public sealed class UILoadingScreenView : Component
         bar.Fill.Add(kit.Icon(Icons.Cube(Palette.You), CubeSize).On(Right, y: CubeSize * 0.6f));
         bar.SetShare(FirstShare);
         bar.FillTo(1, FillSeconds);
+        canvas.Object.Add(new UILoadingScreenView { _bar = bar });
     }
 
     /// <summary>Gives way to the game, which can be used at once.</summary>
@@ -46,6 +48,7 @@ public sealed class UILoadingScreenView : Component
         var canvas = Get<Element>()!;
         canvas.IsPassedThrough = true;
         Scenes.Keep(Object);
+        _bar.FillTo(1, LeaveSeconds);
         _ = canvas.FadeTo(0, LeaveSeconds).OnComplete(Object.Destroy);
     }
 }

@@ -74,6 +74,27 @@ public sealed partial class ChestsController : IService
         ShowNext();
     }
 
+    /// <summary>Opens several chests in this order.</summary>
+    public void OpenInSequence(
+        IReadOnlyList<(ChestType Type, Prize? Prize)> chests,
+        string source,
+        Action? onCompleted = null
+    )
+    {
+        if (chests.Count == 0)
+        {
+            onCompleted?.Invoke();
+            return;
+        }
+        Note(chests[0].Type, source);
+        for (var i = 0; i < chests.Count; i++)
+            Enqueue(
+                chests[i].Prize ?? PreSave(chests[i].Type),
+                i == chests.Count - 1 ? onCompleted : null
+            );
+        ShowNext();
+    }
+
     /// <summary>Ends when the chest is closed.</summary>
     public async Task OpenAsync(CurrencyAmount amount, string source, Prize? forcePrize = null)
     {

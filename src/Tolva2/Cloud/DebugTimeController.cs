@@ -5,11 +5,17 @@ public sealed class DebugTimeController : ITimeController
 {
     const string OffsetKey = "DebugDateOffset";
 
+    /// <summary>The calendar ends somewhere.</summary>
+    static readonly TimeSpan Farthest = TimeSpan.FromDays(365_000);
+
     public event Action? Changed;
 
     public TimeSpan Offset
     {
-        get => TimeSpan.TryParse(OffsetString, out var offset) ? offset : TimeSpan.Zero;
+        get =>
+            TimeSpan.TryParse(OffsetString, out var offset) && offset.Duration() < Farthest
+                ? offset
+                : TimeSpan.Zero;
         set
         {
             OffsetString = $"{value}";

@@ -30,11 +30,6 @@ public static class WebRequest
             return await Send(address, limit.Token);
         }
         catch (Exception e)
-            when (e
-                    is HttpRequestException
-                        or OperationCanceledException
-                        or InvalidOperationException
-            )
         {
             return WebAnswer.Failed(e.Message);
         }

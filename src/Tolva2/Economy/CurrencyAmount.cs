@@ -19,6 +19,8 @@ public readonly record struct CurrencyAmount(Currency Currency, int Quantity)
     /// <summary>The price is a short break.</summary>
     public bool IsRV() => Currency == Currency.RV;
 
+    public bool IsNormalCurrency() => Currency is Currency.CO or Currency.GE or Currency.SK;
+
     /// <summary>The icon, as texts write it.</summary>
     public string GetSpriteString() => $"<sprite name={Currency}>";
 

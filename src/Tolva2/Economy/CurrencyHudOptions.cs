@@ -25,6 +25,8 @@ public readonly record struct CurrencyHudOptions
 
     public static CurrencyHudOptions Default => new() { Duration = UsualDuration, IsBurst = true };
 
+    public static CurrencyHudOptions NoAnimation => default;
+
     public static CurrencyHudOptions BurstParticles(SceneObject source, float delay = 0) =>
         BurstParticles(source.Position, delay);
 

@@ -7,8 +7,9 @@ namespace Tolva2.Screens;
 /// <summary>One way to cover the screen. How far it is covered runs from 0 to 1 and back.</summary>
 public abstract class LoadingViewBase : Element
 {
-    float _share;
     Tween? _moving;
+
+    protected float Share { get; private set; }
 
     protected abstract float InSeconds { get; }
 
@@ -50,7 +51,7 @@ public abstract class LoadingViewBase : Element
     {
         _moving?.Kill();
         _moving = Tweens
-            .Number(_share, to, seconds, share => Cover(_share = share))
+            .Number(Share, to, seconds, share => Cover(Share = share))
             .On(Pace.Unscaled)
             .Ease(Ease)
             .WithTarget(this)
@@ -98,21 +99,43 @@ sealed class DimOverlay : LoadingViewBase
         });
 }
 
-/// <summary>Clouds close in from both sides, the lower ones in front.</summary>
-sealed class CloudsOverlay : LoadingViewBase
+/// <summary>An overlay that moves over the whole width of the window.</summary>
+abstract class WideOverlay : LoadingViewBase
 {
-    const float CloudWidth = 1300;
-    const float CloudHeight = 600;
+    readonly WindowFrame _frame = New<WindowFrame>("Frame");
 
-    /// <summary>How far the clouds of each row hang back when the screen is covered.</summary>
-    static readonly float[] Rows = [0, 130, 40, 160, 70, 10, 120, 50];
+    /// <summary>What is seen above and below the canvas in a window that is higher.</summary>
+    protected abstract (Colour Top, Colour Foot) Ends { get; }
 
+    public override void Build(Kit kit)
+    {
+        base.Build(kit);
+        Add(_frame);
+        var moving = MakeMoving();
+        moving.Stretch();
+        _frame.Add(moving);
+        Cover(0);
+    }
+
+    protected abstract Element MakeMoving();
+
+    protected override void Draw(Painter painter)
+    {
+        if (_frame.Size.X <= Camera.Canvas.X)
+            painter.CoverSurroundings(
+                Inside,
+                Ends.Top.WithAlpha(Share),
+                Ends.Foot.WithAlpha(Share)
+            );
+    }
+}
+
+/// <summary>Clouds close in from both sides, the lower ones in front.</summary>
+sealed class CloudsOverlay : WideOverlay
+{
     static readonly Colour Mist = "#BFE0F5";
 
-    readonly List<(Image Cloud, float Closed, float Open)> _clouds = [];
-
-    /// <summary>How much they cover, from 0 to 1.</summary>
-    float _thickness;
+    Clouds _clouds = null!;
 
     protected override float InSeconds => 1.3f;
 
@@ -120,111 +143,156 @@ sealed class CloudsOverlay : LoadingViewBase
 
     protected override Ease Ease => Ease.InOutSine;
 
-    public override void Build(Kit kit)
+    protected override (Colour Top, Colour Foot) Ends => (Colour.White, Mist);
+
+    protected override Element MakeMoving() => _clouds = New<Clouds>("Clouds");
+
+    protected override void Cover(float share) => _clouds.Share = share;
+
+    sealed class Clouds : Element
     {
-        base.Build(kit);
-        for (var row = 0; row < Rows.Length; row++)
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                AddCloud(row, side);
-        Cover(0);
-    }
+        const float CloudWidth = 1300;
+        const float CloudHeight = 600;
 
-    protected override void Draw(Painter painter) =>
-        painter.CoverSurroundings(
-            Inside,
-            Colour.White.WithAlpha(_thickness),
-            Mist.WithAlpha(_thickness)
-        );
+        /// <summary>From one cloud of a row to the next.</summary>
+        const float Spacing = CloudWidth * 0.7f;
 
-    protected override void Cover(float share)
-    {
-        _thickness = share;
-        foreach (var (cloud, closed, open) in _clouds)
-            cloud.AnchoredPosition = cloud.AnchoredPosition with
-            {
-                X = Maths.Lerp(open, closed, share),
-            };
-    }
+        /// <summary>How far the clouds of each row hang back when the screen is covered.</summary>
+        static readonly float[] Rows = [0, 130, 40, 160, 70, 10, 120, 50];
 
-    void AddCloud(int row, int side)
-    {
-        var cloud = New<Image>("Cloud");
-        cloud.SetSize(new(CloudWidth, CloudHeight));
-        cloud.Picture = Cloud;
-        var height = Camera.Canvas.Y * (0.5f - row / (Rows.Length - 1f));
-        Add(cloud.On(Middle, y: height));
-        // The sides do not meet as mirror images.
-        var back = Rows[(row + (side > 0 ? 3 : 0)) % Rows.Length];
-        _clouds.Add(
-            (cloud, side * (CloudWidth * 0.2f + back), side * (CloudWidth * 0.95f + back * 2))
-        );
-    }
+        readonly Picture _cloud = Cloud;
 
-    static Picture Cloud => Picture.Of("Loading cloud", 650, 300, drawing =>
+        public float Share { get; set; }
+
+        protected override void Draw(Painter painter)
         {
-            var cloud = Shape.Box(10, 120, 630, 165, 82);
-            foreach (
-                var (x, y, radius) in (ReadOnlySpan<(float, float, float)>)
-                    [(120, 140, 80), (235, 105, 95), (375, 118, 108), (515, 140, 88)]
-            )
-                cloud = cloud.With(Shape.Circle(x, y, radius));
-            drawing.Shadow(cloud, Palette.WaterFoot.WithAlpha(0.35f), 8, 4);
-            drawing.Fill(cloud, Colour.White, Mist);
-        });
+            for (var row = 0; row < Rows.Length; row++)
+            {
+                var height = Inside.Top - Inside.Height * row / (Rows.Length - 1);
+                DrawRow(painter, height, side: -1, Rows[row]);
+                // The sides do not meet as mirror images.
+                DrawRow(painter, height, side: 1, Rows[(row + 3) % Rows.Length]);
+            }
+        }
+
+        void DrawRow(Painter painter, float height, int side, float back)
+        {
+            var halfWindow = Inside.Width / 2;
+            var away = (1 - Share) * (halfWindow + CloudWidth * 0.35f + back);
+            for (var x = CloudWidth * 0.2f + back; x < halfWindow + CloudWidth / 2; x += Spacing)
+                painter.Add(
+                    _cloud,
+                    new(
+                        Inside.Centre.X + side * (x + away) - CloudWidth / 2,
+                        height - CloudHeight / 2,
+                        CloudWidth,
+                        CloudHeight
+                    ),
+                    Colour.White
+                );
+        }
+
+        static Picture Cloud => Picture.Of("Loading cloud", 650, 300, drawing =>
+            {
+                var cloud = Shape.Box(10, 120, 630, 165, 82);
+                foreach (
+                    var (x, y, radius) in (ReadOnlySpan<(float, float, float)>)
+                        [(120, 140, 80), (235, 105, 95), (375, 118, 108), (515, 140, 88)]
+                )
+                    cloud = cloud.With(Shape.Circle(x, y, radius));
+                drawing.Shadow(cloud, Palette.WaterFoot.WithAlpha(0.35f), 8, 4);
+                drawing.Fill(cloud, Colour.White, Mist);
+            });
+    }
 }
 
 /// <summary>Water rises over the screen, with a wave before it.</summary>
-sealed class WipeOverlay : LoadingViewBase
+sealed class WipeOverlay : WideOverlay
 {
     const float CrestHeight = 200;
     const float Sway = 180;
     const float FoamHeight = 26;
 
-    SeaBackground _sea = null!;
-    Image _foam = null!;
-    Image _crest = null!;
+    Water _water = null!;
+    Crest _foam = null!;
+    Crest _crest = null!;
 
     protected override float InSeconds => 0.6f;
 
     protected override Ease Ease => Ease.InOutSine;
 
-    public override void Build(Kit kit)
+    protected override (Colour Top, Colour Foot) Ends => (Palette.WaterTop, Palette.WaterFoot);
+
+    protected override Element MakeMoving()
     {
-        base.Build(kit);
-        Add(_sea = SeaBackground.Make());
-        _sea.Add(_foam = MakeCrest("#C9EEFC"));
-        _sea.Add(_crest = MakeCrest(Palette.WaterTop));
-        Cover(0);
+        _water = New<Water>("Water");
+        var waves = New<SeaWaves>("Waves");
+        waves.Stretch();
+        _water.Add(waves);
+        _water.Add(_foam = MakeCrest("#C9EEFC"));
+        _water.Add(_crest = MakeCrest(Palette.WaterTop));
+        return _water;
     }
 
     protected override void Cover(float share)
     {
-        _sea.AnchoredPosition = new(0, (Camera.Canvas.Y + CrestHeight + FoamHeight) * (share - 1));
-        _crest.AnchoredPosition = new(Sway * (share - 0.5f), CrestHeight * 0.4f);
+        _water.AnchoredPosition = new(
+            0,
+            (Camera.Canvas.Y + CrestHeight + FoamHeight) * (share - 1)
+        );
+        _crest.AnchoredPosition = new(Sway * (share - 0.5f), 0);
         _foam.AnchoredPosition = _crest.AnchoredPosition + new Vector2(FoamHeight);
     }
 
-    static Image MakeCrest(Colour colour)
+    static Crest MakeCrest(Colour colour)
     {
-        var crest = New<Image>("Crest");
-        crest.SetSize(new(Camera.Canvas.X + Sway * 2, CrestHeight));
-        crest.Picture = Crest;
-        crest.Tint = colour;
-        return crest.On(Top);
+        var crest = New<Crest>("Crest");
+        crest.Colour = colour;
+        crest.Stretch();
+        return crest;
     }
 
-    static Picture Crest => Picture.Of("Loading wave", 720, 100, drawing =>
+    sealed class Water : Element
+    {
+        protected override void Draw(Painter painter) =>
+            painter.Add(
+                [new Quad(Atlas.White, Inside, Palette.WaterTop, Palette.WaterFoot)],
+                Vector2.Zero,
+                Colour.White
+            );
+    }
+
+    /// <summary>Waves side by side, on top of the water.</summary>
+    sealed class Crest : Element
+    {
+        readonly Picture _waves = Waves;
+
+        public Colour Colour { get; set; }
+
+        protected override void Draw(Painter painter)
         {
-            const int waves = 4;
-            var outline = new List<Vector2>
+            var width = Camera.Canvas.X + Sway * 2;
+            for (var x = Inside.X - Sway; x < Inside.Right + Sway; x += width)
+                painter.Add(
+                    _waves,
+                    new(x, Inside.Top - CrestHeight * 0.1f, width + 1, CrestHeight),
+                    Colour
+                );
+        }
+
+        static Picture Waves => Picture.Of("Loading wave", 720, 100, drawing =>
             {
-                new(drawing.Width, drawing.Height),
-                new(0, drawing.Height),
-            };
-            for (var x = 0f; x <= drawing.Width; x += 3)
-                outline.Add(new(x, 30 - 24 * MathF.Sin(x / drawing.Width * waves * MathF.Tau)));
-            drawing.Fill(Shape.Polygon([.. outline]), Colour.White);
-        });
+                const int waves = 4;
+                var outline = new List<Vector2>
+                {
+                    new(drawing.Width, drawing.Height),
+                    new(0, drawing.Height),
+                };
+                for (var x = 0f; x <= drawing.Width; x += 3)
+                    outline.Add(new(x, 30 - 24 * MathF.Sin(x / drawing.Width * waves * MathF.Tau)));
+                drawing.Fill(Shape.Polygon([.. outline]), Colour.White);
+            });
+    }
 }
 
 /// <summary>Fades to a picture.</summary>

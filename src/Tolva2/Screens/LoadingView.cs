@@ -54,9 +54,9 @@ public sealed class LoadingView : Element, IService
             covered?.Invoke();
             return;
         }
+        _isTransitioning = true;
         // An overlay that is still on its way out need not be waited for any longer.
         Run(ref _gone);
-        _isTransitioning = true;
         (_covered, _gone, _isFinished) = (covered, gone, isFinished);
         _active = _overlays[(int)type];
         _active.Show(() => OnCovered(outSeconds), inSeconds);

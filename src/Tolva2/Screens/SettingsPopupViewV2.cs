@@ -116,10 +116,14 @@ public sealed class SettingsPopupViewV2 : UIPopupView
 
     internal void OnLanguageClicked() => UIController.OpenPopup<LanguagePopupView>();
 
-    /// <summary>Who gives no name keeps the usual one, so the field shows what was stored.</summary>
+    /// <summary>
+    /// Who gives no name keeps the usual one, so the field shows what was stored. What nobody changed is not stored: the usual
+    /// name follows the language.
+    /// </summary>
     internal void OnPlayerNameSet(string name)
     {
-        ProfileController.SetPlayerName(name);
+        if (name != ProfileController.GetPlayerName())
+            ProfileController.SetPlayerName(name);
         PlayerName.SetText(ProfileController.GetPlayerName());
         Tweens.Kill(PlayerName, complete: true);
         PlayerName.Punch(0.05f, 0.5f).On(Pace.Unscaled);

@@ -13,8 +13,8 @@ public static class LocalizationManager
 
     public static void SetLanguage(SupportedLanguage language)
     {
-        CurrentLanguage = language;
         _words = Read(language);
+        CurrentLanguage = language;
         Fonts.Language = language.Code;
         Texts.RaiseChanged();
     }

@@ -37,6 +37,8 @@ public sealed class StartTests : GameTest
         Assert.True(gate.IsPopupOpen && Clock.IsHeld);
         Assert.False(gate.TryStartGame(() => Assert.Fail("The match may not start")));
         gate.OnClickClose();
+        Run(60);
+        Assert.False(gate.IsPopupOpen || Clock.IsHeld);
         Run(60 * 5);
         Assert.True(gate.IsPopupOpen && Clock.IsHeld);
 

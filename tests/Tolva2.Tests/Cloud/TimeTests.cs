@@ -1,5 +1,6 @@
 using Tolva2.Cloud;
 using Tolva2.Tests.Core;
+using TimeProvider = Tolva2.Boot.TimeProvider;
 
 namespace Tolva2.Tests.Cloud;
 
@@ -43,12 +44,18 @@ public sealed class TimeTests : GameTest
     [InlineData("", false)]
     [InlineData("a", false)]
     [InlineData("a b", true)]
+    [InlineData("http://[ b", true)] // no address at all
     [InlineData("a c b", false)] // two attempts are enough
     public void The_next_server_is_asked_once(string servers, bool isSynced)
     {
         var addresses = servers.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-        var clock = Sync(addresses, address => address == "b" ? new(Later, null, null) : Dead);
+        var clock = Sync(addresses, address => address switch
+            {
+                "b" => new(Later, null, null),
+                "a" or "c" => Dead,
+                _ => throw new UriFormatException(),
+            });
 
         Assert.Equal((isSynced, !isSynced), (clock.IsSynced, clock.IsUnavailable));
         Assert.Equal(addresses.Length == 0 ? 0 : 2, _asked.Count);
@@ -67,6 +74,23 @@ public sealed class TimeTests : GameTest
 
         Assert.True(TrustedTime.Trusted);
         Assert.InRange(TrustedTime.Timestamp, 1_900_000_000, 1_900_010_000);
+    }
+
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("-18:30:00", -18.5)]
+    [InlineData("9999999.00:00:00", 0)] // beyond the end of the calendar
+    public void Testers_look_at_other_days(string offset, double hours)
+    {
+        var clocks = new TimeProvider();
+        var usual = (ITimeController)clocks.Get();
+        TolvaStorage.SetString("DebugDateOffset", offset);
+
+        TimeProvider.UseDebugDate = true;
+        var moved = (ITimeController)clocks.Get();
+
+        Assert.Equal(hours, (moved.UtcNow - usual.UtcNow).TotalHours, 3);
+        Assert.Same(moved, clocks.Get());
     }
 
     public override void Dispose()

@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.World;
 
@@ -59,6 +60,22 @@ public sealed class SettingsTests : MenuTest
 
         Assert.True(Model.IsMinimapOnRight);
         Assert.Equal("You  AdaLovela", ProfileController.GetPlayerName());
+    }
+
+    [Fact]
+    public void A_name_that_nobody_gave_follows_the_language()
+    {
+        PressEscape();
+        Run(40);
+        Tap("PlayerName");
+        PressEscape();
+        Run(40);
+
+        LocalizationManager.SetLanguage(SupportedLanguage.German);
+        var name = ProfileController.GetPlayerName();
+        LocalizationManager.SetLanguage(SupportedLanguage.English);
+
+        Assert.Equal("Du", name);
     }
 
     [Fact]
