@@ -6,11 +6,8 @@ public enum ChooseDestinationReasons
     OnZoneEnter = 1,
 }
 
-/// <summary>
-/// Steers a bot: out of its land, about, and back with a loop. What it does when it sees a trail, or somebody near, is up to
-/// its character.
-/// </summary>
-public class AIController : Component
+/// <summary>Steers a bot: out of its land, about, and back with a loop.</summary>
+public partial class AIController : Component
 {
     const float WaypointDistance = 5;
     const float StuckCheckInterval = 1;
@@ -19,20 +16,13 @@ public class AIController : Component
     const float OwnTrailAhead = 0.1f;
     const float LandlessWander = 5;
     const int OutsideTries = 6;
+    const float LongWay = 15;
+
+    /// <summary>How far a long way home leads aside, compared with its length.</summary>
+    const float Bulge = 0.3f;
 
     /// <summary>So many nodes of its way a bot keeps an eye on.</summary>
     const int NodesInSight = 4;
-
-    /// <summary>Somebody so near scares a timid bot.</summary>
-    const float AlarmDistance = 12;
-
-    /// <summary>A player without a bot within this distance gets a visit.</summary>
-    const float Lonely = 30;
-    const float LongestVisit = 40;
-    const float VisitDistance = 14;
-
-    /// <summary>Nobody hunts a player who has just come.</summary>
-    const float GraceSeconds = 15;
 
     /// <summary>The root of the share, in percent, up to which a bot stays near its land.</summary>
     const float OrdinaryReach = 2;
@@ -40,7 +30,6 @@ public class AIController : Component
     static readonly List<Collider> Seen = [];
 
     readonly CachedService<PlaygroundView> _playground = new();
-    readonly CachedService<ZoneManager> _characters = new();
     readonly List<Vector2> _waypoints = [];
     readonly List<Vector2> _path = [];
     readonly BotCharacter _character = BotCharacter.Draw();
@@ -50,7 +39,6 @@ public class AIController : Component
     Vector2 _lastPointToReach;
     float _sinceCheck;
     bool _isHunting;
-    bool _isVisiting;
     bool _leadsOverTrails;
 
     public Vector3 GetCurrentDestination() => _pointToReach.WithZ(0);
@@ -67,7 +55,10 @@ public class AIController : Component
             _waypoints.Add(ChooseRandomZoneDest());
         while (_waypoints.Count <= _character.Stops)
             _waypoints.Add(ChooseRandomWorldDest(_waypoints[^1]));
-        _waypoints.Add(_isVisiting ? _waypoints[0] : ChooseRandomZoneDest());
+        var home = _isVisiting ? _waypoints[0] : ChooseRandomZoneDest();
+        if (Vector2.Distance(_waypoints[^1], home) > LongWay)
+            _waypoints.Add(OtherWayTo(home));
+        _waypoints.Add(home);
         for (var i = 0; i < _waypoints.Count; i++)
             _waypoints[i] = Reachable(_waypoints[i]);
     }
@@ -96,6 +87,7 @@ public class AIController : Component
             FleeFromOthers();
         LookAhead();
         FollowPath();
+        SpareNewcomer();
     }
 
     void CheckStuck()
@@ -136,58 +128,6 @@ public class AIController : Component
             _isHunting = true;
         }
     }
-
-    /// <summary>Nobody plays alone for long: when no bot is near the player, the nearest one comes over.</summary>
-    bool IsWantedAsCompany()
-    {
-        var characters = _characters.Get();
-        if (characters.MainPlayer is not { IsDead: false } player || player == _player)
-            return false;
-        var distance = Distance(_player, player);
-        if (distance < Lonely)
-            return false;
-        foreach (var other in characters.Players)
-            if (other != player && !other.IsDead && Distance(other, player) < distance)
-                return false;
-        return true;
-    }
-
-    /// <summary>Leaves its land where the player is nearest, and stops before it gets in the way.</summary>
-    void ChooseVisit()
-    {
-        var player = _characters.Get().MainPlayer!.Position.XY();
-        var door = _player.PlayerZone?.ZoneCollider.ClosestPoint(player) ?? Position.XY();
-        var way = Vector2.Distance(door, player) - VisitDistance;
-        _waypoints.Add(door);
-        _waypoints.Add(door.MoveTowards(player, Math.Clamp(way, 0, LongestVisit)));
-    }
-
-    static float Distance(Player one, Player other) =>
-        Vector2.Distance(one.Position.XY(), other.Position.XY());
-
-    /// <summary>Runs home, whatever it still had in mind outside.</summary>
-    void FleeFromOthers()
-    {
-        if (_player.IsPlayerInZone || _waypoints.Count < 2 || !IsSomebodyNear())
-            return;
-        _waypoints.RemoveRange(0, _waypoints.Count - 1);
-        _path.Clear();
-    }
-
-    bool IsSomebodyNear()
-    {
-        foreach (var other in _characters.Get().Players)
-            if (other != _player && !other.IsDead && Distance(_player, other) < AlarmDistance)
-                return true;
-        return false;
-    }
-
-    bool IsPrey(int owner) =>
-        owner == Player.LocalPlayerID
-            ? _character.Prey != BotPrey.Nobody
-                && !_isVisiting
-                && Clock.Time - _characters.Get().MainPlayerInGameDuration > GraceSeconds
-            : _character.Prey == BotPrey.Everyone;
 
     static bool IsAhead(Vector2 way, Vector2 ahead) =>
         way.Length() < ForwardSeeDistance
@@ -264,6 +204,16 @@ public class AIController : Component
         for (var i = 0; i < OutsideTries && !IsOutside(place); i++)
             place = _playground.Get().GetAvailablePosition(radius: 0);
         return IsOutside(place) ? place : nearby;
+    }
+
+    /// <summary>Back beside the way out, or a long trip would win no more than a strip.</summary>
+    Vector2 OtherWayTo(Vector2 home)
+    {
+        var wayOut = (_waypoints[0] + _waypoints[1]) / 2;
+        var way = home - _waypoints[^1];
+        var middle = home - way / 2;
+        var aside = way.Turned(90) * Bulge;
+        return Vector2.Dot(wayOut - middle, aside) > 0 ? middle - aside : middle + aside;
     }
 
     static Vector2 WanderBy(Vector2 reach) =>

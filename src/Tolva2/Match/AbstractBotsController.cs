@@ -13,8 +13,6 @@ public abstract class AbstractBotsController : IService, IDisposable
     /// <summary>The most bots that lived at once since the last reset.</summary>
     public int PeakConcurrentBots { get; private set; }
 
-    public int MaxBotsCount => GetMaxBotCount();
-
     protected CachedService<ZoneManager> ZoneManager { get; } = new();
 
     int LivingBots =>
@@ -22,15 +20,13 @@ public abstract class AbstractBotsController : IService, IDisposable
 
     public abstract int GetMaxBotCount();
 
-    public virtual void UpdateValues() { }
-
-    public virtual void Activate()
+    public void Activate()
     {
         if (ZoneManager.TryGet() is { } zones)
             zones.PlayerSpawn += OnPlayerSpawned;
     }
 
-    public virtual void Dispose()
+    public void Dispose()
     {
         if (ZoneManager.TryGet() is { } zones)
             zones.PlayerSpawn -= OnPlayerSpawned;
@@ -42,7 +38,7 @@ public abstract class AbstractBotsController : IService, IDisposable
     {
         if (ZoneManager.TryGet() is not { } zones)
             return;
-        if (GetMaxBotCount() > CountPlayers(zones))
+        if (GetMaxBotCount() > zones.GetNbPlayers(excludePlayer: false, excludePending: false))
             zones.SpawnPlayer(new() { IsBot = true, UseSpawnDelay = _hasSpawnedAll });
         else
             _hasSpawnedAll = true;
@@ -52,9 +48,6 @@ public abstract class AbstractBotsController : IService, IDisposable
     public void ResetSpawnedAllBots() => _hasSpawnedAll = false;
 
     public void ResetTrackMaxConcurrentBots() => PeakConcurrentBots = LivingBots;
-
-    protected virtual int CountPlayers(ZoneManager zones) =>
-        zones.GetNbPlayers(excludePlayer: false, excludePending: false);
 
     void OnPlayerSpawned(Player player) =>
         PeakConcurrentBots = Math.Max(PeakConcurrentBots, LivingBots);

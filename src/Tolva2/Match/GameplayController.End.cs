@@ -25,6 +25,7 @@ public sealed partial class GameplayController
             return;
         LastCompletedPercent = (int)MathF.Floor(MathF.Max(fillPercentage, 1));
         GameplayTrackingHelper.TrackGameFinished(win, LastCompletedPercent, _killer);
+        TrackingHelper.TrackGameFinishedFunnel();
         ZandorHalvex.SetCrashReportingCustomData("game_count", $"{AnalyticsHelper.GetGameCount()}");
         RedeemCoins();
         ServiceController.TryGet<BonusManager>()?.Reset();

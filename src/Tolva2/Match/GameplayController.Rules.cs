@@ -160,7 +160,8 @@ public sealed partial class GameplayController
 
     void DeclineRevive()
     {
-        ResumeGame();
+        if (!BotSpawnHelper.PauseBotsAfterGame)
+            ResumeGame();
         MainPlayer?.KillPlayer(fromVictory: false);
         Feedback.Play("GameOver");
     }

@@ -63,7 +63,6 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     {
         if (_isInitialized)
             return;
-        _zoneManager.Get().PlayerSpawn += OnPlayerSpawned;
         _zoneManager.Get().ZonesChanged += OnZonesChanged;
         App.Quitting += OnQuitting;
         _isInitialized = true;
@@ -83,7 +82,6 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     {
         ZandorHalvex.LogCrashReportingMessage("Play");
         ResetRevives();
-        _bots.Get().UpdateValues();
         IsPlayFromWorldMap = fromWorldV3;
         if (fromWorldV3)
             Start();
@@ -143,10 +141,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     protected override void OnDestroyed()
     {
         App.Quitting -= OnQuitting;
-        if (_zoneManager.TryGet() is not { } zones)
-            return;
-        zones.PlayerSpawn -= OnPlayerSpawned;
-        zones.ZonesChanged -= OnZonesChanged;
+        if (_zoneManager.TryGet() is { } zones)
+            zones.ZonesChanged -= OnZonesChanged;
     }
 
     IEnumerator<Wait> GameStart()
@@ -205,6 +201,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
                 new() { SpawnCallback = OnLocalPlayerSpawned },
                 GameplayTrackingHelper.TrackGameStarted
             );
+        TrackingHelper.TrackStartMatchFunnel();
         Safely.Raise(OnGameStart, nameof(OnGameStart));
         EventBus.FireGameStartedAllModes(GameMode.Default);
         EventBus.FireGameStarted(null);
@@ -214,6 +211,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     {
         LastGameStartTime = Clock.Time;
         TimeBetweenGames = 0;
+        _bots.Get().ResetTrackMaxConcurrentBots();
         IsReadyToSpawnBots = true;
         Subscribe(player);
         AdaptCamera();
@@ -237,10 +235,4 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     void OnLocalPlayerRespawnRequested() =>
         _zoneManager.Get().SpawnPlayer(new() { SpawnCallback = Subscribe });
-
-    void OnPlayerSpawned(Player player)
-    {
-        if (IsInGame && player.IsAI)
-            player.Object.IsActive = true;
-    }
 }

@@ -153,7 +153,7 @@ public sealed partial class Player
     }
 
     EnemyTrainData AsWagon() =>
-        new(SkinModel, Object.LocalScale, PlayerZone?.Color ?? Colour.White);
+        new(SkinModel, new(CurrentScale), PlayerZone?.Color ?? Colour.White);
 
     bool CanTakeTerritory(Player? killer) =>
         IsAI

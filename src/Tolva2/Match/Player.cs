@@ -64,7 +64,8 @@ public sealed partial class Player : PlayerBase
 
     public int Level { get; private set; } = 1;
 
-    public float CurrentScale => 1 + LevelGrowth * (Level - 1);
+    /// <summary>How large it looks.</summary>
+    public float CurrentScale => _skinScale * (1 + LevelGrowth * (Level - 1));
 
     /// <summary>A defence is on it.</summary>
     public bool IsInDefence { get; private set; }
@@ -92,6 +93,7 @@ public sealed partial class Player : PlayerBase
     IGameModeController? Mode => _gameFlow.TryGet()?.CurrentGameMode;
 
     PlayerSpeedModel _speed = new(0, 0);
+    float _skinScale = 1;
 
     public void SetInitialLevel(int level) => Level = level;
 
@@ -157,6 +159,8 @@ public sealed partial class Player : PlayerBase
         InitializeSpeed();
         Circle.Radius = BodyRadius * LevelScale();
         SkinModel = ChooseSkin();
+        if (FeatureManager.Configuration.BiggerSkins is { IsEnabled: true, Config: var config })
+            _skinScale = config.SkinSizeMultiplier;
         Trail = new(
             this,
             _containers

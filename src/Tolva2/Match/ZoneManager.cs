@@ -10,6 +10,7 @@ namespace Tolva2.Match;
 public class ZoneManager : Component, IService
 {
     const int LocalPlaceTries = 10;
+    const int BotPlaceTries = 5;
     const float DistanceToLocalPlayer = 20;
     const float StartingShapeClearance = 10;
     const float BiggerBotChance = 0.1f;
@@ -234,7 +235,7 @@ public class ZoneManager : Component, IService
             yield break;
 
         var radius = Config.ZoneStartRadius * model.StartZoneSizeMultiplier;
-        var centre = GetAvailablePosition(radius, 0);
+        var centre = FindPlaceForBot(radius);
         if (centre == Vector2.Zero)
             yield break;
         var ring = _startingShapes.Get().GetStartCircle(centre, radius);
@@ -246,6 +247,24 @@ public class ZoneManager : Component, IService
         )
             player.SetInitialLevel(BiggerStartLevel);
         Announce(player, model, onPlayerSpawn);
+    }
+
+    /// <summary>Of some free places the one nearest to the player, who would soon be alone in a large country.</summary>
+    Vector2 FindPlaceForBot(float radius)
+    {
+        var (best, least) = (Vector2.Zero, float.PositiveInfinity);
+        for (var i = 0; i < BotPlaceTries; i++)
+        {
+            var place = GetAvailablePosition(radius, 0);
+            if (place == Vector2.Zero)
+                continue;
+            if (MainPlayer is not { } player)
+                return place;
+            var distance = Vector2.Distance(place, player.Position.XY());
+            if (distance < least)
+                (best, least) = (place, distance);
+        }
+        return best;
     }
 
     void SpawnLocalPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)

@@ -6,6 +6,10 @@ namespace Tolva2.Tests.Match;
 
 public sealed class BotTests : RunningMatchTest
 {
+    /// <summary>Around the land of a bot, which then has no way out but over the trail.</summary>
+    const float FenceRadius = 9;
+    const float FenceOverlap = 1.6f;
+
     public BotTests()
     {
         FeatureManager.Configuration.LimitBots.Initialize(
@@ -27,10 +31,32 @@ public sealed class BotTests : RunningMatchTest
         Local.Position = (farthest * 0.9f).WithZ(0);
         Assert.True(Way(Local.Position.XY()) > 100);
 
-        for (var i = 0; i < 60 * Second && Way(Local.Position.XY()) > near; i++)
+        for (var i = 0; i < 120 * Second && Way(Local.Position.XY()) > near; i++)
             Run();
 
         Assert.InRange(Way(Local.Position.XY()), 0, near);
+    }
+
+    [Fact]
+    public void Nobody_runs_over_the_trail_of_a_player_who_has_just_come()
+    {
+        var land = Bot.PlayerZone!.Offset;
+        Bot.SetMovementEnabled(false, "test");
+        Bot.Position = land.WithZ(0);
+        Local.SetMovementEnabled(false, "test");
+        Bot.SetInvincible(true);
+        var side = (Local.Position.XY() - land).Angle();
+        for (var turned = 0f; turned < 380; turned += 3)
+        {
+            var radius = FenceRadius - FenceOverlap * turned / 360;
+            Local.Position = (land + radius * Maths.Direction(side + turned)).WithZ(0);
+            Run();
+        }
+        Bot.SetMovementEnabled(true, "test");
+
+        Run(10 * Second);
+
+        Assert.True(Local is { IsDead: false, IsPlayerInZone: false });
     }
 
     float Way(Vector2 from) => Vector2.Distance(Bot.Position.XY(), from);

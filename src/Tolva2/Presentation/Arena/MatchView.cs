@@ -119,8 +119,7 @@ public sealed class MatchView : Component, IService
         );
         if (FeatureManager.Configuration.GameplayVfx.IsEnabled)
             player.Object.Add(new PlayerNewVfxView { Player = player, Body = body });
-        player.Get<GameplayTrain>()!.Added += static victim =>
-            victim.Wagon!.Add(new WagonView { Victim = victim });
+        player.Object.Add(new TrainView());
         if (!player.IsLocalPlayer)
             return;
         player.Object.Add(new PaintParticlesManager { Player = player });

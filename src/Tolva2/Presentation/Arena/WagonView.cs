@@ -13,6 +13,14 @@ public sealed class WagonView : Component
 
     public required EnemyTrainData Victim { get; init; }
 
+    /// <summary>Swells for a moment, whatever it was doing.</summary>
+    public void Greet(float delay)
+    {
+        Tweens.Kill(Object);
+        Object.LocalScale = Victim.InitialScale * Size;
+        Object.Punch(Punch * Size, PunchSeconds).Delay(delay);
+    }
+
     protected override void OnCreated()
     {
         Object.LocalScale = Victim.InitialScale * Size;
@@ -24,7 +32,7 @@ public sealed class WagonView : Component
                 Skin = Victim.SkinModel?.Pictures,
             }
         );
-        Object.Punch(Punch * Size, PunchSeconds);
+        MatchEffects.Wagon.Instantiate<PlayerVfxInstanceView>(Object).SetColor(Victim.TrailColor);
     }
 
     protected override void OnLateUpdate() => _body.Heading = Object.Up.XY();

@@ -55,6 +55,14 @@ static class MatchEffects
         }
     );
 
+    public static readonly Template Wagon = Wake(
+        new Spray(Drops(size: (0.25f, 0.45f), speed: (0.2f, 0.8f), life: (0.4f, 0.7f)))
+        {
+            Rate = 16,
+            Radius = 0.2f,
+        }
+    );
+
     /// <summary>Whoever runs in a fever burns like a comet.</summary>
     public static readonly Template Fever = Wake(
         Flames(size: (1.1f, 1.9f), rate: 70, "#FF5A2B", "#F0432E"),

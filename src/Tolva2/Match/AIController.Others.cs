@@ -1,0 +1,93 @@
+namespace Tolva2.Match;
+
+/// <summary>How a bot treats others: whom it hunts, spares, visits or flees is up to its character and their time in the match.</summary>
+public partial class AIController
+{
+    /// <summary>Somebody so near scares a timid bot.</summary>
+    const float AlarmDistance = 12;
+
+    /// <summary>A player without a bot within this distance gets a visit.</summary>
+    const float Lonely = 30;
+    const float LongestVisit = 55;
+    const float VisitDistance = 14;
+
+    /// <summary>Nobody harms a player who has just come.</summary>
+    const float GraceSeconds = 15;
+
+    /// <summary>So near to a trail that must not be cut a bot turns away.</summary>
+    const float SwerveDistance = 7;
+
+    readonly CachedService<ZoneManager> _characters = new();
+
+    bool _isVisiting;
+
+    bool IsPlayerNew => Clock.Time - _characters.Get().MainPlayerInGameDuration < GraceSeconds;
+
+    /// <summary>Turns away from a player who has just come, and from the trail, whatever it was after.</summary>
+    void SpareNewcomer()
+    {
+        if (!IsPlayerNew || _player.IsLocalPlayer)
+            return;
+        if (_characters.Get().MainPlayer is not { IsStarted: true, IsPlayerInZone: false } newcomer)
+            return;
+        var place = Position.XY();
+        var way = newcomer.Position.XY() - place;
+        if (newcomer.Trail.Collider is { Enabled: true } trail)
+            way = Shorter(way, trail.ClosestPoint(place) - place);
+        if (way.Length() < SwerveDistance && Vector2.Dot(way, Object.Up.XY()) > 0)
+            _pointToReach = place - way;
+    }
+
+    static Vector2 Shorter(Vector2 one, Vector2 other) =>
+        one.LengthSquared() < other.LengthSquared() ? one : other;
+
+    /// <summary>Nobody plays alone for long: when no bot is near the player, the nearest one comes over.</summary>
+    bool IsWantedAsCompany()
+    {
+        var characters = _characters.Get();
+        if (characters.MainPlayer is not { IsDead: false } player || player == _player)
+            return false;
+        var distance = Distance(_player, player);
+        if (distance < Lonely)
+            return false;
+        foreach (var other in characters.Players)
+            if (other != player && !other.IsDead && Distance(other, player) < distance)
+                return false;
+        return true;
+    }
+
+    /// <summary>Leaves its land where the player is nearest, and stops before it gets in the way.</summary>
+    void ChooseVisit()
+    {
+        var player = _characters.Get().MainPlayer!.Position.XY();
+        var door = _player.PlayerZone?.ZoneCollider.ClosestPoint(player) ?? Position.XY();
+        var way = Vector2.Distance(door, player) - VisitDistance;
+        _waypoints.Add(door);
+        _waypoints.Add(door.MoveTowards(player, Math.Clamp(way, 0, LongestVisit)));
+    }
+
+    static float Distance(Player one, Player other) =>
+        Vector2.Distance(one.Position.XY(), other.Position.XY());
+
+    /// <summary>Runs home, whatever it still had in mind outside.</summary>
+    void FleeFromOthers()
+    {
+        if (_player.IsPlayerInZone || _waypoints.Count < 2 || !IsSomebodyNear())
+            return;
+        _waypoints.RemoveRange(0, _waypoints.Count - 1);
+        _path.Clear();
+    }
+
+    bool IsSomebodyNear()
+    {
+        foreach (var other in _characters.Get().Players)
+            if (other != _player && !other.IsDead && Distance(_player, other) < AlarmDistance)
+                return true;
+        return false;
+    }
+
+    bool IsPrey(int owner) =>
+        owner == Player.LocalPlayerID
+            ? _character.Prey != BotPrey.Nobody && !_isVisiting && !IsPlayerNew
+            : _character.Prey == BotPrey.Everyone;
+}

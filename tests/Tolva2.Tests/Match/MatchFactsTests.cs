@@ -1,0 +1,56 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.Match;
+
+/// <summary>What the statistics hear of a match.</summary>
+public sealed class MatchFactsTests : MenuTest
+{
+    readonly List<AnalyticsEvent> _events = [];
+
+    [Fact]
+    public void The_first_match_is_a_step_at_its_start_and_at_its_end()
+    {
+        ZandorHalvex.EventTracked += _events.Add;
+        Match.Play();
+        Run(Second);
+        Assert.Contains("start_match_1", Steps());
+        Assert.DoesNotContain("end_match_1", Steps());
+
+        Match.FinishGame(fillPercentage: 5, win: false, victoryPlayer: null);
+
+        Assert.Contains("end_match_1", Steps());
+    }
+
+    [Fact]
+    public void Bots_of_earlier_matches_are_not_counted_again()
+    {
+        var bots = ServiceController.Get<AbstractBotsController>()!;
+        Run(3 * Second);
+        Assert.InRange(bots.PeakConcurrentBots, 3, 6);
+        FeatureManager.Configuration.LimitBots.Initialize(
+            new() { LimitBots_Min = 2, LimitBots_Max = 2 }
+        );
+        ServiceController.Get<ZoneManager>()!.KillBots(countAsKill: false);
+
+        Match.Play();
+        Run(5 * Second);
+
+        Assert.InRange(bots.PeakConcurrentBots, 0, 1);
+    }
+
+    public override void Dispose()
+    {
+        ZandorHalvex.EventTracked -= _events.Add;
+        base.Dispose();
+    }
+
+    IEnumerable<object> Steps() =>
+        _events
+            .Select(e => e.Context)
+            .OfType<IReadOnlyDictionary<string, object>>()
+            .Where(facts => facts.ContainsKey("step_name"))
+            .Select(facts => facts["step_name"]);
+}
