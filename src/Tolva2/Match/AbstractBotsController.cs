@@ -13,12 +13,17 @@ public abstract class AbstractBotsController : IService, IDisposable
     /// <summary>The most bots that lived at once since the last reset.</summary>
     public int PeakConcurrentBots { get; private set; }
 
+    public int MaxBotsCount => GetMaxBotCount();
+
     protected CachedService<ZoneManager> ZoneManager { get; } = new();
 
     int LivingBots =>
         ZoneManager.TryGet()?.Players.Count(player => player is { IsAI: true, IsDead: false }) ?? 0;
 
     public abstract int GetMaxBotCount();
+
+    /// <summary>A match is about to start.</summary>
+    public virtual void UpdateValues() { }
 
     public void Activate()
     {

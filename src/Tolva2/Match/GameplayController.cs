@@ -82,6 +82,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     {
         ZandorHalvex.LogCrashReportingMessage("Play");
         ResetRevives();
+        _bots.Get().UpdateValues();
         IsPlayFromWorldMap = fromWorldV3;
         if (fromWorldV3)
             Start();

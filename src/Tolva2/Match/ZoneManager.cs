@@ -28,6 +28,9 @@ public class ZoneManager : Component, IService
 
     int _nextId = Player.LocalPlayerID + 1;
     int _pendingPlayers;
+
+    /// <summary>How often the bots on their way were called off.</summary>
+    int _callOffs;
     Player? _mainPlayer;
 
     public event Action<Player>? PlayerSpawn;
@@ -196,6 +199,13 @@ public class ZoneManager : Component, IService
             ? -1
             : index + 1;
 
+    /// <summary>The bots that are on their way do not come.</summary>
+    public void ClearPendingPlayerCount()
+    {
+        _pendingPlayers = 0;
+        _callOffs++;
+    }
+
     /// <summary>Has the ways of the bots looked at again where a trail was.</summary>
     public void AddPathGridRecalculation(Bounds bounds) => _gridChanges.Add(bounds);
 
@@ -219,10 +229,13 @@ public class ZoneManager : Component, IService
     {
         if (model.UseSpawnDelay)
         {
+            var callOffs = _callOffs;
             _pendingPlayers++;
             yield return Wait.Seconds(Clock.Time < EndOfQuickSpawns ? 0 : SecondsSpawnDelay);
             while (ClassicMatch is { IsPaused: true } match && match.ShouldPauseBots())
                 yield return Wait.NextFrame;
+            if (callOffs != _callOffs)
+                yield break;
             _pendingPlayers--;
         }
         var shorter = FeatureManager.Configuration.ShorterGameplay.Config;
