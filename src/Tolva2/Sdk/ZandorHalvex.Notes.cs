@@ -77,20 +77,19 @@ public static partial class ZandorHalvex
     public static void LogCrashReportingMessage(string message) =>
         _notes?.Write(new { time = Clock.UtcNow, message });
 
+    /// <summary>They stay open to the very end: closing the game ends a match, too.</summary>
     static void KeepNotes(string folder)
     {
         CloseNotes();
         _notes = new(folder);
         Log.Written += NoteError;
         App.Paused += NotePause;
-        App.Quitting += CloseNotes;
     }
 
     static void CloseNotes()
     {
         Log.Written -= NoteError;
         App.Paused -= NotePause;
-        App.Quitting -= CloseNotes;
         _notes?.Dispose();
         _notes = null;
     }
