@@ -41,12 +41,9 @@ public sealed class TextField : Element
 
     public void SetText(string text)
     {
-        text = string.Concat(text.Where(letter => !char.IsControl(letter)));
-        while (text.Length > LongestText)
-            text = text[..Before(text, text.Length)];
-        Text = text;
-        _caret = Math.Min(_caret, text.Length);
-        Label.Text = text;
+        Text = Fit(text, LongestText);
+        _caret = Math.Min(_caret, Text.Length);
+        Label.Text = Text;
         ShowHint();
     }
 
@@ -75,10 +72,10 @@ public sealed class TextField : Element
     {
         if (!IsFocused)
             return;
+        // A quick hand writes the last letter and ends the line within one frame.
+        Write();
         if (Input.WasPressed(Key.Enter) || (Input.WasPointerPressed && !Contains(Input.Pointer)))
             Submit();
-        else
-            Write();
     }
 
     protected override void OnDisabled()
@@ -109,9 +106,11 @@ public sealed class TextField : Element
     /// <summary>The caret is seen at once where it has come to.</summary>
     void MoveCaret(int index) => (_caret, _changedAt) = (index, Clock.UnscaledTime);
 
+    /// <summary>What is written already stays whole: only as much is added as there is room for.</summary>
     void Replace(int from, int to, string by)
     {
         var before = Text;
+        by = Fit(by, LongestText - before.Length + to - from);
         MoveCaret(from + by.Length);
         SetText(before[..from] + by + before[to..]);
         if (Text != before)
@@ -126,6 +125,16 @@ public sealed class TextField : Element
     }
 
     void ShowHint() => Hint?.Object.IsActive = Text == "" && !IsFocused;
+
+    /// <summary>As many whole letters as there is room for, on one line.</summary>
+    static string Fit(string text, int room)
+    {
+        text = string.Concat(text.Where(letter => !char.IsControl(letter)));
+        var end = 0;
+        while (end < text.Length && After(text, end) is var next && next <= room)
+            end = next;
+        return text[..end];
+    }
 
     /// <summary>Where the letter ends that begins here; some take several characters.</summary>
     static int After(string text, int index) =>

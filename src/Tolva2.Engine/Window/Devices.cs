@@ -77,6 +77,9 @@ static class Devices
     static bool IsAltDown =>
         Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
 
+    static bool IsControlDown =>
+        Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl);
+
     public static void Feed()
     {
         var pointer = WindowShape.ToCanvas(Raylib.GetMousePosition());
@@ -103,6 +106,8 @@ static class Devices
             var from = (KeyboardKey)code;
             if (from == KeyboardKey.F11 || (from == KeyboardKey.Enter && IsAltDown))
                 _wantsOtherMode = true;
+            else if (from == KeyboardKey.V && IsControlDown && TextField.Written is not null)
+                Input.FeedText(Raylib.GetClipboardText_());
             // With Alt a key is meant for the window.
             else if (Keys.TryGetValue(from, out var key) && (!IsAltDown || key == Key.Alt))
             {

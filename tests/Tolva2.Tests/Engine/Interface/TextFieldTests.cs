@@ -9,6 +9,8 @@ public sealed class TextFieldTests : InterfaceTest
     [InlineData("Nor", "Left Delete", "No")]
     [InlineData("oor", "Home +N End +!", "Noor!")]
     [InlineData("a\tb\n", "", "ab")]
+    [InlineData("Noor", "Home +A\n +B", "ABNoor")]
+    [InlineData("12345678", "Home +abcd", "ab12345678")]
     [InlineData("far too long a name", "", "far too lo")]
     [InlineData("123456789👍🏽", "", "123456789")]
     public void What_is_typed(string first, string then, string expected)
