@@ -104,6 +104,9 @@ public static class Input
         (_nextPointerDown, _nextStick) = (false, default);
     }
 
+    /// <summary>The canvas has moved under the pointer, which the hand did not mean.</summary>
+    internal static void MoveStick(Vector2 by) => StickCentre += by;
+
     internal static void BeginFrame()
     {
         Pressed.Clear();

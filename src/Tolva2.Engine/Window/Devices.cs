@@ -55,6 +55,9 @@ static class Devices
     ];
 
     static bool _wantsOtherMode;
+    static Vector2 _place;
+    static Vector2 _pointer;
+    static (int Width, int Height, Area Viewport) _shape;
 
     static Devices()
     {
@@ -82,7 +85,7 @@ static class Devices
 
     public static void Feed()
     {
-        var pointer = WindowShape.ToCanvas(Raylib.GetMousePosition());
+        var pointer = FindPointer();
         var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
         if (QuickTaps.Take(isDown))
             Input.FeedPointer(pointer, isDown: true);
@@ -96,6 +99,23 @@ static class Devices
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
             Input.FeedText(char.ConvertFromUtf32(letter));
         FeedPad();
+    }
+
+    /// <summary>
+    /// A window that moves or grows under a resting hand steers nobody. Where the pointer stands in it then is only heard with
+    /// the hand's next movement.
+    /// </summary>
+    static Vector2 FindPointer()
+    {
+        var place = Raylib.GetMousePosition();
+        var pointer = WindowShape.ToCanvas(place);
+        var shape = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), GraphicsCard.Viewport);
+        if (shape != _shape)
+            Input.MoveStick(pointer - _pointer);
+        if (place != _place)
+            _shape = shape;
+        (_place, _pointer) = (place, pointer);
+        return pointer;
     }
 
     /// <summary>Read from the queue of presses, which also knows a key that was let go within the same frame.</summary>

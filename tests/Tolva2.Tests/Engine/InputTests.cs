@@ -19,6 +19,19 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void A_canvas_that_moves_under_a_held_pointer_steers_nobody()
+    {
+        Hold(new(500, 500));
+        Hold(new(900, 500));
+
+        Input.MoveStick(new(-600, 300));
+        Hold(new(300, 800));
+
+        Assert.Equal(1, Input.Axis("Horizontal"), 0.01f);
+        Assert.Equal(0, Input.Axis("Vertical"), 0.01f);
+    }
+
+    [Fact]
     public void Of_two_opposite_keys_the_later_one_counts()
     {
         Input.FeedKey(Key.Left, isDown: true);
