@@ -15,6 +15,11 @@ Log.Written += entry =>
     if (entry.Level == LogLevel.Error)
         Console.Error.WriteLine($"{entry.Message}\n{entry.Exception}".TrimEnd());
 };
+if (!SaveFolder.TryClaim(save))
+{
+    Log.Error("The game is open already");
+    return 1;
+}
 HeadStart.Begin().Forget("The head start");
 SaveFolder.Open(save);
 return GameWindow.Run(new("Tolva 2"), GameScenes.Begin) ? 0 : 1;

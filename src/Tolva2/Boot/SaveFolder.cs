@@ -5,6 +5,27 @@ namespace Tolva2.Boot;
 /// <summary>Where the game keeps what the player has.</summary>
 public static class SaveFolder
 {
+    static FileStream? _claim;
+
+    /// <summary>
+    /// Keeps it for this program until that ends. False where the game runs already: two would overwrite what the other saved.
+    /// </summary>
+    public static bool TryClaim(string folder)
+    {
+        var path = Path.Combine(folder, "in-use");
+        try
+        {
+            Directory.CreateDirectory(folder);
+            _claim = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Where nothing can be written, nothing can be overwritten.
+            return e is UnauthorizedAccessException || !File.Exists(path);
+        }
+    }
+
     /// <summary>Opens it for all that asks, before the first scene is there.</summary>
     public static void Open(string folder)
     {

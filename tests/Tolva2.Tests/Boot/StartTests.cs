@@ -20,6 +20,15 @@ public sealed class StartTests : GameTest
     ) => Assert.Equal(isOlder, UpdateAvailableController.IsOlder(version, minimum));
 
     [Fact]
+    public void A_second_start_leaves_the_saved_state_to_the_first()
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-claim");
+        Assert.True(SaveFolder.TryClaim(folder.FullName));
+        Assert.False(SaveFolder.TryClaim(folder.FullName));
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public void Without_a_connection_time_stands_still_until_it_is_back()
     {
         FeatureManager.Configuration.PlaneModeBlocker.Initialize(
