@@ -17,6 +17,7 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
     Label _description = null!;
     Ring _ring = null!;
     Image _icon = null!;
+    NoThanksView _noThanks = null!;
 
     protected override bool HoldsTime => true;
 
@@ -36,7 +37,7 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
             view._description = kit.Paragraph(""),
             kit.Button("Free", Palette.Go, view.UseIt, 460).With(RvOrSkipitIconView.Make(kit, 80))
         );
-        return kit.Column(popup, kit.NoThanks(view.GoBack));
+        return kit.Column(popup, view._noThanks = kit.NoThanks(view.Close));
     }
 
     public void Show(BonusBase bonus)
@@ -64,6 +65,9 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
         if (!_isClaimed)
             Match?.ResumeGame();
     }
+
+    /// <summary>An Escape that was still meant for the match does not turn the offer down.</summary>
+    public override void GoBack() => _noThanks.Press();
 
     void UseIt()
     {

@@ -64,7 +64,7 @@ public sealed class RevivePopupView : UIPopupView
             view._ring = kit.Ring(360, Palette.Danger, view._wave, view._heart),
             view._price = kit.Column(view._breakButton, view._gemButton)
         );
-        return kit.Column(popup, view._noThanks = kit.NoThanks(view.GoBack));
+        return kit.Column(popup, view._noThanks = kit.NoThanks(Decline));
     }
 
     public void Begin(ReviveOffer offer, CurrencyAmount cost)
@@ -115,7 +115,8 @@ public sealed class RevivePopupView : UIPopupView
         Controller.TryDecline();
     }
 
-    public override void GoBack() => Controller.TryDecline();
+    /// <summary>An Escape that was still meant for the match costs nobody the second chance.</summary>
+    public override void GoBack() => _noThanks.Press();
 
     /// <summary>With prizes that are still to be won, the bar stands above the popup.</summary>
     static void ShowWhatIsLost()
@@ -130,6 +131,8 @@ public sealed class RevivePopupView : UIPopupView
     }
 
     static void TryToRevive() => Controller.TryToRevive();
+
+    static void Decline() => Controller.TryDecline();
 
     IEnumerator<Wait> CountDown()
     {

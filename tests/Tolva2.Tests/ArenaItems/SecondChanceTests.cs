@@ -60,6 +60,23 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
+    public void An_Escape_meant_for_the_match_does_not_decline()
+    {
+        Tap("Free");
+        Run(6 * Second);
+        Match.MainPlayer!.Die();
+        while (Ui!.CurrentPopup is not RevivePopupView)
+            Run();
+
+        PressEscape();
+        Assert.True(Match.IsInGame);
+        Run(Second);
+        PressEscape();
+
+        Assert.False(Match.IsInGame);
+    }
+
+    [Fact]
     public void The_offer_ends_after_five_seconds()
     {
         Run(3 * Second);

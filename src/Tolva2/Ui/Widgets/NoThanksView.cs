@@ -15,6 +15,8 @@ public sealed class NoThanksView : Button
 
     public NoThanksView() => Click += DisableButtons;
 
+    protected override bool CanClick => IsInteractive && base.CanClick;
+
     public void ShowWithDefaultDelay() =>
         ShowWithDelay(FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay);
 
