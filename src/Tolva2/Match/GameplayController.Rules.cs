@@ -142,6 +142,7 @@ public sealed partial class GameplayController
             _reviveCount++;
         }
         GameplayTrackingHelper.TrackPlayerKilled(player.PumpUsed, isOffered);
+        // In the time of the game: who opens the settings just then closes them first.
         Call.After(
             ReviveDelay,
             () =>
@@ -153,7 +154,6 @@ public sealed partial class GameplayController
                 else
                     player.KillPlayer(fromVictory: false);
             },
-            Pace.Unscaled,
             owner: this
         );
     }

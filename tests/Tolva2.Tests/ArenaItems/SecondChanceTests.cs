@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 
@@ -74,6 +75,22 @@ public sealed class SecondChanceTests : MenuTest
         PressEscape();
 
         Assert.False(Match.IsInGame);
+    }
+
+    [Fact]
+    public void The_offer_waits_until_the_settings_are_closed()
+    {
+        Tap("Free");
+        Run(6 * Second);
+        Match.MainPlayer!.Die();
+        PressEscape();
+        Run(3 * Second);
+        Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
+
+        PressEscape();
+        Run(Second + 2);
+
+        Assert.IsType<RevivePopupView>(Ui.CurrentPopup);
     }
 
     [Fact]
