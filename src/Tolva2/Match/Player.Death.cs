@@ -83,7 +83,7 @@ public sealed partial class Player
 
     void TouchOwnTrail(TrailCollider trail)
     {
-        if (!trail.IsActive || IsInvincible || !Trail.IsDeadlyFor(Circle))
+        if (!trail.IsActive || IsInvincible || !Trail.IsDeadlyFor(Circle, _isAtEdge))
             return;
         if (FeatureManager.Configuration.TrailCutForgiveness.IsEnabled)
             DrawShapeOnPump();

@@ -16,6 +16,9 @@ public sealed class PlayerTrail
     /// <summary>A fast turn may lead over the newest piece of the own trail; these points of it do no harm.</summary>
     const int HarmlessPoints = 4;
 
+    /// <summary>The coast pushes a character aside, and it turns back over more of its trail than its player sees coming.</summary>
+    const int HarmlessPointsAtCoast = 10;
+
     static readonly Vector2 GridPart = new(0.5f);
 
     readonly List<Vector2> _line = [];
@@ -78,10 +81,11 @@ public sealed class PlayerTrail
     }
 
     /// <summary>Whether a body stands on that part of its own trail which kills.</summary>
-    public bool IsDeadlyFor(CircleCollider body)
+    public bool IsDeadlyFor(CircleCollider body, bool isAtCoast)
     {
+        var harmless = isAtCoast ? HarmlessPointsAtCoast : HarmlessPoints;
         var reach = body.Radius + Thickness;
-        for (var i = 1; i < _line.Count - HarmlessPoints; i++)
+        for (var i = 1; i < _line.Count - harmless; i++)
             if (IsNear(body.Position.XY(), _line[i - 1], _line[i], reach))
                 return true;
         return false;

@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Tests.Presentation;
 
 namespace Tolva2.Tests.Match;
@@ -28,6 +29,30 @@ public sealed class SteeringTests : RunningMatchTest
         Hold(hand, Vector2.Zero);
         Run(Second / 2);
         Assert.Equal(Vector3.UnitY, Local.Object.Up, (a, b) => Vector3.Distance(a, b) < 0.05f);
+    }
+
+    [Theory]
+    [InlineData(Key.Down, Key.Left, Key.Right)]
+    [InlineData(Key.Left, Key.Down, Key.Up)]
+    [InlineData(Key.Right, Key.Down, Key.Up)]
+    public void Whoever_was_pushed_aside_by_the_coast_can_turn_back(Key ahead, Key less, Key more)
+    {
+        foreach (var other in ServiceController.Get<ZoneManager>()!.Players.ToArray())
+            if (other != Local)
+                other.Die(countKill: false);
+        Input.FeedKey(ahead, isDown: true);
+        Run(Second);
+        var lane = Aside();
+        for (var i = 0; i < 60 * Second && MathF.Abs(Aside() - lane) < 1.5f; i++)
+            Run();
+
+        Input.FeedKey(ahead, isDown: false);
+        Input.FeedKey(Aside() > lane ? less : more, isDown: true);
+        Run(Second);
+
+        Assert.False(Local.IsDead);
+
+        float Aside() => ahead == Key.Down ? Local.Position.X : Local.Position.Y;
     }
 
     static void Hold(Hand hand, Vector2 way)
