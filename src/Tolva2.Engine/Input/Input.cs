@@ -22,6 +22,10 @@ public static class Input
     static Vector2 _nextPointer;
     static bool _nextPointerDown;
     static bool _wasTapped;
+
+    /// <summary>The hand may have gone on since, all within one frame.</summary>
+    static Vector2? _pressPlace;
+    static Vector2? _releasePlace;
     static float _nextWheel;
     static Vector2 _nextStick;
     static string _nextText = "";
@@ -77,6 +81,10 @@ public static class Input
     public static void FeedPointer(Vector2 position, bool isDown, float wheel = 0)
     {
         _wasTapped |= isDown;
+        if (isDown && !_nextPointerDown)
+            _pressPlace ??= position;
+        if (!isDown && _nextPointerDown)
+            _releasePlace = position;
         (_nextPointer, _nextPointerDown) = (position, isDown);
         _nextWheel += wheel;
     }
@@ -117,11 +125,24 @@ public static class Input
         var isHeld = _nextPointerDown || (_wasTapped && !IsPointerDown);
         WasPointerPressed = isHeld && !IsPointerDown;
         WasPointerReleased = !isHeld && IsPointerDown;
-        (Pointer, IsPointerDown, _wasTapped) = (_nextPointer, isHeld, false);
+        (Pointer, IsPointerDown, _wasTapped) = (FindPointer(), isHeld, false);
         (Wheel, _nextWheel) = (_nextWheel, 0);
         (Typed, _nextText) = (_nextText, "");
         var stick = _nextStick + FollowPointer();
         Stick = Vector2.Clamp(stick, -Vector2.One, Vector2.One);
+    }
+
+    /// <summary>A press and a release count where they happened.</summary>
+    static Vector2 FindPointer()
+    {
+        var place =
+            WasPointerPressed ? _pressPlace
+            : WasPointerReleased ? _releasePlace
+            : null;
+        _pressPlace = null;
+        if (WasPointerReleased)
+            _releasePlace = null;
+        return place ?? _nextPointer;
     }
 
     /// <summary>The later one's place in the order of presses; -1 where neither key is held.</summary>

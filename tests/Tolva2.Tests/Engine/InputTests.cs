@@ -58,6 +58,21 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void A_press_and_a_release_count_where_they_happened()
+    {
+        Input.FeedPointer(new(100, 100), isDown: true);
+        Input.FeedPointer(new(105, 100), isDown: true);
+        Input.FeedPointer(new(110, 100), isDown: false);
+        Input.FeedPointer(new(900, 900), isDown: false);
+        Run();
+        Assert.Equal((true, new(100, 100)), (Input.WasPointerPressed, Input.Pointer));
+        Run();
+        Assert.Equal((true, new(110, 100)), (Input.WasPointerReleased, Input.Pointer));
+        Run();
+        Assert.Equal(new(900, 900), Input.Pointer);
+    }
+
+    [Fact]
     public void A_tap_that_is_shorter_than_a_frame_is_not_lost()
     {
         Input.FeedPointer(new(5, 5), isDown: true);
