@@ -60,7 +60,11 @@ public sealed class TextField : Element
         Safely.Raise(Begun, nameof(Begun));
     }
 
-    protected internal override void OnPointerDown(Vector2 place) => BeginWriting();
+    protected internal override void OnPointerDown(Vector2 place)
+    {
+        BeginWriting();
+        MoveCaret(NearestTo(Label.FromCanvas(place).X));
+    }
 
     protected internal override void OnEnter(bool isDown)
     {
@@ -105,6 +109,20 @@ public sealed class TextField : Element
 
     /// <summary>The caret is seen at once where it has come to.</summary>
     void MoveCaret(int index) => (_caret, _changedAt) = (index, Clock.UnscaledTime);
+
+    int NearestTo(float x)
+    {
+        var nearest = 0;
+        for (var at = 0; at < Text.Length; )
+        {
+            at = After(Text, at);
+            if (DistanceTo(at) < DistanceTo(nearest))
+                nearest = at;
+        }
+        return nearest;
+
+        float DistanceTo(int index) => MathF.Abs(Label.CaretAt(index).X - x);
+    }
 
     /// <summary>What is written already stays whole: only as much is added as there is room for.</summary>
     void Replace(int from, int to, string by)

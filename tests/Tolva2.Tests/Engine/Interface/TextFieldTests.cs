@@ -33,6 +33,22 @@ public sealed class TextFieldTests : InterfaceTest
     }
 
     [Theory]
+    [InlineData(5, "!Noor")]
+    [InlineData(150, "No!or")]
+    [InlineData(295, "Noor!")]
+    public void A_press_says_where_the_next_letter_goes(float x, string expected)
+    {
+        var field = Field();
+        field.SetText("Noor");
+
+        Touch(new Vector2(x, 50));
+        Input.FeedText("!");
+        Run();
+
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Theory]
     [InlineData("Enter")]
     [InlineData("elsewhere")]
     [InlineData("closed")]
