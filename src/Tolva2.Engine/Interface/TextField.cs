@@ -60,10 +60,13 @@ public sealed class TextField : Element
         Safely.Raise(Begun, nameof(Begun));
     }
 
+    /// <summary>The first press leads to the end of the line, where most want to go on; the next ones to a letter.</summary>
     protected internal override void OnPointerDown(Vector2 place)
     {
-        BeginWriting();
-        MoveCaret(NearestTo(Label.FromCanvas(place).X));
+        if (IsFocused)
+            MoveCaret(NearestTo(Label.FromCanvas(place).X));
+        else
+            BeginWriting();
     }
 
     protected internal override void OnEnter(bool isDown)

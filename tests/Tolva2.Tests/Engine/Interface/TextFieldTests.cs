@@ -36,11 +36,12 @@ public sealed class TextFieldTests : InterfaceTest
     [InlineData(5, "!Noor")]
     [InlineData(150, "No!or")]
     [InlineData(295, "Noor!")]
-    public void A_press_says_where_the_next_letter_goes(float x, string expected)
+    public void A_second_press_says_where_the_next_letter_goes(float x, string expected)
     {
         var field = Field();
         field.SetText("Noor");
 
+        Touch(new Vector2(50, 50));
         Touch(new Vector2(x, 50));
         Input.FeedText("!");
         Run();
