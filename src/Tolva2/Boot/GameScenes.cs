@@ -6,7 +6,6 @@ using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
-using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.Boot;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Tolva2.ArenaItems;
-using Tolva2.Boot;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;

@@ -3,8 +3,9 @@ using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Screens;
+using Tolva2.Ui;
 
-namespace Tolva2.Ui;
+namespace Tolva2.Boot;
 
 /// <summary>Puts the scene of the interface together: what lies over every match and menu.</summary>
 public static class UiScene
