@@ -118,5 +118,6 @@ public sealed class FeatureConfiguration
     {
         foreach (var feature in All)
             feature.Load();
+        Sdk.ZandorHalvex.Configuration.CheckNames(All.Select(feature => feature.Settings.GetType()));
     }
 }

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tolva2.Core;
 
-/// <summary>Looks a service up once and keeps the answer for as long as it lives.</summary>
+/// <summary>Looks a service up once and keeps the answer until another may answer, or until it is destroyed.</summary>
 public sealed class CachedService<T>
     where T : class
 {
@@ -11,11 +11,16 @@ public sealed class CachedService<T>
     /// <summary>The service again, where it can be destroyed: so each question is a plain look at a field.</summary>
     EngineObject? _mortal;
 
-    public bool IsValid => _service is not null && _mortal is not { IsDestroyed: true };
+    int _edition;
+
+    public bool IsValid =>
+        _edition == ServiceController.Edition
+        && _service is not null
+        && _mortal is not { IsDestroyed: true };
 
     /// <summary>The service. Where none is registered that is logged, and there is null at run time.</summary>
     public T Get() =>
-        _mortal is { IsDestroyed: false } alive
+        _edition == ServiceController.Edition && _mortal is { IsDestroyed: false } alive
             ? Unsafe.As<T>(alive)
             : (IsValid ? _service : Keep(ServiceController.Get<T>()))!;
 
@@ -26,6 +31,7 @@ public sealed class CachedService<T>
 
     T? Keep(T? service)
     {
+        _edition = ServiceController.Edition;
         _mortal = service as EngineObject;
         return _service = service;
     }
