@@ -24,15 +24,13 @@ static class Steps
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
         ["die"] = _ => Now(Die),
-        ["powerup"] = words =>
-            Now(() => Match.UsePowerUp(PowerUpOf(words[0]))),
+        ["powerup"] = words => Now(() => Match.UsePowerUp(PowerUpOf(words[0]))),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["home"] = _ => ComeHome(),
-        ["invincible"] = _ =>
-            Now(() => Player.SetInvincible(true)),
+        ["invincible"] = _ => Now(() => Player.SetInvincible(true)),
         ["kill"] = _ => Now(KillNextBot),
         ["buttons"] = _ => Now(TellButtons),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
@@ -178,8 +176,7 @@ static class Steps
     static void Steer(Vector2 stick) => Pad.Feed(_stick = stick);
 
     /// <summary>The match is over, with so many percent of the arena.</summary>
-    public static void Finish(float percent) =>
-        Match.FinishGame(percent, win: false, Player);
+    public static void Finish(float percent) => Match.FinishGame(percent, win: false, Player);
 
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>()!.Open(type, "stage");

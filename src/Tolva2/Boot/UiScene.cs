@@ -33,7 +33,11 @@ public static class UiScene
                     LevelProgressController.Make(kit, overScreens),
                     FlyingTextController.Make(overScreens),
                     new GamePlayTextEffectController { ScreenView = headlines },
-                    NavBarController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Screens).Object),
+                    NavBarController.Make(
+                        kit,
+                        ui.GetLayerRoot(UIViewLayerType.Screens).Object,
+                        NavBarTabs.All
+                    ),
                     HeaderView.Make(kit, overScreens),
                     PersistentConfettiView.Make(overAll),
                     ToastController.Make(kit, overAll),

@@ -118,6 +118,8 @@ public sealed class FeatureConfiguration
     {
         foreach (var feature in All)
             feature.Load();
-        Sdk.ZandorHalvex.Configuration.CheckNames(All.Select(feature => feature.Settings.GetType()));
+        Sdk.ZandorHalvex.Configuration.CheckNames(
+            All.Select(feature => feature.Settings.GetType())
+        );
     }
 }

@@ -88,7 +88,9 @@ public sealed class ObjectPoolManager : ObjectPool
     public void RegisterTemplate(string key, Template template, int initialSize, int increment)
     {
         if (Has(key))
-            Log.Warning($"[PoolService] Pool with key {key} already exists. Skipping registration.");
+            Log.Warning(
+                $"[PoolService] Pool with key {key} already exists. Skipping registration."
+            );
         else
             Register(
                 new(template)
