@@ -1,6 +1,3 @@
-using Tolva2.Economy;
-using Tolva2.Events;
-
 namespace Tolva2.Configuration;
 
 /// <summary>Outfits for skins, with an offer each week.</summary>

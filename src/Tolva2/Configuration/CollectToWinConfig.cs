@@ -1,6 +1,3 @@
-using Tolva2.Economy;
-using Tolva2.Events;
-
 namespace Tolva2.Configuration;
 
 /// <summary>Things to collect in the arena, with four rewards on the way.</summary>

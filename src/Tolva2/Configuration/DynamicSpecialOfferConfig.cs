@@ -1,5 +1,3 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>A bundle that is put together each time, and offered for a short time.</summary>

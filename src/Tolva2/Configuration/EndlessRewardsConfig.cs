@@ -1,6 +1,3 @@
-using Tolva2.Economy;
-using Tolva2.Events;
-
 namespace Tolva2.Configuration;
 
 /// <summary>A ladder of rewards, once a week.</summary>

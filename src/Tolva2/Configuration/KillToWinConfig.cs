@@ -1,6 +1,3 @@
-using Tolva2.Economy;
-using Tolva2.Events;
-
 namespace Tolva2.Configuration;
 
 /// <summary>A race for kills against five others.</summary>

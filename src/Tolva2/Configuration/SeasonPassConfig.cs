@@ -1,5 +1,4 @@
 using System.ComponentModel.DataAnnotations;
-using Tolva2.Economy;
 
 namespace Tolva2.Configuration;
 
