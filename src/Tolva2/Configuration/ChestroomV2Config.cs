@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A room full of chests that opens with keys.</summary>
+[NotFollowedYet(nameof(KeySpawnInterval), nameof(Taps), nameof(CharactersBestPrizeTap))]
 public sealed class ChestroomV2Config() : SwitchConfig(firstTimeAppearance: 3), IEconomyFeature
 {
     [Limits(1)]

@@ -1,4 +1,3 @@
-
 namespace Tolva2.Configuration;
 
 /// <summary>Every feature that can be tuned.</summary>
