@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Tolva2.Core;
 
-/// <summary>Looks a service up once and keeps the answer until another may answer, or until it is destroyed.</summary>
+/// <summary>
+/// Looks a service up once and keeps the answer: one that can be destroyed until it is, any other until somebody else may
+/// answer.
+/// </summary>
 public sealed class CachedService<T>
     where T : class
 {
@@ -14,13 +17,13 @@ public sealed class CachedService<T>
     int _edition;
 
     public bool IsValid =>
-        _edition == ServiceController.Edition
-        && _service is not null
-        && _mortal is not { IsDestroyed: true };
+        _mortal is null
+            ? _service is not null && _edition == ServiceController.Edition
+            : !_mortal.IsDestroyed;
 
     /// <summary>The service. Where none is registered that is logged, and there is null at run time.</summary>
     public T Get() =>
-        _edition == ServiceController.Edition && _mortal is { IsDestroyed: false } alive
+        _mortal is { IsDestroyed: false } alive
             ? Unsafe.As<T>(alive)
             : (IsValid ? _service : Keep(ServiceController.Get<T>()))!;
 
