@@ -25,7 +25,7 @@ public sealed class Options
           --log FILE         every log line, analytics event and sound, one JSON line each
           --trial NAME:N     one of our long trials instead: damage, kills, matches, memory, nights,
                              prizes
-          --stand-ins        list what only answers "off" so far, and what nobody follows yet
+          --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
                              with FILE laid over the shipped configuration
