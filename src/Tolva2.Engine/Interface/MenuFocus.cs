@@ -278,9 +278,10 @@ public static class MenuFocus
     static (Vector2 From, Vector2 To) Corners(Element element)
     {
         var area = element.CanvasArea.Shrunk(-FrameMargin);
+        var beyond = new Vector2((WindowFrame.WindowWidth - Camera.Canvas.X) / 2, 0);
         return (
-            Vector2.Max(new(area.X, area.Y), Vector2.Zero),
-            Vector2.Min(new(area.Right, area.Top), Camera.Canvas)
+            Vector2.Max(new(area.X, area.Y), -beyond),
+            Vector2.Min(new(area.Right, area.Top), Camera.Canvas + beyond)
         );
     }
 }

@@ -44,7 +44,6 @@ public abstract class CelebrationView : UIPopupView
     protected internal override Element Build(Kit kit)
     {
         var rays = Element.New<RaysBackground>("Rays");
-        rays.SetSize(Camera.Canvas);
         var anywhere = Element.New<Button>("Anywhere");
         anywhere.SetSize(Camera.Canvas);
         anywhere.Click += GoBack;

@@ -22,6 +22,10 @@ namespace Tolva2.Ui;
 /// Parts that hang on corners instead of standing in a row go into <see cref="Placing.Layers"/>, each with its At or On.
 /// </para>
 /// <para>
+/// Most windows are wide. A screen about one picture is made with <see cref="Sides(Element, float, ReadOnlySpan{Element})"/>,
+/// which uses the width by itself; what belongs into the corners of the window hangs in a <see cref="WindowFrame"/>.
+/// </para>
+/// <para>
 /// The first argument of a control is its term in data/texts, or a plain name where it shows no words. Scripts and tests find
 /// the control by it: "tap Revive".
 /// </para>
@@ -43,6 +47,13 @@ public sealed partial class Kit
     const float EntryHeight = 92;
 
     static readonly Colour LineColour = "#DFE6F3";
+
+    /// <summary>
+    /// A screen of a picture and of parts that hang around it; in a wide window these stand beside it, and it grows.
+    /// </summary>
+    /// <param name="height">Of the picture above the middle, where it stands among the parts.</param>
+    public Sides Sides(Element picture, float height, params ReadOnlySpan<Element> parts) =>
+        Ui.Sides.Make(picture, height, this.Layers(parts));
 
     /// <summary>A white card; its parts stand below each other.</summary>
     public Element Card(float width, params ReadOnlySpan<Element> parts) =>
