@@ -52,6 +52,7 @@ public sealed partial class LevelEndScreenView
                 RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),
                 Collect = kit.Button("Collect", Palette.Gain, OnPressed, 500, 164)
                     .On(Bottom, y: 300),
+                GoOn = kit.Button("LetsGo", Palette.Go, OnPressed, 500, 164).On(Bottom, y: 300),
                 Hint = kit.NoThanksButton("TapToContinue", OnPressed, HintColour, 800)
                     .On(Bottom, y: 140)
             )

@@ -30,7 +30,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
     const float SweepSeconds = 0.88f;
 
     const float HeightWithPrizes = 215;
-    const float HeightWithoutPrizes = 40;
+    const float HeightWithoutPrizes = 70;
     const float HeightAboveGauge = 270;
     const float ScaleAboveGauge = 0.82f;
     const float PrizesHeight = 620;
@@ -74,6 +74,9 @@ public sealed partial class LevelEndScreenView : UIScreenView
     public RvMultiplierView RvMultiplierView { get; internal set; } = null!;
 
     internal Element Collect { get; set; } = null!;
+
+    /// <summary>Takes its place where there is nothing to collect.</summary>
+    internal Element GoOn { get; set; } = null!;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -138,7 +141,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
 
     void HideChoices()
     {
-        Collect.Object.IsActive = false;
+        Collect.Object.IsActive = GoOn.Object.IsActive = false;
         Hint.Hide(instantly: true);
     }
 
@@ -153,10 +156,11 @@ public sealed partial class LevelEndScreenView : UIScreenView
             return;
         }
         Hint.Show(instantly: false);
-        if (hasOffer || !hasPrizes)
+        if (hasOffer)
             return;
-        MenuFocus.Prefer(Collect);
-        _ = Collect.PopIn();
+        var way = hasPrizes ? Collect : GoOn;
+        MenuFocus.Prefer(way);
+        _ = way.PopIn();
     }
 
     void ContinueSoon() => Call.After(ContinueDelay, Continue, Pace.Unscaled, owner: this);

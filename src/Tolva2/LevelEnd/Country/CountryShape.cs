@@ -26,11 +26,15 @@ sealed class CountryShape
         var scale = Math.Min(box.X / bounds.Size.X, box.Y / bounds.Size.Y);
         Size = bounds.Size * scale;
         _country = name;
+        Box = box;
         _name = $"{name} {Size.X:0}";
         _ring = new Vector2[ring.Length];
         for (var i = 0; i < ring.Length; i++)
             _ring[i] = (ring[i] - bounds.Min) * scale;
     }
+
+    /// <summary>What it was fitted into; at least one side touches.</summary>
+    public Vector2 Box { get; }
 
     public Vector2 Size { get; }
 

@@ -241,7 +241,7 @@ public sealed class CountryView : Element
 
     protected override void OnResized()
     {
-        if (_shape is null)
+        if (_shape is null || Size == _shape.Box)
             return;
         var gain = _gainFrom;
         SetShape(_shape.FittedInto(Size));

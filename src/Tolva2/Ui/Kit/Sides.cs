@@ -15,7 +15,9 @@ public sealed class Sides : WindowFrame
     static readonly Edges PictureMargin = new(70, 160, 70, 330);
 
     /// <summary>What hangs on the top and the foot of the words draws nearer together.</summary>
-    static readonly Edges WordsMargin = new(0, 260, 0, 230);
+    static readonly Edges WordsMargin = new(0, 190, 0, 170);
+
+    const float WordsScale = 1.25f;
 
     Element _stage = null!;
     Element _words = null!;
@@ -32,6 +34,7 @@ public sealed class Sides : WindowFrame
         (sides._pictureSize, sides._height) = (picture.Size, height);
         // The picture has movements of its own.
         sides.Add(sides._stage = New<Element>("Stage"));
+        sides._stage.SetSize(picture.Size);
         sides._stage.Add(picture);
         picture.Stretch();
         sides.Add(sides._words = words);
@@ -68,7 +71,9 @@ public sealed class Sides : WindowFrame
         var growth = Math.Min(room.X / _pictureSize.X, room.Y / _pictureSize.Y);
         Put(_stage, _pictureSize * Math.Min(growth, LargestPicture), -half / 2, PictureMargin);
         _stage.Object.LocalScale = Vector3.One;
-        Put(_words, Camera.Canvas - SizeOf(WordsMargin), half / 2, WordsMargin);
+        var height = (Height - WordsMargin.Top - WordsMargin.Bottom) / WordsScale;
+        Put(_words, new(Camera.Canvas.X, height), half / 2, WordsMargin);
+        _words.Object.LocalScale = new(WordsScale);
     }
 
     void Join()
@@ -77,6 +82,7 @@ public sealed class Sides : WindowFrame
         _stage.AnchoredPosition = new(0, _height);
         _stage.Object.LocalScale = new(_scale);
         Put(_words, Camera.Canvas, 0, default);
+        _words.Object.LocalScale = Vector3.One;
     }
 
     static void Put(Element side, Vector2 size, float x, Edges margin)
