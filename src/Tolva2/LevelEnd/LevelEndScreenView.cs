@@ -29,7 +29,8 @@ public sealed partial class LevelEndScreenView : UIScreenView
     /// <summary>For one way of the needle over the multipliers.</summary>
     const float SweepSeconds = 0.88f;
 
-    const float HeightWithPrizes = 215;
+    const float HeightWithPrizes = 230;
+    const float ScaleWithPrizes = 0.93f;
     const float HeightWithoutPrizes = 70;
     const float HeightAboveGauge = 270;
     const float ScaleAboveGauge = 0.82f;
@@ -209,7 +210,10 @@ public sealed partial class LevelEndScreenView : UIScreenView
         CountryName.Text = Model.CountryModel.LocalizedName;
         var hasPrizes = GetPrizesOnTheWay().Any() || Model.IsOverfilling;
         Prizes.AnchoredPosition = new(0, PrizesHeight);
-        Sides.MovePicture(hasPrizes ? HeightWithPrizes : HeightWithoutPrizes);
+        if (hasPrizes)
+            Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes);
+        else
+            Sides.MovePicture(HeightWithoutPrizes);
         CountryName.Object.IsActive = !hasPrizes || Sides.AreApart;
         CountryView.IndicatorView.IsEnabled = false;
         CountryView.SetCountry(Model.CountryModel, showFlag: false);
@@ -333,7 +337,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
         if (OverfillCoins == 0)
             return;
         CountryName.Object.IsActive = Sides.AreApart;
-        Sides.MovePicture(HeightWithPrizes, seconds: ClaimDelay);
+        Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
         Prizes.CreateCard(CountryView, new(Currency.CO, OverfillCoins));
     }
 

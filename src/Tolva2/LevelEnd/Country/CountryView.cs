@@ -55,6 +55,9 @@ public sealed class CountryView : Element
 
     public float Progress { get; private set; }
 
+    /// <summary>How much larger than usual everything on the country is.</summary>
+    public float Growth { get; private set; } = 1;
+
     /// <param name="size">The box that the country is fitted into.</param>
     public static CountryView Make(Kit kit, Vector2 size)
     {
@@ -272,8 +275,9 @@ public sealed class CountryView : Element
         _ground.Picture = shape.Ground;
         _ground.SetSize(shape.Size);
         var growth = Size / UsualSize;
+        Growth = Math.Max(1, Math.Min(growth.X, growth.Y));
         foreach (var figure in (CountryFigure[])[FlagView, SkinDisplayView])
-            figure.Fit(Math.Max(1, Math.Min(growth.X, growth.Y)));
+            figure.Fit(Growth);
         PlaceCharacter();
         SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);

@@ -12,7 +12,7 @@ public sealed class SkinDisplayView : CountryFigure
 
     /// <summary>The crown, in units of the pictures of a skin: its size, and how far its middle is above the cube.</summary>
     const float CrownSize = 62;
-    const float CrownHeight = 15;
+    const float CrownHeight = 13;
 
     /// <summary>The skin that was seen last, by anybody.</summary>
     static string? _lastSkinId;

@@ -17,7 +17,7 @@ public sealed class Sides : WindowFrame
     /// <summary>What hangs on the top and the foot of the words draws nearer together.</summary>
     static readonly Edges WordsMargin = new(0, 190, 0, 170);
 
-    const float WordsScale = 1.25f;
+    const float LargestWords = 1.25f;
 
     Element _stage = null!;
     Element _words = null!;
@@ -71,9 +71,10 @@ public sealed class Sides : WindowFrame
         var growth = Math.Min(room.X / _pictureSize.X, room.Y / _pictureSize.Y);
         Put(_stage, _pictureSize * Math.Min(growth, LargestPicture), -half / 2, PictureMargin);
         _stage.Object.LocalScale = Vector3.One;
-        var height = (Height - WordsMargin.Top - WordsMargin.Bottom) / WordsScale;
+        var scale = Math.Min(half / Camera.Canvas.X, LargestWords);
+        var height = (Height - WordsMargin.Top - WordsMargin.Bottom) / scale;
         Put(_words, new(Camera.Canvas.X, height), half / 2, WordsMargin);
-        _words.Object.LocalScale = new(WordsScale);
+        _words.Object.LocalScale = new(scale);
     }
 
     void Join()
