@@ -58,8 +58,7 @@ static class MenuSteps
     public static void Overlook() => (_held, _repeatAt) = (Held(), double.PositiveInfinity);
 
     /// <summary>Arrows and stick steer something. They choose nothing until they were let go once, and a moment has passed.</summary>
-    public static void LeaveToSteering() =>
-        (_areForSteering, _steeredAt) = (true, Clock.RealTime);
+    public static void LeaveToSteering() => (_areForSteering, _steeredAt) = (true, Clock.RealTime);
 
     public static void Reset() => _areForSteering = false;
 

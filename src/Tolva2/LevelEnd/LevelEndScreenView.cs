@@ -90,6 +90,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
     {
         base.Close(useTransition, transitionParams);
         Confetti?.FadeAway();
+        ServiceController.TryGet<HeaderView>()?.Release();
     }
 
     public override void GoBack() => OnPressed();

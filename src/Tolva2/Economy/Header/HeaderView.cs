@@ -1,4 +1,3 @@
-using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -131,7 +130,8 @@ public sealed class HeaderView : Element, IService
     public void BringBack() => (Order, IsInteractive) = (null, true);
 
     /// <summary>
-    /// The balances stand still until another screen opens: what is earned is counted only when <see cref="ShowGain"/> lets it fly in.
+    /// The balances stand still until they are released: what is earned is counted only when <see cref="ShowGain"/> lets it fly
+    /// in.
     /// </summary>
     /// <param name="owed">Is in the wallet already, and not to be seen there yet.</param>
     public void Hold(CurrencyAmount owed)
@@ -140,6 +140,16 @@ public sealed class HeaderView : Element, IService
         _isHeld = true;
         if (ViewOf(owed.Currency) is { } view)
             view.Counter.Show(view.Counter.Value - owed.Quantity);
+    }
+
+    /// <summary>What did not fly in is counted now.</summary>
+    public void Release()
+    {
+        if (!_isHeld)
+            return;
+        _isHeld = false;
+        foreach (var view in _views)
+            view.CountToBalance(Seconds);
     }
 
     /// <summary>A gain that is in the wallet already flies in, and is counted then.</summary>
@@ -216,20 +226,9 @@ public sealed class HeaderView : Element, IService
 
     void OnScreenOpen(UIScreenView screen)
     {
-        Release(screen);
         _settingsButton.Object.IsActive = screen is HomeScreenView;
         if (screen is GameScreenView)
             Hide();
-    }
-
-    /// <summary>What did not fly in is counted at the latest when the player goes on.</summary>
-    void Release(UIScreenView screen)
-    {
-        if (!_isHeld || screen is LevelEndScreenView)
-            return;
-        _isHeld = false;
-        foreach (var view in _views)
-            view.CountToBalance(Seconds);
     }
 
     void OnPopupOpened(UIPopupView popup) => TurnGear(popup, GearAngle);

@@ -19,8 +19,7 @@ public sealed class RaysBackground : WindowFrame
     public Element? Behind { get; set; }
 
     /// <summary>Measured from the own middle.</summary>
-    Vector2 Source =>
-        Behind is { } thing ? FromCanvas(thing.CanvasCentre) : new(0, Height * 0.1f);
+    Vector2 Source => Behind is { } thing ? FromCanvas(thing.CanvasCentre) : new(0, Height * 0.1f);
 
     /// <summary>As high as the canvas, whatever it stands in.</summary>
     protected override void Reach(float beyond) =>
