@@ -19,7 +19,8 @@ public class WindowFrame : Element
     /// <summary>The window shows so much beside the canvas, on each side.</summary>
     protected virtual void Reach(float beyond) => Stretch(new(-beyond, 0, -beyond, 0));
 
-    void Fit()
+    /// <summary>Follows the window. What is made ready before it is seen asks for that by itself.</summary>
+    protected void Fit()
     {
         var beyond = (WindowWidth - Camera.Canvas.X) / 2;
         if (beyond == _beyond)

@@ -38,7 +38,7 @@ public sealed class Sides : WindowFrame
         sides._stage.Add(picture);
         picture.Stretch();
         sides.Add(sides._words = words);
-        sides.OnResized();
+        sides.Fit();
         return sides;
     }
 
@@ -55,7 +55,7 @@ public sealed class Sides : WindowFrame
 
     protected override void OnResized()
     {
-        if (_words is null)
+        if (_words is null || Height == 0)
             return;
         Tweens.Kill(_stage);
         AreApart = Width >= 2 * Camera.Canvas.X;
