@@ -38,6 +38,7 @@ public sealed class ChestsPopupView : UIPopupView
     protected internal override Element Build(Kit kit)
     {
         var rays = Element.New<RaysBackground>("Rays");
+        rays.SetSize(Camera.Canvas);
         var anywhere = Element.New<Button>("OpenChest");
         anywhere.SetSize(Camera.Canvas);
         anywhere.Click += OpenChest;

@@ -38,7 +38,7 @@ public sealed partial class LevelEndScreenView
         anywhere.Click += OnPressed;
         CountryView = CountryView.Make(kit, CountrySize);
         Numbers = CountryNumbersView.Make(kit, CountryView);
-        CountryView.Add(CountryName = kit.Plain("", NameStyle, 900).On(Bottom, y: -70));
+        CountryView.Add(CountryName = kit.Plain("", NameStyle, 900).On(Bottom, y: -90));
         var screen = kit.Layers(
             background,
             anywhere,

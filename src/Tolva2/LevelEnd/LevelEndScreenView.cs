@@ -35,6 +35,9 @@ public sealed partial class LevelEndScreenView : UIScreenView
     const float HeightAboveGauge = 270;
     const float ScaleAboveGauge = 0.82f;
     const float PrizesHeight = 620;
+
+    /// <summary>Below a country that a wide window shows larger than usual.</summary>
+    const float LargestName = 1.4f;
     const float PrizesAboveGauge = 720;
 
     bool _isHurried;
@@ -216,6 +219,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
         else
             Sides.MovePicture(HeightWithoutPrizes);
         CountryName.Object.IsActive = !hasPrizes || Sides.AreApart;
+        CountryName.Object.LocalScale = new(Math.Min(CountryView.Growth, LargestName));
         CountryView.IndicatorView.IsEnabled = false;
         CountryView.SetCountry(Model.CountryModel, showFlag: false);
         CountryView.SetColor(Model.SkinModel.ZoneColor, Model.SkinModel.Pattern);

@@ -38,6 +38,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     protected internal override Element Build(Kit kit)
     {
         var rays = Element.New<RaysBackground>("Rays");
+        rays.SetSize(Camera.Canvas);
         var next = Element.New<Button>("NextSkin");
         next.SetSize(Camera.Canvas);
         next.Click += OnNext;

@@ -44,6 +44,7 @@ public abstract class CelebrationView : UIPopupView
     protected internal override Element Build(Kit kit)
     {
         var rays = Element.New<RaysBackground>("Rays");
+        rays.SetSize(Camera.Canvas);
         var anywhere = Element.New<Button>("Anywhere");
         anywhere.SetSize(Camera.Canvas);
         anywhere.Click += GoBack;
