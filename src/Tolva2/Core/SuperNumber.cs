@@ -28,7 +28,7 @@ public readonly record struct SuperNumber(float Value, int Power)
                 return $"{Value:0}";
             format = "0.#";
         }
-        return (Power == 0 ? MathF.Floor(Value) : Value).ToString(format) + Suffix;
+        return (Power == 0 ? MathF.Floor(Value) : Value).ToString(format, Texts.Numbers) + Suffix;
     }
 
     string Suffix => Power < Suffixes.Length ? Suffixes[Power] : Letters(Power - Suffixes.Length);
