@@ -109,7 +109,9 @@ public sealed class ShortBreakView : UIPopupView
         {
             var thing = new Kit().Icon(picture, size).On(Placing.Middle, x, y);
             _picture.Add(thing);
-            _ = thing.PopIn().Delay(delay += ThingDelay);
+            var arrival = thing.PopIn().Delay(delay += ThingDelay);
+            if (tip.Runners.Length == 0)
+                arrival.OnComplete(() => thing.Object.Add(new UIBumpAnimation()));
         }
     }
 

@@ -15,6 +15,8 @@ public sealed record TipRunner(Colour Colour, params Vector2[] Way)
 
     /// <summary>At the end of the way somebody crosses its trail.</summary>
     public bool IsCaught { get; init; }
+
+    public bool IsShielded { get; init; }
 }
 
 /// <summary>A runner with its land and trail, as they look in a match.</summary>
@@ -24,6 +26,9 @@ public sealed class TipCharacter : Component
     const float Step = 0.06f;
     const float TurnPerStep = 0.15f;
     const int LandCorners = 48;
+    const float MarkSize = 1.7f;
+    const float MarkSeconds = 0.3f;
+    const float BubbleSize = 2.5f;
 
     readonly List<Vector2> _line = [];
     Vector2[] _way = [];
@@ -35,6 +40,9 @@ public sealed class TipCharacter : Component
     TrailView _trail = null!;
     CharacterView _body = null!;
     GameplayShadowView _shadow = null!;
+
+    /// <summary>Where it was caught.</summary>
+    Sprite _mark = null!;
 
     public required TipRunner Runner { get; init; }
 
@@ -50,12 +58,7 @@ public sealed class TipCharacter : Component
         var colour = Runner.Colour;
         var ground = Object.Parent;
         _land = new SceneObject("Land", ground).Add(
-            new LandView
-            {
-                Tint = colour,
-                Queue = ArenaQueues.Land,
-                Pattern = colour == Palette.You ? LandPattern.Stripes : LandPattern.LargeDots,
-            }
+            new LandView { Tint = colour, Queue = ArenaQueues.Land }
         );
         _won = _land.Object.Add(
             new WonLandView
@@ -78,8 +81,21 @@ public sealed class TipCharacter : Component
             new GameplayShadowView { Character = _body, Queue = ArenaQueues.Splash }
         );
         _shadow.Show(isVisible: true, animate: false);
+        _mark = Attach(Icons.Kill, MarkSize);
+        if (Runner.IsShielded)
+            Attach(Tips.Bubble, BubbleSize);
         _way = Round(Runner.Way, around: ground!.Position.XY());
     }
+
+    Sprite Attach(Picture picture, float size) =>
+        new SceneObject(picture.Name, Object).Add(
+            new Sprite
+            {
+                Picture = picture,
+                Size = new(size, 0),
+                Queue = ArenaQueues.Shield,
+            }
+        );
 
     public void Begin()
     {
@@ -88,7 +104,8 @@ public sealed class TipCharacter : Component
         _trail.SetLine(_line, Home);
         Position = Home.WithZ(0);
         _body.Heading = new(0, -0.3f);
-        _land.Tint = Runner.Colour;
+        (_land.Tint, _land.Pattern) = (Runner.Colour, PatternOf(Runner));
+        _mark.Enabled = false;
         _body.Enabled = _shadow.Enabled = _land.Enabled = true;
         _land.SetRing(_ring = Rings.Ellipse(Home, Runner.Land, Runner.Land, LandCorners));
     }
@@ -110,10 +127,13 @@ public sealed class TipCharacter : Component
         IsOut = true;
         _trail.Leave();
         _body.Enabled = _shadow.Enabled = false;
+        _mark.Enabled = true;
+        _mark.Object.LocalScale = Vector3.Zero;
+        _ = _mark.Object.ScaleTo(1, MarkSeconds, Ease.OutBack).On(Pace.Unscaled);
         _land.Enabled = winner is not null;
         if (winner is null)
             return;
-        _land.Tint = winner.Runner.Colour;
+        (_land.Tint, _land.Pattern) = (winner.Runner.Colour, PatternOf(winner.Runner));
         _won.Show(_ring);
     }
 
@@ -147,6 +167,9 @@ public sealed class TipCharacter : Component
         _trail.Leave();
         Won?.Invoke(this);
     }
+
+    static LandPattern PatternOf(TipRunner runner) =>
+        runner.Colour == Palette.You ? LandPattern.Stripes : LandPattern.LargeDots;
 
     /// <summary>A smooth way through all corners, in even steps.</summary>
     static Vector2[] Round(Vector2[] corners, Vector2 around)

@@ -107,7 +107,17 @@ public static class Tips
             ],
         },
         new("Tip/TakeLand") { Runners = Catch },
-        new("Tip/Crown", Cube(0, -25), (Icons.Crown, 0, 78, 100)),
+        new("Tip/Crown", (Icons.Crown, -81, 62, 62))
+        {
+            Runners =
+            [
+                You(new Vector2(-1.4f, -0.1f)) with
+                {
+                    Land = 2.1f,
+                },
+                new(Rival, new Vector2(3, 0.1f)) { Land = 1 },
+            ],
+        },
         new("Tip/Coast")
         {
             Runners =
@@ -213,9 +223,40 @@ public static class Tips
                 },
             ],
         },
-        new("Tip/Shield", Cube(0, 0), (Bubble, 0, 0, 250), (Icons.Cube(Rival), 230, 0, 110)),
+        new("Tip/Shield")
+        {
+            Runners =
+            [
+                You(
+                    new(-3.8f, 0),
+                    new(-1.4f, 1.5f),
+                    new(1.4f, 1.4f),
+                    new(2.4f, 0),
+                    new(0.6f, -1.4f),
+                    new(-3.2f, -0.2f)
+                ) with
+                {
+                    IsShielded = true,
+                },
+                new(
+                    Rival,
+                    new(4.2f, -1),
+                    new(3.6f, 1),
+                    new(1, 0.4f),
+                    new(0.8f, 2),
+                    new(3, 1.8f),
+                    new(4.6f, -0.6f)
+                )
+                {
+                    Land = 1,
+                },
+            ],
+        },
         new("Tip/Eagle", (PowerUpIcons.Eye, 0, 0, 310)),
-        new("Tip/Pump", (OwnLand, 0, 0, 330), (ColorPumpView.Filled(Palette.You), 0, 15, 230)),
+        new("Tip/Pump", (ColorPumpView.Filled(Palette.You), 70, 15, 190))
+        {
+            Runners = [You(new Vector2(-0.7f, 0)) with { Land = 2.4f }],
+        },
         new(
             "Tip/Prizes",
             (Icons.Coin, -190, 0, 130),
@@ -279,7 +320,7 @@ public static class Tips
             });
         });
 
-    static Picture Bubble => Picture.Of("Tip Bubble", 100, 100, drawing =>
+    internal static Picture Bubble => Picture.Of("Tip Bubble", 100, 100, drawing =>
         {
             var bubble = Shape.Circle(50, 50, 46);
             drawing.Glow(bubble, Palette.You.WithAlpha(0.05f), Palette.You.WithAlpha(0.4f));
@@ -290,18 +331,4 @@ public static class Tips
 
     static (Picture, float, float, float) Cube(float x, float y) =>
         (Icons.Cube(Palette.You), x, y, 150);
-
-    /// <summary>Light enough to see who stands on it.</summary>
-    static Picture OwnLand => Land(Palette.You.Lighter(0.45f));
-
-    static Picture Land(Colour colour) =>
-        Picture.Of($"Tip Land {colour.ToHex()}", 100, 100, drawing =>
-        {
-            var land = Shape.Parse(
-                "M 20 22 Q 50 2 80 20 Q 104 46 84 74 Q 52 98 20 80 Q -4 50 20 22"
-            );
-            drawing.Fill(land.Moved(0, 4), colour.Darker(0.3f));
-            drawing.Fill(land, colour);
-            drawing.Line(land, colour.Lighter(0.3f), 2);
-        });
 }

@@ -40,26 +40,27 @@ public sealed class Show
         return _isPlaying || Clock.UnscaledTime < _restsUntil;
     }
 
-    public async Task Pause(float seconds)
+    public Task Pause(float seconds)
     {
-        var turn = _turn;
         var end = Clock.UnscaledTime + seconds;
-        var isWhole = await Wait.Until(() =>
-                IsHurried || turn != _turn || Clock.UnscaledTime >= end
-            )
-            .WhileAlive(_view);
-        if (!isWhole)
-            End();
-        if (turn != _turn)
-            throw new OperationCanceledException();
+        return Until(() => Clock.UnscaledTime >= end);
     }
 
     /// <summary>Waits for a movement; in a hurry it arrives at once.</summary>
     public async Task See(Tween movement)
     {
-        while (!movement.IsOver && !IsHurried)
-            await Pause(0);
+        await Until(() => movement.IsOver);
         movement.Kill(complete: true);
+    }
+
+    /// <summary>What was ended meanwhile leaves its scenes here.</summary>
+    async Task Until(Func<bool> isOver)
+    {
+        var turn = _turn;
+        if (!await Wait.Until(() => IsHurried || turn != _turn || isOver()).WhileAlive(_view))
+            End();
+        if (turn != _turn)
+            throw new OperationCanceledException();
     }
 
     async Task PlayToEnd(Action store, Func<Task> scenes)
