@@ -238,15 +238,7 @@ public static class Tips
                 {
                     IsShielded = true,
                 },
-                new(
-                    Rival,
-                    new(4.2f, -1),
-                    new(3.6f, 1),
-                    new(1, 0.4f),
-                    new(0.8f, 2),
-                    new(3, 1.8f),
-                    new(4.6f, -0.6f)
-                )
+                new(Rival, new(4.6f, -1), new(4, 0.8f), new(2.4f, 0.9f), new(0.8f, 0.5f))
                 {
                     Land = 1,
                 },
@@ -272,7 +264,7 @@ public static class Tips
             (Icons.Gem, 140, -15, 100)
         ),
         new("Tip/Coins", (Icons.Coin, 285, -70, 90)) { Runners = Loop },
-        new("Tip/KillCoins", (Icons.Kill, -110, 0, 150), (Icons.Coin, 110, 0, 140)),
+        new("Tip/KillCoins", (Icons.Coin, 285, -75, 90)) { Runners = Catch },
         new("Tip/Countries", (Icons.Globe, -120, 0, 190), (Icons.Crown, 130, 0, 140)),
         new("Tip/Chests", (Icons.Chest("#A65BFF"), 0, 0, 270)),
         new("Tip/Turn")

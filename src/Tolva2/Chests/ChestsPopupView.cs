@@ -38,23 +38,19 @@ public sealed class ChestsPopupView : UIPopupView
 
     protected internal override Element Build(Kit kit)
     {
-        var rays = Element.New<RaysBackground>("Rays");
-        rays.SetSize(Camera.Canvas);
-        var anywhere = Element.New<Button>("OpenChest");
-        anywhere.SetSize(Camera.Canvas);
-        anywhere.Click += OpenChest;
-        _cards = Element.New<GameplayMilestonesPrizeLayoutView>("Cards");
+        _cards = New<GameplayMilestonesPrizeLayoutView>("Cards");
         _cards.SetSize(new(1000, 300));
-        return kit.Layers(
-            rays,
+        var stage = kit.Stage(
+            "OpenChest",
+            OpenChest,
             _chest = ChestView.Make(kit).On(Middle, y: -190),
             _cards.On(Middle, y: 440),
             _chips = kit.Row().On(Middle, y: -500),
             _hint = kit.Text("TapToOpen", Lettering.Reading with { Colour = Colour.White }, 900)
-                .On(Middle, y: -620),
-            anywhere,
-            _claim = kit.Button("Collect", Palette.Gain, Claim, 500, 164).On(Middle, y: -620)
+                .On(Middle, y: -620)
         );
+        _claim = kit.Button("Collect", Palette.Gain, Claim, 500, 164).On(Middle, y: -620);
+        return kit.Layers(stage, _claim);
     }
 
     public void Show(ChestsController.Prize prize)

@@ -35,25 +35,18 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     public SkinUnlockedPopupView() => _show = new(this, release: Close);
 
-    protected internal override Element Build(Kit kit)
-    {
-        var rays = Element.New<RaysBackground>("Rays");
-        rays.SetSize(Camera.Canvas);
-        var next = Element.New<Button>("NextSkin");
-        next.SetSize(Camera.Canvas);
-        next.Click += OnNext;
-        return kit.Layers(
-            rays,
+    protected internal override Element Build(Kit kit) =>
+        kit.Stage(
+            "NextSkin",
+            OnNext,
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 760),
             _box = ChestView.Make(kit).On(Middle, y: -390),
             _figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 360),
             _name = kit.Plain("", NameStyle, 900).On(Middle, y: 85),
             _collected = kit.Plain("", WaitingStyle, 300).On(Middle, y: 670),
             _count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -640),
-            kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760),
-            next
+            kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760)
         );
-    }
 
     /// <param name="waiting">Those that follow.</param>
     public void Show(SkinModel skin, Queue<SkinModel> waiting)

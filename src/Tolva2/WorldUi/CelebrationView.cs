@@ -48,21 +48,16 @@ public abstract class CelebrationView : UIPopupView
 
     protected internal override Element Build(Kit kit)
     {
-        var rays = Element.New<RaysBackground>("Rays");
-        rays.SetSize(Camera.Canvas);
-        var anywhere = Element.New<Button>("Anywhere");
-        anywhere.SetSize(Camera.Canvas);
-        anywhere.Click += GoBack;
         _mascot = kit.Layers(
             _figure = kit.Icon(Icons.Cube(Palette.You), MascotSize),
             kit.Icon(Icons.Crown, CrownSize).On(Middle, y: MascotSize / 2 + 20)
         );
-        return kit.Layers(
-            rays,
+        return kit.Stage(
+            "Anywhere",
+            GoBack,
             _glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
             _mascot.On(Middle, y: MascotHeight),
-            _message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330),
-            anywhere
+            _message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330)
         );
     }
 
