@@ -63,7 +63,9 @@ public sealed class ChestView : Element
         var colour = ColourOf(type);
         _body.Picture = Body(colour);
         _lid.Picture = Lid(colour);
+        Tweens.Kill(this);
         Tweens.Kill(_lid);
+        _box.Object.LocalScale = Vector3.One;
         _lid.AnchoredPosition = LidPlace;
         _lid.Object.LocalAngle = 0;
         (_light.Alpha, _inside.Alpha) = (0, 0);
