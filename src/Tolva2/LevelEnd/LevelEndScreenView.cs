@@ -20,7 +20,6 @@ public sealed partial class LevelEndScreenView : UIScreenView
     const float ContinueDelay = 1;
     const float MergeSeconds = 0.6f;
     const float ClaimDelay = 0.4f;
-    const float ChoiceDelay = 0.3f;
     const float FlightSeconds = 1.1f;
 
     /// <summary>The player sees what was under the needle.</summary>
@@ -40,9 +39,11 @@ public sealed partial class LevelEndScreenView : UIScreenView
     const float LargestName = 1.4f;
     const float PrizesAboveGauge = 720;
 
-    bool _isHurried;
-    bool _isOver;
+    readonly Show _show;
+
     bool _hasContinued;
+
+    public LevelEndScreenView() => _show = new(this, release: ContinueSoon);
 
     /// <summary>The player goes on; raised once each time that the screen opens.</summary>
     public event Action? ContinueClick;
@@ -101,17 +102,18 @@ public sealed partial class LevelEndScreenView : UIScreenView
     /// <summary>The first press ends the show, the next one leaves.</summary>
     internal void OnPressed()
     {
-        if (_isOver)
-            Leave();
+        if (_show.Hurry())
+            ShowAtOnce();
         else
-            Hurry();
+            Leave();
     }
 
     /// <summary>Shows what the model says; again, when a bucket of paint came to it.</summary>
     internal void Play()
     {
         _hasContinued = false;
-        _ = Show(async () =>
+        HideChoices();
+        _show.Play(async () =>
         {
             if (Model.PlayPaintbucket)
                 await Pour();
@@ -122,26 +124,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
                 await Celebrate();
             ShowOverfill();
             OfferChoices();
-            // A tap that was meant to hurry does not turn down what has just appeared.
-            await Wait.Seconds(ChoiceDelay, Pace.Unscaled);
-            _isOver = true;
         });
-    }
-
-    /// <summary>Everything is earned already: what cannot be shown is only a picture that is missing, and the player goes on.</summary>
-    async Task Show(Func<Task> part)
-    {
-        (_isHurried, _isOver) = (false, false);
-        HideChoices();
-        try
-        {
-            await part();
-        }
-        catch (Exception e)
-        {
-            Log.Error("The end of the match cannot be shown to its end", e);
-            ContinueSoon();
-        }
     }
 
     void HideChoices()
@@ -189,16 +172,21 @@ public sealed partial class LevelEndScreenView : UIScreenView
     }
 
     /// <summary>The prizes are paid so many times, and the player goes on.</summary>
-    internal void MultiplyPrizes(float multiplier) =>
-        _ = Show(async () =>
-        {
-            Claim(multiplier);
-            await Pause(ChosenSeconds);
-            RvMultiplierView.Hide();
-            await Prizes.MultiplyCards(multiplier, RvMultiplierView.ChosenPlace);
-            await Pause(ClaimDelay);
-            await SendPrizes();
-        });
+    internal void MultiplyPrizes(float multiplier)
+    {
+        HideChoices();
+        _show.Play(
+            () => Claim(multiplier),
+            async () =>
+            {
+                await _show.Pause(ChosenSeconds);
+                RvMultiplierView.Hide();
+                await Prizes.MultiplyCards(multiplier, RvMultiplierView.ChosenPlace);
+                await _show.Pause(ClaimDelay);
+                await SendPrizes();
+            }
+        );
+    }
 
     void Prepare()
     {
@@ -237,9 +225,9 @@ public sealed partial class LevelEndScreenView : UIScreenView
         _ = Title.PopIn();
         if (IsNewBest)
             Confetti?.Play();
-        await Pause(ShowDelay);
+        await _show.Pause(ShowDelay);
         await CountryView.PlayShowAnimation();
-        await Pause(FillDelay);
+        await _show.Pause(FillDelay);
     }
 
     /// <summary>As it was before the match: what that brought is still to fly in.</summary>
@@ -312,13 +300,13 @@ public sealed partial class LevelEndScreenView : UIScreenView
 
     async Task FillTo(float share, float seconds)
     {
-        if (!_isHurried)
+        if (!_show.IsHurried)
         {
             CountryView
                 .AnimateProgressTo(share, seconds, ease: Model.Easing)
                 .Forget("Filling the country");
             // Its waves calm down while the show goes on.
-            await Pause(seconds);
+            await _show.Pause(seconds);
         }
         CountryView.SetProgress(share, instantly: true);
     }
@@ -333,7 +321,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
         Confetti?.Play();
         CountryView.FlagView.PlaySpinAnimation();
         CountryView.MergeGain(MergeSeconds).Forget("Taking over the country");
-        await Pause(CelebrationSeconds);
+        await _show.Pause(CelebrationSeconds);
     }
 
     /// <summary>What did not fit into the country has become coins.</summary>
@@ -346,13 +334,12 @@ public sealed partial class LevelEndScreenView : UIScreenView
         Prizes.CreateCard(CountryView, new(Currency.CO, OverfillCoins));
     }
 
-    void Leave() =>
-        _ = Show(async () =>
-        {
-            Claim(multiplier: 1);
-            PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
-            await SendPrizes();
-        });
+    void Leave()
+    {
+        HideChoices();
+        PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
+        _show.Play(() => Claim(multiplier: 1), SendPrizes);
+    }
 
     /// <summary>All prizes are paid before the first of them moves.</summary>
     void Claim(float multiplier)
@@ -374,7 +361,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
             ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
             foreach (var card in Prizes.Cards)
                 card.ShowGain();
-            await Pause(FlightSeconds);
+            await _show.Pause(FlightSeconds);
         }
         Continue();
     }
@@ -390,18 +377,11 @@ public sealed partial class LevelEndScreenView : UIScreenView
     internal void OnPaintBucketPressed() =>
         Safely.Raise(PaintbucketClick, nameof(PaintbucketClick));
 
-    void Hurry()
+    void ShowAtOnce()
     {
-        _isHurried = true;
         Tweens.Kill(CountryView, complete: true);
         foreach (var card in Prizes.Cards)
             card.Reveal();
-    }
-
-    async Task Pause(float seconds)
-    {
-        var end = Clock.UnscaledTime + seconds;
-        await Wait.Until(() => _isHurried || Clock.UnscaledTime >= end).WhileAlive(this);
     }
 
     bool IsNewBest => !Model.PlayPaintbucket && Percent(Model.FillAmount) > WholeBest;

@@ -93,7 +93,7 @@ public sealed class GameplayLeaderboardRowView : Element
         if (value > FeatureManager.Configuration.Victory.Config.VictoryPercentage)
             return "100%";
         var hundredths = Maths.Round(value * 100);
-        return $"{hundredths / 100}.<size=70%>{hundredths % 100:00}%";
+        return $"{hundredths / 100}{Texts.Numbers.NumberDecimalSeparator}<size=70%>{hundredths % 100:00}%";
     }
 
     /// <summary>Players without a picture of their own see their character.</summary>
