@@ -14,7 +14,7 @@ public static class Tips
 {
     const int RuleCount = 4;
 
-    static readonly Colour Rival = "#FF5B6E";
+    internal static readonly Colour Rival = "#FF5B6E";
     static readonly Colour Other = "#22C08A";
 
     /// <summary>The rules of the game come first.</summary>
@@ -57,14 +57,7 @@ public static class Tips
             (Icons.Cube(Rival), 240, 0, 130)
         ),
         new("Tip/WayBack", (OwnLand, -230, 0, 220), (Trail(Palette.You), 0, 0, 300), You(210, 0)),
-        new(
-            "Tip/Fever",
-            (Trail(Palette.Gold), -130, 0, 280),
-            You(70, 0),
-            (Icons.Cube(Rival), 260, 20, 100)
-        ),
-        new("Tip/Shield", You(0, 0), (Bubble, 0, 0, 250), (Icons.Cube(Rival), 230, 0, 110)),
-        new("Tip/Eagle", (PowerUpIcons.Eye, 0, 0, 310)),
+        .. PowerUps.All.Select(bonus => bonus.Tip),
         new("Tip/Pump", (OwnLand, 0, 0, 330), (ColorPumpView.Filled(Palette.You), 0, 15, 230)),
         new(
             "Tip/Prizes",
@@ -118,18 +111,18 @@ public static class Tips
             });
         });
 
-    static Picture Bubble => Picture.Of("Tip Bubble", 100, 100, drawing =>
+    internal static Picture Bubble => Picture.Of("Tip Bubble", 100, 100, drawing =>
         {
             var bubble = Shape.Circle(50, 50, 46);
             drawing.Glow(bubble, Palette.You.WithAlpha(0.05f), Palette.You.WithAlpha(0.4f));
             drawing.Line(bubble, Palette.You.Lighter(0.5f), 4);
         });
 
-    static (Picture, float, float, float) You(float x, float y) =>
+    internal static (Picture, float, float, float) You(float x, float y) =>
         (Icons.Cube(Palette.You), x, y, 150);
 
     /// <summary>Light enough to see who stands on it.</summary>
-    static Picture OwnLand => Land(Palette.You.Lighter(0.45f));
+    internal static Picture OwnLand => Land(Palette.You.Lighter(0.45f));
 
     static Picture Land(Colour colour) =>
         Picture.Of($"Tip Land {colour.ToHex()}", 100, 100, drawing =>
@@ -142,7 +135,7 @@ public static class Tips
             drawing.Line(land, colour.Lighter(0.3f), 2);
         });
 
-    static Picture Trail(Colour colour) =>
+    internal static Picture Trail(Colour colour) =>
         Picture.Of($"Tip Trail {colour.ToHex()}", 100, 100, drawing =>
         {
             var way = Shape.Parse("M 4 56 C 26 36 44 70 96 50");
