@@ -90,6 +90,23 @@ public sealed class PowerUpTests : MenuTest
         );
     }
 
+    [Theory]
+    [InlineData(PowerUpType.Defend)]
+    [InlineData(PowerUpType.EagleEye)]
+    public void The_break_before_a_power_up_tells_what_it_does(PowerUpType type)
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 0);
+
+        ServiceController
+            .Get<PowerupController>()!
+            .ClaimStartPowerup(type, onClaim: static () => { }, onCancel: null);
+        Run(2);
+
+        Assert.Contains(Scenes.FindAll<Label>(), label =>
+            label.IsActiveAndEnabled && label.Term == PowerUps.Get(type).Tip.Term
+        );
+    }
+
     [Fact]
     public void A_pump_paints_around_itself_and_gives_the_player_back()
     {

@@ -14,9 +14,14 @@ public enum PowerUpType
 /// <summary>Every power-up of the game. What belongs to one stands in the file of its class.</summary>
 public static class PowerUps
 {
-    /// <summary>In the order in which they are upgraded.</summary>
     public static IReadOnlyList<BonusBase> All { get; } =
-    [new FeverBonus(), new BonusDefence(), new EagleEyeBonus(), new StartingTerritory()];
+    [
+        // In the order in which they are upgraded
+        new FeverBonus(),
+        new BonusDefence(),
+        new EagleEyeBonus(),
+        new StartingTerritory(),
+    ];
 
     /// <summary>Those that a match can give.</summary>
     public static IEnumerable<BonusBase> OfMatch => All.Where(bonus => bonus.IsPickuppable);
