@@ -20,7 +20,7 @@ public sealed class RevivePopupPlayerView : Stack
         (view.IsRow, view.Spacing) = (true, 22);
         view.Add(view._frame = kit.Icon(ProfilePictures.Background, FaceSize));
         view._frame.Add(view._face = kit.Icon(Icons.Coin, FaceSize));
-        view.Add(view._reason = kit.Plain("", Lettering.Strong with { Size = 48, Wraps = false }));
+        view.Add(view._reason = kit.Plain("", Lettering.Strong with { Size = 42, Wraps = false }));
         return view;
     }
 

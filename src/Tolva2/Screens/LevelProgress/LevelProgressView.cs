@@ -180,7 +180,6 @@ public class LevelProgressView : Element, ILevelProgressView
             66,
             drawing =>
             {
-                drawing.Fill(Shape.Box(29, 0, 8, 17, 4), Palette.Gold.Darker(0.1f));
                 var head = Shape.Polygon(new(16, -24), new(50, -24), new(33, 4));
                 drawing.Line(head, Palette.Ink, 8);
                 drawing.Fill(head, Palette.Gold);
