@@ -70,8 +70,8 @@ public partial class AIController
     }
 
     /// <summary>
-    /// Whether a way does not lead through the player's land and out again. What such a loop parts from the rest is lost at once, so bots
-    /// seldom choose one.
+    /// False for a way that leads through the player's land and out again: what it parts from the rest is lost at once, which
+    /// should happen seldom.
     /// </summary>
     bool Spares(Vector2 from, Vector2 to)
     {

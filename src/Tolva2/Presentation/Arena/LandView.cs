@@ -58,7 +58,8 @@ public sealed class LandView : Visual
             return;
         if (Below is { } below)
         {
-            DrawVeil(list, below.Surface);
+            if (below.IsAlive())
+                DrawVeil(list, below.Surface);
             return;
         }
         var side = Tint.Darker(0.35f);
