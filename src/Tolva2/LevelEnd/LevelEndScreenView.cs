@@ -29,11 +29,15 @@ public sealed partial class LevelEndScreenView : UIScreenView
     /// <summary>For one way of the needle over the multipliers.</summary>
     const float SweepSeconds = 0.88f;
 
-    const float HeightWithPrizes = 200;
-    const float HeightWithoutPrizes = 40;
-    const float HeightAboveGauge = 260;
+    const float HeightWithPrizes = 230;
+    const float ScaleWithPrizes = 0.93f;
+    const float HeightWithoutPrizes = 70;
+    const float HeightAboveGauge = 270;
     const float ScaleAboveGauge = 0.82f;
     const float PrizesHeight = 620;
+
+    /// <summary>Below a country that a wide window shows larger than usual.</summary>
+    const float LargestName = 1.4f;
     const float PrizesAboveGauge = 720;
 
     bool _isHurried;
@@ -59,8 +63,8 @@ public sealed partial class LevelEndScreenView : UIScreenView
 
     internal Label Remark { get; set; } = null!;
 
-    /// <summary>The country and its name.</summary>
-    internal Element Stage { get; set; } = null!;
+    /// <summary>The country, and what is said about it.</summary>
+    internal Sides Sides { get; set; } = null!;
 
     internal Label CountryName { get; set; } = null!;
 
@@ -75,11 +79,21 @@ public sealed partial class LevelEndScreenView : UIScreenView
 
     internal Element Collect { get; set; } = null!;
 
+    /// <summary>Takes its place where there is nothing to collect.</summary>
+    internal Element GoOn { get; set; } = null!;
+
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         Play();
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        Confetti?.FadeAway();
+        ServiceController.TryGet<HeaderView>()?.Release();
     }
 
     public override void GoBack() => OnPressed();
@@ -132,7 +146,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
 
     void HideChoices()
     {
-        Collect.Object.IsActive = false;
+        Collect.Object.IsActive = GoOn.Object.IsActive = false;
         Hint.Hide(instantly: true);
     }
 
@@ -147,10 +161,11 @@ public sealed partial class LevelEndScreenView : UIScreenView
             return;
         }
         Hint.Show(instantly: false);
-        if (hasOffer || !hasPrizes)
+        if (hasOffer)
             return;
-        MenuFocus.Prefer(Collect);
-        _ = Collect.PopIn();
+        var way = hasPrizes ? Collect : GoOn;
+        MenuFocus.Prefer(way);
+        _ = way.PopIn();
     }
 
     void ContinueSoon() => Call.After(ContinueDelay, Continue, Pace.Unscaled, owner: this);
@@ -162,8 +177,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
         var multipliers = FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
         if (LevelEndModel.HasMilestonePrizesToClaim && multipliers.Length > 0)
         {
-            _ = Stage.GrowTo(ScaleAboveGauge, ClaimDelay);
-            _ = Stage.GlideTo(new(0, HeightAboveGauge), ClaimDelay);
+            Sides.MovePicture(HeightAboveGauge, ScaleAboveGauge, ClaimDelay);
             _ = Prizes.GlideTo(new(0, PrizesAboveGauge), ClaimDelay);
             RvMultiplierView.Show(multipliers, SweepSeconds);
         }
@@ -200,9 +214,12 @@ public sealed partial class LevelEndScreenView : UIScreenView
         CountryName.Text = Model.CountryModel.LocalizedName;
         var hasPrizes = GetPrizesOnTheWay().Any() || Model.IsOverfilling;
         Prizes.AnchoredPosition = new(0, PrizesHeight);
-        Stage.Object.LocalScale = Vector3.One;
-        Stage.AnchoredPosition = new(0, hasPrizes ? HeightWithPrizes : HeightWithoutPrizes);
-        CountryName.Object.IsActive = !hasPrizes;
+        if (hasPrizes)
+            Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes);
+        else
+            Sides.MovePicture(HeightWithoutPrizes);
+        CountryName.Object.IsActive = !hasPrizes || Sides.AreApart;
+        CountryName.Object.LocalScale = new(Math.Min(CountryView.Growth, LargestName));
         CountryView.IndicatorView.IsEnabled = false;
         CountryView.SetCountry(Model.CountryModel, showFlag: false);
         CountryView.SetColor(Model.SkinModel.ZoneColor, Model.SkinModel.Pattern);
@@ -214,13 +231,24 @@ public sealed partial class LevelEndScreenView : UIScreenView
 
     async Task ShowCountry()
     {
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ShowWallet();
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         Prepare();
         _ = Title.PopIn();
+        if (IsNewBest)
+            Confetti?.Play();
         await Pause(ShowDelay);
         await CountryView.PlayShowAnimation();
         await Pause(FillDelay);
+    }
+
+    /// <summary>As it was before the match: what that brought is still to fly in.</summary>
+    void ShowWallet()
+    {
+        if (ServiceController.TryGet<HeaderView>() is not { } header)
+            return;
+        header.Show(showPlus: false);
+        header.Hold(new(Currency.CO, OverfillCoins));
     }
 
     async Task Pour()
@@ -247,8 +275,6 @@ public sealed partial class LevelEndScreenView : UIScreenView
                 Prizes.CreateCard(CountryView.AttractorTarget, prize.CurrencyAmount, prize);
         }
         await FillTo(Model.To, seconds * (Model.To - CountryView.Progress) / way);
-        if (IsNewBest)
-            Cheer();
     }
 
     /// <summary>The paint runs out of the match into the country, so the prize that was reached last comes first.</summary>
@@ -302,10 +328,9 @@ public sealed partial class LevelEndScreenView : UIScreenView
         Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         Remark.Text = "";
         _ = Title.Punch(0.12f, 0.4f).On(Pace.Unscaled);
-        Cheer();
         Numbers.HideGain();
-        CountryView.FlagView.SetEnabled(true);
-        CountryView.FlagView.PlayShowAnimation().Forget("Planting the flag");
+        await CountryView.PlantFlag();
+        Confetti?.Play();
         CountryView.FlagView.PlaySpinAnimation();
         CountryView.MergeGain(MergeSeconds).Forget("Taking over the country");
         await Pause(CelebrationSeconds);
@@ -314,12 +339,11 @@ public sealed partial class LevelEndScreenView : UIScreenView
     /// <summary>What did not fit into the country has become coins.</summary>
     void ShowOverfill()
     {
-        var coins = Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
-        if (coins == 0)
+        if (OverfillCoins == 0)
             return;
-        CountryName.Object.IsActive = false;
-        _ = Stage.GlideTo(new(0, HeightWithPrizes), ClaimDelay);
-        Prizes.CreateCard(CountryView, new(Currency.CO, coins));
+        CountryName.Object.IsActive = Sides.AreApart;
+        Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
+        Prizes.CreateCard(CountryView, new(Currency.CO, OverfillCoins));
     }
 
     void Leave() =>
@@ -385,7 +409,9 @@ public sealed partial class LevelEndScreenView : UIScreenView
     /// <summary>Every match ends with one percent at least.</summary>
     float WholeBest => MathF.Max(1, MathF.Floor(Model.Best));
 
-    static void Cheer() => ServiceController.TryGet<PersistentConfettiView>()?.Play();
+    int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
+
+    static PersistentConfettiView? Confetti => ServiceController.TryGet<PersistentConfettiView>();
 
     static int Percent(float share) => Maths.Round(share * 100);
 
