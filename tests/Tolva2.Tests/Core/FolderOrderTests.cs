@@ -15,7 +15,7 @@ public sealed partial class FolderOrderTests
     /// <summary>What still breaks the order. Take out what you mend, and add nothing.</summary>
     const string Exceptions = """
         Core: Boot Characters Match Sdk
-        Configuration: ArenaItems Economy Journey
+        Configuration: Journey
         Sdk: ArenaItems Breaks Characters Economy Journey LevelEnd Match Ui
         Characters: Chests Economy
         Geometry: ArenaItems Match
