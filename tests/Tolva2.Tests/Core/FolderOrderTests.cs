@@ -21,7 +21,7 @@ public sealed partial class FolderOrderTests
         Geometry: ArenaItems Match
         Ui: Boot Chests Economy Match Presentation Screens
         Journey: World
-        Breaks: ArenaItems Economy Presentation
+        Breaks: ArenaItems Economy Match Presentation
         Skins: Boot Chests Economy Match Presentation
         WorldUi: World
         Match: ArenaItems Boot Economy Presentation Screens World
