@@ -3,6 +3,8 @@ namespace Tolva2.Ui;
 /// <summary>Tabs of which one is open; a button lies under its name. They open pages, or turn those of a pager.</summary>
 public sealed class TabBar : Element
 {
+    const float BarHeight = 104;
+    const float Margin = 4;
     const float SlideSeconds = 0.2f;
     const float PageSeconds = 0.15f;
     const float PageScale = 0.8f;
@@ -18,10 +20,16 @@ public sealed class TabBar : Element
 
     Image Selection { get; set; } = null!;
 
-    internal static TabBar Make(Kit kit, ReadOnlySpan<string> terms, int first, Vector2 tabSize)
+    internal static TabBar Make(Kit kit, ReadOnlySpan<string> terms, int first, float width)
     {
         var bar = New<TabBar>("Tabs");
         bar._first = first;
+        bar.SetSize(new(width, BarHeight));
+        var tabSize = new Vector2((width - Margin * 2) / terms.Length, BarHeight - Margin * 2);
+        var back = New<Image>("Back");
+        back.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.35f), BarHeight);
+        bar.Add(back);
+        back.Stretch();
         bar.Add(bar.Selection = New<Image>("Selection"));
         bar.Selection.Picture = Surface.Button(Palette.You, tabSize.Y, isPressed: false);
         bar.Selection.SetSize(tabSize);
