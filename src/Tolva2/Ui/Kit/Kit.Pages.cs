@@ -57,7 +57,7 @@ public sealed partial class Kit
         head.Add(arrow.On(new(0, 0.5f), 60, Surface.PanelSide / 2));
         var style = Lettering.Strong with { Align = TextAlign.Left };
         head.Add(Text(term, style, width - 150, 90).On(Placing.Middle, 45, Surface.PanelSide / 2));
-        head.Object.Add(new UIButtonView());
+        head.Object.Add(new UIButtonView { IsScaled = false });
         return Ui.Foldout.Make(head, arrow, content);
     }
 

@@ -9,6 +9,8 @@ public sealed class PageDots : Element
 
     static readonly Colour Quiet = Palette.Ink.WithAlpha(0.4f);
 
+    static Picture DotPicture => field ??= Surface.Pill(Colour.White, Dot);
+
     Pager _pager = null!;
 
     public static PageDots Make(Pager pager)
@@ -38,13 +40,12 @@ public sealed class PageDots : Element
 
     protected override void Draw(Painter painter)
     {
-        var dot = Surface.Pill(Colour.White, Dot);
         for (var i = 0; i < _pager.Count; i++)
-            painter.Add(dot, At(i, Dot), Quiet);
+            painter.Add(DotPicture, At(i, Dot), Quiet);
         var (count, middle) = (_pager.Count, _pager.Middle);
         // In a ring, the marker goes round with the pages.
         painter.Add(
-            dot,
+            DotPicture,
             At(_pager.IsRing ? (middle % count + count) % count : middle, Marker),
             Colour.White
         );
