@@ -8,6 +8,7 @@ namespace Tolva2.Tests.Ui;
 public sealed class PagesTests : InterfaceTest
 {
     readonly Kit _kit = new();
+    readonly DrawList _list = new();
     readonly List<int> _opened = [];
 
     [Fact]
@@ -156,6 +157,61 @@ public sealed class PagesTests : InterfaceTest
 
         tile.SetState(RewardState.Closed);
         Assert.Null(Interface.Find(Icons.Check.Name));
+    }
+
+    [Fact]
+    public void Pages_at_rest_cost_no_memory()
+    {
+        var pager = _kit.Pager(1000, 600, New("A"), New("B"));
+        var tabs = _kit.Tabs(["Common", "Rare"]);
+        tabs.SetPages(pager);
+        tabs.SetBadge(1, 5);
+        var taken = RewardView.Make(_kit, 300);
+        taken.SetReward(new(Currency.CO, 100));
+        taken.SetState(RewardState.Taken);
+        var header = _kit.Header("Pages", Palette.You, Palette.Go);
+        header.IsLit = false;
+        var column = _kit.Column(header, tabs, pager, _kit.PagerControls(pager), taken);
+        column.GlideSeconds = 0.3f;
+        Canvas.Add(column);
+        Draw(Second);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Draw(Second);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void A_stretched_plate_keeps_its_ends_and_its_middle()
+    {
+        var plate = Element.New<CenterFixedImage>("Plate");
+        plate.Picture = Picture.Of("Test plate", 100, 100, _ => { }, border: 20);
+        plate.SetSize(new(300, 200));
+        Canvas.Add(plate);
+        plate.Place(Vector2.Zero);
+        Draw(1);
+
+        var places = _list.Vertices.ToArray().Select(corner => corner.Position.XY()).Distinct();
+        Assert.Equal(
+            [0, 20, 140, 160, 280, 300],
+            places.Select(at => (int)at.X).Distinct().Order()
+        );
+        Assert.Equal([0, 20, 90, 110, 180, 200], places.Select(at => (int)at.Y).Distinct().Order());
+        Assert.Equal(25 * 4, _list.Vertices.Length);
+
+        plate.FillsCentre = false;
+        Draw(1);
+        Assert.Equal(24 * 4, _list.Vertices.Length);
+    }
+
+    void Draw(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            Run();
+            _list.Clear();
+            Interface.Draw(_list);
+        }
     }
 
     static Element New(string name)

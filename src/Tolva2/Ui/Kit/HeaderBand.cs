@@ -7,6 +7,7 @@ public sealed class HeaderBand : Element
     const float LightSeconds = 0.9f;
 
     Image _body = null!;
+    Image _mask = null!;
     Image _light = null!;
 
     public Label Label { get; private set; } = null!;
@@ -14,8 +15,8 @@ public sealed class HeaderBand : Element
     /// <summary>Whether the light passes.</summary>
     public bool IsLit
     {
-        get => _light.Object.IsActive;
-        set => _light.Object.IsActive = value;
+        get => _mask.Object.IsActive;
+        set => _mask.Object.IsActive = value;
     }
 
     internal static HeaderBand Make(Label label, Vector2 size, Colour left, Colour right)
@@ -24,23 +25,21 @@ public sealed class HeaderBand : Element
         band.SetSize(size);
         band.Add(band._body = New<Image>("Body"));
         band._body.Stretch();
-        var mask = New<Image>("Mask");
-        mask.Masks = true;
-        band.Add(mask);
-        mask.Stretch();
-        mask.Add(band._light = New<Image>("Light"));
+        band.Add(band._mask = New<Image>("Mask"));
+        band._mask.Masks = true;
+        band._mask.Stretch();
+        band._mask.Add(band._light = New<Image>("Light"));
         band._light.Picture = Surface.Light;
         band._light.Tint = Colour.White.WithAlpha(0.7f);
         band._light.SetSize(new(size.Y * 1.2f));
         band.Add(band.Label = label);
         band.SetColours(left, right);
-        mask.Picture = band._body.Picture;
         return band;
     }
 
     public void SetColours(Colour left, Colour right)
     {
-        _body.Picture = Surface.Band(left, right, Size);
+        _body.Picture = _mask.Picture = Surface.Band(left, right, Size);
         Label.Style = Lettering.On(left.Mix(right, 0.5f), Label.Style.Size);
     }
 

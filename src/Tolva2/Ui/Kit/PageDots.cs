@@ -12,6 +12,7 @@ public sealed class PageDots : Element
     static Picture DotPicture => field ??= Surface.Pill(Colour.White, Dot);
 
     Pager _pager = null!;
+    float _middle;
 
     public static PageDots Make(Pager pager)
     {
@@ -21,6 +22,8 @@ public sealed class PageDots : Element
         dots.SetSize(new(pager.Count * Step, Step * 1.5f));
         return dots;
     }
+
+    protected override bool KeepsLook => true;
 
     protected override bool TakesFocus => _pager.Count > 1;
 
@@ -38,11 +41,13 @@ public sealed class PageDots : Element
             _pager.TurnTo((int)((FromCanvas(place).X - Inside.X) / Step));
     }
 
+    protected override void OnUpdate() => Change(ref _middle, _pager.Middle);
+
     protected override void Draw(Painter painter)
     {
         for (var i = 0; i < _pager.Count; i++)
             painter.Add(DotPicture, At(i, Dot), Quiet);
-        var (count, middle) = (_pager.Count, _pager.Middle);
+        var (count, middle) = (_pager.Count, _middle);
         // In a ring, the marker goes round with the pages.
         painter.Add(
             DotPicture,
