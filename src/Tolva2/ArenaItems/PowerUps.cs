@@ -24,7 +24,7 @@ public static class PowerUps
     public static readonly BonusBase Defence = new BonusDefence
     {
         PowerUpType = PowerUpType.Defend,
-        Name = "Defence",
+        Name = "DefenceBonus",
         TitleName = "Defense",
         Description = "Tip/Shield",
         Color = Palette.You,
@@ -46,7 +46,7 @@ public static class PowerUps
     public static readonly BonusBase StartSize = new StartingTerritory
     {
         PowerUpType = PowerUpType.BonusTerritory,
-        Name = "StartSize",
+        Name = "Starting Territory",
         TitleName = "Start Size",
         Color = Palette.Gain,
         Draw = () => PowerUpIcons.Land,
