@@ -42,7 +42,7 @@ public sealed class GameplayMilestonesConfig()
     public int MaxPrizes = 5;
 
     /// <summary>The prizes of the first matches that have any.</summary>
-    [Document(typeof(JArray))]
+    [Document(typeof(GameplayMilestonesPrizeList[]))]
     public string PredefinedPrizesV2Json = """
         [
           { "Prizes": [
