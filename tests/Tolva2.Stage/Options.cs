@@ -35,8 +35,8 @@ public sealed class Options
         Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, pad BUTTON,
         steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND, pickup KIND, pump,
         own PERCENT, finish PERCENT, country CODE, chest KIND, referee, shot FILE.png,
-        state FILE.json, clock +HOURS, fidget S, books, matches N, day N [breaks], weigh, cover OVERLAY, reload,
-        restart, quit
+        state FILE.json, clock +HOURS, fidget S, books, matches N, day N [breaks], weigh,
+        cover OVERLAY, reload, restart, quit
         """;
 
     public string? Save { get; private set; }
