@@ -1,8 +1,8 @@
 using Tolva2.ArenaItems;
+using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Screens;
-using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.Stage;

@@ -1,0 +1,64 @@
+using System.Collections;
+using System.ComponentModel.DataAnnotations;
+using System.Globalization;
+
+namespace Tolva2.Configuration;
+
+/// <summary>
+/// What the number, or each number of a list, can be. Whatever is not said here holds for every number: from 0 on, and as
+/// far beyond its default as anybody could want it.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class LimitsAttribute(double least = 0, double most = double.NaN) : Attribute
+{
+    const double Reach = 100;
+    const double ReachOfSmall = 1000;
+    const double ReachOfUnknown = 1e6;
+
+    /// <param name="usual">The default; nothing for a number within a document.</param>
+    public bool Allows(object? value, object? usual) =>
+        value switch
+        {
+            int or long or float or double => IsWithin(AsNumber(value), usual),
+            string => true,
+            IEnumerable items => items.Cast<object?>().All(item => Allows(item, usual)),
+            _ => true,
+        };
+
+    bool IsWithin(double number, object? usual) =>
+        number >= least && number <= (double.IsNaN(most) ? GetReach(usual) : most);
+
+    static double AsNumber(object value) => Convert.ToDouble(value, CultureInfo.InvariantCulture);
+
+    static double GetReach(object? usual) =>
+        usual switch
+        {
+            null => ReachOfUnknown,
+            int or long or float or double => Math.Max(AsNumber(usual) * Reach, ReachOfSmall),
+            IEnumerable items => items.Cast<object?>().Select(GetReach).Append(ReachOfSmall).Max(),
+            _ => ReachOfUnknown,
+        };
+}
+
+/// <summary>The text is a JSON document of this type. A file may also write the document itself in its place.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class DocumentAttribute(Type type) : ValidationAttribute
+{
+    public override bool IsValid(object? value) =>
+        value is string text && ConfigValue.Suits(text, type);
+}
+
+/// <summary>Nothing, or the address of a page.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class WebAddressAttribute : ValidationAttribute
+{
+    public override bool IsValid(object? value) =>
+        value is "" || Links.TryParse(value as string, out _);
+}
+
+/// <summary>These lists belong together, item by item.</summary>
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
+public sealed class SameLengthAttribute(params string[] fields) : Attribute
+{
+    public string[] Fields => fields;
+}
