@@ -80,24 +80,17 @@ static class Regular
     static async Task BuyPowerUps()
     {
         await Press("PowerUps");
-        while (
-            Find(button =>
-                button
-                    is PressButton
-                    {
-                        IsLocked: false,
-                        Name: ['U', 'p', 'g', 'r', 'a', 'd', 'e', ..]
-                    }
-                || (MayTakeBreak && button.Name == "Free")
-            )
-                is { } upgrade
-        )
+        while (Pointer.Reachable().Find(IsUpgrade) is { } upgrade)
         {
             await Pointer.Press(upgrade.CanvasCentre);
             await AnswerUntil(() => Ui is { CurrentPopup: null });
         }
         await Press("Home");
     }
+
+    static bool IsUpgrade(Button button) =>
+        (button.Name.StartsWith("Upgrade") && !button.IsLocked)
+        || (button.Name == "Free" && MayTakeBreak);
 
     /// <summary>Answers whatever stands open until then.</summary>
     static async Task AnswerUntil(Func<bool> isSo)
@@ -128,6 +121,4 @@ static class Regular
                 return;
             }
     }
-
-    static Button? Find(Predicate<Button> isMeant) => Pointer.Reachable().Find(isMeant);
 }
