@@ -1,12 +1,12 @@
 using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json.Linq;
-using Tolva2.Economy;
 using Tolva2.LevelEnd;
 
 namespace Tolva2.Configuration;
 
 /// <summary>The prizes on the way of a match.</summary>
 [SameLength(nameof(RouletteChances), nameof(RouletteTaps))]
+[NotFollowedYet(nameof(PaintMultiplierRVIncluded))]
 public sealed class GameplayMilestonesConfig()
     : SwitchConfig(firstTimeAppearance: 3),
         IEconomyFeature

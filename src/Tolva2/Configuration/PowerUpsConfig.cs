@@ -1,9 +1,14 @@
-using Tolva2.ArenaItems;
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>How long power-ups last, and what their upgrades cost.</summary>
+[NotFollowedYet(
+    nameof(PowerUpsActive),
+    nameof(DefenceChoice),
+    nameof(StartScreenPowerup),
+    nameof(FreeReward),
+    nameof(FSReward),
+    nameof(RVReward)
+)]
 public sealed class PowerUpsConfig() : SwitchConfig(firstTimeAppearance: 8), IEconomyFeature
 {
     public bool PowerUpsActive = true;
@@ -81,25 +86,6 @@ public sealed class PowerUpsConfig() : SwitchConfig(firstTimeAppearance: 8), IEc
         "co_42",
         "co_25",
     ];
-
-    /// <summary>Seconds without any upgrade, seconds for each upgrade, and how long it can last.</summary>
-    public (int Seconds, int IncreaseBy, int Cap) GetTimes(PowerUpType type) =>
-        type switch
-        {
-            PowerUpType.EagleEye => (EagleTimer, EagleTimerIncreaseBy, EagleTimerCap),
-            PowerUpType.Defend => (DefenceTimer, DefenceTimerIncreaseBy, DefenceTimerCap),
-            _ => (FeverTimer, FeverTimerIncreaseBy, FeverTimerCap),
-        };
-
-    public string[] GetUpgradeSinks(PowerUpType type) =>
-        type switch
-        {
-            PowerUpType.Fever => FeverUpgradeSinks,
-            PowerUpType.Defend => ShieldUpgradeSinks,
-            PowerUpType.EagleEye => VisionUpgradeSinks,
-            PowerUpType.BonusTerritory => BonusTerritoryUpgradeSinks,
-            _ => [],
-        };
 
     IEnumerable<string> IEconomyFeature.DebugSinkIds =>
         [

@@ -38,8 +38,8 @@ public sealed class StartTests : GameTest
 
         SaveFolder.Open(Folder);
 
-        Assert.Equal(3, PowerUps.Defence.CurrentUpgradeTier);
-        Assert.Equal(2, PowerUps.StartSize.CurrentUpgradeTier);
+        Assert.Equal(3, PowerUps.Get(PowerUpType.Defend).CurrentUpgradeTier);
+        Assert.Equal(2, PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgradeTier);
         Assert.Equal(3, TolvaStorage.GetInt("ug_DefenceBonus"));
     }
 

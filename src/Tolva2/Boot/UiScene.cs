@@ -1,0 +1,48 @@
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Boot;
+
+/// <summary>Puts the scene of the interface together: what lies over every match and menu.</summary>
+public static class UiScene
+{
+    public static void Build()
+    {
+        foreach (var currency in Enum.GetValues<Currency>())
+            TextSprites.Add($"{currency}", Kit.IconOf(currency));
+        foreach (var chest in Enum.GetValues<ChestType>())
+            TextSprites.Add($"CHEST_{(int)chest}", Icons.Chest(ChestView.ColourOf(chest)));
+        TextSprites.Add("GE_CP", Icons.Gem);
+        MenuFocus.Frame = Surface.Focus;
+        var kit = new Kit();
+        var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        var overScreens = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;
+        var overAll = ui.GetLayerRoot(UIViewLayerType.Overlay).Object;
+        var headlines = GamePlayTextEffectView.Make(overScreens);
+        new SceneObject("Interface Services").Add(
+            new SceneServiceController
+            {
+                Id = ServiceControllerIds.SceneUI,
+                SceneServices =
+                [
+                    ui,
+                    LevelProgressController.Make(kit, overScreens),
+                    FlyingTextController.Make(overScreens),
+                    new GamePlayTextEffectController { ScreenView = headlines },
+                    NavBarController.Make(
+                        kit,
+                        ui.GetLayerRoot(UIViewLayerType.Screens).Object,
+                        NavBarTabs.All
+                    ),
+                    HeaderView.Make(kit, overScreens),
+                    PersistentConfettiView.Make(overAll),
+                    ToastController.Make(kit, overAll),
+                    LoadingView.Make(kit, overAll),
+                ],
+            }
+        );
+    }
+}

@@ -1,0 +1,146 @@
+namespace Tolva2.Match;
+
+public enum FollowTargetUpdateMode
+{
+    AfterFrame = 0,
+    PhysicsStep = 1,
+}
+
+/// <summary>Keeps its object at a target: at once, smoothly, or catching up after the target was changed.</summary>
+public sealed class FollowTarget : Component
+{
+    const float Off = -1;
+    const float TurnSeconds = 0.5f;
+
+    SceneObject? _target;
+    float _catchUp = Off;
+    float _turnedTo;
+    Tween? _turn;
+
+    /// <summary>Called after every step.</summary>
+    public event Action? CameraMoved;
+
+    public SceneObject? Target
+    {
+        get => _target.OrNull();
+        set
+        {
+            _target = value;
+            if (Lerping)
+                _catchUp = 0;
+        }
+    }
+
+    public Vector3 Offset { get; set; }
+
+    /// <summary>Added to the target's angle, in degrees.</summary>
+    public float OffsetAngle { get; set; }
+
+    public FollowTargetUpdateMode UpdateMode { get; set; }
+
+    /// <summary>How fast a new target is caught up with, in shares a second.</summary>
+    public float LerpSpeed { get; set; } = 1;
+
+    /// <summary>The share of the way that is gone in a second; -1 stays at the target.</summary>
+    public float MoveSpeed { get; set; } = Off;
+
+    /// <summary>A new target is caught up with instead of jumped to.</summary>
+    public bool Lerping { get; set; }
+
+    public bool LockX { get; set; }
+
+    public bool LockY { get; set; }
+
+    /// <summary>Least and largest x.</summary>
+    public Vector2? RangeX { get; set; }
+
+    public bool FollowRotation { get; set; }
+
+    /// <summary>Turns in half a second instead of at once.</summary>
+    public bool SmoothRotation { get; set; }
+
+    /// <summary>Smaller turns of the target are not followed.</summary>
+    public float MinSmoothAngle { get; set; } = 10;
+
+    public void SetInstantly()
+    {
+        if (Target is { } target)
+            SetInstantly(target.Position, target.Angle);
+    }
+
+    public void SetInstantly(Vector3 position, float angle)
+    {
+        Position = position + Offset;
+        if (FollowRotation)
+            Object.Angle = angle + OffsetAngle;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (UpdateMode == FollowTargetUpdateMode.AfterFrame)
+            Step();
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (UpdateMode == FollowTargetUpdateMode.PhysicsStep)
+            Step();
+    }
+
+    void Step()
+    {
+        if (Target is not { } target)
+            return;
+        var before = Position;
+        var place = target.Position + Offset;
+        if (_catchUp > Off)
+            CatchUp(place);
+        else if (MoveSpeed > Off)
+            Position = Vector3.Lerp(before, place, Math.Clamp(MoveSpeed * Clock.Delta, 0, 1));
+        else
+            Snap(target, place);
+        Limit(before);
+        CameraMoved?.Invoke();
+    }
+
+    void CatchUp(Vector3 place)
+    {
+        _catchUp += LerpSpeed * Clock.Delta;
+        Position = Vector3.Lerp(Position, place, Math.Clamp(_catchUp, 0, 1));
+        if (_catchUp > 1)
+            _catchUp = Off;
+    }
+
+    void Snap(SceneObject target, Vector3 place)
+    {
+        Position = place;
+        if (!FollowRotation)
+            return;
+        var angle = target.Angle + OffsetAngle;
+        if (!SmoothRotation)
+            Object.Angle = angle;
+        else if (MathF.Abs(_turnedTo - angle) > MinSmoothAngle || _turnedTo == 0)
+            TurnTo(angle);
+    }
+
+    void TurnTo(float angle)
+    {
+        _turnedTo = angle;
+        _turn?.Kill();
+        _turn = Tweens
+            .Number(Object.Angle, angle, TurnSeconds, value => Object.Angle = value)
+            .WithTarget(this);
+    }
+
+    void Limit(Vector3 before)
+    {
+        var position = Position;
+        if (LockX)
+            position.X = before.X;
+        if (LockY)
+            position.Y = before.Y;
+        if (RangeX is { } range)
+            position.X = MathF.Max(range.X, MathF.Min(range.Y, position.X));
+        Position = position;
+    }
+}

@@ -1,0 +1,28 @@
+using Tolva2.Presentation;
+
+namespace Tolva2.Match;
+
+/// <summary>The camera that looks down on the arena and follows the player.</summary>
+public sealed class MainCameraController : Component, IService
+{
+    static readonly Vector3 Above = new(0, 0, -20);
+
+    public Camera Camera { get; private set; } = null!;
+
+    public FollowTarget FollowTarget { get; private set; } = null!;
+
+    public void Enable()
+    {
+        Camera.Enabled = true;
+        CameraBehaviour.Setup(Camera, FollowTarget);
+    }
+
+    public void Disable() => Camera.Enabled = false;
+
+    protected override void OnCreated()
+    {
+        Position = Above;
+        Camera = Object.Add(new Camera { Size = 20 });
+        FollowTarget = Object.Add(new FollowTarget { Offset = Above });
+    }
+}

@@ -1,0 +1,34 @@
+namespace Tolva2.Match;
+
+/// <summary>The camera that sees the whole arena from above.</summary>
+public sealed class MinimapCameraController : Component, IService
+{
+    const float StartSize = 50;
+    const float Margin = 1.1f;
+    const float Height = -300;
+
+    /// <summary>Draws only where a picture of the arena is wanted.</summary>
+    public Camera Camera { get; private set; } = null!;
+
+    public void OnServiceInitialize() => Camera.Size = StartSize;
+
+    public void Enable() => Object.IsActive = true;
+
+    public void Disable() => Object.IsActive = false;
+
+    public void AdjustCameraToLevel(float padding)
+    {
+        if (ServiceController.Get<PlaygroundView>() is not { Points.Length: > 0 } arena)
+            return;
+        var size = arena.Bounds.Size;
+        var half = size.Y / 2 + padding;
+        Camera.Size = Margin * MathF.Max(1, size.X / size.Y) * half;
+        Position = arena.Bounds.Centre.WithZ(Height);
+    }
+
+    protected override void OnCreated()
+    {
+        Camera = Object.Add(new Camera { Target = new RenderTarget(256, 256) });
+        Camera.Enabled = false;
+    }
+}

@@ -1,0 +1,117 @@
+using Tolva2.Sdk;
+
+namespace Tolva2.Ui;
+
+/// <summary>Short messages that rise over whatever is open and fade by themselves. A new one takes the place of the old.</summary>
+public sealed class ToastController : Element, IService
+{
+    /// <summary>What is said belongs to what lies on top.</summary>
+    const int OrderOnTop = 240;
+
+    const float ToastHeight = 110;
+
+    /// <summary>Some messages have two lines.</summary>
+    static readonly Edges Margin = new(50, 25, 50, 25);
+
+    const float FadeSeconds = 0.3f;
+    const float GrowSeconds = 0.4f;
+    const float Seconds = 2.5f;
+    const float Rise = 160;
+
+    const float TicketSize = 130;
+    const float TicketRise = 100;
+    const float TicketSeconds = 1;
+
+    Pill _toast = null!;
+    Image _ticket = null!;
+    bool _isHiding;
+
+    public static ToastController Make(Kit kit, SceneObject parent)
+    {
+        var toasts = New<ToastController>("Toasts", parent);
+        toasts.Order = OrderOnTop;
+        toasts.Add(toasts._toast = kit.Pill("Toast", Palette.Ink.WithAlpha(0.92f), ToastHeight));
+        toasts._toast.Padding = Margin;
+        toasts._toast.Fits = (true, true);
+        toasts.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
+        toasts._toast.Object.IsActive = toasts._ticket.Object.IsActive = false;
+        return toasts;
+    }
+
+    public void OnServiceInitialize()
+    {
+        EventBus.GameStartedAllModes += OnGameStarted;
+        ServiceController.Get<UIController>()!.ViewOpening += OnViewOpening;
+    }
+
+    public void Show(string text)
+    {
+        _toast.Label.Text = text;
+        _isHiding = false;
+        _toast.Object.IsActive = true;
+        Tweens.Kill(_toast);
+        _toast.Object.LocalScale = Vector3.Zero;
+        _toast.Alpha = 0;
+        _toast.AnchoredPosition = new(0, -Rise);
+        _toast.GrowTo(1, GrowSeconds, Ease.OutBack);
+        _toast.GlideTo(Vector2.Zero, Seconds);
+        _toast.FadeTo(1, FadeSeconds);
+        _toast.FadeTo(0, FadeSeconds).Delay(Seconds - FadeSeconds).OnComplete(Disable);
+    }
+
+    /// <param name="fallbackText">Shown where there are no words for the term.</param>
+    public void ShowLocalizedToast(string localizationKey, string fallbackText)
+    {
+        var words = LocalizationManager.GetTranslation(localizationKey);
+        Show(string.IsNullOrWhiteSpace(words) ? fallbackText : words);
+    }
+
+    /// <summary>A ticket was spent at this place of the world.</summary>
+    public void ShowSkipItsRemoval(Vector3 position)
+    {
+        _ticket.Object.IsActive = true;
+        Tweens.Kill(_ticket);
+        _ticket.Position = position;
+        _ticket.Object.LocalScale = Vector3.Zero;
+        _ticket.Alpha = 0;
+        _ticket.GrowTo(1, FadeSeconds, Ease.OutBack);
+        _ticket.GlideTo(_ticket.AnchoredPosition + new Vector2(0, TicketRise), TicketSeconds);
+        _ticket.FadeTo(1, FadeSeconds);
+        _ticket
+            .FadeTo(0, FadeSeconds)
+            .Delay(TicketSeconds - FadeSeconds)
+            .OnComplete(() => _ticket.Object.IsActive = false);
+    }
+
+    public void Hide(bool animated)
+    {
+        if (_isHiding || !_toast.Object.IsActive)
+            return;
+        Tweens.Kill(_toast);
+        if (!animated)
+        {
+            Disable();
+            return;
+        }
+        _isHiding = true;
+        _toast.FadeTo(0, FadeSeconds * 0.8f).Ease(Ease.OutCubic);
+        _toast.GrowTo(0, FadeSeconds, Ease.OutSine).OnComplete(Disable);
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        ServiceController.TryGet<UIController>()?.ViewOpening -= OnViewOpening;
+        base.OnDestroyed();
+    }
+
+    void OnGameStarted(GameMode gameMode) => Hide(animated: false);
+
+    void OnViewOpening(UIView view) => Hide(animated: true);
+
+    void Disable()
+    {
+        _isHiding = false;
+        _toast.Object.IsActive = false;
+    }
+}
