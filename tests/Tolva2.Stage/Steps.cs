@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
+using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using Clipper2Lib;
 
 namespace Tolva2.Atlas;

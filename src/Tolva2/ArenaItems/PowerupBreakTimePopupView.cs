@@ -1,7 +1,6 @@
-using Tolva2.Boot;
+using Tolva2.Breaks;
 using Tolva2.Match;
 using Tolva2.Presentation;
-using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
@@ -23,21 +22,21 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
 
     static GameplayController? Match => ServiceController.TryGet<GameplayController>();
 
-    internal static Element Build(PowerupBreakTimePopupView view, Kit kit)
+    protected internal override Element Build(Kit kit)
     {
         var popup = kit.Popup(
-            view._title = kit.PopupTitle("PowerUps"),
+            _title = kit.PopupTitle("PowerUps"),
             close: null,
-            view._ring = kit.Ring(
+            _ring = kit.Ring(
                 360,
                 Palette.Go,
                 kit.Icon(Surface.Knob(290), 290),
-                view._icon = kit.Icon(PowerUpIcons.Flame, 200)
+                _icon = kit.Icon(PowerUpIcons.Flame, 200)
             ),
-            view._description = kit.Paragraph(""),
-            kit.Button("Free", Palette.Go, view.UseIt, 460).With(RvOrSkipitIconView.Make(kit, 80))
+            _description = kit.Paragraph(""),
+            kit.Button("Free", Palette.Go, UseIt, 460).With(RvOrSkipitIconView.Make(kit, 80))
         );
-        return kit.Column(popup, view._noThanks = kit.NoThanks(view.Close));
+        return kit.Column(popup, _noThanks = kit.NoThanks(Close));
     }
 
     public void Show(BonusBase bonus)

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Tolva2.Boot;
+using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Sdk;

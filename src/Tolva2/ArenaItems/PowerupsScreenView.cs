@@ -13,14 +13,14 @@ public sealed class PowerupsScreenView : UIScreenView
 
     protected override bool BlocksInput => false;
 
-    internal static Element Build(PowerupsScreenView view, Kit kit)
+    protected internal override Element Build(Kit kit)
     {
         foreach (var bonus in PowerUps.All)
-            view._panels.Add(PowerupUpgradePanelView.Make(kit, bonus, view.OnUpgraded));
+            _panels.Add(PowerupUpgradePanelView.Make(kit, bonus, OnUpgraded));
         return kit.Layers(
             SeaBackground.Make(),
             kit.Headline("PowerUps").At(Top, y: -170),
-            kit.Column([.. view._panels]).At(Top, y: -330)
+            kit.Column([.. _panels]).At(Top, y: -330)
         );
     }
 

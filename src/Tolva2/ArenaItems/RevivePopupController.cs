@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolva2.Boot;
+using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Match;

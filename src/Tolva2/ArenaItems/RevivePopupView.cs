@@ -1,10 +1,9 @@
 using System.Globalization;
-using Tolva2.Boot;
+using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Presentation;
 using Tolva2.Screens;
-using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
@@ -46,25 +45,25 @@ public sealed class RevivePopupView : UIPopupView
 
     static RevivePopupController Controller => ServiceController.Get<RevivePopupController>()!;
 
-    internal static Element Build(RevivePopupView view, Kit kit)
+    protected internal override Element Build(Kit kit)
     {
-        view._heart = kit.Icon(Icons.Heart, HeartSize);
-        view._heart.Add(view._count = kit.Plain("", Lettering.On(Palette.Danger, 110), 200));
-        view._wave = kit.Icon(Icons.Heart, HeartSize);
-        view._gems = kit.Amount(58);
-        view._breakButton = kit.Button("Free", Palette.Go, TryToRevive, 460)
+        _heart = kit.Icon(Icons.Heart, HeartSize);
+        _heart.Add(_count = kit.Plain("", Lettering.On(Palette.Danger, 110), 200));
+        _wave = kit.Icon(Icons.Heart, HeartSize);
+        _gems = kit.Amount(58);
+        _breakButton = kit.Button("Free", Palette.Go, TryToRevive, 460)
             .With(RvOrSkipitIconView.Make(kit, 80));
-        view._gemButton = PressButton
+        _gemButton = PressButton
             .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
-            .With(view._gems);
+            .With(_gems);
         var popup = kit.Popup(
-            view._title = kit.PopupTitle("SecondChance"),
+            _title = kit.PopupTitle("SecondChance"),
             close: null,
-            view._killer = RevivePopupPlayerView.Make(kit),
-            view._ring = kit.Ring(360, Palette.Danger, view._wave, view._heart),
-            view._price = kit.Column(view._breakButton, view._gemButton)
+            _killer = RevivePopupPlayerView.Make(kit),
+            _ring = kit.Ring(360, Palette.Danger, _wave, _heart),
+            _price = kit.Column(_breakButton, _gemButton)
         );
-        return kit.Column(popup, view._noThanks = kit.NoThanks(Decline));
+        return kit.Column(popup, _noThanks = kit.NoThanks(Decline));
     }
 
     public void Begin(ReviveOffer offer, CurrencyAmount cost)

@@ -1,6 +1,7 @@
 using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Presentation;
+using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.World;
 
@@ -28,6 +29,7 @@ public static class HeadStart
             Task.Run(static () => Json.WriteReferences(new WorldV3StateModel())),
             Task.Run(static () => AudioManager.LoadSounds()),
             Task.Run(ClipForPractice),
+            LocalizationManager.ReadAhead(),
             FeatureManager.ReadAhead()
         );
     }

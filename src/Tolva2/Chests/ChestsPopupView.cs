@@ -35,32 +35,24 @@ public sealed class ChestsPopupView : UIPopupView
     /// <summary>A chest of coins holds one card, each better one holds one more.</summary>
     int StepCount => _prize.Chest is ChestType.Gems or ChestType.Skin ? (int)_prize.Chest + 1 : 1;
 
-    internal static Element Build(ChestsPopupView view, Kit kit)
+    protected internal override Element Build(Kit kit)
     {
         var rays = Element.New<RaysBackground>("Rays");
         rays.SetSize(Camera.Canvas);
         var anywhere = Element.New<Button>("OpenChest");
         anywhere.SetSize(Camera.Canvas);
-        anywhere.Click += view.OpenChest;
-        view._cards = Element.New<GameplayMilestonesPrizeLayoutView>("Cards");
-        view._cards.SetSize(new(1000, 300));
+        anywhere.Click += OpenChest;
+        _cards = Element.New<GameplayMilestonesPrizeLayoutView>("Cards");
+        _cards.SetSize(new(1000, 300));
         return kit.Layers(
             rays,
-            view._chest = ChestView.Make(kit).On(Middle, y: -190),
-            view._cards.On(Middle, y: 440),
-            view._chips = kit.Row().On(Middle, y: -500),
-            view._hint = kit.Text(
-                    "TapToOpen",
-                    Lettering.Reading with
-                    {
-                        Colour = Colour.White,
-                    },
-                    900
-                )
+            _chest = ChestView.Make(kit).On(Middle, y: -190),
+            _cards.On(Middle, y: 440),
+            _chips = kit.Row().On(Middle, y: -500),
+            _hint = kit.Text("TapToOpen", Lettering.Reading with { Colour = Colour.White }, 900)
                 .On(Middle, y: -620),
             anywhere,
-            view._claim = kit.Button("Collect", Palette.Gain, view.Claim, 500, 164)
-                .On(Middle, y: -620)
+            _claim = kit.Button("Collect", Palette.Gain, Claim, 500, 164).On(Middle, y: -620)
         );
     }
 

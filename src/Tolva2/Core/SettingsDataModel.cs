@@ -1,6 +1,3 @@
-using Tolva2.Boot;
-using Tolva2.Presentation;
-
 namespace Tolva2.Core;
 
 /// <summary>What the player chose in the settings. Who never chose follows the configuration.</summary>

@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 

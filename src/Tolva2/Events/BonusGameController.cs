@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Economy;
 
 namespace Tolva2.Events;

@@ -1,6 +1,5 @@
 using System.ComponentModel.DataAnnotations;
 using Cronos;
-using Tolva2.Boot;
 
 namespace Tolva2.Events;
 

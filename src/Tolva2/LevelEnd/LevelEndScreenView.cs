@@ -1,4 +1,4 @@
-using Tolva2.Boot;
+using Tolva2.Breaks;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
@@ -12,7 +12,7 @@ namespace Tolva2.LevelEnd;
 /// Shows the end of a match: the country fills, its prizes come out of it, and the player goes on. Everything is earned
 /// already; a tap skips what is still to be shown.
 /// </summary>
-public sealed class LevelEndScreenView : UIScreenView
+public sealed partial class LevelEndScreenView : UIScreenView
 {
     const float ShowDelay = 0.15f;
     const float FillDelay = 0.25f;

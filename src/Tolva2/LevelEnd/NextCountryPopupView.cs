@@ -18,12 +18,12 @@ public sealed class NextCountryPopupView : UIPopupView
 
     protected override bool ClosesBeside => true;
 
-    internal static Element Build(NextCountryPopupView view, Kit kit) =>
+    protected internal override Element Build(Kit kit) =>
         kit.Popup(
             "NextCountry",
-            view.GoBack,
-            MakeSea(view._country = CountryView.Make(kit, CountrySize)),
-            view._name = kit.Plain(
+            GoBack,
+            MakeSea(_country = CountryView.Make(kit, CountrySize)),
+            _name = kit.Plain(
                 "",
                 Lettering.Reading with
                 {
@@ -32,7 +32,7 @@ public sealed class NextCountryPopupView : UIPopupView
                 },
                 760
             ),
-            kit.Button("LetsGo", Palette.Go, view.Play, 460)
+            kit.Button("LetsGo", Palette.Go, Play, 460)
         );
 
     void Play()

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Skins;
 using static Tolva2.Match.GameplayContainerController;
 

@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
-using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Missions;
 using Tolva2.Screens;

@@ -1,5 +1,4 @@
 using Clipper2Lib;
-using Tolva2.Boot;
 using Tolva2.Geometry;
 using Tolva2.Sdk;
 

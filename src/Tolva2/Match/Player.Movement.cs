@@ -1,5 +1,3 @@
-using Tolva2.Boot;
-
 namespace Tolva2.Match;
 
 /// <summary>Where it heads for, how it runs there, and the trail that it leaves outside its land.</summary>

@@ -8,7 +8,7 @@ using Tolva2.World;
 namespace Tolva2.Screens;
 
 /// <summary>What lies over a running match.</summary>
-public sealed class GameScreenView : UIScreenView
+public sealed partial class GameScreenView : UIScreenView
 {
     const float BestSeconds = 0.2f;
 

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.Screens;
 
 /// <summary>The main menu: the country that is being filled, and the button that starts a match.</summary>
-public sealed class HomeScreenView : UIScreenView
+public sealed partial class HomeScreenView : UIScreenView
 {
     const float PlayPopSeconds = 0.4f;
 

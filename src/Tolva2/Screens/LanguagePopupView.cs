@@ -6,13 +6,29 @@ namespace Tolva2.Screens;
 /// <summary>All languages of the game. Choosing one, or none, leads back to the settings.</summary>
 public sealed class LanguagePopupView : UIPopupView
 {
+    static readonly Vector2 ChoiceSize = new(250, 110);
+
+    Element? _current;
+
     protected override bool ClosesBeside => true;
 
     protected override bool HoldsTime => true;
 
-    internal Element? Current { get; set; }
+    protected override Element? FirstChoice => _current;
 
-    protected override Element? FirstChoice => Current;
+    protected internal override Element Build(Kit kit) =>
+        kit.Popup(
+            "Languages",
+            GoBack,
+            kit.Grid(
+                columns: 3,
+                ChoiceSize,
+                [
+                    .. Enum.GetValues<SupportedLanguage>()
+                        .Select(language => MakeChoice(language, kit)),
+                ]
+            )
+        );
 
     public override void GoBack()
     {
@@ -20,43 +36,24 @@ public sealed class LanguagePopupView : UIPopupView
             MenuFocus.Prefer(settings.Language);
     }
 
-    internal void Choose(SupportedLanguage language)
-    {
-        LanguageManager.Choose(language);
-        GoBack();
-    }
-}
-
-static class LanguagePopupTemplate
-{
-    static readonly Vector2 Size = new(250, 110);
-
-    public static Element Build(LanguagePopupView view, Kit kit) =>
-        kit.Popup(
-            "Languages",
-            view.GoBack,
-            kit.Grid(
-                columns: 3,
-                Size,
-                [
-                    .. Enum.GetValues<SupportedLanguage>()
-                        .Select(language => MakeChoice(language, view, kit)),
-                ]
-            )
-        );
-
     /// <summary>Each name keeps the letters that its own language gives it.</summary>
-    static PressButton MakeChoice(SupportedLanguage language, LanguagePopupView view, Kit kit)
+    PressButton MakeChoice(SupportedLanguage language, Kit kit)
     {
         var isCurrent = language == LocalizationManager.CurrentLanguage;
         var name = language.OwnName;
         var choice = PressButton
-            .Make<PressButton>(name, Size, isCurrent ? Palette.You : "#93A3CC", () =>
-                view.Choose(language)
+            .Make<PressButton>(name, ChoiceSize, isCurrent ? Palette.You : "#93A3CC", () =>
+                Choose(language)
             )
             .With(kit.Plain(name, Lettering.Strong with { Size = 42 }));
         if (isCurrent)
-            view.Current = choice;
+            _current = choice;
         return choice;
+    }
+
+    void Choose(SupportedLanguage language)
+    {
+        LanguageManager.Choose(language);
+        GoBack();
     }
 }

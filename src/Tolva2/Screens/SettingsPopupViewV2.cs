@@ -7,7 +7,7 @@ using Tolva2.World;
 namespace Tolva2.Screens;
 
 /// <summary>What the player can choose for himself. The game stands still while it is open.</summary>
-public sealed class SettingsPopupViewV2 : UIPopupView
+public sealed partial class SettingsPopupViewV2 : UIPopupView
 {
     const int AudibleSteps = 20;
 

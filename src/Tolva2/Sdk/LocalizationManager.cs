@@ -3,17 +3,12 @@ namespace Tolva2.Sdk;
 /// <summary>The texts of the game in the player's language. What a language lacks is said in English.</summary>
 public static class LocalizationManager
 {
-    static readonly Lazy<Dictionary<string, string>> English = new(() =>
-        Read(SupportedLanguage.English)
-    );
-
-    static Dictionary<string, string>? _words;
+    static readonly Lazy<Dictionary<string, Dictionary<string, string>>> Rows = new(ReadRows);
 
     public static SupportedLanguage CurrentLanguage { get; private set; }
 
     public static void SetLanguage(SupportedLanguage language)
     {
-        _words = Read(language);
         CurrentLanguage = language;
         Fonts.Language = language.Code;
         Texts.RaiseChanged();
@@ -21,10 +16,20 @@ public static class LocalizationManager
 
     /// <summary>The words for a term; an empty text for one that there are none for.</summary>
     public static string GetTranslation(string term) =>
-        LocalizationParametersController.Fill(
-            _words?.GetValueOrDefault(term) ?? English.Value.GetValueOrDefault(term, "")
-        );
+        Rows.Value.TryGetValue(term, out var words)
+            ? LocalizationParametersController.Fill(
+                words.GetValueOrDefault(CurrentLanguage.Code) ?? words["en"]
+            )
+            : "";
 
-    static Dictionary<string, string> Read(SupportedLanguage language) =>
-        DataFiles.Read<Dictionary<string, string>>($"texts/{language.Code}.json");
+    /// <summary>Every term with its words by language. Each room of the game has a file of its own.</summary>
+    internal static Dictionary<string, Dictionary<string, string>> ReadRows() =>
+        Directory
+            .GetFiles(DataFiles.PathOf("texts"))
+            .AsParallel()
+            .SelectMany(DataFiles.Read<Dictionary<string, Dictionary<string, string>>>)
+            .ToDictionary();
+
+    /// <summary>Reads them beside the game.</summary>
+    internal static Task ReadAhead() => Task.Run(static () => Rows.Value);
 }

@@ -35,21 +35,21 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     /// <summary>Counts the unboxings, so that one that was skipped ends without a trace.</summary>
     int _turn;
 
-    internal static Element Build(SkinUnlockedPopupView view, Kit kit)
+    protected internal override Element Build(Kit kit)
     {
         var rays = Element.New<RaysBackground>("Rays");
         rays.SetSize(Camera.Canvas);
         var next = Element.New<Button>("NextSkin");
         next.SetSize(Camera.Canvas);
-        next.Click += view.OnNext;
+        next.Click += OnNext;
         return kit.Layers(
             rays,
-            view._title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 760),
-            view._box = ChestView.Make(kit).On(Middle, y: -390),
-            view._figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 360),
-            view._name = kit.Plain("", NameStyle, 900).On(Middle, y: 85),
-            view._collected = kit.Plain("", WaitingStyle, 300).On(Middle, y: 670),
-            view._count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -640),
+            _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 760),
+            _box = ChestView.Make(kit).On(Middle, y: -390),
+            _figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 360),
+            _name = kit.Plain("", NameStyle, 900).On(Middle, y: 85),
+            _collected = kit.Plain("", WaitingStyle, 300).On(Middle, y: 670),
+            _count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -640),
             kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760),
             next
         );

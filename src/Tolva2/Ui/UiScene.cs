@@ -3,7 +3,6 @@ using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Screens;
-using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
 

@@ -1,5 +1,3 @@
-using Tolva2.Boot;
-
 namespace Tolva2.World;
 
 /// <summary>One turn of the opponents: each pool may take a country, from whomever it borders on.</summary>

@@ -1,5 +1,3 @@
-using Tolva2.Boot;
-
 namespace Tolva2.World;
 
 /// <summary>Brings opponents into the world: at its beginning, after others have died, and out of those who grew too large.</summary>

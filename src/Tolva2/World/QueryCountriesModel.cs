@@ -1,5 +1,3 @@
-using Tolva2.Boot;
-
 namespace Tolva2.World;
 
 /// <summary>One search for the countries that a player may take next, nearest first.</summary>

@@ -41,22 +41,22 @@ public abstract class CelebrationView : UIPopupView
         Call.After(0.3f, Cheer, Pace.Unscaled, owner: this);
     }
 
-    internal static Element Build(CelebrationView view, Kit kit)
+    protected internal override Element Build(Kit kit)
     {
         var rays = Element.New<RaysBackground>("Rays");
         rays.SetSize(Camera.Canvas);
         var anywhere = Element.New<Button>("Anywhere");
         anywhere.SetSize(Camera.Canvas);
-        anywhere.Click += view.GoBack;
-        view._mascot = kit.Layers(
-            view._figure = kit.Icon(Icons.Cube(Palette.You), MascotSize),
+        anywhere.Click += GoBack;
+        _mascot = kit.Layers(
+            _figure = kit.Icon(Icons.Cube(Palette.You), MascotSize),
             kit.Icon(Icons.Crown, CrownSize).On(Middle, y: MascotSize / 2 + 20)
         );
         return kit.Layers(
             rays,
-            view._glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
-            view._mascot.On(Middle, y: MascotHeight),
-            view._message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330),
+            _glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
+            _mascot.On(Middle, y: MascotHeight),
+            _message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330),
             anywhere
         );
     }
@@ -90,11 +90,8 @@ public sealed class CountryInstantWinView : CelebrationView
         _ = _percent.PopIn().Delay(0.45f);
     }
 
-    internal static Element Build(CountryInstantWinView view, Kit kit) =>
-        kit.Layers(
-            CelebrationView.Build(view, kit),
-            view._percent = kit.Plain("100%", PercentStyle).On(Middle, y: -150)
-        );
+    protected internal override Element Build(Kit kit) =>
+        kit.Layers(base.Build(kit), _percent = kit.Plain("100%", PercentStyle).On(Middle, y: -150));
 }
 
 /// <summary>Another continent can be played on.</summary>

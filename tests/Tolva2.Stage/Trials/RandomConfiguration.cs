@@ -1,7 +1,5 @@
 using Newtonsoft.Json.Linq;
 using Newtonsoft.Json.Serialization;
-using Tolva2.Boot;
-using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 

@@ -1,5 +1,4 @@
 using Tolva2.Geometry;
-using Tolva2.Ui;
 using ClipType = Clipper2Lib.ClipType;
 
 namespace Tolva2.Tests.Geometry;

@@ -1,11 +1,10 @@
 using Tolva2.ArenaItems;
-using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.Geometry;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
-using Tolva2.Ui;
 
 namespace Tolva2.Tests.LevelEnd;
 

@@ -1,5 +1,3 @@
-using Tolva2.Boot;
-using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 
 namespace Tolva2.Tests.Sdk;

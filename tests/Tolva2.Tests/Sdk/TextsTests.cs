@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Tolva2.Sdk;
 
 namespace Tolva2.Tests.Sdk;
 
@@ -7,26 +8,18 @@ public partial class TextsTests
     [Fact]
     public void Every_language_says_what_English_says()
     {
-        var english = Read("en");
         var faults = new List<string>();
-        foreach (var file in Directory.GetFiles(DataFiles.PathOf("texts")))
-        {
-            var language = Path.GetFileNameWithoutExtension(file);
-            var words = Read(language);
-            foreach (var (term, sample) in english)
-                if (string.IsNullOrWhiteSpace(words.GetValueOrDefault(term)))
-                    faults.Add($"{language}: {term} is missing");
-                else if (Marks(words[term]) != Marks(sample))
-                    faults.Add(
-                        $"{language}: {term} needs {Marks(sample)}, has {Marks(words[term])}"
-                    );
-        }
+        foreach (var (term, words) in LocalizationManager.ReadRows())
+        foreach (var language in Enum.GetValues<SupportedLanguage>().Select(each => each.Code))
+            if (string.IsNullOrWhiteSpace(words.GetValueOrDefault(language)))
+                faults.Add($"{language}: {term} is missing");
+            else if (Marks(words[language]) != Marks(words["en"]))
+                faults.Add(
+                    $"{language}: {term} needs {Marks(words["en"])}, has {Marks(words[language])}"
+                );
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
-
-    static Dictionary<string, string> Read(string language) =>
-        DataFiles.Read<Dictionary<string, string>>($"texts/{language}.json");
 
     /// <summary>The placeholders and tags, in one order whatever the grammar does.</summary>
     static string Marks(string text) =>

@@ -20,9 +20,9 @@ public sealed class NavBarTests : GameTest
                 {
                     Configuration =
                     [
-                        UIViewConfig.Of<ShopScreenView>(Nothing, UIViewLayerType.MainScreens),
-                        UIViewConfig.Of<SkinsScreenView>(Nothing, UIViewLayerType.MainScreens),
-                        UIViewConfig.Of<JourneyLike>(Nothing, UIViewLayerType.Screens),
+                        UIViewConfig.Of<ShopScreenView>(UIViewLayerType.MainScreens),
+                        UIViewConfig.Of<SkinsScreenView>(UIViewLayerType.MainScreens),
+                        UIViewConfig.Of<JourneyLike>(UIViewLayerType.Screens),
                     ],
                 }
             );
@@ -97,8 +97,6 @@ public sealed class NavBarTests : GameTest
 
     NavTabView Tab(string name) =>
         _navBar.Object.GetAll<NavTabView>(inactive: true).First(tab => tab.Name == name);
-
-    static Element Nothing(UIView view, Kit kit) => Element.New<Element>("Content");
 
     sealed class JourneyLike : UIScreenView;
 }

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Screens;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
@@ -17,10 +16,9 @@ public sealed class TransitionTests : GameTest
                 {
                     Configuration =
                     [
-                        UIViewConfig.Of<Left>(Nothing, UIViewLayerType.MainScreens, Slide, true),
-                        UIViewConfig.Of<Right>(Nothing, UIViewLayerType.MainScreens, Slide, true),
+                        UIViewConfig.Of<Left>(UIViewLayerType.MainScreens, Slide, true),
+                        UIViewConfig.Of<Right>(UIViewLayerType.MainScreens, Slide, true),
                         UIViewConfig.Of<Behind>(
-                            Nothing,
                             UIViewLayerType.MainScreens,
                             new UIConditionalTransition(
                                 new UIFadeTransition { Duration = 0.1f },
@@ -129,8 +127,6 @@ public sealed class TransitionTests : GameTest
         Interface.Find("Interface")!.Add(mark.On(Placing.Middle, place.X, place.Y));
         return mark;
     }
-
-    static Element Nothing(UIView view, Kit kit) => Element.New<Element>("Content");
 
     sealed class Left : UIScreenView;
 

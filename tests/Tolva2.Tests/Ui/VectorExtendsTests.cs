@@ -1,4 +1,4 @@
-using Tolva2.Ui;
+using Tolva2.Geometry;
 
 namespace Tolva2.Tests.Ui;
 

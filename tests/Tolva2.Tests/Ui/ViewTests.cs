@@ -23,16 +23,11 @@ public sealed class ViewTests : GameTest
                 {
                     Configuration =
                     [
-                        UIViewConfig.Of<FirstScreen>(
-                            Nothing,
-                            UIViewLayerType.MainScreens,
-                            fade,
-                            true
-                        ),
-                        UIViewConfig.Of<SecondScreen>(Nothing, UIViewLayerType.Screens, fade),
-                        UIViewConfig.Of<FirstPopup>(Nothing, UIViewLayerType.Popups, fade),
-                        UIViewConfig.Of<SecondPopup>(Nothing, UIViewLayerType.Popups, fade),
-                        UIViewConfig.Of<BrokenPopup>(Nothing, UIViewLayerType.Popups),
+                        UIViewConfig.Of<FirstScreen>(UIViewLayerType.MainScreens, fade, true),
+                        UIViewConfig.Of<SecondScreen>(UIViewLayerType.Screens, fade),
+                        UIViewConfig.Of<FirstPopup>(UIViewLayerType.Popups, fade),
+                        UIViewConfig.Of<SecondPopup>(UIViewLayerType.Popups, fade),
+                        UIViewConfig.Of<BrokenPopup>(UIViewLayerType.Popups),
                     ],
                 }
             );
@@ -208,8 +203,6 @@ public sealed class ViewTests : GameTest
     }
 
     static void AssertNotes(params string[] expected) => Assert.Equal(expected, Notes);
-
-    static Element Nothing(UIView view, Kit kit) => Element.New<Element>("Content");
 
     abstract class Screen : UIScreenView
     {

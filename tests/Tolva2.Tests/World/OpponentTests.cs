@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Tests.Core;
 using Tolva2.World;
 

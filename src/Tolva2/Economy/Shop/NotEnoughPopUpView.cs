@@ -7,7 +7,7 @@ namespace Tolva2.Economy;
 /// Says how much is missing and offers packs that cover it. Where the gems for a pack of coins are missing too, it offers
 /// gems first and comes back to the coins.
 /// </summary>
-public sealed class NotEnoughPopUpView : UIPopupView
+public sealed partial class NotEnoughPopUpView : UIPopupView
 {
     /// <summary>A pack that was taken flies to the header before the popup goes.</summary>
     const float FarewellSeconds = 1.5f;

@@ -1,4 +1,4 @@
-using Tolva2.Boot;
+using Tolva2.Breaks;
 using Tolva2.Sdk;
 
 namespace Tolva2.Economy;

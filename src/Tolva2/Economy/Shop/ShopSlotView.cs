@@ -1,3 +1,4 @@
+using Tolva2.Breaks;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Ui;
 using Tolva2.World;

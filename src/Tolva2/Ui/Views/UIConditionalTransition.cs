@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Tolva2.Boot;
 
 namespace Tolva2.Ui;
 

@@ -5,7 +5,7 @@ using Tolva2.Sdk;
 namespace Tolva2.Ui;
 
 /// <summary>
-/// A screen or a popup. The controller opens and closes it, its template says what stands on it, and its transition how it
+/// A screen or a popup. The controller opens and closes it, what stands on it is built with the kit, and its transition how it
 /// comes and goes.
 /// </summary>
 public abstract class UIView : Element
@@ -81,7 +81,10 @@ public abstract class UIView : Element
         Stretch();
     }
 
-    /// <summary>Takes what the template has made.</summary>
+    /// <summary>Puts the parts together: what stands where, and who answers.</summary>
+    protected internal virtual Element Build(Kit kit) => kit.Layers();
+
+    /// <summary>Takes what was built.</summary>
     internal abstract void Fill(Element made);
 
     protected virtual void OnOpened()

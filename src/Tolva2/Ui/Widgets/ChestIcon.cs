@@ -1,5 +1,3 @@
-using Tolva2.Boot;
-
 namespace Tolva2.Ui;
 
 /// <summary>An icon of a chest that flies to the middle before the chest opens.</summary>

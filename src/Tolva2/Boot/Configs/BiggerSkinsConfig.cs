@@ -1,7 +1,0 @@
-namespace Tolva2.Boot;
-
-public sealed class BiggerSkinsConfig() : SwitchConfig(isEnabled: false)
-{
-    [Limits(0.1, 10)]
-    public float SkinSizeMultiplier = 1;
-}

@@ -1,8 +1,0 @@
-namespace Tolva2.Boot;
-
-/// <summary>How often keys lie in the arena.</summary>
-public sealed class KeySpawnLogicConfig() : SwitchConfig(firstTimeAppearance: 3)
-{
-    /// <summary>Matches without a key between two with one.</summary>
-    public float GameIntervalNextKey = 0;
-}

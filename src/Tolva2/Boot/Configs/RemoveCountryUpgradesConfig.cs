@@ -1,8 +1,0 @@
-namespace Tolva2.Boot;
-
-/// <summary>Countries are not upgraded; all of them together earn a fixed sum an hour.</summary>
-public sealed class RemoveCountryUpgradesConfig : SwitchConfig
-{
-    public bool OverrideYieldPerHour = true;
-    public int YieldPerHourOverrideValue = 200;
-}

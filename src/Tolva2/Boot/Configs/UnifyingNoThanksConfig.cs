@@ -1,7 +1,0 @@
-namespace Tolva2.Boot;
-
-public sealed class UnifyingNoThanksConfig : SwitchConfig
-{
-    /// <summary>Seconds until an offer can be declined.</summary>
-    public float NoThanksDelay = 0.5f;
-}

@@ -1,0 +1,53 @@
+using Tolva2.ArenaItems;
+using Tolva2.Breaks;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.LevelEnd;
+using Tolva2.Screens;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.WorldUi;
+using static Tolva2.Ui.UIViewConfig;
+using static Tolva2.Ui.UIViewLayerType;
+
+namespace Tolva2.Boot;
+
+/// <summary>
+/// Every view of the game, with its layer, and how it comes and goes. A new one is a class that derives from
+/// <see cref="UIScreenView"/> or <see cref="UIPopupView"/>, and a row here.
+/// </summary>
+public static class UIConfiguration
+{
+    static readonly UITransition Slide = new UISlideTransition { Duration = 0.3f };
+    static readonly UITransition Fade = new UIFadeTransition { Duration = 0.2f };
+    static readonly UITransition Pop = new UIPopupTransition
+    {
+        Duration = 0.3f,
+        OutDuration = 0.18f,
+    };
+
+    static readonly UITransition Grow = new UITransformTransition
+    {
+        Duration = 0.3f,
+        OutDuration = 0.18f,
+    };
+
+    public static readonly UIViewConfig[] Views =
+    [
+        Of<HomeScreenView>(MainScreens, Slide, isCached: true),
+        Of<PowerupsScreenView>(MainScreens, Slide),
+        Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
+        Of<NextCountryPopupView>(Popups, Pop),
+        Of<ChestsPopupView>(Popups, Fade),
+        Of<SkinUnlockedPopupView>(Popups, Fade),
+        Of<CountryInstantWinView>(Popups, Fade),
+        Of<ContinentUnlockedView>(Popups, Fade),
+        Of<SettingsPopupViewV2>(Popups, Grow),
+        Of<LanguagePopupView>(Popups, Pop),
+        Of<NotEnoughPopUpView>(Overlay, Pop),
+        Of<ShortBreakView>(Overlay, Pop, isCached: true),
+        Of<RevivePopupView>(Popups, Pop),
+        Of<PowerupBreakTimePopupView>(Popups, Pop),
+        Of<GameScreenView>(UIViewLayerType.Screens, isCached: true),
+    ];
+}

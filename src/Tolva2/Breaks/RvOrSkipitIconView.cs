@@ -1,0 +1,29 @@
+using Tolva2.Economy;
+using Tolva2.Ui;
+
+namespace Tolva2.Breaks;
+
+/// <summary>Stands on a button that asks for a short break: a clock, or a ticket while the player has one to give instead.</summary>
+public sealed class RvOrSkipitIconView : Component
+{
+    public static Image Make(Kit kit, float size)
+    {
+        var icon = kit.Icon(Icons.Watch, size);
+        icon.Object.Add(new RvOrSkipitIconView());
+        return icon;
+    }
+
+    protected override void OnEnabled()
+    {
+        CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;
+        Show();
+    }
+
+    protected override void OnDisabled() =>
+        CurrenciesController.OnCurrencyChanged -= OnCurrencyChanged;
+
+    void OnCurrencyChanged(CurrencyChange change) => Show();
+
+    void Show() =>
+        Get<Image>()!.Picture = ZandorHalvexWrapper.HasTicket ? Icons.Ticket : Icons.Watch;
+}

@@ -1,0 +1,111 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Breaks;
+
+/// <summary>
+/// A short rest with a tip about the game, for which the player gets something. It lies over everything else, popups
+/// included, and the game waits for it.
+/// </summary>
+public sealed class ShortBreakView : UIPopupView
+{
+    const float Seconds = 5;
+    const int BeginnerMatches = 5;
+
+    readonly List<Tip> _unread = [];
+
+    Action<bool>? _answer;
+    AutoNavigateView _time = null!;
+    Element _picture = null!;
+    Label _tip = null!;
+
+    protected override bool HoldsTime => true;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var ring = kit.Ring(190, Palette.Gain, kit.Icon(Icons.Watch, 110));
+        _time = ring.Object.Add(
+            new AutoNavigateView
+            {
+                IsAutoPlay = false,
+                FillImage = ring.Fill,
+                ReverseFill = true,
+            }
+        );
+        _time.Initialize(Seconds, () => End(isOver: true));
+        return kit.Popup(
+            "ShortBreak",
+            close: null,
+            _picture = Tips.MakeArena(kit),
+            _tip = kit.Text("", Lettering.Reading with { Size = 46 }, 760, 170),
+            ring,
+            kit.TextButton("LeaveBreak", GoBack, Palette.You)
+        );
+    }
+
+    /// <param name="answered">Called once: true when the break is over, false when the player leaves it before.</param>
+    public void Show(Action<bool>? answered)
+    {
+        if (_answer is not null)
+        {
+            answered?.Invoke(false);
+            return;
+        }
+        _answer = answered ?? (static _ => { });
+        try
+        {
+            ShowTip(DrawTip());
+            Open(useTransition: true);
+            _time.Play();
+        }
+        catch (Exception e)
+        {
+            Log.Error("The break cannot be shown", e);
+            End(isOver: false);
+        }
+    }
+
+    public override void GoBack() => End(isOver: false);
+
+    protected override void OnDestroyed()
+    {
+        End(isOver: false);
+        base.OnDestroyed();
+    }
+
+    /// <summary>All of them come before one comes again; who has hardly played reads the rules first.</summary>
+    Tip DrawTip()
+    {
+        if (_unread.Count == 0)
+        {
+            _unread.AddRange(Tips.All);
+            Dice.Effects.Shuffle(_unread);
+            if (AnalyticsHelper.GetGameCount() < BeginnerMatches)
+            {
+                _unread.RemoveAll(Tips.Rules.Contains);
+                _unread.AddRange(Tips.Rules.Reverse());
+            }
+        }
+        var tip = _unread[^1];
+        _unread.RemoveAt(_unread.Count - 1);
+        return tip;
+    }
+
+    void ShowTip(Tip tip)
+    {
+        _tip.Term = tip.Term;
+        _picture.Object.DestroyChildren();
+        foreach (var (picture, x, y, size) in tip.Things)
+            _picture.Add(new Kit().Icon(picture, size).On(Placing.Middle, x, y));
+    }
+
+    void End(bool isOver)
+    {
+        if (_answer is not { } answer)
+            return;
+        _answer = null;
+        _time.Stop();
+        Close(useTransition: true);
+        answer(isOver);
+    }
+}

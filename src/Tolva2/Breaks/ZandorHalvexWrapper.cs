@@ -1,0 +1,98 @@
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+
+namespace Tolva2.Breaks;
+
+/// <summary>Gives the player something for a short break, or for a ticket.</summary>
+public sealed class ZandorHalvexWrapper : IService, IDisposable
+{
+    const string FailedToast = "Oops! The reward couldn’t be granted.<br>Please try again.";
+
+    static event Action<bool>? OnSkipItsAvailable;
+
+    public bool IsRVOrSkipItsAvailable => HasTicket || ZandorHalvex.IsRewardedVideoAvailable;
+
+    /// <summary>Tickets go first: the player pays with one instead of a break.</summary>
+    public static bool HasTicket =>
+        FeatureManager.Configuration.SkipItsConfig.IsEnabled
+        && CurrenciesController.GetCurrency(Currency.SK) > 0;
+
+    public void OnServiceInitialize() => CurrenciesController.OnCurrencyChanged += CurrencyChanged;
+
+    public void Dispose() => CurrenciesController.OnCurrencyChanged -= CurrencyChanged;
+
+    /// <param name="onComplete">Called once, with whether the reward was earned.</param>
+    /// <param name="source">Where a ticket is seen to go.</param>
+    public void ShowRVOrConsumeSkipIts(
+        Action<bool>? onComplete,
+        Placement placement,
+        Element? source = null
+    )
+    {
+        if (HasTicket)
+        {
+            PayWithTicket(placement, source);
+            onComplete?.Invoke(true);
+        }
+        else
+            TakeBreak(onComplete, placement);
+    }
+
+    /// <summary>The same for those things for which no ticket stands in.</summary>
+    public static void TakeBreak(Action<bool>? onComplete, Placement placement)
+    {
+        Feedback.Play("RV");
+        TrackingHelper.TrackTransaction(Currency.RV, 1, placement, "");
+        ZandorHalvex.ShowRewardedVideo(
+            isEarned =>
+            {
+                if (!isEarned)
+                    SayThatNothingWasEarned();
+                onComplete?.Invoke(isEarned);
+            },
+            $"{placement}"
+        );
+    }
+
+    /// <summary>Calls back at once, and again whenever that changes.</summary>
+    public void SubscribeOnRVOrSkipItsAvailable(Action<bool> callback)
+    {
+        OnSkipItsAvailable += callback;
+        callback(IsRVOrSkipItsAvailable);
+    }
+
+    public void UnsubscribeOnRVOrSkipItsAvailable(Action<bool> callback) =>
+        OnSkipItsAvailable -= callback;
+
+    /// <summary>Once the ticket is spent the reward is due, whatever else fails.</summary>
+    static void PayWithTicket(Placement placement, Element? source)
+    {
+        Safely.Run(
+            () => CurrenciesController.SpendCurrency(Currency.SK, 1, placement),
+            "Paying with a ticket"
+        );
+        Safely.Run(
+            () =>
+                ServiceController
+                    .TryGet<ToastController>()
+                    ?.ShowSkipItsRemoval(source?.Object.Position ?? Vector3.Zero),
+            "Showing the ticket"
+        );
+    }
+
+    static void SayThatNothingWasEarned()
+    {
+        if (FeatureManager.Configuration.RvUxImprovements.IsEnabled)
+            ServiceController
+                .TryGet<ToastController>()
+                ?.ShowLocalizedToast("VideoFailedToast", FailedToast);
+    }
+
+    static void CurrencyChanged(CurrencyChange change)
+    {
+        if (change is { Currency: Currency.SK, Balance: > 0 })
+            Safely.Raise(OnSkipItsAvailable, true, nameof(OnSkipItsAvailable));
+    }
+}

@@ -1,0 +1,11 @@
+using Tolva2.Economy;
+
+namespace Tolva2.Configuration;
+
+/// <summary>Power-ups of the arena are paid for without a question.</summary>
+public sealed class AutoPayPowerupsConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
+{
+    public string Sink = "free";
+
+    IEnumerable<string> IEconomyFeature.DebugSinkIds => [Sink];
+}

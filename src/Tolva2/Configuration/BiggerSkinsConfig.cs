@@ -1,0 +1,7 @@
+namespace Tolva2.Configuration;
+
+public sealed class BiggerSkinsConfig() : SwitchConfig(isEnabled: false)
+{
+    [Limits(0.1, 10)]
+    public float SkinSizeMultiplier = 1;
+}

@@ -1,0 +1,8 @@
+namespace Tolva2.Configuration;
+
+/// <summary>Breaks by the clock. Nothing follows the durations.</summary>
+public sealed class BreaktimeWithTimerConfig : SwitchConfig
+{
+    public float BreaktimeDuration = 120;
+    public float ClockShownDuration = 5;
+}

@@ -1,0 +1,9 @@
+namespace Tolva2.Configuration;
+
+/// <summary>How the camera follows the player.</summary>
+public sealed class CameraBehaviourConfig() : SwitchConfig(isEnabled: false)
+{
+    public int CameraSettingsIndex = 0;
+    public bool EnableCameraLag = false;
+    public float CameraLagSpeed = 8;
+}

@@ -1,0 +1,29 @@
+using Tolva2.Economy;
+
+namespace Tolva2.Configuration;
+
+/// <summary>A room full of chests that opens with keys.</summary>
+public sealed class ChestroomV2Config() : SwitchConfig(firstTimeAppearance: 3), IEconomyFeature
+{
+    [Limits(1)]
+    public int KeySpawnInterval = 2;
+
+    /// <summary>One for each chest; the last is the best.</summary>
+    public string[] Taps =
+    [
+        "co_03",
+        "co_03",
+        "co_03",
+        "co_04",
+        "co_04",
+        "co_07",
+        "ge_01",
+        "ge_03",
+        "ge_30",
+    ];
+
+    /// <summary>The best prize once characters have powers.</summary>
+    public string CharactersBestPrizeTap = "chest_common";
+
+    IEnumerable<string> IEconomyFeature.DebugTapIds => [.. Taps, CharactersBestPrizeTap];
+}

@@ -1,0 +1,117 @@
+using System.Collections;
+using System.ComponentModel.DataAnnotations;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
+
+namespace Tolva2.Configuration;
+
+/// <summary>
+/// Reads single values of a configuration, and refuses what their field cannot be: another kind of value, one that breaks
+/// a rule written beside the field, or nothing where there is something by default.
+/// </summary>
+static class ConfigValue
+{
+    /// <summary>Those of the reader itself, so that each type is looked into once.</summary>
+    static readonly IContractResolver Contracts = new JsonSerializer().ContractResolver;
+
+    static readonly LimitsAttribute NotNegative = new(0);
+
+    /// <summary>The fields that a file can set, those of the base class first.</summary>
+    public static IEnumerable<JsonProperty> FieldsOf(Type config) =>
+        ((JsonObjectContract)Contracts.ResolveContract(config))
+            .Properties.Where(field => field.Writable)
+            .OrderBy(field => field.DeclaringType == config);
+
+    public static JsonProperty? FindField(Type config, string name) =>
+        ((JsonObjectContract)Contracts.ResolveContract(config)).Properties.GetClosestMatchProperty(
+            name
+        )
+            is { Writable: true } field
+            ? field
+            : null;
+
+    public static bool TryRead(JToken value, JsonProperty field, object? usual, out object? read)
+    {
+        read = null;
+        if (value is JContainer && RulesOf(field).OfType<DocumentAttribute>().Any())
+            value = value.ToString(Formatting.None);
+        try
+        {
+            if (!Suits(value, field.PropertyType!))
+                return false;
+            read = value.ToObject(field.PropertyType!);
+            return Equals(read, usual) || (!IsEmptied(read, usual) && KeepsRules(read, field));
+        }
+        catch (Exception e)
+            when (e is JsonException or OverflowException or FormatException or ArgumentException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Whether the text is a document that can be read as this type.</summary>
+    public static bool Suits(string document, Type type)
+    {
+        try
+        {
+            return Suits(JToken.Parse(document), type);
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Whether the value is of this kind, for the reader would bend nearly anything into it.</summary>
+    static bool Suits(JToken value, Type type)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(bool))
+            return value.Type == JTokenType.Boolean;
+        if (type == typeof(string))
+            return value.Type == JTokenType.String;
+        if (type.IsEnum)
+            return Enum.TryParse(type, value.ToString(), out var member)
+                && Enum.IsDefined(type, member!);
+        if (type == typeof(float) || type == typeof(double))
+            return value.Type is JTokenType.Integer or JTokenType.Float
+                && float.IsFinite((float)value);
+        if (type.IsPrimitive)
+            return value.Type == JTokenType.Integer;
+        if (type.IsAssignableTo(typeof(JToken)))
+            return type.IsInstanceOfType(value);
+        return Contracts.ResolveContract(type) switch
+        {
+            JsonArrayContract list => value is JArray items
+                && items.All(item => Suits(item, list.CollectionItemType!)),
+            JsonDictionaryContract map => value is JObject entries
+                && entries.PropertyValues().All(entry => Suits(entry, map.DictionaryValueType!)),
+            JsonObjectContract => value is JObject members
+                && members
+                    .Properties()
+                    .All(member =>
+                        FindField(type, member.Name) is not { } field
+                        || TryRead(member.Value, field, usual: null, out _)
+                    ),
+            _ => value.Type != JTokenType.Null,
+        };
+    }
+
+    static bool IsEmptied(object? value, object? usual) =>
+        value is ICollection { Count: 0 } && usual is ICollection { Count: > 0 };
+
+    static bool KeepsRules(object? value, JsonProperty field)
+    {
+        var rules = RulesOf(field);
+        return rules.All(rule => rule.IsValid(value))
+            && (rules.OfType<LimitsAttribute>().Any() || NotNegative.IsValid(value));
+    }
+
+    static ValidationAttribute[] RulesOf(JsonProperty field) =>
+        [
+            .. field
+                .AttributeProvider!.GetAttributes(typeof(ValidationAttribute), inherit: true)
+                .Cast<ValidationAttribute>(),
+        ];
+}

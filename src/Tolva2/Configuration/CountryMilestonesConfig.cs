@@ -1,0 +1,9 @@
+namespace Tolva2.Configuration;
+
+/// <summary>Gifts on the way through a country. Only the switch is followed.</summary>
+public sealed class CountryMilestonesConfig : SwitchConfig
+{
+    public bool UseSingleGift = false;
+    public int[] Chances = [50, 0, 30, 0, 20, 0, 45, 4, 25, 10, 15, 1];
+    public int[] SpriteIndexes = [1, 1, 2, 0, 3, 0, 1, 1, 2, 0, 3, 0];
+}

@@ -1,0 +1,10 @@
+using Newtonsoft.Json.Linq;
+
+namespace Tolva2.Configuration;
+
+public sealed class EconomyBaseConfig : FeatureConfig
+{
+    /// <summary>Amounts by their identifier, laid over the table of the game.</summary>
+    [Document(typeof(JObject))]
+    public string CurrencyAmountJson = "";
+}

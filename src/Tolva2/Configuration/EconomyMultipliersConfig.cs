@@ -1,0 +1,10 @@
+using Newtonsoft.Json.Linq;
+
+namespace Tolva2.Configuration;
+
+public sealed class EconomyMultipliersConfig : FeatureConfig
+{
+    /// <summary>A list that replaces the one of the game.</summary>
+    [Document(typeof(JArray))]
+    public string MultiplierJson = "";
+}

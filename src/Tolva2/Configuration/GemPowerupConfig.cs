@@ -1,0 +1,10 @@
+namespace Tolva2.Configuration;
+
+/// <summary>Nothing follows these values.</summary>
+public sealed class GemPowerupConfig() : SwitchConfig(isEnabled: false)
+{
+    public int FirstGemCost = 3;
+    public int BaseGemCost = 5;
+    public int GemCostMultiplier = 2;
+    public int CapPowerupCostAt = 6;
+}

@@ -1,0 +1,24 @@
+using Tolva2.Economy;
+
+namespace Tolva2.Configuration;
+
+/// <summary>What a second chance costs.</summary>
+public sealed class GemReviveConfig : SwitchConfig, IEconomyFeature
+{
+    public int BaseGemCost = 30;
+    public int GemCostMultiplier = 2;
+    public int CapReviveCostAt = 5;
+    public bool UseArrayCost = false;
+    public int[] ArrayCost = [30, 45, 60, 75, 90];
+    public bool RVAsFallback = false;
+
+    /// <summary>In gems, where neither a break nor a ticket can pay for the first.</summary>
+    public int FirstReviveCost = 15;
+    public bool CapMinimumGemPack = false;
+    public string MinimumGemPack = "gems_small";
+    public bool ButtonsLayoutB = false;
+    public string FirstReviveSink = "rv";
+    public string SecondPlusReviveSink = "ge_25";
+
+    IEnumerable<string> IEconomyFeature.DebugSinkIds => [FirstReviveSink, SecondPlusReviveSink];
+}

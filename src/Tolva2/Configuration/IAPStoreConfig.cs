@@ -1,0 +1,24 @@
+using Tolva2.Economy;
+
+namespace Tolva2.Configuration;
+
+/// <summary>The shop: what is free, and what each pack holds.</summary>
+[SameLength(nameof(ConvertTaps), nameof(ConvertSinks))]
+public sealed class IAPStoreConfig : SwitchConfig, IEconomyFeature
+{
+    public int FreeGemsCooldownInMinutes = 120;
+    public int FreeCoinsCooldownInMinutes = 180;
+    public string Free01Tap = "ge_01";
+    public string Free02Tap = "chest_01";
+
+    /// <summary>Coins, and below them their price in gems.</summary>
+    public string[] ConvertTaps = ["co_29", "co_34", "co_35", "co_36"];
+    public string[] ConvertSinks = ["ge_06", "ge_26", "ge_18", "ge_27"];
+    public string[] SkipitsIAPTaps = ["sk_02", "sk_05", "sk_07", "sk_09"];
+    public string[] GemsIAPTaps = ["ge_09", "ge_17", "ge_21", "ge_22"];
+
+    IEnumerable<string> IEconomyFeature.DebugTapIds =>
+        [Free01Tap, Free02Tap, .. ConvertTaps, .. SkipitsIAPTaps, .. GemsIAPTaps];
+
+    IEnumerable<string> IEconomyFeature.DebugSinkIds => ConvertSinks;
+}

@@ -1,0 +1,24 @@
+namespace Tolva2.Configuration;
+
+/// <summary>Breaks within a match.</summary>
+public sealed class IngameFSConfig : FeatureConfig
+{
+    public bool UseIngameFS = true;
+    public bool UseGates = false;
+    public int SecondBetweenGates = 60;
+    public bool HasTriggerFromKill = true;
+
+    /// <summary>A break after every so many kills.</summary>
+    [Limits(1)]
+    public int KillTrigger = 3;
+    public bool HasPercentTrigger = false;
+    public float PercentTrigger = 1;
+    public bool RewardBonus = true;
+    public bool DisableForSpenders = false;
+    public int[] PowerUpOrder = [];
+    public int CurrentPowerupCounter = 0;
+
+    public override bool GetIsEnabledValue() => UseIngameFS;
+
+    public void ResetCounter() => CurrentPowerupCounter = 0;
+}

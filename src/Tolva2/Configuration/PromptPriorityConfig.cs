@@ -1,0 +1,10 @@
+namespace Tolva2.Configuration;
+
+/// <summary>Nothing follows these values.</summary>
+public sealed class PromptPriorityConfig : FeatureConfig
+{
+    public bool IsEnabled = true;
+    public int NotAlwaysFeaturesInARow = 999;
+
+    public override bool GetIsEnabledValue() => IsEnabled;
+}

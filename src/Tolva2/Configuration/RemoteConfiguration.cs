@@ -1,0 +1,92 @@
+using System.Collections;
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Tolva2.Configuration;
+
+/// <summary>
+/// Values from files, laid over the defaults that a configuration class sets itself. A file holds an object for each
+/// class, under the name of the class; the last file that names a field wins.
+/// </summary>
+public sealed class RemoteConfiguration
+{
+    const string ShippedFile = "remote-config.json";
+
+    readonly JObject _values = [];
+
+    public RemoteConfiguration(params IEnumerable<string> files)
+    {
+        foreach (var file in files)
+            LayOver(file);
+    }
+
+    /// <summary>What the game is delivered with, and over it the given files.</summary>
+    public static RemoteConfiguration Shipped(params IEnumerable<string> files) =>
+        new(files.Prepend(DataFiles.PathOf(ShippedFile)));
+
+    /// <summary>A value that does not suit its field is logged, and the field keeps its default.</summary>
+    public T Create<T>()
+        where T : new()
+    {
+        var config = new T();
+        if (!_values.TryGetValue(typeof(T).Name, out var values))
+            return config;
+        if (values is not JObject fields)
+        {
+            Log.Error($"The configuration of {typeof(T).Name} is no object");
+            return config;
+        }
+        foreach (var (name, value) in fields)
+            Set(config, name, value!);
+        foreach (var rule in typeof(T).GetCustomAttributes<SameLengthAttribute>())
+            KeepTogether(config, rule.Fields);
+        return config;
+    }
+
+    static void Set<T>(T config, string name, JToken value)
+    {
+        if (ConfigValue.FindField(typeof(T), name) is not { } field)
+            Log.Error($"{typeof(T).Name} has no field {name}");
+        else if (
+            !ConfigValue.TryRead(value, field, field.ValueProvider!.GetValue(config!), out var read)
+        )
+            Log.Error(
+                $"{typeof(T).Name}.{name} cannot be {value.ToString(Formatting.None)}; it keeps its default"
+            );
+        else
+            field.ValueProvider.SetValue(config!, read);
+    }
+
+    static void KeepTogether<T>(T config, string[] names)
+        where T : new()
+    {
+        var fields = names.Select(name => typeof(T).GetField(name)!).ToArray();
+        if (
+            fields.Select(field => ((ICollection)field.GetValue(config)!).Count).Distinct().Count()
+            == 1
+        )
+            return;
+        Log.Error(
+            $"{typeof(T).Name}: {string.Join(", ", names)} must have one length; they keep their defaults"
+        );
+        var usual = new T();
+        foreach (var field in fields)
+            field.SetValue(config, field.GetValue(usual));
+    }
+
+    void LayOver(string file)
+    {
+        try
+        {
+            _values.Merge(
+                JObject.Parse(File.ReadAllText(file)),
+                new() { MergeArrayHandling = MergeArrayHandling.Replace }
+            );
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Error($"The configuration {file} could not be read", e);
+        }
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tolva2.Configuration;
+
+/// <summary>Countries are not upgraded; all of them together earn a fixed sum an hour.</summary>
+public sealed class RemoveCountryUpgradesConfig : SwitchConfig
+{
+    public bool OverrideYieldPerHour = true;
+    public int YieldPerHourOverrideValue = 200;
+}

@@ -1,0 +1,14 @@
+using Tolva2.Journey;
+
+namespace Tolva2.Configuration;
+
+/// <summary>The newer look of some screens. The journey always has it.</summary>
+public sealed class ReskinnedUIConfig : SwitchConfig
+{
+    public bool IsRevive = false;
+
+    public override bool GetIsEnabledValue() => IsEnabled || JourneyController.IsEnabled;
+
+    /// <summary>The newer second chance.</summary>
+    public bool IsReviveEnabled() => IsEnabled && IsRevive;
+}

@@ -1,0 +1,168 @@
+using System.ComponentModel.DataAnnotations;
+using Tolva2.Economy;
+
+namespace Tolva2.Configuration;
+
+/// <summary>A road of rewards for each month, and the missions that lead along it.</summary>
+public sealed class SeasonPassConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
+{
+    const string CardReward = "cards_";
+
+    public int CountriesCompletionBeforeUnlock = 2;
+
+    /// <summary>Early days of a month that still belong to the preparation.</summary>
+    [Limits(0, 27)]
+    public int SeasonStartsDaysAfter = 0;
+
+    /// <summary>Last days of a month that already belong to the next season.</summary>
+    [Limits(0, 27)]
+    public int SeasonEndsDaysBefore = 3;
+
+    /// <summary>For each milestone what is free, and what comes with the pass; the last of these is the main reward.</summary>
+    [Document(typeof(string[][]))]
+    public string MilestoneRewardsJson = """
+        [
+          ["co_13", "ge_04"],
+          ["co_13", "chest_rare"],
+          ["chest_common", "co_19"],
+          ["co_14", "ge_06"],
+          ["co_13", "co_63"],
+          ["chest_common", "co_18"],
+          ["co_13", "ge_06"],
+          ["co_14", "chest_epic"],
+          ["ge_04", "co_18"],
+          ["co_13", "sk_01"],
+          ["co_14", "co_63"],
+          ["chest_common", "co_18"],
+          ["co_13", "ge_06"],
+          ["co_13", "co_63"],
+          ["chest_common", "cards_rare_20"],
+          ["co_16", "ge_06"],
+          ["co_13", "co_18"],
+          ["ge_04", "co_63"],
+          ["co_14", "ge_06"],
+          ["co_13", "co_63"],
+          ["chest_common", "cards_epic_20"],
+          ["co_13", "sk_01"],
+          ["co_16", "co_19"],
+          ["cards_common_20", "co_63"],
+          ["co_13", "ge_08"],
+          ["co_14", "co_18"],
+          ["ge_04", "chest_rare"],
+          ["co_13", "ge_08"],
+          ["co_14", "co_19"],
+          ["chest_common", "co_63"],
+          ["co_14", "ge_08"],
+          ["co_16", "co_18"],
+          ["cards_common_20", "chest_epic"],
+          ["co_13", "sk_11"],
+          ["co_16", "co_19"],
+          ["ge_06", "co_63"],
+          ["co_13", "ge_09"],
+          ["co_14", "co_18"],
+          ["chest_common", "cards_epic_30"],
+          ["co_16", "ge_09"],
+          ["co_14", "co_19"],
+          ["cards_common_20", "co_18"],
+          ["co_13", "ge_10"],
+          ["co_16", "co_19"],
+          ["ge_06", "chest_epic"],
+          ["co_14", "ge_32"],
+          ["co_16", "co_20"],
+          ["chest_common", "co_36"],
+          ["co_14", "ge_45"],
+          ["co_16", "co_21"],
+          ["ge_06", "main_reward"]
+        ]
+        """;
+
+    /// <summary>By month.</summary>
+    [Length(12, 12)]
+    public string[] MainRewardPerSeason = [.. Enumerable.Repeat("chest_legendary", 12)];
+
+    /// <summary>The first milestones; the others follow the curve below.</summary>
+    public int[] MilestoneRequirements = [10, 30, 30];
+    public int MilestoneRequiredBase = 40;
+    public float MilestoneRequiredIncrement = 0.03f;
+    public float MilestoneRequiredExponent = 2.45f;
+
+    [Limits(1)]
+    public int MilestoneRound = 10;
+
+    /// <summary>For each step after the last milestone.</summary>
+    [Limits(1)]
+    public int StarsResourcesRequired = 100;
+    public float StarsToRewardMulti = 1;
+
+    /// <summary>For each mission its goal of a day, a week and a season; 0 keeps it out.</summary>
+    [Document(typeof(Dictionary<string, int[]>))]
+    public string MissionsRequirements = """
+        {
+          "m01": [15, 150, 370],
+          "m02": [9, 130, 280],
+          "m03": [4, 35, 90],
+          "m04": [3, 30, 80],
+          "m05": [7, 0, 0],
+          "m06": [7, 0, 0],
+          "m07": [30, 300, 1000],
+          "m08": [20, 200, 700],
+          "m09": [3, 40, 100],
+          "m10": [2, 25, 60],
+          "m11": [15, 0, 0],
+          "m12": [15, 0, 0],
+          "m13": [2, 10, 30],
+          "m14": [60, 900, 2200],
+          "m15": [55, 700, 1700],
+          "m16": [0, 160, 320],
+          "m17": [0, 0, 230],
+          "m18": [0, 0, 1],
+          "m19": [5, 60, 140],
+          "m20": [2, 30, 65],
+          "m21": [2, 20, 45],
+          "m22": [330, 3000, 10600],
+          "m23": [240, 2000, 8000],
+          "m24": [200, 1600, 6500],
+          "m25": [100, 800, 3300],
+          "m26": [20, 170, 500],
+          "m27": [15, 130, 380],
+          "m28": [6, 0, 0],
+          "m29": [10, 100, 250],
+          "m30": [8, 60, 150]
+        }
+        """;
+
+    /// <summary>The least, the most and the step between, as in the next two.</summary>
+    [Length(3, 3)]
+    public int[] DailyMissionReward = [10, 30, 10];
+
+    [Length(3, 3)]
+    public int[] WeeklyMissionReward = [40, 60, 10];
+
+    [Length(3, 3)]
+    public int[] SeasonMissionReward = [100, 200, 50];
+
+    [Limits(1)]
+    public int MultiplyMissionReward = 2;
+
+    [Length(7, 7)]
+    public string[] DailyBonus =
+    [
+        "co_13",
+        "ge_02",
+        "co_14",
+        "ge_04",
+        "co_16",
+        "chest_common",
+        "chest_rare",
+    ];
+
+    IEnumerable<string> IEconomyFeature.DebugTapIds =>
+        [
+            .. DailyBonus,
+            .. MainRewardPerSeason,
+            .. Json.Read<string[][]>(MilestoneRewardsJson)!
+                .SelectMany(rewards => rewards)
+                .SkipLast(1)
+                .Where(id => !id.StartsWith(CardReward, StringComparison.Ordinal)),
+        ];
+}

@@ -1,0 +1,16 @@
+using Tolva2.Economy;
+
+namespace Tolva2.Configuration;
+
+/// <summary>Tickets that stand in for a break.</summary>
+public sealed class SkipItsConfig : SwitchConfig, IEconomyFeature
+{
+    /// <summary>Matches until tickets are found among the prizes.</summary>
+    public int FreeSkipItsAppearance = 14;
+    public int FreeSkipIts = 1;
+
+    /// <summary>Given when tickets are introduced.</summary>
+    public string IntroTap = "sk_01";
+
+    IEnumerable<string> IEconomyFeature.DebugTapIds => [IntroTap];
+}

@@ -1,0 +1,34 @@
+using Tolva2.Economy;
+
+namespace Tolva2.Configuration;
+
+/// <summary>A bundle that is offered for a short time.</summary>
+public sealed class SpecialOfferConfig() : SwitchConfig(firstTimeAppearance: 8), IEconomyFeature
+{
+    internal static readonly string[] OfferedSkins =
+    [
+        "SHARK",
+        "Whale",
+        "Snails",
+        "ALIEN_GREEN",
+        "COBRA",
+        "DINO",
+        "TeddyBear",
+        "BRAIN",
+        "SKULL",
+    ];
+
+    /// <summary>Matches between two offers.</summary>
+    public int GameInterval = 22;
+    public string[] Skins = OfferedSkins;
+
+    /// <summary>In minutes.</summary>
+    public int Duration = 10;
+
+    /// <summary>Only shown, where 1 is the whole price.</summary>
+    [Limits(0, 1)]
+    public float Discount = 0.75f;
+    public string[] Taps = ["co_35", "ge_17"];
+
+    IEnumerable<string> IEconomyFeature.DebugTapIds => Taps;
+}

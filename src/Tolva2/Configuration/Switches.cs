@@ -1,0 +1,70 @@
+namespace Tolva2.Configuration;
+
+/// <summary>Power-ups lie in the arena.</summary>
+public sealed class PickupsConfig() : SwitchConfig(firstTimeAppearance: 8);
+
+/// <summary>Colour pumps stand in the arena.</summary>
+public sealed class ColorPumpBuildingConfig() : SwitchConfig(firstTimeAppearance: 3);
+
+/// <summary>The land of a victim goes to its killer.</summary>
+public sealed class TakeTerritoryWhenKillingConfig : SwitchConfig;
+
+/// <summary>A cut close to where a trail left the land does not kill.</summary>
+public sealed class TrailCutForgivenessConfig() : SwitchConfig(isEnabled: false);
+
+/// <summary>Characters wobble.</summary>
+public sealed class SoftbodyConfig : SwitchConfig;
+
+/// <summary>Some characters start with a power-up or with more land.</summary>
+public sealed class EnableStartPowerupsConfig : SwitchConfig;
+
+/// <summary>Whoever collects something also gets a little land.</summary>
+public sealed class CollectToSolidifyConfig() : SwitchConfig(isEnabled: false);
+
+/// <summary>The map shows the best share of each country.</summary>
+public sealed class BestScorePerCountryConfig() : SwitchConfig(isEnabled: false);
+
+/// <summary>A quest wins its country at once.</summary>
+public sealed class InstantWinQuestsConfig() : SwitchConfig(isEnabled: false);
+
+/// <summary>The screen does not go dark while the game runs.</summary>
+public sealed class ScreenAlwaysOnConfig() : SwitchConfig(isEnabled: false);
+
+/// <summary>The notice of a lost connection looks like one of the system.</summary>
+public sealed class FlightModeNativePopupConfig : SwitchConfig;
+
+/// <summary>Nothing follows this switch.</summary>
+public sealed class InterstitialConditionsANDConfig() : SwitchConfig(isEnabled: false);
+
+/// <summary>Nothing follows this switch.</summary>
+public sealed class DisabledLivesUpgradeConfig : SwitchConfig;
+
+/// <summary>The first launch begins with a match instead of the home screen.</summary>
+public sealed class SkipMainMenuConfig() : SwitchConfig(isEnabled: false);
+
+/// <summary>The newer look of the ladder of rewards.</summary>
+public sealed class EndlessRewardsReskinConfig : SwitchConfig;
+
+/// <summary>The newer tickets fly to the header.</summary>
+public sealed class UIVFXConfig : SwitchConfig;
+
+/// <summary>Land has a wall around it.</summary>
+public sealed class RoundPaintedZoneConfig() : SwitchConfig(isEnabled: false);
+
+/// <summary>Land that changes its owner glows.</summary>
+public sealed class ZoneTransitionVfxConfig : SwitchConfig;
+
+/// <summary>Characters throw shadows.</summary>
+public sealed class GameplayShadowsConfig : SwitchConfig;
+
+/// <summary>A slow or failed break says so.</summary>
+public sealed class RvUxImprovementsConfig() : SwitchConfig(isEnabled: false);
+
+/// <summary>A banner below the menus.</summary>
+public sealed class UIBannerConfig() : SwitchConfig(isEnabled: false);
+
+/// <summary>A banner below the match.</summary>
+public sealed class InGameBannerConfig : SwitchConfig;
+
+/// <summary>Nothing follows this switch.</summary>
+public sealed class SafeDateConfig : SwitchConfig;

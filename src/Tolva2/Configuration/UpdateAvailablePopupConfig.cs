@@ -1,0 +1,12 @@
+namespace Tolva2.Configuration;
+
+/// <summary>Older versions than this one are asked to update.</summary>
+public sealed class UpdateAvailablePopupConfig() : SwitchConfig(isEnabled: false)
+{
+    [WebAddress]
+    public string AndroidStoreLink = "";
+
+    [WebAddress]
+    public string AppleStoreLink = "";
+    public string MinimumVersion = "";
+}

@@ -1,0 +1,19 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Economy;
+
+/// <summary>What stands where.</summary>
+public sealed partial class NotEnoughPopUpView
+{
+    protected internal override Element Build(Kit kit)
+    {
+        Slots = [ShopSlotView.Make(kit, "FirstPack"), ShopSlotView.Make(kit, "SecondPack")];
+        return kit.Popup(
+            "NotEnough",
+            close: null,
+            Subtitle = kit.Text("", Lettering.Reading, 760, 110),
+            kit.Row([.. Slots]),
+            NoThanks = kit.NoThanks(GoBack, Palette.You)
+        );
+    }
+}

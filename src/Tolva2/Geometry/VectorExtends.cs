@@ -1,0 +1,100 @@
+namespace Tolva2.Geometry;
+
+/// <summary>Rings of points that draw a circle or a cone. The calls with a buffer allocate nothing.</summary>
+public static class VectorExtends
+{
+    const float LongestCircleEdge = 0.12f;
+    const int FewestCirclePoints = 15;
+    const int ConePointsPerStep = 96;
+    const float ConeStep = 5;
+
+    /// <summary>A buffer for a circle; below 1 the quality follows the radius.</summary>
+    public static Vector2[] GetArrayForCirclePoints(float radius, int quality = 0) =>
+        new Vector2[
+            quality >= 1
+                ? quality
+                : Math.Max(FewestCirclePoints, (int)MathF.Ceiling(radius / LongestCircleEdge + 1))
+        ];
+
+    public static Vector2[] GetCirclePoints(Vector2 centre, float radius, int quality = 0)
+    {
+        var points = GetArrayForCirclePoints(radius, quality);
+        GetCirclePointsNonAlloc(points, centre, radius);
+        return points;
+    }
+
+    /// <summary>Fills the buffer clockwise from the right; the first point is not repeated.</summary>
+    public static void GetCirclePointsNonAlloc(Span<Vector2> points, Vector2 centre, float radius)
+    {
+        for (var i = 0; i < points.Length; i++)
+            points[i] = centre + radius * At(MathF.Tau * (1 - (float)i / points.Length));
+    }
+
+    /// <summary>A buffer for a cone, and how many edges its far arc has; below 1 a quality follows its radius.</summary>
+    public static (Vector2[] Points, int OuterQuality) GetArrayForConePoints(
+        float innerOffset,
+        float outerRadius,
+        int innerQuality = 0,
+        int outerQuality = 0
+    )
+    {
+        var inner = innerQuality >= 1 ? innerQuality : PointsFor(innerOffset);
+        var outer = outerQuality >= 1 ? outerQuality : PointsFor(outerRadius);
+        return (new Vector2[inner + outer], outer);
+
+        static int PointsFor(float radius) =>
+            (int)MathF.Ceiling(radius / ConeStep) * ConePointsPerStep;
+    }
+
+    public static Vector2[] GetConePoints(
+        Vector2 position,
+        Vector2 direction,
+        float angleDegrees,
+        float innerOffset,
+        float outerRadius,
+        int innerQuality = 0,
+        int outerQuality = 0
+    )
+    {
+        var cone = GetArrayForConePoints(innerOffset, outerRadius, innerQuality, outerQuality);
+        GetConePointsNonAlloc(cone, position, direction, angleDegrees, innerOffset, outerRadius);
+        return cone.Points;
+    }
+
+    /// <summary>
+    /// Fills the buffer with a cone that opens towards the direction. Its tip lies behind the position; where there is more
+    /// than one inner point, they go round the position instead of meeting in the tip.
+    /// </summary>
+    public static void GetConePointsNonAlloc(
+        (Vector2[] Points, int OuterQuality) cone,
+        Vector2 position,
+        Vector2 direction,
+        float angleDegrees,
+        float innerOffset,
+        float outerRadius
+    )
+    {
+        var (points, outer) = cone;
+        var inner = points.Length - outer;
+        direction = direction.NormalizedOrZero();
+        var tip = position - direction * innerOffset;
+        var middle = MathF.Atan2(direction.Y, direction.X);
+        var half = angleDegrees / Maths.DegreesPerRadian / 2;
+
+        for (var i = 0; i <= outer && i < points.Length; i++)
+            points[i] =
+                tip + (innerOffset + outerRadius) * At(middle - half + 2 * half * i / outer);
+        if (inner == 1)
+            points[outer] = tip;
+        for (var i = 1; i < inner; i++)
+            points[outer + i] =
+                position
+                + innerOffset * At(middle + MathF.PI - half + (MathF.Tau + 2 * half) * i / inner);
+    }
+
+    static Vector2 At(float radians)
+    {
+        var (sin, cos) = MathF.SinCos(radians);
+        return new(cos, sin);
+    }
+}

@@ -1,0 +1,67 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Screens;
+
+/// <summary>What stands where.</summary>
+public sealed partial class SettingsPopupViewV2
+{
+    const float SliderWidth = 450;
+    const int LongestName = 14;
+    const int LinksInRow = 3;
+
+    static readonly Vector2 LinkSize = new(240, 70);
+
+    static readonly TextStyle VersionStyle = Lettering.Reading with
+    {
+        Size = 28,
+        Colour = "#93A3CC",
+    };
+
+    protected internal override Element Build(Kit kit)
+    {
+        Music = kit.Slider("MusicVolume", 0, OnMusicValueChanging, SliderWidth);
+        Music.Chosen += OnMusicValueChanged;
+        Sounds = kit.Slider("SoundVolume", 0, OnSoundValueChanging, SliderWidth);
+        Sounds.Chosen += OnSoundValueChanged;
+        Vibration = kit.Switch("SwitchVibration", false, OnVibrationChanged);
+        var vibration = kit.Entry("Vibration", Vibration);
+        vibration.Object.IsActive = Rumble.IsOffered;
+        FullScreen = kit.Switch("SwitchFullScreen", false, OnFullScreenChanged);
+        MapOnTheLeft = kit.Switch("SwitchMap", false, OnMinimapPositionValueChanged);
+        PlayerName = kit.TextField("PlayerName", "", OnPlayerNameSet);
+        PlayerName.LongestText = LongestName;
+        PlayerName.Changed += static _ => Feedback.Tap();
+        Language = kit.Choice("Languages", "", OnLanguageClicked);
+        return kit.Popup(
+            "Settings",
+            Close,
+            kit.Column(
+                kit.Entry("Music", Music),
+                kit.Entry("Sounds", Sounds),
+                vibration,
+                kit.Entry("FullScreen", FullScreen),
+                kit.Entry("MapOnTheLeft", MapOnTheLeft),
+                kit.Entry("Language", Language),
+                kit.Entry("Name", PlayerName)
+            ),
+            kit.Column([
+                .. SettingsPopupViewV2
+                    .Pages.Chunk(LinksInRow)
+                    .Select(row => kit.Row([.. row.Select(link => LinkButton(kit, link))])),
+            ]),
+            kit.Button("Quit", "#93A3CC", App.Quit, 360, 110),
+            kit.Plain($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
+        );
+    }
+
+    static Button LinkButton(Kit kit, (string Term, string Address) link)
+    {
+        var button = Element.New<Button>(link.Term);
+        var style = Lettering.Strong with { Colour = Palette.You };
+        button.Add(kit.Text(link.Term, style, LinkSize.X, LinkSize.Y));
+        button.SetSize(LinkSize);
+        button.Click += () => OpenLink(link);
+        return button;
+    }
+}
