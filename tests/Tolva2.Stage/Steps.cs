@@ -63,7 +63,7 @@ static class Steps
         var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
         var circle = VectorExtends.GetCirclePoints(player.Position.XY(), radius);
         player.PlayerZone!.GenerateZoneMesh(circle, checkOverflow: false);
-        player.SetPercent();
+        player.CutZones(circle);
     }
 
     /// <summary>Somebody else has killed the player.</summary>
