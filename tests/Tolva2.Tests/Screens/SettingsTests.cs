@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -59,7 +60,7 @@ public sealed class SettingsTests : MenuTest
         Run(40);
 
         Assert.True(Model.IsMinimapOnRight);
-        Assert.Equal("You  AdaLovela", ProfileController.GetPlayerName());
+        Assert.Equal("  AdaLovelace ", ProfileController.GetPlayerName());
     }
 
     [Fact]

@@ -1,7 +1,7 @@
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
-namespace Tolva2.Boot;
+namespace Tolva2.Ui;
 
 /// <summary>Short messages that rise over whatever is open and fade by themselves. A new one takes the place of the old.</summary>
 public sealed class ToastController : Element, IService
@@ -42,9 +42,7 @@ public sealed class ToastController : Element, IService
     public void OnServiceInitialize()
     {
         EventBus.GameStartedAllModes += OnGameStarted;
-        var ui = ServiceController.Get<UIController>()!;
-        ui.ScreenClosed += OnViewChanged;
-        ui.PopupOpened += OnViewChanged;
+        ServiceController.Get<UIController>()!.ViewOpening += OnViewOpening;
     }
 
     public void Show(string text)
@@ -104,17 +102,13 @@ public sealed class ToastController : Element, IService
     protected override void OnDestroyed()
     {
         EventBus.GameStartedAllModes -= OnGameStarted;
-        if (ServiceController.TryGet<UIController>() is { } ui)
-        {
-            ui.ScreenClosed -= OnViewChanged;
-            ui.PopupOpened -= OnViewChanged;
-        }
+        ServiceController.TryGet<UIController>()?.ViewOpening -= OnViewOpening;
         base.OnDestroyed();
     }
 
     void OnGameStarted(GameMode gameMode) => Hide(animated: false);
 
-    void OnViewChanged(UIView view) => Hide(animated: true);
+    void OnViewOpening(UIView view) => Hide(animated: true);
 
     void Disable()
     {

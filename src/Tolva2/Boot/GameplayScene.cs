@@ -1,7 +1,8 @@
 using Tolva2.Boot;
+using Tolva2.Match;
 using Tolva2.Presentation;
 
-namespace Tolva2.Match;
+namespace Tolva2.Boot;
 
 /// <summary>Puts the scene of the classic match together.</summary>
 public static class GameplayScene
