@@ -1,11 +1,14 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
+using Tolva2.Ui;
 
 namespace Tolva2.Geometry;
 
 /// <summary>The land of one character in the classic match: how it begins, grows and ends, and who is in it.</summary>
 public sealed partial class Zone : GenericZone<Player>
 {
+    const float ShieldLightness = 0.35f;
+
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<ZoneManager> _characters = new();
     readonly CachedService<PlaygroundView> _arena = new();
@@ -73,10 +76,11 @@ public sealed partial class Zone : GenericZone<Player>
             GenerateZoneMesh(Territory.Grow(ZonePoints, shape), checkOverflow);
     }
 
-    /// <summary>Shows by the colour of land and trail that the owner is shielded; without a colour they get their own back.</summary>
-    public void ModifyMeshColor(Colour? shield)
+    /// <summary>While the owner is shielded, land and trail are lighter, and the land has a white rim.</summary>
+    public void ModifyMeshColor(bool isShielded)
     {
-        Land.Tint = shield ?? Color;
+        var shield = isShielded ? Color.Lighter(ShieldLightness) : default(Colour?);
+        (Land.Tint, Land.IsShielded) = (shield ?? Color, isShielded);
         Owner.OrNull()?.ShowTrailColour(shield);
     }
 

@@ -20,8 +20,6 @@ public sealed partial class Player : PlayerBase
     const float LocalAngularSpeed = 8;
     const float LevelGrowth = 0.2f;
 
-    static readonly Colour ShieldedLand = "#55E6D8";
-
     /// <summary>With this radius it touches others, however large it looks.</summary>
     const float BodyRadius = 0.4f;
 
@@ -120,7 +118,7 @@ public sealed partial class Player : PlayerBase
     void SetShield(bool isOn)
     {
         IsInDefence = isOn;
-        PlayerZone.OrNull()?.ModifyMeshColor(isOn ? ShieldedLand : default(Colour?));
+        PlayerZone.OrNull()?.ModifyMeshColor(isOn);
     }
 
     static FollowTarget? MainCamera =>
