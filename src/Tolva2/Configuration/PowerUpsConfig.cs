@@ -1,4 +1,3 @@
-
 namespace Tolva2.Configuration;
 
 /// <summary>How long power-ups last, and what their upgrades cost.</summary>

@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
-using Tolva2.Ui;
 
 namespace Tolva2.Geometry;
 
@@ -79,7 +78,7 @@ public sealed partial class Zone : GenericZone<Player>
     /// <summary>While the owner is shielded, land and trail are lighter, and the land has a white rim.</summary>
     public void ModifyMeshColor(bool isShielded)
     {
-        var shield = isShielded ? Color.Lighter(ShieldLightness) : default(Colour?);
+        var shield = isShielded ? Color.Mix(Colour.White, ShieldLightness) : default(Colour?);
         (Land.Tint, Land.IsShielded) = (shield ?? Color, isShielded);
         Owner.OrNull()?.ShowTrailColour(shield);
     }

@@ -1,4 +1,3 @@
-
 namespace Tolva2.Presentation;
 
 /// <summary>Stores what the player chooses in the settings, and has it followed.</summary>

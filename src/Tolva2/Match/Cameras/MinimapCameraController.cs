@@ -1,4 +1,3 @@
-
 namespace Tolva2.Match;
 
 /// <summary>The camera that sees the whole arena from above.</summary>
