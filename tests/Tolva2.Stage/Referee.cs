@@ -18,9 +18,13 @@ sealed class Referee : Component
     /// <summary>A share grows by less when an outline is only rounded anew.</summary>
     const float Crumb = 0.02f;
 
+    /// <summary>So many points lost at once are worth telling.</summary>
+    const float Blow = 8;
+
     readonly Dictionary<int, (Vector2 Place, float Since)> _rests = [];
     readonly HashSet<(int, string)> _told = [];
     readonly MatchSummary _summary = new();
+    readonly Surveyor _surveyor = new();
     Player? _player;
     float _share;
     bool _mayGrow;
@@ -32,6 +36,7 @@ sealed class Referee : Component
         EventBus.GameStarted += _ => referee.Begin();
         EventBus.PaintStolen += (_, _) => referee._mayGrow = true;
         EventBus.CoreMatchFinished += share => referee.End(share);
+        EventBus.ReviveSuccess += _ => referee._summary.SecondChances++;
     }
 
     void Begin()
@@ -40,6 +45,8 @@ sealed class Referee : Component
         characters.PlayerSpawn += Follow;
         foreach (var player in characters.Players)
             Follow(player);
+        ServiceController.Get<SpawnManager>()!.Spawned += thing =>
+            thing.Collected += _summary.CountTaken;
     }
 
     void Follow(Player player)
@@ -57,6 +64,9 @@ sealed class Referee : Component
 
     protected override void OnLateUpdate()
     {
+        foreach (var (land, other, area) in _surveyor.FindSharedGround())
+            if (land.Owner is { } owner)
+                Complain(owner, $"shares {area:0.00} square units with {other.OwnerID}");
         if (ServiceController.TryGet<GameplayController>() is not { IsInGame: true } match)
             return;
         WatchShare();
@@ -71,6 +81,7 @@ sealed class Referee : Component
             return;
         if (_player.ZonePercent > _share + Crumb && !_mayGrow)
             Complain(_player, $"gained {_player.ZonePercent - _share:0.00} % for nothing");
+        _summary.Blows += _share - _player.ZonePercent > Blow ? 1 : 0;
         _share = _player.ZonePercent;
         _summary.BestShare = Math.Max(_summary.BestShare, _share);
         _mayGrow = _player is { IsStarted: false } or { IsPumping: true };
@@ -111,12 +122,23 @@ sealed class Referee : Component
 sealed class MatchSummary
 {
     public int Captures { get; set; }
+
+    /// <summary>How often somebody took much of the player's land at once.</summary>
+    public int Blows { get; set; }
     public SortedDictionary<string, int> Deaths { get; } = [];
+    public SortedDictionary<string, int> Taken { get; } = [];
+    public int SecondChances { get; set; }
     public string? End { get; set; }
     public float Seconds { get; set; }
     public int Share { get; set; }
     public float BestShare { get; set; }
     public bool HasWon { get; set; }
+
+    public void CountTaken(Spawnable thing)
+    {
+        var kind = thing.Kind?.Id ?? "";
+        Taken[kind] = Taken.GetValueOrDefault(kind) + 1;
+    }
 
     public void CountDeath(Player victim)
     {

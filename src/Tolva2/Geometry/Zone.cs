@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
-using Tolva2.Ui;
 
 namespace Tolva2.Geometry;
 
@@ -65,7 +64,7 @@ public sealed partial class Zone : GenericZone<Player>
     public void GenerateZoneMesh(Vector2[] points, bool checkOverflow)
     {
         if (checkOverflow && _arena.TryGet() is { } arena)
-            points = TolvaClipper.Intersection(points, arena.Points);
+            points = Territory.Within(arena.Points, points, ZonePoints);
         GenerateZoneMesh(points);
         Owner.OrNull()?.SetPercent();
     }
@@ -79,7 +78,7 @@ public sealed partial class Zone : GenericZone<Player>
     /// <summary>While the owner is shielded, land and trail are lighter, and the land has a white rim.</summary>
     public void ModifyMeshColor(bool isShielded)
     {
-        var shield = isShielded ? Color.Lighter(ShieldLightness) : default(Colour?);
+        var shield = isShielded ? Color.Mix(Colour.White, ShieldLightness) : default(Colour?);
         (Land.Tint, Land.IsShielded) = (shield ?? Color, isShielded);
         Owner.OrNull()?.ShowTrailColour(shield);
     }
@@ -106,10 +105,10 @@ public sealed partial class Zone : GenericZone<Player>
         Safely.Raise(PlayerExitedZone, player, player == Owner, nameof(PlayerExitedZone));
     }
 
-    /// <summary>Gives the land up; a shielded owner keeps it.</summary>
+    /// <summary>Gives the land up; a shielded owner keeps it as long as he lives.</summary>
     public void Die()
     {
-        if (Owner.OrNull() is not { IsInDefence: true })
+        if (Owner.OrNull() is not { IsInDefence: true, IsDead: false })
             End();
     }
 

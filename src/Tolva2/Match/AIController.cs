@@ -199,7 +199,7 @@ public partial class AIController : Component
             _character.Wander * Math.Max(1, MathF.Sqrt(_player.ZonePercent) / OrdinaryReach);
         var nearby = origin + WanderBy(reach);
         var place = nearby;
-        for (var i = 0; i < OutsideTries && !IsOutside(place); i++)
+        for (var i = 0; i < OutsideTries && !(IsOutside(place) && Spares(origin, place)); i++)
             place = origin + WanderBy(reach);
         for (var i = 0; i < OutsideTries && !IsOutside(place); i++)
             place = _playground.Get().GetAvailablePosition(radius: 0);

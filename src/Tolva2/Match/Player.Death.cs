@@ -197,11 +197,11 @@ public sealed partial class Player
             return;
         if (victim.DeathReason == DeathReason.hit_trail)
             victim.KeepTrailUpTo(Place);
-        var victimBand = TrailBand.Of(victim.Points, victim._returnPoints);
+        var victimBand = victim.TrailAsLand(victim.Points.Count);
         var isHome = _inZone || Points.Count < 2;
         if (!isHome)
             AddCurrentPositionToTrail();
-        var ownBand = isHome ? [] : TrailBand.Of(Points, _returnPoints);
+        var ownBand = isHome ? [] : TrailAsLand(Points.Count);
         var reach = isHome ? own.ZonePoints : ownBand;
         if (
             checkOverlap
@@ -222,11 +222,11 @@ public sealed partial class Player
         taken.Die();
         if (land.Length > 0)
             own.GenerateZoneMesh(land, checkOverflow: _isAtEdge);
-        ClearTrail();
-        // The land of the victim was nobody else's, so only what joins it can cut others.
-        foreach (var addition in additions)
-            CutZones(addition);
-        if (!_inZone)
+        var isReached = _inZone || own.IsPointInside(Place);
+        if (isReached)
+            ClearTrail();
+        CutZones(own.ZonePoints);
+        if (isReached && !_inZone)
             OnZoneEnter();
     }
 
@@ -297,6 +297,8 @@ public sealed partial class Player
         IsDead = false;
         Object.IsActive = true;
         PlayerZone?.ReinitPlayerExitPosition();
+        // Others may have taken some of its land meanwhile.
+        SetPercent();
         Train?.ShowTrain();
         LeadCamera();
         Safely.Raise(Respawned, nameof(Respawned));

@@ -85,9 +85,11 @@ public sealed class MatchFeedback : Component, IService
         }
     }
 
+    /// <summary>What still sounds of a match that is over is heard to its end.</summary>
     void OnPause()
     {
-        Audio?.Pause();
+        if (_match.Get().IsInGame)
+            Audio?.Pause();
         Haptics?.StopAll();
     }
 

@@ -8,6 +8,7 @@ static class Trials
         ["damage"] = DamageTrial.Run,
         ["extremes"] = ExtremesTrial.Run,
         ["kills"] = KillTrial.Run,
+        ["land"] = LandTrial.Run,
         ["matches"] = MatchesTrial.Run,
         ["memory"] = MemoryTrial.Run,
         ["nights"] = NightsTrial.Run,

@@ -96,7 +96,9 @@ public sealed class MatchView : Component, IService
     {
         var trail = new SceneObject("Trail", player.Object.Parent);
         var figure = new SceneObject("Figure", player.Object);
-        var body = figure.Add(new CharacterView { Queue = ArenaQueues.Body });
+        var body = figure.Add(
+            new CharacterView { Queue = ArenaQueues.Body, HasRim = player.IsLocalPlayer }
+        );
         player.Object.Add(
             new PlayerView
             {
@@ -123,5 +125,6 @@ public sealed class MatchView : Component, IService
             return;
         player.Object.Add(new PaintParticlesManager { Player = player });
         player.Object.Add(new LocalPlayerGains { Player = player });
+        player.Object.Add(new LocalPlayerLosses { Player = player });
     }
 }
