@@ -80,10 +80,12 @@ static class Regular
     static async Task BuyPowerUps()
     {
         await Press("PowerUps");
+        await Wait.Seconds(Pause, Pace.Unscaled);
         while (Pointer.Reachable().Find(IsUpgrade) is { } upgrade)
         {
             await Pointer.Press(upgrade.CanvasCentre);
             await AnswerUntil(() => Ui is { CurrentPopup: null });
+            await Wait.Seconds(Pause, Pace.Unscaled);
         }
         await Press("Home");
     }
