@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Missions;
@@ -164,7 +165,7 @@ public sealed class GameplayColorPumpItem : Spawnable
         );
         if (!player.IsLocalPlayer)
             return;
-        EventBus.FireTowerUsed(null);
+        EventBus.FireTowerUsed(CharactersManager.Played);
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.Towers, 1);

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.Sdk;
 
 namespace Tolva2.Match;
@@ -39,7 +40,7 @@ public sealed partial class GameplayController
         ServiceController.TryGet<MinimapCameraController>()?.Disable();
         Safely.Raise(OnGameFinish, nameof(OnGameFinish));
         EventBus.FireGameFinishedAllModes(GameMode.Default);
-        EventBus.FireGameEnded(null, LastCompletedPercent);
+        EventBus.FireGameEnded(CharactersManager.Played, LastCompletedPercent);
         IsInGame = false;
         Safely.Raise(OnGameEndScreen, nameof(OnGameEndScreen));
         victoryPlayer.OrNull()?.KillPlayer(fromVictory: true);

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.Journey;
 using Tolva2.Missions;
 using Tolva2.Screens;
@@ -204,7 +205,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         TrackingHelper.TrackStartMatchFunnel();
         Safely.Raise(OnGameStart, nameof(OnGameStart));
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        EventBus.FireGameStarted(null);
+        EventBus.FireGameStarted(CharactersManager.Played);
     }
 
     void OnLocalPlayerSpawned(Player player)

@@ -1,4 +1,5 @@
 using Clipper2Lib;
+using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Sdk;
 
@@ -123,7 +124,7 @@ public sealed partial class Player
         if (IsLocalPlayer)
             _startingShapes.TryGet()?.ResetPaint();
         if (IsAI && killerPlayer is { IsLocalPlayer: true })
-            EventBus.FireOpponentKilled(IsKing, null);
+            EventBus.FireOpponentKilled(IsKing, CharactersManager.Played);
         if (killerPlayer is not null && killerPlayer != this)
             killerPlayer.Train?.AddEnemy(AsWagon());
         if (isTakingTerritory && CanTakeTerritory(killerPlayer))
@@ -165,7 +166,7 @@ public sealed partial class Player
     void Surrender(Player killer, bool checkOverlap, List<IReadOnlyList<Vector2>> additions)
     {
         if (killer.IsLocalPlayer)
-            EventBus.FirePaintStolen(ZonePercent, null);
+            EventBus.FirePaintStolen(ZonePercent, CharactersManager.Played);
         Safely.Raise(SurrenderingZone, this, killer, nameof(SurrenderingZone));
         killer.TakeEnemyZone(this, checkOverlap, additions);
     }

@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.WorldUi;
 
@@ -294,7 +295,7 @@ public sealed partial class Player
             () => PercentUpdated?.Invoke(this, change, gain, _isFirstUpdate),
             nameof(PercentUpdated)
         );
-        EventBus.FirePaintGained(change, null);
+        EventBus.FirePaintGained(change, CharactersManager.Played);
         if (!_isFirstUpdate)
             _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
     }
