@@ -13,7 +13,7 @@ public sealed class FeverBonus : BonusBase
     public override void OnStartEffect(Player player)
     {
         player.IsInFever = true;
-        player.ShowTrailColour(Color);
+        player.ShowTrailColour(Color, this);
         _rush = Feedback.Play("PowerUp_Speed");
         Feedback.Play("Fever");
         Feedback.Play(HapticGroups.Fever);
@@ -22,7 +22,7 @@ public sealed class FeverBonus : BonusBase
     public override void OnEndEffect(Player player)
     {
         player.IsInFever = false;
-        player.ShowTrailColour(null);
+        player.ShowTrailColour(null, this);
         // Its own sound, since the next fever may have begun by then.
         var rush = _rush;
         Call.After(FadeDelay, () => rush?.Stop(), Pace.Unscaled);

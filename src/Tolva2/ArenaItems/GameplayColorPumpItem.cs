@@ -171,5 +171,5 @@ public sealed class GameplayColorPumpItem : Spawnable
             ?.RegisterProgress(MissionMetrics.Towers, 1);
     }
 
-    static Colour ColourOf(Player? player) => player?.SkinModel?.ZoneColor ?? Palette.You;
+    static Colour ColourOf(Player? player) => player?.LandColour ?? Palette.You;
 }

@@ -25,7 +25,7 @@ public sealed class RevivePopupPlayerView : Stack
     }
 
     /// <summary>Nobody is shown where the player was the own undoing.</summary>
-    public void SetPlayer(Player? killer)
+    public void SetPlayer(IPlayer? killer)
     {
         Object.IsActive = killer is { IsLocalPlayer: false };
         if (!Object.IsActive)

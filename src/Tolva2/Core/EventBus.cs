@@ -21,7 +21,7 @@ public static class EventBus
     public static event Action? SettingsClick;
 
     /// <summary>The kill count of the local player changed.</summary>
-    public static event Action<Player>? LocalPlayerKilledOtherPlayer;
+    public static event Action<PlayerBase>? LocalPlayerKilledOtherPlayer;
     public static event Action<bool>? BreakTimePopUp;
     public static event Action<bool>? BonusGameplayStartEnd;
     public static event Action<CharacterModel>? CharacterSelected;
@@ -75,7 +75,7 @@ public static class EventBus
 
     public static void FireSettingsClick() => Safely.Raise(SettingsClick, nameof(SettingsClick));
 
-    public static void FireLocalPlayerKilledOtherPlayer(Player player) =>
+    public static void FireLocalPlayerKilledOtherPlayer(PlayerBase player) =>
         Safely.Raise(LocalPlayerKilledOtherPlayer, player, nameof(LocalPlayerKilledOtherPlayer));
 
     public static void FireBreakTimePopUp(bool opened) =>

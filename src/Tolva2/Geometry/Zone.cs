@@ -35,19 +35,7 @@ public sealed partial class Zone : GenericZone<Player>
     /// <summary>Who is in it, in the order of entry.</summary>
     public IReadOnlyList<Player> PlayersInZone => _playersInZone;
 
-    /// <summary>What was won last.</summary>
-    public WonLandView WonLand { get; }
-
-    public Zone() => WonLand = new() { Land = Land, Queue = ArenaQueues.TakenLand };
-
     public override int ZoneId => OwnerID;
-
-    /// <summary>The colour of the land.</summary>
-    public Colour Color
-    {
-        get;
-        set => Land.Tint = field = value;
-    }
 
     public override bool IsOwnedBy(int ownerId) => ownerId == OwnerID;
 
@@ -74,11 +62,11 @@ public sealed partial class Zone : GenericZone<Player>
             GenerateZoneMesh(Territory.Grow(ZonePoints, shape), checkOverflow);
     }
 
-    /// <summary>Shows by the colour of land and trail that the owner is shielded; without a colour they get their own back.</summary>
-    public void ModifyMeshColor(Colour? shield)
+    /// <summary>Paints land and trail over; without a colour the painter takes its own away.</summary>
+    public void ModifyMeshColor(Colour? colour, object painter)
     {
-        Land.Tint = shield ?? Color;
-        Owner.OrNull()?.ShowTrailColour(shield);
+        ShowColour(colour, painter);
+        Owner.OrNull()?.ShowTrailColour(colour, painter);
     }
 
     public void OnPlayerEnter(Player player)
@@ -131,12 +119,6 @@ public sealed partial class Zone : GenericZone<Player>
         && player.OwnerID != OwnerID
         && player is { IsDead: false, IsInFever: false }
         && _powerUps.TryGet()?.IsDefended(player) != true;
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Object.Add(WonLand);
-    }
 
     protected override void OnDestroyed() => End();
 

@@ -86,8 +86,8 @@ public partial class AIController
         return false;
     }
 
-    bool IsPrey(int owner) =>
-        owner == Player.LocalPlayerID
+    bool IsPrey(PlayerBase owner) =>
+        owner.IsLocalPlayer
             ? _character.Prey != BotPrey.Nobody && !_isVisiting && !IsPlayerNew
             : _character.Prey == BotPrey.Everyone;
 }

@@ -116,12 +116,12 @@ public partial class AIController : Component
         if (Seen.Count == 0 || Seen[0].Get<TrailCollider>() is not { } trail)
             return;
         var nearest = Seen[0].ClosestPoint(place);
-        if (trail.OwnerID == _player.OwnerID)
+        if (trail.Owner == _player)
         {
             if (_character.MindsItself && IsAhead(nearest - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
-        else if (IsPrey(trail.OwnerID))
+        else if (IsPrey(trail.Owner))
         {
             _waypoints[0] = nearest;
             FindPath();

@@ -59,6 +59,6 @@ public sealed partial class GameplayController
     /// <summary>Who closes the game during a match keeps what that has brought so far.</summary>
     void OnQuitting() => FinishGame(MainPlayer?.ZonePercent ?? 0, win: false, victoryPlayer: null);
 
-    void OnLocalPlayerDying(Player player, Player? killer) =>
+    void OnLocalPlayerDying(PlayerBase player, PlayerBase? killer) =>
         _killer = killer is null || killer == player ? default : new("Classic", 0, false);
 }

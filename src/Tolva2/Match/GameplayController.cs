@@ -225,14 +225,14 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         player.PercentUpdated += OnLocalPlayerPaintUpdated;
         player.LoopClosed += OnLocalPlayerLoopClosed;
         player.Dying += OnLocalPlayerDying;
-        player.Revive += OnLocalPlayerRevive;
+        player.Revive += (_, killer) => OnLocalPlayerRevive(player, killer);
         player.Winning += OnLocalPlayerWinning;
         player.RespawnRequested += OnLocalPlayerRespawnRequested;
         player.Won += OnLocalPlayerWon;
         player.Lost += OnLocalPlayerLost;
     }
 
-    void OnLocalPlayerLoopClosed(Player player) => AdaptCamera();
+    void OnLocalPlayerLoopClosed(PlayerBase player) => AdaptCamera();
 
     void OnLocalPlayerRespawnRequested() =>
         _zoneManager.Get().SpawnPlayer(new() { SpawnCallback = Subscribe });

@@ -66,7 +66,7 @@ public sealed class MatchRecords : Component, IService
             );
     }
 
-    void CountKill(Player player)
+    void CountKill(PlayerBase player)
     {
         Count(MissionMetrics.Kills, Math.Max(0, player.KillCount - _kills));
         _kills = player.KillCount;

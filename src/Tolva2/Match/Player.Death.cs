@@ -15,23 +15,15 @@ public sealed partial class Player
 
     bool _isAtEdge;
     bool _isRemoved;
-    int _killCount;
 
-    /// <summary>It begins to die; with its killer, if that counts.</summary>
-    public event Action<Player, Player?>? Dying;
+    public override event Action<PlayerBase, PlayerBase?>? Dying;
     public event Action<Player, Player?>? Died;
-
-    /// <summary>Its death is to be seen; some only have to make room.</summary>
-    public event Action? Bursting;
-
-    /// <summary>Its kill count was set.</summary>
-    public event Action<Player>? KilledOtherPlayer;
+    public override event Action? Bursting;
 
     /// <summary>It gives its land to its killer.</summary>
     public event Action<Player, Player>? SurrenderingZone;
 
-    /// <summary>The local player died and may be brought back.</summary>
-    public event Action<Player, Player?>? Revive;
+    public override event Action<IPlayer, IPlayer?>? Revive;
     public override event Action? Respawned;
 
     /// <summary>There is no room left in its land; it has to come in anew.</summary>
@@ -42,27 +34,7 @@ public sealed partial class Player
 
     public override bool IsDead { get; protected set; }
 
-    public DeathReason DeathReason { get; private set; }
-
-    /// <summary>Kills since it came home last.</summary>
-    public int SerialKillCount { get; private set; }
-
-    public int KillCount
-    {
-        get => _killCount;
-        private set
-        {
-            SerialKillCount += Math.Max(0, value - _killCount);
-            _killCount = value;
-            Safely.Raise(KilledOtherPlayer, this, nameof(KilledOtherPlayer));
-            if (IsLocalPlayer)
-                EventBus.FireLocalPlayerKilledOtherPlayer(this);
-        }
-    }
-
     public bool IsCountingForBreakTime() => false;
-
-    public void IncreaseKillCount() => KillCount++;
 
     /// <summary>Somebody ran over its trail.</summary>
     public void Hit(Player? killer) =>
@@ -75,9 +47,9 @@ public sealed partial class Player
 
     void TouchTrail(TrailCollider trail)
     {
-        if (trail.OwnerID == OwnerID)
+        if (trail.Owner == this)
             TouchOwnTrail(trail);
-        else if (_zoneManager.Get().GetPlayerByID(trail.OwnerID) is { } owner)
+        else if (trail.Owner is Player owner)
             TouchTrailOf(owner);
     }
 
@@ -138,7 +110,7 @@ public sealed partial class Player
                 "Giving land to a killer"
             );
         Object.IsActive = false;
-        ClearTrail();
+        Trail.Clear();
         if (playDestroyFx)
             Safely.Raise(Bursting, nameof(Bursting));
         if (countKill)
@@ -185,7 +157,7 @@ public sealed partial class Player
 
     void Remove()
     {
-        Get<GameplayTrain>()?.DestroyTrain();
+        Get<EnemyTrain>()?.DestroyTrain();
         PlayerZone.OrNull()?.Die();
         Safely.Raise(Lost, this, nameof(Lost));
         Object.Destroy();
@@ -197,12 +169,12 @@ public sealed partial class Player
         if (PlayerZone is not { } own || victim.PlayerZone is not { } taken)
             return;
         if (victim.DeathReason == DeathReason.hit_trail)
-            victim.KeepTrailUpTo(Place);
-        var victimBand = TrailBand.Of(victim.Points, victim._returnPoints);
+            victim.Trail.KeepUpTo(Place);
+        var victimBand = victim.Trail.Band;
         var isHome = _inZone || Points.Count < 2;
         if (!isHome)
             AddCurrentPositionToTrail();
-        var ownBand = isHome ? [] : TrailBand.Of(Points, _returnPoints);
+        var ownBand = isHome ? [] : Trail.Band;
         var reach = isHome ? own.ZonePoints : ownBand;
         if (
             checkOverlap
@@ -223,7 +195,7 @@ public sealed partial class Player
         taken.Die();
         if (land.Length > 0)
             own.GenerateZoneMesh(land, checkOverflow: _isAtEdge);
-        ClearTrail();
+        Trail.Clear();
         // The land of the victim was nobody else's, so only what joins it can cut others.
         foreach (var addition in additions)
             CutZones(addition);
@@ -249,22 +221,6 @@ public sealed partial class Player
         return Circles.Around(centre, Math.Max(SmallestHitCircle, radius));
     }
 
-    /// <summary>The piece beyond the cut is lost.</summary>
-    void KeepTrailUpTo(Vector2 cut)
-    {
-        if (Points.Count < 2)
-            return;
-        var nearest = 0;
-        for (var i = 1; i < Points.Count; i++)
-            if (
-                Vector2.DistanceSquared(Points[i], cut)
-                < Vector2.DistanceSquared(Points[nearest], cut)
-            )
-                nearest = i;
-        Points.RemoveRange(nearest + 1, Points.Count - nearest - 1);
-        _returnPoints.RemoveRange(nearest + 1, _returnPoints.Count - nearest - 1);
-    }
-
     /// <summary>Takes it out of the match without the ceremony of a death.</summary>
     public void KillPlayer(bool fromVictory, DeathReason killReason = DeathReason.none)
     {
@@ -275,7 +231,7 @@ public sealed partial class Player
             DeathReason = killReason;
         _isRemoved = true;
         // Otherwise bots would go on walking around a trail that is no longer there.
-        ClearTrail();
+        Trail.Clear();
         if (!fromVictory)
             Safely.Raise(Lost, this, nameof(Lost));
         Object.Destroy();
@@ -294,7 +250,7 @@ public sealed partial class Player
             return;
         }
         Position = centre.WithZ(0);
-        _lastPosition = centre;
+        LastPlace = centre;
         IsDead = false;
         Object.IsActive = true;
         PlayerZone?.ReinitPlayerExitPosition();

@@ -28,8 +28,7 @@ public sealed partial class Player
     public override event Action<IPlayer, bool>? ExitedZone;
     public override event Action<IPlayer, float, float, bool>? PercentUpdated;
 
-    /// <summary>The local player came home with a loop.</summary>
-    public event Action<Player>? LoopClosed;
+    public override event Action<PlayerBase>? LoopClosed;
 
     /// <summary>It has the whole arena; the victory begins.</summary>
     public event Action<Player>? Winning;
@@ -48,9 +47,6 @@ public sealed partial class Player
 
     public override Zone? CurrentZone => _currentZone.OrNull();
 
-    /// <summary>Its share of the arena, from 0 to 100.</summary>
-    public float ZonePercent { get; private set; }
-
     /// <summary>The share in whole hundredths, so that crumbs do not change the order.</summary>
     public float ZonePercentSortable => MathF.Floor(ZonePercent * 100);
 
@@ -59,10 +55,30 @@ public sealed partial class Player
 
     public int NumberOfZoneSizeChanges { get; private set; }
 
-    /// <summary>Whether the gain is to be shown beside the character.</summary>
-    public bool ShowsGain => _showsGain && !_isFirstUpdate;
+    public override bool ShowsGain => _showsGain && !_isFirstUpdate;
 
-    protected override void OnContactBegan(Collider own, Collider other)
+    protected override void OnUpdate()
+    {
+        if (!IsPlaying)
+            return;
+        if (_isFirstUpdate)
+        {
+            NumberOfZoneSizeChanges = 0;
+            SetPercent();
+            _isFirstUpdate = false;
+        }
+        _inZone |= IsFinished;
+        base.OnUpdate();
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        base.OnPhysicsStep();
+        if (IsLocalPlayer && !IsFinished && CanMove)
+            VerifyPlayerInZoneStatus();
+    }
+
+    public override void OnContactEnter(Collider other)
     {
         if (other.Object.Tag == "TrailCollider" && !IsDead)
             TouchTrail(other.Get<TrailCollider>()!);
@@ -78,7 +94,7 @@ public sealed partial class Player
         if (
             other.Object.Tag == "TrailCollider"
             && !IsDead
-            && other.Get<TrailCollider>()!.OwnerID == OwnerID
+            && other.Get<TrailCollider>()!.Owner == this
         )
             TouchTrail(other.Get<TrailCollider>()!);
     }
@@ -125,7 +141,6 @@ public sealed partial class Player
         (_inZone, _inOtherZone) = (true, false);
         DrawShape();
         PlayerZone?.ReinitPlayerExitPosition();
-        _sinceSample = 0;
         Driver?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
         if (!IsLocalPlayer)
             return;
@@ -143,12 +158,8 @@ public sealed partial class Player
         if (_currentZone == PlayerZone)
             _currentZone = null;
         _inZone = false;
-        Points.Add(_lastPosition);
-        var hasMoved = Vector2.Distance(_lastPosition, _lastReturnPosition) >= 0.1f;
-        _returnPoints.Add(
-            hasMoved ? _lastReturnPosition : _lastPosition + Object.Right.XY() * TrailSide
-        );
-        PlayerZone?.SetPlayerExitPosition(_lastPosition);
+        BeginTrail();
+        PlayerZone?.SetPlayerExitPosition(LastPlace);
         Safely.Raise(ExitedZone, this, true, nameof(ExitedZone));
     }
 
@@ -212,7 +223,7 @@ public sealed partial class Player
         // Whoever came home by taking the land below itself has no loop to close.
         if (Points.Count > 1)
             CutZones(zone.DrawZone(Points, this));
-        ClearTrail();
+        Trail.Clear();
     }
 
     /// <summary>Takes an area from all others that have land there.</summary>
@@ -236,19 +247,16 @@ public sealed partial class Player
         if (PlayerZone is not { } zone)
             return;
         if (_inZone || Points.Count <= 1)
-        {
-            Points.Clear();
-            _returnPoints.Clear();
-        }
+            Trail.ForgetWay();
         _showsGain = showFlyingText;
         Trail.Collider.Enabled = false;
         if (!ignoreTrail && Points.Count > 0)
         {
             AddCurrentPositionToTrail();
-            var band = TrailBand.Of(Points, _returnPoints);
+            var band = Trail.Band;
             zone.Unite(band, checkOverflow: false);
             CutZones(band);
-            ClearTrail();
+            Trail.Clear();
             OnZoneEnter();
         }
         if (shape.Length > 0)
@@ -330,7 +338,7 @@ public sealed partial class Player
 
     void WinFinish()
     {
-        ClearTrail();
+        Trail.Clear();
         _inZone = true;
         Safely.Raise(Won, this, nameof(Won));
         FinishGame();

@@ -31,7 +31,7 @@ public sealed class MatchFeedback : Component, IService
 
     protected override void OnDestroyed() => LeaveEnemyLand();
 
-    void Follow(Player player)
+    void Follow(PlayerBase player)
     {
         player.Dying += OnDying;
         if (!player.IsLocalPlayer)
@@ -61,13 +61,13 @@ public sealed class MatchFeedback : Component, IService
     void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst) =>
         _gainedArea += Math.Max(0, _playground.Get().GetArea(change));
 
-    void OnLoopClosed(Player player)
+    void OnLoopClosed(PlayerBase player)
     {
         Feedback.Play(CaptureSound(_gainedArea));
         Feedback.Play(HapticGroups.Paint);
     }
 
-    void OnDying(Player player, Player? killer)
+    void OnDying(PlayerBase player, PlayerBase? killer)
     {
         if (player.IsLocalPlayer)
             LeaveEnemyLand();

@@ -93,11 +93,11 @@ public sealed class MatchView : Component, IService
     void ShowGroundOf(IGameModeController mode) => _ground.Look = GroundLook.Current;
 
     /// <summary>Gives a character its body and all that goes with it.</summary>
-    public void Show(Player player)
+    public void Show(PlayerBase player)
     {
         var trail = new SceneObject("Trail", player.Object.Parent);
         var figure = new SceneObject("Figure", player.Object);
-        var body = figure.Add(new CharacterView { Queue = ArenaQueues.Body });
+        var body = player.SkinView = figure.Add(new CharacterView { Queue = ArenaQueues.Body });
         player.Object.Add(
             new PlayerView
             {

@@ -38,7 +38,7 @@ public sealed class MinimapArena : Visual
             return;
         var place = Matrix4x4.CreateTranslation(Small(player.Position.XY()).WithZ(0));
         var size = DotSize * Object.WorldScale.X;
-        var colour = player.SkinModel?.ZoneColor ?? Palette.You;
+        var colour = player.LandColour;
         list.AddPicture(Dot, new(size), place, Colour.White);
         list.AddPicture(Dot, new(size * 0.7f), place, colour.Darker());
     }

@@ -15,7 +15,7 @@ public sealed class LocalPlayerGains : Component
     readonly CachedService<FlyingTextController> _texts = new();
     readonly CachedService<LevelProgressController> _levelProgress = new();
 
-    public required Player Player { get; init; }
+    public required PlayerBase Player { get; init; }
 
     protected override void OnStart()
     {
@@ -49,7 +49,7 @@ public sealed class LocalPlayerGains : Component
         _levelProgress.TryGet()?.View.SetValue(share, seconds);
     }
 
-    void OnKill(Player player)
+    void OnKill(PlayerBase player)
     {
         if (player.KillCount > 0)
             _texts.TryGet()?.ShowText(Kill);
