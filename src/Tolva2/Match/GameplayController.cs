@@ -59,6 +59,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     public Player? MainPlayer => _zoneManager.TryGet()?.MainPlayer;
 
+    PlayerBase? IGameModeController.MainPlayer => MainPlayer;
+
     public void OnServiceInitialize()
     {
         if (_isInitialized)

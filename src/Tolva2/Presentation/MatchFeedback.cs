@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;
@@ -9,7 +10,7 @@ public sealed class MatchFeedback : Component, IService
     const float TinyArea = 1;
     const string InEnemyLand = "PlayerEating";
 
-    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<PlaygroundView> _playground = new();
 
     /// <summary>What the way outside has won so far, in square arena units.</summary>
@@ -22,14 +23,22 @@ public sealed class MatchFeedback : Component, IService
     public void OnServiceInitialize()
     {
         ServiceController.Get<ZoneManager>()!.PlayerSpawn += Follow;
-        var match = _match.Get();
-        match.OnGameStart += () => Audio?.SwitchMusic(MusicFade, MusicType.Music);
-        match.OnGameEndScreen += () => Audio?.SwitchMusic(MusicFade, MusicType.Ambient);
-        match.OnGamePause += OnPause;
-        match.OnGameResume += OnResume;
+        EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.GameFinishedAllModes += OnGameFinished;
+        EventBus.GamePausedResumedAllModes += OnPauseChanged;
     }
 
-    protected override void OnDestroyed() => LeaveEnemyLand();
+    protected override void OnDestroyed()
+    {
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+        EventBus.GamePausedResumedAllModes -= OnPauseChanged;
+        LeaveEnemyLand();
+    }
+
+    void OnGameStarted(GameMode mode) => Audio?.SwitchMusic(MusicFade, MusicType.Music);
+
+    void OnGameFinished(GameMode mode) => Audio?.SwitchMusic(MusicFade, MusicType.Ambient);
 
     void Follow(PlayerBase player)
     {
@@ -85,16 +94,16 @@ public sealed class MatchFeedback : Component, IService
         }
     }
 
-    void OnPause()
+    void OnPauseChanged(bool isPaused)
     {
-        Audio?.Pause();
-        Haptics?.StopAll();
-    }
-
-    void OnResume()
-    {
+        if (isPaused)
+        {
+            Audio?.Pause();
+            Haptics?.StopAll();
+            return;
+        }
         Audio?.Resume();
-        if (_match.Get().MainPlayer is { IsInEnemyZone: true })
+        if (_gameFlow.TryGet()?.CurrentGameMode?.MainPlayer is { IsInEnemyZone: true })
             Feedback.Play(HapticGroups.MoveThroughZone);
     }
 

@@ -19,7 +19,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
     const float HeightUnit = -0.01f;
 
     readonly CachedService<ZoneManager> _characters = new();
-    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly Stack<ZoneTransitionVfxElement> _free = new();
     readonly List<ZoneTransitionVfxElement> _playing = [];
 
@@ -58,7 +58,10 @@ public sealed class ZoneTransitionVfxController : Component, IService
 
     void Dissolve(Player player)
     {
-        if (player.OwnerID != _lastVictim && _match.TryGet() is { IsInGame: true })
+        if (
+            player.OwnerID != _lastVictim
+            && _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true }
+        )
             Vanish(player, player.Position.XY(), DissolvingSpeed);
     }
 
