@@ -1,0 +1,39 @@
+using Tolva2.Boot;
+using Tolva2.Presentation;
+
+namespace Tolva2.Match;
+
+/// <summary>Puts a scene together in which characters win land: what all modes share, and the rules of one.</summary>
+public static class ArenaScene
+{
+    /// <param name="characters">Brings them in as the mode wants it.</param>
+    /// <param name="rules">What only this mode has, in the order in which it begins.</param>
+    public static void Build(
+        ServiceControllerIds id,
+        ZoneManager characters,
+        params IReadOnlyList<Component> rules
+    )
+    {
+        MatchLayers.Apply();
+        var arena = new SceneObject("Arena");
+        var container = new SceneObject("Gameplay Container");
+        new SceneObject("Gameplay Services").Add(
+            new SceneServiceController
+            {
+                Id = id,
+                SceneServices =
+                [
+                    new SceneObject("Main Camera").Add(new MainCameraController()),
+                    new SceneObject("Minimap Camera").Add(new MinimapCameraController()),
+                    container.Add(new GameplayContainerController()),
+                    arena.Add(new PlaygroundView()),
+                    arena.Add(characters),
+                    .. MatchView.Services(),
+                    .. rules.Select(arena.Add),
+                    arena.Add(new MatchFeedback()),
+                    arena.Add(new MatchRecords()),
+                ],
+            }
+        );
+    }
+}
