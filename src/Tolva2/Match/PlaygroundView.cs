@@ -42,7 +42,8 @@ public sealed class PlaygroundView : Component, IService
     /// <summary>The arena is built and cleared; until then no match goes on.</summary>
     public bool IsReady { get; private set; }
 
-    public float Radius { get; init; } = 100;
+    /// <summary>Of a round arena, from the next time on that it is built.</summary>
+    public float Radius { get; set; } = 100;
 
     /// <summary>One ring, without a repeated last point.</summary>
     public Vector2[] Points { get; private set; } = [];

@@ -58,6 +58,14 @@ public class ZoneManager : Component, IService
 
     bool IsInGame => _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true };
 
+    /// <summary>What the characters of the mode are made of.</summary>
+    protected virtual Template PlayerTemplate => PlayerTemplates.Player;
+
+    /// <summary>The radius of the land with which the local player begins.</summary>
+    protected virtual float StartRadius =>
+        Config.ZoneStartRadius
+        + (ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 0);
+
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
     public virtual void OnServiceInitialize() { }
@@ -119,7 +127,7 @@ public class ZoneManager : Component, IService
     public void RegisterZone(Zone zone, SpawnPlayerModel model)
     {
         var container = _containers.Get().GetContainer(ContainerEnum.Player, zone.OwnerID);
-        var player = PlayerTemplates.Player.Instantiate<Player>(container);
+        var player = PlayerTemplate.Instantiate<Player>(container);
         player.Position = zone.Offset.WithZ(0);
         player.IsAI = !zone.IsPlayer;
         player.OwnerID = zone.OwnerID;
@@ -263,7 +271,7 @@ public class ZoneManager : Component, IService
     }
 
     /// <summary>Of some free places the one nearest to the player, who would soon be alone in a large country.</summary>
-    Vector2 FindPlaceForBot(float radius)
+    protected virtual Vector2 FindPlaceForBot(float radius)
     {
         var (best, least) = (Vector2.Zero, float.PositiveInfinity);
         for (var i = 0; i < BotPlaceTries; i++)
@@ -285,10 +293,7 @@ public class ZoneManager : Component, IService
         var match = ClassicMatch;
         var isBigger = match is { TookStartRV: true };
         var shapes = _startingShapes.Get();
-        var startRadius = isBigger
-            ? Config.StartBiggerZoneStartRadius
-            : Config.ZoneStartRadius
-                + (ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 0);
+        var startRadius = isBigger ? Config.StartBiggerZoneStartRadius : StartRadius;
         var radius = startRadius * model.StartZoneSizeMultiplier;
         var centre = Vector2.Zero;
         // The middle of some countries lies in the sea.

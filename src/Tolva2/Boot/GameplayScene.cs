@@ -1,4 +1,6 @@
-namespace Tolva2.Match;
+using Tolva2.Match;
+
+namespace Tolva2.Boot;
 
 /// <summary>Puts the scene of the classic match together.</summary>
 public static class GameplayScene

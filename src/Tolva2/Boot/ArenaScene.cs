@@ -1,7 +1,7 @@
-using Tolva2.Boot;
+using Tolva2.Match;
 using Tolva2.Presentation;
 
-namespace Tolva2.Match;
+namespace Tolva2.Boot;
 
 /// <summary>Puts a scene together in which characters win land: what all modes share, and the rules of one.</summary>
 public static class ArenaScene

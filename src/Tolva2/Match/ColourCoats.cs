@@ -1,4 +1,4 @@
-namespace Tolva2.Presentation;
+namespace Tolva2.Match;
 
 /// <summary>Colours over the own one of a thing. Several may paint it at once; the last one shows, until whoever put it there takes it away.</summary>
 public sealed class ColourCoats
