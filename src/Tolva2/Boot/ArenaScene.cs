@@ -6,13 +6,8 @@ namespace Tolva2.Boot;
 /// <summary>Puts a scene together in which characters win land: what all modes share, and the rules of one.</summary>
 public static class ArenaScene
 {
-    /// <param name="characters">Brings them in as the mode wants it.</param>
     /// <param name="rules">What only this mode has, in the order in which it begins.</param>
-    public static void Build(
-        ServiceControllerIds id,
-        ZoneManager characters,
-        params IReadOnlyList<Component> rules
-    )
+    public static void Build(ServiceControllerIds id, params IReadOnlyList<Component> rules)
     {
         MatchLayers.Apply();
         var arena = new SceneObject("Arena");
@@ -27,7 +22,6 @@ public static class ArenaScene
                     new SceneObject("Minimap Camera").Add(new MinimapCameraController()),
                     container.Add(new GameplayContainerController()),
                     arena.Add(new PlaygroundView()),
-                    arena.Add(characters),
                     .. MatchView.Services(),
                     .. rules.Select(arena.Add),
                     arena.Add(new MatchFeedback()),

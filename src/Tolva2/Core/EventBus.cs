@@ -20,6 +20,9 @@ public static class EventBus
     public static event Action<IGameModeController>? GameModeLoaded;
     public static event Action? SettingsClick;
 
+    /// <summary>A character came into the arena, in whatever mode.</summary>
+    public static event Action<PlayerBase>? PlayerSpawned;
+
     /// <summary>The kill count of the local player changed.</summary>
     public static event Action<PlayerBase>? LocalPlayerKilledOtherPlayer;
     public static event Action<bool>? BreakTimePopUp;
@@ -74,6 +77,9 @@ public static class EventBus
         Safely.Raise(GameModeLoaded, controller, nameof(GameModeLoaded));
 
     public static void FireSettingsClick() => Safely.Raise(SettingsClick, nameof(SettingsClick));
+
+    public static void FirePlayerSpawned(PlayerBase player) =>
+        Safely.Raise(PlayerSpawned, player, nameof(PlayerSpawned));
 
     public static void FireLocalPlayerKilledOtherPlayer(PlayerBase player) =>
         Safely.Raise(LocalPlayerKilledOtherPlayer, player, nameof(LocalPlayerKilledOtherPlayer));
@@ -152,6 +158,7 @@ public static class EventBus
         ReviveSuccess = null;
         GameModeLoaded = null;
         SettingsClick = null;
+        PlayerSpawned = null;
         LocalPlayerKilledOtherPlayer = null;
         BreakTimePopUp = null;
         BonusGameplayStartEnd = null;

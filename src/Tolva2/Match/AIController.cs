@@ -7,7 +7,7 @@ public enum ChooseDestinationReasons
 }
 
 /// <summary>Steers a bot: out of its land, about, and back with a loop. Each mode may choose other ways.</summary>
-public class AIController : Component
+public abstract class AIController : Component
 {
     const float WaypointDistance = 5;
     const float StuckCheckInterval = 1;

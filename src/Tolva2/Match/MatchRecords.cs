@@ -12,7 +12,6 @@ public sealed class MatchRecords : Component, IService
     // Each is reported once while the game runs, in whatever match it is reached.
     static int _milestonesReached;
 
-    readonly CachedService<ZoneManager> _characters = new();
     readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<MissionProgressController> _missions = new();
 
@@ -20,7 +19,7 @@ public sealed class MatchRecords : Component, IService
 
     public void OnServiceInitialize()
     {
-        _characters.Get().PlayerSpawn += Follow;
+        EventBus.PlayerSpawned += Follow;
         EventBus.PaintStolen += CountStolenPaint;
         EventBus.OpponentKilled += CountKing;
     }
@@ -41,8 +40,7 @@ public sealed class MatchRecords : Component, IService
     {
         EventBus.PaintStolen -= CountStolenPaint;
         EventBus.OpponentKilled -= CountKing;
-        if (_characters.TryGet() is { } characters)
-            characters.PlayerSpawn -= Follow;
+        EventBus.PlayerSpawned -= Follow;
     }
 
     void Follow(PlayerBase player)

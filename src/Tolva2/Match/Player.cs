@@ -73,8 +73,7 @@ public sealed partial class Player : PlayerBase
             _containers
                 .Get()
                 .GetContainer(GameplayContainerController.ContainerEnum.Player, OwnerID),
-            _playground.Get(),
-            _zoneManager.Get()
+            _playground.Get()
         );
         if (IsAI)
         {

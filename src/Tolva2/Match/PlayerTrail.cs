@@ -30,7 +30,6 @@ public sealed class PlayerTrail(PlayerBase owner)
     readonly List<Vector2> _returnPoints = [];
 
     PlaygroundView _playground = null!;
-    ZoneManager _zones = null!;
     Vector2 _last;
 
     public ChainCollider Collider { get; } = new() { Radius = Thickness, Enabled = false };
@@ -48,9 +47,9 @@ public sealed class PlayerTrail(PlayerBase owner)
     public Vector2[] Band => TrailBand.Of(Points, _returnPoints);
 
     /// <summary>From now on others can touch it.</summary>
-    public void PutInto(SceneObject container, PlaygroundView playground, ZoneManager zones)
+    public void PutInto(SceneObject container, PlaygroundView playground)
     {
-        (_playground, _zones) = (playground, zones);
+        _playground = playground;
         var thing = new SceneObject($"TrailCollider_{owner.ID}", container)
         {
             Tag = "TrailCollider",
@@ -106,7 +105,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     {
         ForgetWay();
         foreach (var point in Collider.Points)
-            _zones.AddPathGridRecalculation(PartAround(point));
+            _playground.AddPathGridRecalculation(PartAround(point));
         _line.Clear();
         Version++;
         Collider.Clear();

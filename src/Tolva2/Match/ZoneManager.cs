@@ -24,7 +24,6 @@ public class ZoneManager : Component, IService
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<GameplayContainerController> _containers = new();
     readonly List<Collider> _found = [];
-    readonly List<Bounds> _gridChanges = [];
 
     int _nextId = Player.LocalPlayerID + 1;
     int _pendingPlayers;
@@ -214,18 +213,8 @@ public class ZoneManager : Component, IService
         _callOffs++;
     }
 
-    /// <summary>Has the ways of the bots looked at again where a trail was.</summary>
-    public void AddPathGridRecalculation(Bounds bounds) => _gridChanges.Add(bounds);
-
     public string[] GetAllSkinIdsInUse() =>
         [.. Players.Where(p => p.SkinModel is not null).Select(p => p.SkinId)];
-
-    protected override void OnUpdate()
-    {
-        foreach (var bounds in _gridChanges)
-            _playground.Get().UpdateGrid(bounds);
-        _gridChanges.Clear();
-    }
 
     protected override void OnDisabled()
     {
@@ -351,6 +340,7 @@ public class ZoneManager : Component, IService
     {
         onPlayerSpawn?.Invoke(player);
         Safely.Raise(PlayerSpawn, player, nameof(PlayerSpawn));
+        EventBus.FirePlayerSpawned(player);
         model.SpawnCallback?.Invoke(player);
     }
 

@@ -22,7 +22,7 @@ public sealed class MatchFeedback : Component, IService
 
     public void OnServiceInitialize()
     {
-        ServiceController.Get<ZoneManager>()!.PlayerSpawn += Follow;
+        EventBus.PlayerSpawned += Follow;
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameFinished;
         EventBus.GamePausedResumedAllModes += OnPauseChanged;
@@ -30,6 +30,7 @@ public sealed class MatchFeedback : Component, IService
 
     protected override void OnDestroyed()
     {
+        EventBus.PlayerSpawned -= Follow;
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.GameFinishedAllModes -= OnGameFinished;
         EventBus.GamePausedResumedAllModes -= OnPauseChanged;

@@ -5,13 +5,12 @@ using Tolva2.Match;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Shows a classic match: the water, the arena, and each character with its trail. Land shows itself.</summary>
+/// <summary>Shows a match: the water, the arena, and each character with its trail. Land shows itself.</summary>
 public sealed class MatchView : Component, IService
 {
     /// <summary>Characters may run a little beside the arena: on no water, yet their land shall reach the coast.</summary>
     const float Beach = 0.45f;
 
-    readonly CachedService<ZoneManager> _zones = new();
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
 
@@ -72,7 +71,7 @@ public sealed class MatchView : Component, IService
         );
         EventBus.PlaygroundRegenerated += ShowGround;
         EventBus.GameModeLoaded += ShowGroundOf;
-        _zones.Get().PlayerSpawn += Show;
+        EventBus.PlayerSpawned += Show;
         ShowGround();
     }
 
@@ -80,8 +79,7 @@ public sealed class MatchView : Component, IService
     {
         EventBus.PlaygroundRegenerated -= ShowGround;
         EventBus.GameModeLoaded -= ShowGroundOf;
-        if (_zones.TryGet() is { } zones)
-            zones.PlayerSpawn -= Show;
+        EventBus.PlayerSpawned -= Show;
     }
 
     void ShowGround()

@@ -18,7 +18,6 @@ public sealed class ZoneTransitionVfxController : Component, IService
     /// <summary>What was taken later lies higher.</summary>
     const float HeightUnit = -0.01f;
 
-    readonly CachedService<ZoneManager> _characters = new();
     readonly CachedService<GameFlowController> _gameFlow = new();
     readonly Stack<ZoneTransitionVfxElement> _free = new();
     readonly List<ZoneTransitionVfxElement> _playing = [];
@@ -30,21 +29,22 @@ public sealed class ZoneTransitionVfxController : Component, IService
     {
         if (!FeatureManager.Configuration.ZoneTransitionVfxConfig.IsEnabled)
             return;
-        _characters.Get().PlayerSpawn += Follow;
+        EventBus.PlayerSpawned += Follow;
         EventBus.GameStartedAllModes += ReleaseAll;
         EventBus.GameFinishedAllModes += ReleaseAll;
     }
 
     protected override void OnDestroyed()
     {
-        if (_characters.TryGet() is { } characters)
-            characters.PlayerSpawn -= Follow;
+        EventBus.PlayerSpawned -= Follow;
         EventBus.GameStartedAllModes -= ReleaseAll;
         EventBus.GameFinishedAllModes -= ReleaseAll;
     }
 
-    void Follow(Player player)
+    void Follow(PlayerBase character)
     {
+        if (character is not Player player)
+            return;
         player.SurrenderingZone += PlayZoneTransitionVfx;
         player.Lost += Dissolve;
     }
