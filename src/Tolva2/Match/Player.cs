@@ -5,19 +5,18 @@ using Tolva2.Skins;
 
 namespace Tolva2.Match;
 
-/// <summary>
-/// A character of the classic match. Its parts: how it comes in, how it wins land, and how it dies.
-/// </summary>
+/// <summary>A character of the classic match. Its parts: how it comes in, how it wins land, and how it dies.</summary>
 public sealed partial class Player : PlayerBase
 {
     public const int LocalPlayerID = 1;
 
     const float BotAngularSpeed = 4;
     const float LocalAngularSpeed = 8;
-    static readonly Colour ShieldedLand = "#55E6D8";
 
     /// <summary>With this radius it touches others, however large it looks.</summary>
     const float BodyRadius = 0.4f;
+
+    static readonly Colour ShieldedLand = "#55E6D8";
 
     readonly CachedService<ZoneManager> _zoneManager = new();
     readonly CachedService<GameplayZonesManager> _zones = new();

@@ -40,9 +40,6 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <summary>What is drawn.</summary>
     public IReadOnlyList<Vector2> Line => _line;
 
-    /// <summary>Grows with each change of the line.</summary>
-    public int Version { get; private set; }
-
     /// <summary>The way as a surface, one unit wide; empty where it is too short for one.</summary>
     public Vector2[] Band => TrailBand.Of(Points, _returnPoints);
 
@@ -76,7 +73,6 @@ public sealed class PlayerTrail(PlayerBase owner)
             _line.Add(before);
         _line.Add(position);
         _last = position;
-        Version++;
         for (var i = Collider.Points.Count; i < _line.Count - PointsBehind; i++)
             Collider.Add(_line[i]);
         if (Collider.Points.Count > 1)
@@ -107,7 +103,6 @@ public sealed class PlayerTrail(PlayerBase owner)
         foreach (var point in Collider.Points)
             _playground.AddPathGridRecalculation(PartAround(point));
         _line.Clear();
-        Version++;
         Collider.Clear();
         Collider.Enabled = false;
     }

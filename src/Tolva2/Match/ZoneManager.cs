@@ -77,29 +77,12 @@ public class ZoneManager : Component, IService
             SpawnLocalPlayer(model, onPlayerSpawn);
     }
 
-    /// <summary>A free centre for new land; the zero point stands for none.</summary>
-    public virtual Vector2 GetAvailablePosition(float radius, float safeZoneRadius)
-    {
-        var position = _playground.Get().GetAvailablePosition(radius);
-        if (position == Vector2.Zero)
-            return position;
-        if (
-            MainPlayer is { } main
-            && Vector2.Distance(main.Position.XY(), position) <= DistanceToLocalPlayer
-        )
-            return Vector2.Zero;
-        FindColliders(position, radius + safeZoneRadius);
-        foreach (var collider in _found.ToArray())
-        {
-            if (collider.Object.Tag == "DeathCollider")
-                return Vector2.Zero;
-            if (safeZoneRadius > 0)
-                ClearAway(collider);
-            else if (collider.Object.Tag is "Zone" or "TrailCollider")
-                return Vector2.Zero;
-        }
-        return _zones.Get().IsPointInside(position) ? Vector2.Zero : position;
-    }
+    /// <summary>
+    /// A free centre for new land; the zero point stands for none. A character asks once and takes what it gets, so that a mode may
+    /// hand its places out.
+    /// </summary>
+    public virtual Vector2 GetAvailablePosition(float radius, float safeZoneRadius) =>
+        safeZoneRadius > 0 ? DrawPosition(radius, safeZoneRadius) : FindPositionNearPlayer(radius);
 
     /// <summary>Kills whoever stands or owns land in the circle.</summary>
     public void CleanSafeZone(Vector2 center, float radius)
@@ -245,7 +228,7 @@ public class ZoneManager : Component, IService
             yield break;
 
         var radius = Config.ZoneStartRadius * model.StartZoneSizeMultiplier;
-        var centre = FindPlaceForBot(radius);
+        var centre = GetAvailablePosition(radius, safeZoneRadius: 0);
         if (centre == Vector2.Zero)
             yield break;
         var ring = _startingShapes.Get().GetStartCircle(centre, radius);
@@ -260,12 +243,12 @@ public class ZoneManager : Component, IService
     }
 
     /// <summary>Of some free places the one nearest to the player, who would soon be alone in a large country.</summary>
-    protected virtual Vector2 FindPlaceForBot(float radius)
+    Vector2 FindPositionNearPlayer(float radius)
     {
         var (best, least) = (Vector2.Zero, float.PositiveInfinity);
         for (var i = 0; i < BotPlaceTries; i++)
         {
-            var place = GetAvailablePosition(radius, 0);
+            var place = DrawPosition(radius, safeZoneRadius: 0);
             if (place == Vector2.Zero)
                 continue;
             if (MainPlayer is not { } player)
@@ -275,6 +258,30 @@ public class ZoneManager : Component, IService
                 (best, least) = (place, distance);
         }
         return best;
+    }
+
+    /// <summary>One try; whoever is in the safe zone has to go.</summary>
+    Vector2 DrawPosition(float radius, float safeZoneRadius)
+    {
+        var position = _playground.Get().GetAvailablePosition(radius);
+        if (position == Vector2.Zero)
+            return position;
+        if (
+            MainPlayer is { } main
+            && Vector2.Distance(main.Position.XY(), position) <= DistanceToLocalPlayer
+        )
+            return Vector2.Zero;
+        FindColliders(position, radius + safeZoneRadius);
+        foreach (var collider in _found.ToArray())
+        {
+            if (collider.Object.Tag == "DeathCollider")
+                return Vector2.Zero;
+            if (safeZoneRadius > 0)
+                ClearAway(collider);
+            else if (collider.Object.Tag is "Zone" or "TrailCollider")
+                return Vector2.Zero;
+        }
+        return _zones.Get().IsPointInside(position) ? Vector2.Zero : position;
     }
 
     void SpawnLocalPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
