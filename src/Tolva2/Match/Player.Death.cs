@@ -16,15 +16,10 @@ public sealed partial class Player
     bool _isAtEdge;
     bool _isRemoved;
 
-    public override event Action<PlayerBase, PlayerBase?>? Dying;
     public event Action<Player, Player?>? Died;
-    public override event Action? Bursting;
 
     /// <summary>It gives its land to its killer.</summary>
     public event Action<Player, Player>? SurrenderingZone;
-
-    public override event Action<IPlayer, IPlayer?>? Revive;
-    public override event Action? Respawned;
 
     /// <summary>There is no room left in its land; it has to come in anew.</summary>
     public event Action? RespawnRequested;
@@ -92,7 +87,7 @@ public sealed partial class Player
             DeathReason = deathReason;
         IsDead = true;
         LeaveEnemyZones();
-        Safely.Raise(Dying, this, countedKiller, nameof(Dying));
+        TellDying(countedKiller);
         if (IsLocalPlayer)
             _startingShapes.TryGet()?.ResetPaint();
         if (IsAI && killerPlayer is { IsLocalPlayer: true })
@@ -112,7 +107,7 @@ public sealed partial class Player
         Object.IsActive = false;
         Trail.Clear();
         if (playDestroyFx)
-            Safely.Raise(Bursting, nameof(Bursting));
+            TellBurst();
         if (countKill)
             CreditKill(killerPlayer);
         Safely.Raise(Died, this, countedKiller, nameof(Died));
@@ -152,7 +147,7 @@ public sealed partial class Player
                 Safely.Run(() => GameplayTrackingHelper.TrackEnemyKilled(this), "Reporting a kill");
         }
         if (IsLocalPlayer && !IsVictorious)
-            Safely.Raise(Revive, this, killer, nameof(Revive));
+            TellRevive(killer);
     }
 
     void Remove()
@@ -256,7 +251,7 @@ public sealed partial class Player
         PlayerZone?.ReinitPlayerExitPosition();
         Train?.ShowTrain();
         LeadCamera();
-        Safely.Raise(Respawned, nameof(Respawned));
+        TellRespawned();
         if (FeatureManager.Configuration.GameplayVfx.Config.IsSpawnReviveVFXV3)
             WaitForReviveEffect();
     }

@@ -24,12 +24,6 @@ public sealed partial class Player
     float _lastZoneCheck;
     Zone? _currentZone;
 
-    public override event Action<IPlayer, bool>? EnteredZone;
-    public override event Action<IPlayer, bool>? ExitedZone;
-    public override event Action<IPlayer, float, float, bool>? PercentUpdated;
-
-    public override event Action<PlayerBase>? LoopClosed;
-
     /// <summary>It has the whole arena; the victory begins.</summary>
     public event Action<Player>? Winning;
 
@@ -131,7 +125,7 @@ public sealed partial class Player
     void OnZoneEnter()
     {
         _currentZone = PlayerZone;
-        Safely.Raise(EnteredZone, this, true, nameof(EnteredZone));
+        TellEntered(isOwn: true);
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(false);
         if (_inZone)
@@ -145,7 +139,7 @@ public sealed partial class Player
         if (!IsLocalPlayer)
             return;
         SerialKillCount = 0;
-        Safely.Raise(LoopClosed, this, nameof(LoopClosed));
+        TellLoopClosed();
     }
 
     /// <summary>Leaving the own land starts the trail.</summary>
@@ -160,7 +154,7 @@ public sealed partial class Player
         _inZone = false;
         BeginTrail();
         PlayerZone?.SetPlayerExitPosition(LastPlace);
-        Safely.Raise(ExitedZone, this, true, nameof(ExitedZone));
+        TellExited(isOwn: true);
     }
 
     void OnZoneEnter(Zone zone)
@@ -170,7 +164,7 @@ public sealed partial class Player
         _triggeredZones.Add(zone);
         _currentZone = zone;
         _inOtherZone = true;
-        Safely.Raise(EnteredZone, this, false, nameof(EnteredZone));
+        TellEntered(isOwn: false);
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(true);
         zone.OnPlayerEnter(this);
@@ -190,7 +184,7 @@ public sealed partial class Player
             _currentZone = _triggeredZones.LastOrDefault();
             _inOtherZone = _currentZone is not null;
         }
-        Safely.Raise(ExitedZone, this, false, nameof(ExitedZone));
+        TellExited(isOwn: false);
     }
 
     void LeaveEnemyZones()
@@ -299,10 +293,7 @@ public sealed partial class Player
     {
         ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
         var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
-        Safely.Run(
-            () => PercentUpdated?.Invoke(this, change, gain, _isFirstUpdate),
-            nameof(PercentUpdated)
-        );
+        TellShare(change, gain, _isFirstUpdate);
         EventBus.FirePaintGained(change, CharactersManager.Played);
         if (!_isFirstUpdate)
             _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));

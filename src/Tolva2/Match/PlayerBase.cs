@@ -20,28 +20,6 @@ public abstract partial class PlayerBase : Component, IPlayer
     readonly CachedService<GameFlowController> _gameFlow = new();
     readonly ColourCoats _trailCoats = new();
 
-    /// <summary>It has arrived, and plays.</summary>
-    public event Action<PlayerBase>? Started;
-    public event Action<bool>? Hidden;
-
-    /// <summary>Its kill count was set.</summary>
-    public event Action<PlayerBase>? KilledOtherPlayer;
-
-    public abstract event Action<IPlayer, bool>? EnteredZone;
-    public abstract event Action<IPlayer, bool>? ExitedZone;
-    public abstract event Action<IPlayer, float, float, bool>? PercentUpdated;
-
-    /// <summary>The local player came home with a loop.</summary>
-    public abstract event Action<PlayerBase>? LoopClosed;
-
-    /// <summary>It begins to die; with its killer, if that counts.</summary>
-    public abstract event Action<PlayerBase, PlayerBase?>? Dying;
-
-    /// <summary>Its death is to be seen; some only have to make room.</summary>
-    public abstract event Action? Bursting;
-    public abstract event Action<IPlayer, IPlayer?>? Revive;
-    public abstract event Action? Respawned;
-
     /// <summary>A bot steers it.</summary>
     public bool IsAI { get; set; }
 
