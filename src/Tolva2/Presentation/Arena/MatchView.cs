@@ -117,7 +117,8 @@ public sealed class MatchView : Component, IService
         );
         if (FeatureManager.Configuration.GameplayVfx.IsEnabled)
             player.Object.Add(new PlayerNewVfxView { Player = player, Body = body });
-        player.Object.Add(new TrainView());
+        if (player.Train is not null)
+            player.Object.Add(new TrainView());
         if (!player.IsLocalPlayer)
             return;
         player.Object.Add(new PaintParticlesManager { Player = player });
