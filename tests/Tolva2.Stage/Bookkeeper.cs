@@ -13,8 +13,8 @@ static class Bookkeeper
     static long _coins;
     static Player? _player;
 
-    /// <summary>How many matches have ended since the books were opened.</summary>
-    public static int Matches { get; private set; }
+    /// <summary>How many have ended since the books were opened.</summary>
+    static int _matches;
 
     /// <summary>Once, before the first match.</summary>
     public static void Open()
@@ -63,7 +63,7 @@ static class Bookkeeper
 
     static void EndMatch()
     {
-        Matches++;
+        _matches++;
         _player = null;
         Compare(_coins, PaidFor(Currency.CO, Placement.gameplay), "in coins");
         Prizes.Clear();
@@ -104,6 +104,6 @@ static class Bookkeeper
     static void Compare(long earned, long paid, string what)
     {
         if (earned != paid)
-            Log.Error($"Match {Matches} earned {earned} {what}, and {paid} were paid");
+            Log.Error($"Match {_matches} earned {earned} {what}, and {paid} were paid");
     }
 }

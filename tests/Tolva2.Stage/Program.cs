@@ -14,6 +14,9 @@ if (args is ["--stand-ins"])
 {
     foreach (var (name, replacedBy) in StandInAttribute.All)
         Console.WriteLine($"{name} waits for {replacedBy}");
+    Console.WriteLine("\nConfigurations, or fields of them, that change nothing yet:");
+    foreach (var unfollowed in NotFollowedYetAttribute.All)
+        Console.WriteLine(unfollowed);
     return 0;
 }
 

@@ -31,17 +31,21 @@ static class RestlessHand
     }
 
     /// <summary>Plays so many matches to their end, and comes home.</summary>
-    public static Task PlayMatches(int matches)
+    public static async Task PlayMatches(int matches)
     {
-        var last = Bookkeeper.Matches + matches;
+        var left = matches;
         var end = Clock.UnscaledTime + matches * LongestMatch;
-        return PlayUntil(() =>
+        EventBus.GameEnded += Count;
+        await PlayUntil(() =>
             Clock.UnscaledTime > end
                 ? throw new StageException(
                     $"{matches} matches last more than {matches * LongestMatch} s"
                 )
-                : Bookkeeper.Matches >= last && IsAtHome
+                : left <= 0 && IsAtHome
         );
+        EventBus.GameEnded -= Count;
+
+        void Count(Characters.CharacterModel? character, int percent) => left--;
     }
 
     static async Task PlayUntil(Func<bool> isOver)

@@ -24,15 +24,13 @@ static class Steps
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
         ["die"] = _ => Now(Die),
-        ["powerup"] = words =>
-            Now(() => ServiceController.Get<GameplayController>()!.UsePowerUp(PowerUpOf(words[0]))),
+        ["powerup"] = words => Now(() => Match.UsePowerUp(PowerUpOf(words[0]))),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Finish(Number(words[0]))),
         ["home"] = _ => ComeHome(),
-        ["invincible"] = _ =>
-            Now(() => ServiceController.Get<GameplayController>()!.MainPlayer!.SetInvincible(true)),
+        ["invincible"] = _ => Now(() => Player.SetInvincible(true)),
         ["kill"] = _ => Now(KillNextBot),
         ["buttons"] = _ => Now(TellButtons),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
@@ -54,11 +52,19 @@ static class Steps
         ["quit"] = _ => Now(App.Quit),
     };
 
+    static GameplayController Match =>
+        ServiceController.TryGet<GameplayController>() is { IsInGame: true } match
+            ? match
+            : throw new StageException("There is no match yet");
+
+    static Player Player =>
+        Match.MainPlayer ?? throw new StageException("The player is not in the arena yet");
+
     /// <summary>Gives the player a round piece of this share of the arena.</summary>
     static void Own(float share)
     {
         var arena = ServiceController.Get<PlaygroundView>()!;
-        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        var player = Player;
         var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
         var circle = VectorExtends.GetCirclePoints(player.Position.XY(), radius);
         player.PlayerZone!.GenerateZoneMesh(circle, checkOverflow: false);
@@ -68,16 +74,14 @@ static class Steps
     /// <summary>Somebody else has killed the player.</summary>
     static void Die()
     {
-        var characters = ServiceController.Get<ZoneManager>()!;
-        characters.MainPlayer!.Die(
-            killer: characters.Players.FirstOrDefault(player => player.IsAI)
-        );
+        var others = ServiceController.Get<ZoneManager>()!.Players;
+        Player.Die(killer: others.FirstOrDefault(player => player.IsAI));
     }
 
     /// <summary>Straight back to the own land, which closes the loop.</summary>
     static async Task ComeHome()
     {
-        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        var player = Player;
         while (player is { IsDead: false, IsPlayerInZone: false, PlayerZone: { } land })
         {
             Input.FeedStick(
@@ -90,7 +94,7 @@ static class Steps
     /// <summary>The player kills whoever is nearest.</summary>
     static void KillNextBot()
     {
-        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        var player = Player;
         ServiceController
             .Get<ZoneManager>()!
             .Players.Where(other => other is { IsAI: true, IsDead: false })
@@ -102,7 +106,7 @@ static class Steps
     static void PutInTheWay(Template template)
     {
         const float distance = 9;
-        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        var player = Player;
         template.Instantiate<Spawnable>().Position = player.Position + player.Object.Up * distance;
     }
 
@@ -172,11 +176,7 @@ static class Steps
     static void Steer(Vector2 stick) => Pad.Feed(_stick = stick);
 
     /// <summary>The match is over, with so many percent of the arena.</summary>
-    public static void Finish(float percent)
-    {
-        var match = ServiceController.Get<GameplayController>()!;
-        match.FinishGame(percent, win: false, match.MainPlayer);
-    }
+    public static void Finish(float percent) => Match.FinishGame(percent, win: false, Player);
 
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>()!.Open(type, "stage");

@@ -1,65 +1,48 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Chests;
+using Tolva2.Cloud;
 using Tolva2.Economy;
-using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
 
-/// <summary>The services that need no place in a scene, in the order in which they start.</summary>
+/// <summary>The services of the whole game, as each folder lists them in its own <see cref="RoomServices"/>.</summary>
 static class AdditionalServiceRegistryModel
 {
-    static readonly Dictionary<ServiceControllerIds, Type[]> Table = new()
-    {
-        [ServiceControllerIds.ProjectPreloader] = [typeof(StatisticsController)],
-        [ServiceControllerIds.ProjectMain] =
-        [
-            typeof(AudioManager),
-            typeof(HapticController),
-            typeof(TapSound),
-            typeof(SettingsController),
-            typeof(StatisticsController),
-            typeof(WorldEventBus),
-            typeof(ZandorHalvexWrapper),
-        ],
-        [ServiceControllerIds.SceneMain] =
-        [
-            typeof(WorldJourneyAdapter),
-            typeof(InstantWinController),
-            typeof(ChestsController),
-            typeof(ChestroomController),
-            typeof(SkinNotificationController),
-            typeof(GameplayMilestonesController),
-            typeof(ShopController),
-            typeof(NotEnoughPopUpController),
-            typeof(RevivePopupController),
-            typeof(BreaktimeTimerController),
-        ],
-        [ServiceControllerIds.SceneUI] =
-        [
-            typeof(HomeController),
-            typeof(NavBarUnlocksController),
-            typeof(GameManager),
-            typeof(HomeScreenAuthorityController),
-        ],
-        [ServiceControllerIds.SceneGameplay] =
-        [
-            typeof(DefaultLevelSizeController),
-            typeof(LevelSizeProvider),
-            typeof(GameplayZonesManager),
-            typeof(DefaultBotsController),
-            typeof(BotsProvider),
-        ],
-        [ServiceControllerIds.Bootstrap] = [typeof(GameFlowController)],
-    };
+    /// <summary>Within a controller, their services start in this order.</summary>
+    static readonly RoomServices[] Rooms =
+    [
+        CloudServices.All,
+        SdkServices.All,
+        PresentationServices.All,
+        WorldServices.All,
+        EconomyServices.All,
+        SkinServices.All,
+        MatchServices.All,
+        ArenaItemServices.All,
+        ChestServices.All,
+        BreakServices.All,
+        LevelEndServices.All,
+        JourneyServices.All,
+        WorldUiServices.All,
+        ScreenServices.All,
+        BootServices.All,
+    ];
 
-    public static Type[] TypesOf(ServiceControllerIds id) => Table.GetValueOrDefault(id, []);
+    /// <summary>The plain ones, made by their controller.</summary>
+    public static IEnumerable<Type> TypesOf(ServiceControllerIds id) =>
+        Rooms.SelectMany(room => room.Plain.GetValueOrDefault(id, []));
+
+    /// <summary>Puts those together that belong into the scene of this controller.</summary>
+    public static object[] Place(ServiceControllerIds id) =>
+        [.. Rooms.SelectMany(room => room.Placed.GetValueOrDefault(id, () => [])())];
 }

@@ -1,9 +1,3 @@
-using Tolva2.ArenaItems;
-using Tolva2.CharacterUi;
-using Tolva2.Economy;
-using Tolva2.Journey;
-using Tolva2.Missions;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -15,8 +9,6 @@ public sealed class GameManager : IService, IDisposable
     const int FullRate = 60;
     const int CappedRate = 30;
     const float RoughStep = 0.035f;
-
-    readonly CachedService<UIController> _ui = new();
 
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
@@ -53,43 +45,13 @@ public sealed class GameManager : IService, IDisposable
     }
 
     /// <summary>The player chose a tab.</summary>
-    void OnNavigateScreen(string? previousName, string newName, UISlideTransitionParams way)
-    {
-        switch (newName)
-        {
-            case "Home":
-                ServiceController.Get<HomeController>()!.Open(way);
-                break;
-            case "Shop" when FeatureManager.Configuration.CharacterPowers.IsEnabled:
-                Open<CharactersShopScreenView>(way);
-                break;
-            case "Shop":
-                Open<ShopScreenView>(way);
-                break;
-            case "Skins":
-                Open<SkinsScreenView>(way);
-                break;
-            case "PowerUps":
-                Open<PowerupsScreenView>(way);
-                break;
-            case "Missions":
-                Open<MissionsScreenView>(way);
-                break;
-            case "Heroes":
-                Open<CharacterSelectionScreenView>(way);
-                break;
-            case "World" when JourneyController.IsEnabled:
-                way.HideJourneyImmediately = true;
-                Open<JourneyScreenView>(way);
-                break;
-            case "World":
-                Open<WorldScreenView>(way);
-                break;
-            default:
-                throw new NotSupportedException($"Nobody knows the way to '{newName}'");
-        }
-    }
-
-    void Open<T>(UISlideTransitionParams way)
-        where T : UIScreenView => _ui.Get().OpenScreenSync<T>(transitionParams: way);
+    static void OnNavigateScreen(
+        string? previousName,
+        string newName,
+        UISlideTransitionParams way
+    ) =>
+        ServiceController
+            .Get<NavBarController>()!
+            .Tabs.First(tab => tab.Object.IsActive && tab.Set.Name == newName)
+            .Set.Open(way);
 }

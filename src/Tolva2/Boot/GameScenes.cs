@@ -1,13 +1,4 @@
-using Tolva2.ArenaItems;
 using Tolva2.Cloud;
-using Tolva2.Economy;
-using Tolva2.LevelEnd;
-using Tolva2.Match;
-using Tolva2.Screens;
-using Tolva2.Sdk;
-using Tolva2.Skins;
-using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.Boot;
 
@@ -44,20 +35,17 @@ public static class GameScenes
     static void BuildPreloader()
     {
         UILoadingScreenView.Show();
-        new SceneObject("Preloader Services").Add(
+        var services = new SceneObject("Preloader Services");
+        // Whatever is saved is stamped with it, from the first save on.
+        services.Add(new TrustedTime());
+        services.Add(
             new ProjectServiceController
             {
                 Id = ServiceControllerIds.ProjectPreloader,
                 AutoInitialize = true,
-                SceneServices =
-                [
-                    new ABTestLoader(),
-                    new TimeProvider(),
-                    new DataSavingController(),
-                    new LanguageManager(),
-                    new SceneObject("Connection").Add(new FlightModeController()),
-                    new SceneObject("Update").Add(new UpdateAvailableController()),
-                ],
+                SceneServices = AdditionalServiceRegistryModel.Place(
+                    ServiceControllerIds.ProjectPreloader
+                ),
             }
         );
         new SceneObject("Bootstrap").Add(
@@ -69,27 +57,16 @@ public static class GameScenes
         );
     }
 
-    static void BuildProjectScope()
-    {
-        new SceneObject("Trusted Time").Add(new TrustedTime());
+    static void BuildProjectScope() =>
         new SceneObject("Project Services").Add(
             new ProjectServiceController
             {
                 Id = ServiceControllerIds.ProjectMain,
-                SceneServices =
-                [
-                    new ProfileController(),
-                    new EconomyController(),
-                    new SkinController(),
-                    new SceneObject("Power-Ups").Add(new BonusManager()),
-                    new PowerupController(),
-                    new StartingShapesController(),
-                    new SceneObject("Playtime").Add(new PlaytimeController()),
-                    new SceneObject("Lights").Add(new LightController()),
-                ],
+                SceneServices = AdditionalServiceRegistryModel.Place(
+                    ServiceControllerIds.ProjectMain
+                ),
             }
         );
-    }
 
     [StandIn("the map and the journey")]
     static void BuildMap() { }
@@ -99,7 +76,9 @@ public static class GameScenes
             new SceneServiceController
             {
                 Id = ServiceControllerIds.SceneMain,
-                SceneServices = [.. WorldServices.Create(), new LevelEndController()],
+                SceneServices = AdditionalServiceRegistryModel.Place(
+                    ServiceControllerIds.SceneMain
+                ),
             }
         );
 }

@@ -38,7 +38,8 @@ public sealed class LoadGameState : FSMState
             (clock.IsSynced || clock.IsUnavailable) && (save.IsReady || save.IsUnavailable)
         );
 
-        foreach (var load in loads)
+        // Services start in this order, and the map builds on those of the main scene.
+        foreach (var load in loads.AsEnumerable().Reverse())
         {
             _scenes.Add(await load.Activate());
             await Wait.NextFrame;

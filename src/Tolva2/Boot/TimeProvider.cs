@@ -18,7 +18,11 @@ public sealed class TimeProvider : AbstractServiceProvider
     public static bool UseDebugDate
     {
         get => TolvaStorage.GetInt(SwitchKey) == 1;
-        set => TolvaStorage.SetInt(SwitchKey, value ? 1 : 0);
+        set
+        {
+            TolvaStorage.SetInt(SwitchKey, value ? 1 : 0);
+            ServiceController.AskAnew();
+        }
     }
 
     public override Type BindingType => typeof(ITimeController);

@@ -1,7 +1,7 @@
-using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.Breaks;
 

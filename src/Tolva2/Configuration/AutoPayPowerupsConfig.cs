@@ -1,5 +1,3 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>Power-ups of the arena are paid for without a question.</summary>

@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Bots come the faster, the more of the arena the player has. Between the three points, the values glide.</summary>
+[NotFollowedYet]
 public sealed class BotSpawnPerProgressConfig() : SwitchConfig(isEnabled: false)
 {
     [Limits(0, 100)]

@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Breaks by the clock. Nothing follows the durations.</summary>
+/// <summary>Breaks by the clock.</summary>
+[NotFollowedYet]
 public sealed class BreaktimeWithTimerConfig : SwitchConfig
 {
     public float BreaktimeDuration = 120;

@@ -1,9 +1,7 @@
-using Tolva2.Economy;
-using Tolva2.Events;
-
 namespace Tolva2.Configuration;
 
 /// <summary>Outfits for skins, with an offer each week.</summary>
+[NotFollowedYet]
 public sealed class CharacterOutfitsConfig()
     : EventConfig("0 0 * * 1", hours: 7 * 24, isEnabled: false, firstTimeAppearance: 0),
         IEconomyFeature

@@ -1,10 +1,33 @@
 using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json.Linq;
-using Tolva2.Economy;
 
 namespace Tolva2.Configuration;
 
 /// <summary>Characters with powers: how they charge, and what their cards and chests cost.</summary>
+[NotFollowedYet(
+    nameof(PowersChargerType),
+    nameof(PowersTriggerType),
+    nameof(FtueChestSequenceType),
+    nameof(CharactersConfigJson),
+    nameof(PowersConfigJson),
+    nameof(ChestsConfigJson),
+    nameof(FreeDealsCooldownInMinutes),
+    nameof(FreeDealsTaps),
+    nameof(FreeDealCardAmount),
+    nameof(FreeCardsRarityRates),
+    nameof(PaidCardOffersAmount),
+    nameof(PaidCardOffersSinks),
+    nameof(ChestBuySinks),
+    nameof(BreaktimeMultiplier),
+    nameof(ShowAreaOfEffect),
+    nameof(DisableClassicChallenges),
+    nameof(MaxPowerOrbs),
+    nameof(MinPowerOrbDistance),
+    nameof(NumOrbsForCharge),
+    nameof(OrbsSpawnInZones),
+    nameof(RequiredTimeOverride),
+    nameof(CharAutoEquip)
+)]
 public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {
     const int Rarities = 4;

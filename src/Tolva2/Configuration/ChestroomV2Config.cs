@@ -1,8 +1,7 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>A room full of chests that opens with keys.</summary>
+[NotFollowedYet(nameof(KeySpawnInterval), nameof(Taps), nameof(CharactersBestPrizeTap))]
 public sealed class ChestroomV2Config() : SwitchConfig(firstTimeAppearance: 3), IEconomyFeature
 {
     [Limits(1)]

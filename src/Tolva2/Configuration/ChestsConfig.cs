@@ -1,5 +1,3 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>What lies in a chest of coins, of gems and of skins.</summary>

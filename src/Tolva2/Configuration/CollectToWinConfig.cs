@@ -1,9 +1,7 @@
-using Tolva2.Economy;
-using Tolva2.Events;
-
 namespace Tolva2.Configuration;
 
 /// <summary>Things to collect in the arena, with four rewards on the way.</summary>
+[NotFollowedYet]
 public sealed class CollectToWinConfig()
     : EventConfig("0 0 * * 1", hours: 48, bleedingHours: 48),
         IEconomyFeature

@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Gifts on the way through a country. Only the switch is followed.</summary>
+/// <summary>Gifts on the way through a country.</summary>
+[NotFollowedYet(nameof(UseSingleGift), nameof(Chances), nameof(SpriteIndexes))]
 public sealed class CountryMilestonesConfig : SwitchConfig
 {
     public bool UseSingleGift = false;

@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>How often the state is saved outside of this machine.</summary>
+[NotFollowedYet]
 public sealed class DataSavingConfig() : SwitchConfig(isEnabled: false)
 {
     public int WriteToCloudCooldownSeconds = 15;

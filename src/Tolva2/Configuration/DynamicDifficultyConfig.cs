@@ -3,6 +3,7 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>Arenas and bots that grow with the countries won.</summary>
+[NotFollowedYet]
 public sealed class DynamicDifficultyConfig() : SwitchConfig(isEnabled: false)
 {
     public int BotsCountryFirstTimeAppearance = 0;

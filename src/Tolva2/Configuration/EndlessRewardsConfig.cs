@@ -1,9 +1,7 @@
-using Tolva2.Economy;
-using Tolva2.Events;
-
 namespace Tolva2.Configuration;
 
 /// <summary>A ladder of rewards, once a week.</summary>
+[NotFollowedYet]
 public sealed class EndlessRewardsConfig() : EventConfig("0 0 * * 0", hours: 24), IEconomyFeature
 {
     /// <summary>Given where no skin is left to win.</summary>

@@ -1,6 +1,12 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Victims follow their killer as wagons. Only the switch is followed.</summary>
+/// <summary>Victims follow their killer as wagons.</summary>
+[NotFollowedYet(
+    nameof(BaseRadius),
+    nameof(RadiusIncrementPerEnemy),
+    nameof(MaximumEnemiesConsumption),
+    nameof(UseFakeZone)
+)]
 public sealed class EnemyTrainConfig : SwitchConfig
 {
     public float BaseRadius = 6.66f;

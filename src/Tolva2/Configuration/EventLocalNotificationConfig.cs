@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Reminders of events, by the name of their text.</summary>
+[NotFollowedYet]
 public sealed class EventLocalNotificationConfig() : SwitchConfig(isEnabled: false)
 {
     public int SendHoursAfterStarting = 8;

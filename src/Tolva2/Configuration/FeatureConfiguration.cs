@@ -1,19 +1,3 @@
-using Tolva2.Cloud;
-using Tolva2.DevTools;
-using Tolva2.Economy;
-using Tolva2.Events;
-using Tolva2.Geometry;
-using Tolva2.Journey;
-using Tolva2.LevelEnd;
-using Tolva2.Match;
-using Tolva2.Missions;
-using Tolva2.Presentation;
-using Tolva2.Screens;
-using Tolva2.Sdk;
-using Tolva2.Skins;
-using Tolva2.Ui;
-using Tolva2.World;
-
 namespace Tolva2.Configuration;
 
 /// <summary>Every feature that can be tuned.</summary>
@@ -132,5 +116,8 @@ public sealed class FeatureConfiguration
     {
         foreach (var feature in All)
             feature.Load();
+        Sdk.ZandorHalvex.Configuration.CheckNames(
+            All.Select(feature => feature.Settings.GetType())
+        );
     }
 }

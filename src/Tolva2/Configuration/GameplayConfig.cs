@@ -1,5 +1,3 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>The rules of every match.</summary>

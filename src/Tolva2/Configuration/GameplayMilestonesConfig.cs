@@ -6,6 +6,7 @@ namespace Tolva2.Configuration;
 
 /// <summary>The prizes on the way of a match.</summary>
 [SameLength(nameof(RouletteChances), nameof(RouletteTaps))]
+[NotFollowedYet(nameof(PaintMultiplierRVIncluded))]
 public sealed class GameplayMilestonesConfig()
     : SwitchConfig(firstTimeAppearance: 3),
         IEconomyFeature

@@ -1,6 +1,13 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Which effects a match shows.</summary>
+[NotFollowedYet(
+    nameof(IsNewPumpTower),
+    nameof(IsDeathVFXV2Enabled),
+    nameof(IsCollectablesV2Enabled),
+    nameof(IsSkinTrailVFXEnabled),
+    nameof(IsOrbCollectVFXEnabled)
+)]
 public sealed class GameplayVfxConfig : SwitchConfig
 {
     public bool IsNewPumpTower = false;

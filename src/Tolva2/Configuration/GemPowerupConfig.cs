@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Nothing follows these values.</summary>
+[NotFollowedYet]
 public sealed class GemPowerupConfig() : SwitchConfig(isEnabled: false)
 {
     public int FirstGemCost = 3;

@@ -1,8 +1,17 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>What a second chance costs.</summary>
+[NotFollowedYet(
+    nameof(BaseGemCost),
+    nameof(GemCostMultiplier),
+    nameof(CapReviveCostAt),
+    nameof(UseArrayCost),
+    nameof(ArrayCost),
+    nameof(RVAsFallback),
+    nameof(CapMinimumGemPack),
+    nameof(MinimumGemPack),
+    nameof(ButtonsLayoutB)
+)]
 public sealed class GemReviveConfig : SwitchConfig, IEconomyFeature
 {
     public int BaseGemCost = 30;

@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Whether devices vibrate, as long as the player did not choose.</summary>
+[NotFollowedYet(nameof(IosEnabledByDefault))]
 public sealed class HapticConfig : SwitchConfig
 {
     public bool AndroidEnabledByDefault = true;

@@ -1,9 +1,13 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>The shop: what is free, and what each pack holds.</summary>
 [SameLength(nameof(ConvertTaps), nameof(ConvertSinks))]
+[NotFollowedYet(
+    nameof(FreeGemsCooldownInMinutes),
+    nameof(FreeCoinsCooldownInMinutes),
+    nameof(Free01Tap),
+    nameof(Free02Tap)
+)]
 public sealed class IAPStoreConfig : SwitchConfig, IEconomyFeature
 {
     public int FreeGemsCooldownInMinutes = 120;

@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Breaks within a match.</summary>
+[NotFollowedYet]
 public sealed class IngameFSConfig : FeatureConfig
 {
     public bool UseIngameFS = true;

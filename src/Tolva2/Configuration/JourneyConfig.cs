@@ -1,10 +1,9 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>A campaign over the countries, in place of the map.</summary>
 [SameLength(nameof(CountryCompletionTaps), nameof(CountryCompletionGoals))]
 [SameLength(nameof(EnemyCountryPoints), nameof(AttackIntervalMinutesPoints))]
+[NotFollowedYet]
 public sealed class JourneyConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {
     /// <summary>A conquest leads into the next match.</summary>

@@ -1,9 +1,7 @@
-using Tolva2.Economy;
-using Tolva2.Events;
-
 namespace Tolva2.Configuration;
 
 /// <summary>A race for kills against five others.</summary>
+[NotFollowedYet]
 public sealed class KillToWinConfig()
     : EventConfig("0 0 * * 3", hours: 48, bleedingHours: 48),
         IEconomyFeature

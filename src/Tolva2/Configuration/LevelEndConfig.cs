@@ -1,5 +1,3 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 public sealed class LevelEndConfig : FeatureConfig, IEconomyFeature

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Nothing follows these values.</summary>
+[NotFollowedYet]
 public sealed class PaidMinimapConfig() : SwitchConfig(isEnabled: false)
 {
     public int RVUnlocks = 0;

@@ -1,9 +1,16 @@
 using Tolva2.ArenaItems;
-using Tolva2.Economy;
 
 namespace Tolva2.Configuration;
 
 /// <summary>How long power-ups last, and what their upgrades cost.</summary>
+[NotFollowedYet(
+    nameof(PowerUpsActive),
+    nameof(DefenceChoice),
+    nameof(StartScreenPowerup),
+    nameof(FreeReward),
+    nameof(FSReward),
+    nameof(RVReward)
+)]
 public sealed class PowerUpsConfig() : SwitchConfig(firstTimeAppearance: 8), IEconomyFeature
 {
     public bool PowerUpsActive = true;

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Nothing follows these values.</summary>
+[NotFollowedYet]
 public sealed class PromptPriorityConfig : FeatureConfig
 {
     public bool IsEnabled = true;

@@ -44,6 +44,15 @@ public sealed class RemoteConfiguration
         return config;
     }
 
+    /// <summary>Logs what the files name but the game does not have; a slip of the pen would change nothing otherwise.</summary>
+    internal void CheckNames(IEnumerable<Type> configurations)
+    {
+        var known = configurations.Select(type => type.Name).ToHashSet();
+        foreach (var (name, _) in _values)
+            if (!known.Contains(name))
+                Log.Error($"There is no configuration {name}");
+    }
+
     static void Set<T>(T config, string name, JToken value)
     {
         if (ConfigValue.FindField(typeof(T), name) is not { } field)

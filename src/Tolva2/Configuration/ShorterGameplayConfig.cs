@@ -3,6 +3,7 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>Bots that stay away, and matches against the clock.</summary>
+[NotFollowedYet(nameof(GrowingPlayers), nameof(SizeCap), nameof(PercentageStep))]
 public sealed class ShorterGameplayConfig : SwitchConfig
 {
     /// <summary>Some bots do not come back; this holds also while the feature is off.</summary>

@@ -1,7 +1,6 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
+[NotFollowedYet(nameof(CommonSkinSink), nameof(EpicSkinSink))]
 public sealed class SkinShopV2Config() : SwitchConfig(firstTimeAppearance: 3), IEconomyFeature
 {
     /// <summary>In percent: how often a bot wears more than a plain cube.</summary>

@@ -1,8 +1,7 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>Tickets that stand in for a break.</summary>
+[NotFollowedYet(nameof(FreeSkipIts), nameof(IntroTap))]
 public sealed class SkipItsConfig : SwitchConfig, IEconomyFeature
 {
     /// <summary>Matches until tickets are found among the prizes.</summary>

@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>What lies in the arena, and how much of it a match.</summary>
+[NotFollowedYet(nameof(GemsFirstTimeAppearance), nameof(GemsPerGame), nameof(FreeSkinPerGame))]
 public sealed class SpawnBalanceConfig : SwitchConfig
 {
     /// <summary>Between two things, in arena units.</summary>

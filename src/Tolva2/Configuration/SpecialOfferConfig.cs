@@ -1,8 +1,7 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>A bundle that is offered for a short time.</summary>
+[NotFollowedYet]
 public sealed class SpecialOfferConfig() : SwitchConfig(firstTimeAppearance: 8), IEconomyFeature
 {
     internal static readonly string[] OfferedSkins =

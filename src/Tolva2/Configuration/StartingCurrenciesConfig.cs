@@ -1,5 +1,3 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>What a new player is given, once.</summary>

@@ -13,6 +13,7 @@ public sealed class TakeTerritoryWhenKillingConfig : SwitchConfig;
 public sealed class TrailCutForgivenessConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>Characters wobble.</summary>
+[NotFollowedYet]
 public sealed class SoftbodyConfig : SwitchConfig;
 
 /// <summary>Some characters start with a power-up or with more land.</summary>
@@ -22,30 +23,37 @@ public sealed class EnableStartPowerupsConfig : SwitchConfig;
 public sealed class CollectToSolidifyConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The map shows the best share of each country.</summary>
+[NotFollowedYet]
 public sealed class BestScorePerCountryConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>A quest wins its country at once.</summary>
+[NotFollowedYet]
 public sealed class InstantWinQuestsConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The screen does not go dark while the game runs.</summary>
+[NotFollowedYet]
 public sealed class ScreenAlwaysOnConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The notice of a lost connection looks like one of the system.</summary>
+[NotFollowedYet]
 public sealed class FlightModeNativePopupConfig : SwitchConfig;
 
-/// <summary>Nothing follows this switch.</summary>
+[NotFollowedYet]
 public sealed class InterstitialConditionsANDConfig() : SwitchConfig(isEnabled: false);
 
-/// <summary>Nothing follows this switch.</summary>
+[NotFollowedYet]
 public sealed class DisabledLivesUpgradeConfig : SwitchConfig;
 
 /// <summary>The first launch begins with a match instead of the home screen.</summary>
+[NotFollowedYet]
 public sealed class SkipMainMenuConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The newer look of the ladder of rewards.</summary>
+[NotFollowedYet]
 public sealed class EndlessRewardsReskinConfig : SwitchConfig;
 
 /// <summary>The newer tickets fly to the header.</summary>
+[NotFollowedYet]
 public sealed class UIVFXConfig : SwitchConfig;
 
 /// <summary>Land has a wall around it.</summary>
@@ -61,10 +69,12 @@ public sealed class GameplayShadowsConfig : SwitchConfig;
 public sealed class RvUxImprovementsConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>A banner below the menus.</summary>
+[NotFollowedYet]
 public sealed class UIBannerConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>A banner below the match.</summary>
+[NotFollowedYet]
 public sealed class InGameBannerConfig : SwitchConfig;
 
-/// <summary>Nothing follows this switch.</summary>
+[NotFollowedYet]
 public sealed class SafeDateConfig : SwitchConfig;

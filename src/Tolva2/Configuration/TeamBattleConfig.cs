@@ -1,9 +1,7 @@
-using Tolva2.Economy;
-using Tolva2.Events;
-
 namespace Tolva2.Configuration;
 
 /// <summary>Red against blue, at weekends.</summary>
+[NotFollowedYet]
 public sealed class TeamBattleConfig() : EventConfig("0 0 * * 5", hours: 48), IEconomyFeature
 {
     public int BubbleFrequency = 2;

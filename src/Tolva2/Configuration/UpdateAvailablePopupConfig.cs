@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Older versions than this one are asked to update.</summary>
+[NotFollowedYet(nameof(AppleStoreLink))]
 public sealed class UpdateAvailablePopupConfig() : SwitchConfig(isEnabled: false)
 {
     [WebAddress]

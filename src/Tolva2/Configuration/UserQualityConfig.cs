@@ -3,6 +3,7 @@ using Newtonsoft.Json;
 namespace Tolva2.Configuration;
 
 /// <summary>Marks how much a player plays in the first days.</summary>
+[NotFollowedYet]
 public sealed class UserQualityConfig : FeatureConfig
 {
     public bool IsEnabled = true;

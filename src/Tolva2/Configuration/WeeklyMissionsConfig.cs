@@ -1,10 +1,10 @@
 using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json.Linq;
-using Tolva2.Economy;
 
 namespace Tolva2.Configuration;
 
 /// <summary>Missions for each day of the week.</summary>
+[NotFollowedYet(nameof(MissionsJson), nameof(MissionTapsDays), nameof(Tap))]
 public sealed class WeeklyMissionsConfig() : SwitchConfig(firstTimeAppearance: 20), IEconomyFeature
 {
     /// <summary>Replaces the missions that the game knows.</summary>

@@ -1,8 +1,7 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Configuration;
 
 /// <summary>Experience, its steps and their rewards.</summary>
+[NotFollowedYet]
 public sealed class XPRoadConfig : SwitchConfig, IEconomyFeature
 {
     /// <summary>For the first step.</summary>

@@ -89,6 +89,7 @@ public abstract class AbstractChildServiceController : Component
         _services.Remove(
             service is IServiceProvider provider ? provider.BindingType : service.GetType()
         );
+        ServiceController.AskAnew();
         (service as IDisposable)?.Dispose();
     }
 

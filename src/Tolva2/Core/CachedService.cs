@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Tolva2.Core;
 
-/// <summary>Looks a service up once and keeps the answer for as long as it lives.</summary>
+/// <summary>
+/// Looks a service up once and keeps the answer: one that can be destroyed until it is, any other until somebody else may
+/// answer.
+/// </summary>
 public sealed class CachedService<T>
     where T : class
 {
@@ -11,7 +14,12 @@ public sealed class CachedService<T>
     /// <summary>The service again, where it can be destroyed: so each question is a plain look at a field.</summary>
     EngineObject? _mortal;
 
-    public bool IsValid => _service is not null && _mortal is not { IsDestroyed: true };
+    int _edition;
+
+    public bool IsValid =>
+        _mortal is null
+            ? _service is not null && _edition == ServiceController.Edition
+            : !_mortal.IsDestroyed;
 
     /// <summary>The service. Where none is registered that is logged, and there is null at run time.</summary>
     public T Get() =>
@@ -26,6 +34,7 @@ public sealed class CachedService<T>
 
     T? Keep(T? service)
     {
+        _edition = ServiceController.Edition;
         _mortal = service as EngineObject;
         return _service = service;
     }

@@ -47,6 +47,8 @@ public abstract class ObjectPool : Component, IService, IDisposable
 
     public void Dispose() => ReturnAll();
 
+    protected bool Has(string variant) => _variants.ContainsKey(variant);
+
     protected void Register(VariantPoolConfig config)
     {
         var variant = new VariantPool(this, config);
@@ -82,17 +84,25 @@ public abstract class ComponentPool<T> : ObjectPool
 /// <summary>A pool of all kinds of objects, found by a key.</summary>
 public sealed class ObjectPoolManager : ObjectPool
 {
-    public void RegisterTemplate(string key, Template template, int initialSize, int increment) =>
-        Register(
-            new(template)
-            {
-                Variant = key,
-                InitialSize = initialSize,
-                Increment = increment,
-                GrowCap = int.MaxValue,
-                PoolCap = int.MaxValue,
-            }
-        );
+    /// <summary>The first pool of a key stays, since things of it may be in use.</summary>
+    public void RegisterTemplate(string key, Template template, int initialSize, int increment)
+    {
+        if (Has(key))
+            Log.Warning(
+                $"[PoolService] Pool with key {key} already exists. Skipping registration."
+            );
+        else
+            Register(
+                new(template)
+                {
+                    Variant = key,
+                    InitialSize = initialSize,
+                    Increment = increment,
+                    GrowCap = int.MaxValue,
+                    PoolCap = int.MaxValue,
+                }
+            );
+    }
 
     /// <summary>The object lies where its parent lies, whatever was done to it before.</summary>
     public T? Get<T>(string key)
@@ -108,5 +118,15 @@ public sealed class ObjectPoolManager : ObjectPool
         return item.Get<T>();
     }
 
-    public void Return(string key, SceneObject? item) => GiveBack(item, key);
+    /// <summary>What belongs to no pool is destroyed.</summary>
+    public void Return(string key, SceneObject? item)
+    {
+        if (Has(key))
+        {
+            GiveBack(item, key);
+            return;
+        }
+        Log.Warning($"[PoolService] Tried to return object to unknown pool: {key}");
+        item?.Destroy();
+    }
 }

@@ -5,6 +5,9 @@ public static class ServiceController
 {
     static readonly List<AbstractChildServiceController> Controllers = [];
 
+    /// <summary>Grows whenever what was answered so far may no longer hold.</summary>
+    internal static int Edition { get; private set; }
+
     public static T? Get<T>()
         where T : class
     {
@@ -49,6 +52,9 @@ public static class ServiceController
     public static void Unregister(IService service, ServiceLayers layer) =>
         FirstOf(layer).Unregister(service);
 
+    /// <summary>Another service answers from now on; whoever keeps the old one looks again.</summary>
+    public static void AskAnew() => Edition++;
+
     public static string GetStatusDebugString() =>
         $"Service Controllers: {string.Concat(Controllers.Select(c => c.IsAlive() ? $"{c.Id}, " : "null, "))}"
         + $"\r\nScenes: {string.Concat(Scenes.Loaded.Select(scene => $"{scene.Name}, "))}";
@@ -61,8 +67,11 @@ public static class ServiceController
         return true;
     }
 
-    internal static void Unregister(AbstractChildServiceController controller) =>
+    internal static void Unregister(AbstractChildServiceController controller)
+    {
         Controllers.Remove(controller);
+        AskAnew();
+    }
 
     static AbstractChildServiceController FirstOf(ServiceLayers layer) =>
         Controllers.Find(c => c.Layer == layer)

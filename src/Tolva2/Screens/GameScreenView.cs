@@ -1,5 +1,5 @@
-using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;

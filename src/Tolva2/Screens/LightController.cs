@@ -1,5 +1,3 @@
-using Tolva2.Boot;
-
 namespace Tolva2.Screens;
 
 public enum LightIds

@@ -33,10 +33,10 @@ public class PlayerPooledContainer : Component, IDisposable
 
     public void Dispose()
     {
-        if (_pools.IsValid)
+        if (_pools.TryGet() is { } pools)
             foreach (var (key, thing) in _elements)
                 if (thing.IsAlive())
-                    _pools.Get().Return(key, thing);
+                    pools.Return(key, thing);
         _elements.Clear();
     }
 }

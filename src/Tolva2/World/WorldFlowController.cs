@@ -1,6 +1,6 @@
-using Tolva2.Boot;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
+using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;

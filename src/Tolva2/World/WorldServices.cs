@@ -1,12 +1,18 @@
 namespace Tolva2.World;
 
-/// <summary>Everything that remembers matches. The map and the journey both need it, so it is always there.</summary>
-public static class WorldServices
+static class WorldServices
 {
-    public static object[] Create()
+    public static readonly RoomServices All = new()
     {
-        var shield = new SceneObject("Golden Shield").Add(new WorldGoldenShieldController());
-        return
+        Placed = { [ServiceControllerIds.SceneMain] = RememberMatches },
+        Plain =
+        {
+            [ServiceControllerIds.ProjectMain] = [typeof(ProfileController), typeof(WorldEventBus)],
+        },
+    };
+
+    /// <summary>The map and the journey both need them, so they are always there.</summary>
+    static object[] RememberMatches() =>
         [
             new WorldAssetReferenceController(),
             new WorldCountryController(),
@@ -14,11 +20,10 @@ public static class WorldServices
             new WorldFixedOrderController(),
             new WorldDebuggingController(),
             // Before those who bring opponents back, since it keeps them from the player.
-            shield,
+            new SceneObject("Golden Shield").Add(new WorldGoldenShieldController()),
             new WorldSimulationController(),
             new WorldContinentController(),
             new WorldController(),
             new WorldFlowController(),
         ];
-    }
 }

@@ -1,4 +1,5 @@
 using Tolva2.Geometry;
+using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;

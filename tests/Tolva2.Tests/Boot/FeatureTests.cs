@@ -42,6 +42,7 @@ public class FeatureTests : GameTest
     [InlineData("StartingShapesConfig", "CustomPath", "\"M 0 0 L 100 0 L 12\"")]
     [InlineData("DynamicDifficultyConfig", "Json", "{ \"Looping\": [] }")]
     [InlineData("KillToWinConfig", "Crons", "[\"on Wednesdays\"]")]
+    [InlineData("KilToWinConfig", "Crons", "[]")]
     public void What_would_break_a_match_is_refused(string config, string field, string value)
     {
         var before = Json.Write(Features.All);
@@ -52,7 +53,7 @@ public class FeatureTests : GameTest
         Features.InitializeAllFeatures();
 
         Assert.Equal(before, Json.Write(Features.All));
-        ExpectError(field);
+        ExpectError(config);
     }
 
     [Theory]

@@ -1,4 +1,6 @@
 using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Tests.Core;
 
 namespace Tolva2.Tests.Boot;

@@ -82,15 +82,16 @@ public sealed class TimeTests : GameTest
     [InlineData("9999999.00:00:00", 0)] // beyond the end of the calendar
     public void Testers_look_at_other_days(string offset, double hours)
     {
-        var clocks = new TimeProvider();
-        var usual = (ITimeController)clocks.Get();
+        Serve(new TimeProvider());
+        var clock = new CachedService<ITimeController>();
+        var usual = clock.Get();
         TolvaStorage.SetString("DebugDateOffset", offset);
 
         TimeProvider.UseDebugDate = true;
-        var moved = (ITimeController)clocks.Get();
+        var moved = clock.Get();
 
         Assert.Equal(hours, (moved.UtcNow - usual.UtcNow).TotalHours, 3);
-        Assert.Same(moved, clocks.Get());
+        Assert.Same(moved, ServiceController.Get<ITimeController>());
     }
 
     public override void Dispose()

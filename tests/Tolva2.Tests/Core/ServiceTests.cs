@@ -74,20 +74,23 @@ public class ServiceTests : GameTest
     }
 
     [Fact]
-    public void A_kept_service_is_asked_for_again_once_it_is_gone()
+    public void A_kept_service_is_asked_for_again_once_its_scene_is_gone()
     {
-        var kept = new CachedService<Lamp>();
-        Assert.Null(kept.TryGet());
+        var (lamp, sun) = (new CachedService<Lamp>(), new CachedService<Sun>());
+        Assert.Null(lamp.TryGet());
 
-        var controller = Serve(new SceneObject().Add<Lamp>());
-        var lamp = kept.Get();
-        Assert.Same(lamp, kept.Get());
+        var scene = Serve(new SceneObject().Add<Lamp>(), new Sun());
+        var (oldLamp, oldSun) = (lamp.Get(), sun.Get());
+        Assert.Same(oldLamp, lamp.Get());
+        Assert.Same(oldSun, sun.Get());
 
-        controller.Object.Destroy();
-        lamp.Object.Destroy();
+        scene.Object.Destroy();
+        oldLamp.Object.Destroy();
         Run();
-        Serve(new SceneObject().Add<Lamp>());
-        Assert.NotSame(lamp, kept.Get());
+        Assert.Null(sun.TryGet());
+        Serve(new SceneObject().Add<Lamp>(), new Sun());
+        Assert.NotSame(oldLamp, lamp.Get());
+        Assert.NotSame(oldSun, sun.Get());
     }
 
     sealed class First(ServiceTests test) : IService

@@ -21,7 +21,7 @@ public class LongRunTests
         "M 85 85 L -85 85 -85 -85 85 -85 85 40 -35 40 -35 -35 30 -35 30 0 0 0 0 15 55 15 55 -60 -60 -60 -60 60 85 60", // a spiral
     ];
 
-    [Fact]
+    [Fact, Trait(Program.Length, Program.Long)]
     public void Land_stays_sound() => Play(moves: 2_000);
 
     /// <summary>The whole run: "-explicit only".</summary>

@@ -6,7 +6,7 @@ namespace Tolva2.Tests.Presentation;
 public class SoundTableTests : EngineTest
 {
     /// <summary>Whatever a row of the tables says, it has to be pleasant.</summary>
-    [Fact]
+    [Fact, Trait(Program.Length, Program.Long)]
     public void No_sound_clicks_hurts_or_drowns_the_others()
     {
         AudioManager.LoadSounds();

@@ -46,6 +46,18 @@ public sealed class PlayerPooledContainerTests : GameTest
         Assert.False(bar.Object.IsBelow(_tag.Object));
     }
 
+    [Fact]
+    public void The_first_pool_of_a_key_stays_and_what_belongs_to_none_is_destroyed()
+    {
+        var bar = _pools.Get<Bar>("Bar")!;
+        _pools.RegisterTemplate("Bar", new(() => new SceneObject("Stranger")), 0, 0);
+        _pools.Return("Bar", bar.Object);
+        Assert.Same(bar, _pools.Get<Bar>("Bar"));
+
+        _pools.Return("Nobody's", bar.Object);
+        Assert.True(bar.IsDestroyed);
+    }
+
     sealed class Bar : Component;
 
     sealed class Other : Component;

@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;

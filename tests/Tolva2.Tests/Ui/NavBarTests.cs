@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Tests.Core;
@@ -26,7 +27,7 @@ public sealed class NavBarTests : GameTest
                     ],
                 }
             );
-        _navBar = NavBarController.Make(new Kit(), _ui.Object);
+        _navBar = NavBarController.Make(new Kit(), _ui.Object, NavBarTabs.All);
         _navBar.Navigate += (from, to, way) =>
             _ways.Add($"{from ?? "nowhere"} {way.PrevIndex} > {to} {way.NextIndex}");
         Serve(_ui, _navBar);

@@ -51,7 +51,7 @@ public class MapTests
             Assert.Empty(Outside([wall], Grown(ring, 1.1)[0]));
         });
 
-    [Fact]
+    [Fact, Trait(Program.Length, Program.Long)]
     public void Nobody_is_trapped_behind_a_neck_that_is_too_narrow() =>
         Assert.All(Countries, country =>
         {

@@ -1,6 +1,7 @@
 using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
+using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;

@@ -29,7 +29,7 @@ public sealed class SimulationTests : GameTest
         });
     }
 
-    [Fact]
+    [Fact, Trait(Program.Length, Program.Long)]
     public void Years_of_matches_leave_a_world_in_order()
     {
         var (sawAttack, sawLoss) = (false, false);

@@ -1,3 +1,5 @@
+using Tolva2.Match;
+
 namespace Tolva2.Presentation;
 
 /// <summary>A piece of land in the look of who lost it, with a hole that grows until nothing is left.</summary>

@@ -1,8 +1,3 @@
-using Tolva2.ArenaItems;
-using Tolva2.CharacterUi;
-using Tolva2.Missions;
-using Tolva2.Screens;
-
 namespace Tolva2.Ui;
 
 /// <summary>
@@ -28,7 +23,10 @@ public sealed class NavBarController : Element, IService
     /// <summary>The player chose a tab: the name of the old one, if there was any, that of the new one, and how to move.</summary>
     public event Action<string?, string, UISlideTransitionParams>? Navigate;
 
-    public static NavBarController Make(Kit kit, SceneObject parent)
+    /// <summary>All of them, also those that are hidden.</summary>
+    public IReadOnlyList<NavTabView> Tabs => _tabs;
+
+    public static NavBarController Make(Kit kit, SceneObject parent, NavSet[] sets)
     {
         var bar = New<NavBarController>("Nav Bar", parent);
         bar.SetSize(new(Camera.Canvas.X, BarHeight));
@@ -37,7 +35,7 @@ public sealed class NavBarController : Element, IService
         bar.Add(bar._glow = NavBarLook.Glow());
         bar.Add(NavBarLook.Back());
         bar.Add(bar._selection = NavBarLook.Selection());
-        bar._tabs = [.. NavSet.All.Select(set => NavTabView.Make(kit, set))];
+        bar._tabs = [.. sets.Select(set => NavTabView.Make(kit, set))];
         foreach (var tab in bar._tabs)
         {
             bar.Add(tab);
@@ -47,18 +45,14 @@ public sealed class NavBarController : Element, IService
         return bar;
     }
 
-    /// <summary>With characters in the game, their screens take the place of others.</summary>
     public void OnServiceInitialize()
     {
         foreach (var tab in _tabs)
+        {
             tab.SetUnlocked(_ui.Get().Has(tab.Set.ScreenType));
-        if (!FeatureManager.Configuration.CharacterPowers.IsEnabled)
-            return;
-        _tabs[0].Set = _tabs[0].Set with { ScreenType = typeof(CharactersShopScreenView) };
-        ToggleTabEnabled<CharacterSelectionScreenView>(true);
-        ToggleTabEnabled<MissionsScreenView>(true);
-        ToggleTabEnabled<SkinsScreenView>(false);
-        ToggleTabEnabled<PowerupsScreenView>(false);
+            tab.Object.IsActive = tab.Set.IsShown();
+        }
+        SpreadTabs();
     }
 
     public void Show() => Move(isShown: true);
@@ -157,13 +151,14 @@ public sealed class NavBarController : Element, IService
             each.SetActive(each == tab);
         MoveSelection(isInstant: previous is null);
         if (openScreen && Navigate is not null)
-            Navigate(
-                previous?.Set.Name,
-                tab.Set.Name,
-                new(Array.IndexOf(_tabs, previous), Array.IndexOf(_tabs, tab))
-            );
+            Navigate(previous?.Set.Name, tab.Set.Name, new(PlaceOf(previous), PlaceOf(tab)));
         tab.SetClaimable(false);
     }
+
+    /// <summary>Among the tabs that can be seen.</summary>
+    int PlaceOf(NavTabView? tab) => Array.IndexOf(VisibleTabs(), tab);
+
+    NavTabView[] VisibleTabs() => Array.FindAll(_tabs, tab => tab.Object.IsActive);
 
     void Move(bool isShown)
     {
@@ -179,7 +174,7 @@ public sealed class NavBarController : Element, IService
     /// <summary>The visible tabs share the width of the bar.</summary>
     void SpreadTabs()
     {
-        var visible = Array.FindAll(_tabs, tab => tab.Object.IsActive);
+        var visible = VisibleTabs();
         var width = Width / visible.Length;
         for (var i = 0; i < visible.Length; i++)
         {

@@ -30,7 +30,7 @@ public sealed class NavTabView : Button
     Label _title = null!;
     bool _isActive;
 
-    public NavSet Set { get; internal set; } = null!;
+    public NavSet Set { get; private set; } = null!;
 
     public Image Icon { get; private set; } = null!;
 
@@ -53,7 +53,6 @@ public sealed class NavTabView : Button
         tab.Icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
         tab.Icon.Add(tab.SecondaryBadge = NavBarSecondaryNotificationView.Make(kit));
         tab.Object.Add(new UIButtonView { Lock = tab._lock, IsScaled = false });
-        tab.Object.IsActive = !set.IsHidden;
         tab.SetUnlocked(false);
         return tab;
     }
@@ -82,6 +81,13 @@ public sealed class NavTabView : Button
             Icon.Object.GetOrAdd<UIScalingAnimation>().Enabled = true;
         else if (Icon.Get<UIScalingAnimation>() is { } pulse)
             pulse.Enabled = false;
+    }
+
+    /// <summary>What is behind the tab is new.</summary>
+    public void CallPlayer()
+    {
+        SetClaimable(true);
+        SecondaryBadge.Set(active: true, isNew: true);
     }
 
     /// <summary>A number calls the player by itself, unless he is there.</summary>

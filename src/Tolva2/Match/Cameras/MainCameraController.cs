@@ -1,6 +1,6 @@
 using Tolva2.Presentation;
 
-namespace Tolva2.Boot;
+namespace Tolva2.Match;
 
 /// <summary>The camera that looks down on the arena and follows the player.</summary>
 public sealed class MainCameraController : Component, IService

@@ -3,8 +3,9 @@ using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Screens;
+using Tolva2.Ui;
 
-namespace Tolva2.Ui;
+namespace Tolva2.Boot;
 
 /// <summary>Puts the scene of the interface together: what lies over every match and menu.</summary>
 public static class UiScene
@@ -32,7 +33,11 @@ public static class UiScene
                     LevelProgressController.Make(kit, overScreens),
                     FlyingTextController.Make(overScreens),
                     new GamePlayTextEffectController { ScreenView = headlines },
-                    NavBarController.Make(kit, ui.GetLayerRoot(UIViewLayerType.Screens).Object),
+                    NavBarController.Make(
+                        kit,
+                        ui.GetLayerRoot(UIViewLayerType.Screens).Object,
+                        NavBarTabs.All
+                    ),
                     HeaderView.Make(kit, overScreens),
                     PersistentConfettiView.Make(overAll),
                     ToastController.Make(kit, overAll),

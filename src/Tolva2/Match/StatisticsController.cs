@@ -1,6 +1,6 @@
 using Tolva2.Missions;
 
-namespace Tolva2.Boot;
+namespace Tolva2.Match;
 
 public sealed class StatisticsDataModel : AbstractDataModel<StatisticsDataModel>
 {

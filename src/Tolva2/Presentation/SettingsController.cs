@@ -1,6 +1,6 @@
 using Tolva2.Presentation;
 
-namespace Tolva2.Boot;
+namespace Tolva2.Presentation;
 
 /// <summary>Stores what the player chooses in the settings, and has it followed.</summary>
 public sealed class SettingsController : IService

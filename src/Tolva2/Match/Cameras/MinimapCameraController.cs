@@ -1,6 +1,6 @@
 using Tolva2.Match;
 
-namespace Tolva2.Boot;
+namespace Tolva2.Match;
 
 /// <summary>The camera that sees the whole arena from above.</summary>
 public sealed class MinimapCameraController : Component, IService

@@ -1,6 +1,6 @@
 using Tolva2.Ui;
 
-namespace Tolva2.Presentation;
+namespace Tolva2.Match;
 
 /// <summary>Land that was just won: it springs out of the ground in a flash, and settles into the land of its owner.</summary>
 public sealed class WonLandView : Visual

@@ -1,4 +1,4 @@
-namespace Tolva2.Presentation;
+namespace Tolva2.Match;
 
 /// <summary>How large the arena is drawn.</summary>
 public static class ArenaScale

@@ -1,7 +1,7 @@
 using System.ComponentModel.DataAnnotations;
 using Cronos;
 
-namespace Tolva2.Events;
+namespace Tolva2.Configuration;
 
 /// <summary>The events of the calendar. The names are part of the saved state.</summary>
 public enum EventId

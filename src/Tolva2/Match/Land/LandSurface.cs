@@ -1,6 +1,6 @@
 using Tolva2.Geometry;
 
-namespace Tolva2.Presentation;
+namespace Tolva2.Match;
 
 /// <summary>An outline and the triangles between its points, which are found when somebody looks at them.</summary>
 public sealed class LandSurface(Vector2[] ring)

@@ -1,6 +1,6 @@
 using Tolva2.Ui;
 
-namespace Tolva2.Presentation;
+namespace Tolva2.Match;
 
 /// <summary>The quiet pattern on somebody's land.</summary>
 public enum LandPattern

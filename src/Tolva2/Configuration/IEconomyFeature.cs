@@ -1,4 +1,4 @@
-namespace Tolva2.Economy;
+namespace Tolva2.Configuration;
 
 /// <summary>A configuration that names amounts of the economy, so that missing ones are found.</summary>
 public interface IEconomyFeature

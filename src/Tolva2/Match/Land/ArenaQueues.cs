@@ -1,4 +1,4 @@
-namespace Tolva2.Presentation;
+namespace Tolva2.Match;
 
 /// <summary>What of the arena is drawn over what.</summary>
 public static class ArenaQueues

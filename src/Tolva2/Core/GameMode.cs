@@ -1,6 +1,6 @@
 using Tolva2.Match;
 
-namespace Tolva2.Boot;
+namespace Tolva2.Core;
 
 public enum GameMode : byte
 {

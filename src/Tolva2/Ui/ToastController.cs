@@ -1,7 +1,7 @@
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
-namespace Tolva2.Boot;
+namespace Tolva2.Ui;
 
 /// <summary>Short messages that rise over whatever is open and fade by themselves. A new one takes the place of the old.</summary>
 public sealed class ToastController : Element, IService

@@ -1,0 +1,18 @@
+namespace Tolva2.ArenaItems;
+
+static class ArenaItemServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Placed =
+        {
+            [ServiceControllerIds.ProjectMain] = () =>
+                [new SceneObject("Power-Ups").Add(new BonusManager())],
+        },
+        Plain =
+        {
+            [ServiceControllerIds.ProjectMain] = [typeof(PowerupController)],
+            [ServiceControllerIds.SceneMain] = [typeof(RevivePopupController)],
+        },
+    };
+}

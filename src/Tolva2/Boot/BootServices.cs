@@ -1,0 +1,29 @@
+namespace Tolva2.Boot;
+
+static class BootServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Placed =
+        {
+            [ServiceControllerIds.ProjectPreloader] = () =>
+                [
+                    new ABTestLoader(),
+                    new TimeProvider(),
+                    new SceneObject("Connection").Add(new FlightModeController()),
+                    new SceneObject("Update").Add(new UpdateAvailableController()),
+                ],
+            [ServiceControllerIds.ProjectMain] = () =>
+                [new SceneObject("Playtime").Add(new PlaytimeController())],
+        },
+        Plain =
+        {
+            [ServiceControllerIds.SceneUI] =
+            [
+                typeof(GameManager),
+                typeof(HomeScreenAuthorityController),
+            ],
+            [ServiceControllerIds.Bootstrap] = [typeof(GameFlowController)],
+        },
+    };
+}

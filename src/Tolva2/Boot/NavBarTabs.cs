@@ -1,0 +1,141 @@
+using System.Globalization;
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
+using Tolva2.Economy;
+using Tolva2.Journey;
+using Tolva2.Missions;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Boot;
+
+/// <summary>The tabs at the foot of the menu, from left to right. A tab whose screen the game does not have yet stays closed.</summary>
+public static class NavBarTabs
+{
+    public static readonly NavSet[] All =
+    [
+        NavSet.Of<ShopScreenView>("Shop", Icons.Coin) with
+        {
+            IsShown = () => !HasPowers,
+            Lock = Matches(() => Features.IAPStore.Config.FirstTimeAppearance),
+        },
+        NavSet.Of<CharactersShopScreenView>("Shop", Icons.Coin) with
+        {
+            IsShown = () => HasPowers,
+            Lock = Matches(() => Features.IAPStore.Config.FirstTimeAppearance),
+        },
+        NavSet.Of<SkinsScreenView>("Skins", Icons.Cube("#FF7AC3")) with
+        {
+            IsShown = () => !HasPowers,
+            Lock = Matches(() => Features.SkinShop.Config.FirstTimeAppearance),
+        },
+        NavSet.Of<CharacterSelectionScreenView>("Heroes", Icons.Crown) with
+        {
+            IsShown = () => HasPowers,
+            Lock = new(HasCharacters, () =>
+                Toast("CharacterPowers/cp_navbar_toast", "Play more to unlock")
+            ),
+        },
+        new("Home", typeof(HomeScreenView), Icons.Cube(Palette.You), OpenHome)
+        {
+            ChosenIcon = Icons.Cube(Colour.White),
+        },
+        NavSet.Of<PowerupsScreenView>("PowerUps", Bolt) with
+        {
+            IsShown = () => !HasPowers,
+            Lock = Matches(() => Features.PowerUps.Config.FirstTimeAppearance),
+            CallsWhenOpened = true,
+        },
+        NavSet.Of<MissionsScreenView>("Missions", Target) with
+        {
+            IsShown = () => HasPowers,
+            Lock = new(() => Features.WeeklyMissions.IsEnabled && !HasSeasonPass, ExplainMissions),
+        },
+        NavSet.Of<WorldScreenView>("World", Icons.Globe) with
+        {
+            IsShown = () => !JourneyController.IsEnabled,
+            Lock = FirstCountry,
+        },
+        new("World", typeof(JourneyScreenView), Icons.Globe, OpenJourney)
+        {
+            IsShown = () => JourneyController.IsEnabled,
+            Lock = FirstCountry,
+        },
+    ];
+
+    static FeatureConfiguration Features => FeatureManager.Configuration;
+
+    /// <summary>With characters in the game, their screens take the place of others.</summary>
+    static bool HasPowers => Features.CharacterPowers.IsEnabled;
+
+    static bool HasSeasonPass => Features.SeasonPass.Config.IsEnabled;
+
+    static NavLock FirstCountry =>
+        new(
+            () =>
+                ServiceController.TryGet<WorldSimulationController>()
+                    is { LocalPlayer.Countries.Count: > 0 },
+            () => Toast("NavBarLockedDesc_Country", "Complete a country to unlock")
+        );
+
+    static Picture Bolt => Picture.Of("Icon Bolt", 100, 100, drawing =>
+        {
+            var bolt = Shape.Parse("M 58 6 L 20 56 H 45 L 36 94 L 80 40 H 53 Z");
+            drawing.Line(bolt, "#D98A00", 10);
+            drawing.Fill(bolt, Palette.Gold);
+        });
+
+    static Picture Target => Picture.Of("Icon Target", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 54, 42), Palette.Danger.Darker());
+            drawing.Fill(Shape.Circle(50, 50, 42), Palette.Danger);
+            drawing.Fill(Shape.Circle(50, 50, 28), Colour.White);
+            drawing.Fill(Shape.Circle(50, 50, 14), Palette.Danger);
+        });
+
+    static NavLock Matches(Func<int> appearance) =>
+        new(
+            () => AnalyticsHelper.GetGameCount() >= appearance(),
+            () => ExplainMatches(appearance())
+        );
+
+    static void ExplainMatches(int appearance)
+    {
+        LocalizationParametersController.SetParameter(
+            "NAV_FTA_REQUIREMENT",
+            Math.Max(1, appearance - AnalyticsHelper.GetGameCount())
+                .ToString(CultureInfo.InvariantCulture)
+        );
+        Toast("NavBarLockedDesc_FTA", "Play more games to unlock");
+    }
+
+    static void ExplainMissions()
+    {
+        if (HasSeasonPass)
+            Toast("ComingSoon", "Coming Soon");
+        else
+            ExplainMatches(Features.WeeklyMissions.Config.FirstTimeAppearance);
+    }
+
+    static bool HasCharacters() =>
+        ServiceController.TryGet<SkinController>() is { HasAnyUnlockedSkin: true }
+        || ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true };
+
+    static void OpenHome(UISlideTransitionParams way) =>
+        ServiceController.Get<HomeController>()!.Open(way);
+
+    static void OpenJourney(UISlideTransitionParams way)
+    {
+        way.HideJourneyImmediately = true;
+        ServiceController
+            .Get<UIController>()!
+            .OpenScreenSync<JourneyScreenView>(transitionParams: way);
+    }
+
+    static void Toast(string term, string fallback) =>
+        ServiceController.Get<ToastController>()?.ShowLocalizedToast(term, fallback);
+}

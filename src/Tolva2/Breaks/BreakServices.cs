@@ -1,0 +1,13 @@
+namespace Tolva2.Breaks;
+
+static class BreakServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Plain =
+        {
+            [ServiceControllerIds.ProjectMain] = [typeof(ZandorHalvexWrapper)],
+            [ServiceControllerIds.SceneMain] = [typeof(BreaktimeTimerController)],
+        },
+    };
+}

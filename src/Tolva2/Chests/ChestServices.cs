@@ -1,0 +1,16 @@
+namespace Tolva2.Chests;
+
+static class ChestServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Plain =
+        {
+            [ServiceControllerIds.SceneMain] =
+            [
+                typeof(ChestsController),
+                typeof(ChestroomController),
+            ],
+        },
+    };
+}

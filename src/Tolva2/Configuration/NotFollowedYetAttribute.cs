@@ -1,0 +1,19 @@
+using System.Reflection;
+
+namespace Tolva2.Configuration;
+
+/// <summary>These fields change nothing yet; without names, the whole configuration does not. A test keeps the marks true.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class NotFollowedYetAttribute(params string[] fields) : Attribute
+{
+    public string[] Fields => fields;
+
+    /// <summary>One line for each configuration that is marked.</summary>
+    public static IEnumerable<string> All =>
+        from feature in new FeatureConfiguration().All
+        let config = feature.Settings.GetType()
+        let mark = config.GetCustomAttribute<NotFollowedYetAttribute>()
+        where mark is not null
+        orderby config.Name
+        select mark.Fields is [] ? config.Name : $"{config.Name}: {string.Join(", ", mark.Fields)}";
+}

@@ -1,0 +1,17 @@
+namespace Tolva2.Economy;
+
+static class EconomyServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Plain =
+        {
+            [ServiceControllerIds.ProjectMain] = [typeof(EconomyController)],
+            [ServiceControllerIds.SceneMain] =
+            [
+                typeof(ShopController),
+                typeof(NotEnoughPopUpController),
+            ],
+        },
+    };
+}

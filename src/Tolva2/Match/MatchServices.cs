@@ -1,0 +1,27 @@
+using Tolva2.Geometry;
+
+namespace Tolva2.Match;
+
+static class MatchServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Plain =
+        {
+            [ServiceControllerIds.ProjectPreloader] = [typeof(StatisticsController)],
+            [ServiceControllerIds.ProjectMain] =
+            [
+                typeof(StatisticsController),
+                typeof(StartingShapesController),
+            ],
+            [ServiceControllerIds.SceneGameplay] =
+            [
+                typeof(DefaultLevelSizeController),
+                typeof(LevelSizeProvider),
+                typeof(GameplayZonesManager),
+                typeof(DefaultBotsController),
+                typeof(BotsProvider),
+            ],
+        },
+    };
+}

@@ -1,0 +1,18 @@
+namespace Tolva2.Presentation;
+
+static class PresentationServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Plain =
+        {
+            [ServiceControllerIds.ProjectMain] =
+            [
+                typeof(AudioManager),
+                typeof(HapticController),
+                typeof(TapSound),
+                typeof(SettingsController),
+            ],
+        },
+    };
+}

@@ -1,0 +1,21 @@
+namespace Tolva2.Screens;
+
+static class ScreenServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Placed =
+        {
+            [ServiceControllerIds.ProjectMain] = () =>
+                [new SceneObject("Lights").Add(new LightController())],
+        },
+        Plain =
+        {
+            [ServiceControllerIds.SceneUI] =
+            [
+                typeof(HomeController),
+                typeof(NavBarUnlocksController),
+            ],
+        },
+    };
+}

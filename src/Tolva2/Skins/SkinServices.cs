@@ -1,0 +1,13 @@
+namespace Tolva2.Skins;
+
+static class SkinServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Plain =
+        {
+            [ServiceControllerIds.ProjectMain] = [typeof(SkinController)],
+            [ServiceControllerIds.SceneMain] = [typeof(SkinNotificationController)],
+        },
+    };
+}

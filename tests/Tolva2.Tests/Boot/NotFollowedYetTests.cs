@@ -1,0 +1,41 @@
+using System.Reflection;
+
+namespace Tolva2.Tests.Boot;
+
+public sealed class NotFollowedYetTests
+{
+    /// <summary>Whoever begins to read a field takes it out of the mark of its class; a new one that nobody reads is marked.</summary>
+    [Fact]
+    public void Exactly_those_configurations_are_marked_that_nobody_reads()
+    {
+        var read = CompiledCode
+            .FieldsRead(typeof(FeatureConfiguration))
+            .Where(use => !IsOnlyListed(use.Reader))
+            .Select(use => (use.Field.DeclaringType, use.Field.Name))
+            .ToHashSet();
+
+        var unread =
+            from feature in typeof(FeatureConfiguration).GetFields()
+            let config = feature.FieldType.GetGenericArguments()[0]
+            let fields = ConfigValue
+                .FieldsOf(config)
+                .Where(field => field.DeclaringType == config)
+                .Select(field => field.UnderlyingName!)
+                .Where(name => !read.Contains((config, name)))
+            let isFollowed = read.Contains((typeof(FeatureConfiguration), feature.Name))
+            where !isFollowed || fields.Any()
+            orderby config.Name
+            select isFollowed ? $"{config.Name}: {string.Join(", ", fields)}" : config.Name;
+
+        Assert.Equal(unread, NotFollowedYetAttribute.All);
+    }
+
+    /// <summary>A configuration names its own amounts, so that missing ones are found.</summary>
+    static bool IsOnlyListed(MethodBase reader) =>
+        reader.IsConstructor && reader.DeclaringType!.IsAssignableTo(typeof(FeatureConfig))
+        || $"{reader.DeclaringType!.Name}.{reader.Name}" is var name
+            && (
+                name.Contains(nameof(IEconomyFeature.DebugTapIds))
+                || name.Contains(nameof(IEconomyFeature.DebugSinkIds))
+            );
+}
