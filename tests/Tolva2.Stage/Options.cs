@@ -31,11 +31,11 @@ public sealed class Options
                              with FILE laid over the shipped configuration
           --sounds DIR       write every sound and loop as a wave file
 
-        Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, pad BUTTON,
-        steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND, pickup KIND, pump,
-        own PERCENT, finish PERCENT, country CODE, chest KIND, referee, shot FILE.png,
-        state FILE.json, clock +HOURS, fidget S, books, matches N, weigh, cover OVERLAY, reload,
-        restart, quit
+        Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, type TEXT,
+        pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
+        pickup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, referee,
+        shot FILE.png, state FILE.json, clock +HOURS, fidget S, books, matches N,
+        weigh, cover OVERLAY, reload, restart, quit
         """;
 
     public string? Save { get; private set; }

@@ -39,6 +39,7 @@ static class Steps
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
         ["pad"] = words => PressPad(PadKey(words[0])),
+        ["type"] = words => Now(() => Input.FeedText(string.Join(' ', words))),
         ["steer"] = words => Now(() => Steer(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),

@@ -92,7 +92,10 @@ public static class MenuFocus
         if (!IsOn || TextField.Written is not null)
         {
             Show(null);
-            MenuSteps.Overlook();
+            if (IsOn)
+                MenuSteps.Overlook();
+            else
+                MenuSteps.LeaveToSteering();
             if (TextField.Written is { } field && Array.Exists(KeysOutOfText, Input.TakePress))
                 field.Submit();
             return;
@@ -102,9 +105,9 @@ public static class MenuFocus
             Show(null);
         if (Chosen is null && _isUsed)
             FindPlace();
-        // Nobody means what he has not seen chosen.
+        // Nobody means what he has not seen chosen, but for what the view itself is about.
         var isSeen = Chosen == seen || IsBackdrop(Chosen);
-        Press(isSeen);
+        Press(isSeen || (seen is null && !_isGuess));
         if (MenuSteps.Next() is var direction && direction != Vector2.Zero && isSeen)
             Move(direction);
     }
@@ -127,6 +130,7 @@ public static class MenuFocus
         (IsOn, _isUsed, _isGuess) = (true, false, false);
         Candidates.Clear();
         Places.Clear();
+        MenuSteps.Reset();
     }
 
     /// <summary>The pointer takes the choice out of sight, and keys and pad bring it back.</summary>
@@ -278,9 +282,10 @@ public static class MenuFocus
     static (Vector2 From, Vector2 To) Corners(Element element)
     {
         var area = element.CanvasArea.Shrunk(-FrameMargin);
+        var beyond = new Vector2((WindowFrame.WindowWidth - Camera.Canvas.X) / 2, 0);
         return (
-            Vector2.Max(new(area.X, area.Y), Vector2.Zero),
-            Vector2.Min(new(area.Right, area.Top), Camera.Canvas)
+            Vector2.Max(new(area.X, area.Y), -beyond),
+            Vector2.Min(new(area.Right, area.Top), Camera.Canvas + beyond)
         );
     }
 }

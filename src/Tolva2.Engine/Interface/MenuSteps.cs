@@ -18,15 +18,29 @@ static class MenuSteps
         (Key.Up, Vector2.UnitY),
     ];
 
+    /// <summary>Whoever was still steering needs so long to see a menu.</summary>
+    const float SecondsToLookUp = 0.4f;
+
     static Vector2 _held;
     static double _repeatAt;
+    static double _steeredAt = double.NegativeInfinity;
+    static bool _areForSteering;
 
     public static bool AreUsed =>
-        Held() != Vector2.Zero || Array.Exists(Arrows, static arrow => Input.WasPressed(arrow.Key));
+        !_areForSteering
+        && (
+            Held() != Vector2.Zero
+            || Array.Exists(Arrows, static arrow => Input.WasPressed(arrow.Key))
+        );
 
     /// <summary>The step that is due in this frame, if any.</summary>
     public static Vector2 Next()
     {
+        if (_areForSteering)
+        {
+            LookUp();
+            return Vector2.Zero;
+        }
         var before = _held;
         var step = _held = Held();
         var isNew = step != before && step != Vector2.Zero;
@@ -42,6 +56,17 @@ static class MenuSteps
 
     /// <summary>What is held now belongs to somebody else until it is let go.</summary>
     public static void Overlook() => (_held, _repeatAt) = (Held(), double.PositiveInfinity);
+
+    /// <summary>Arrows and stick steer something. They choose nothing until they were let go once, and a moment has passed.</summary>
+    public static void LeaveToSteering() => (_areForSteering, _steeredAt) = (true, Clock.RealTime);
+
+    public static void Reset() => _areForSteering = false;
+
+    static void LookUp()
+    {
+        _areForSteering = Held() != Vector2.Zero || Clock.RealTime < _steeredAt + SecondsToLookUp;
+        Overlook();
+    }
 
     static Vector2 Held()
     {

@@ -8,9 +8,15 @@ public sealed class TextField : Element
 {
     const float BlinkSeconds = 1;
     const float CaretWidth = 4;
+    const float ChosenMargin = 6;
+
+    static readonly Colour ChosenColour = "#3D7BFF50";
 
     Caret? _line;
     int _caret;
+
+    /// <summary>The next letter takes the place of the whole text.</summary>
+    bool _isAllChosen;
     float _changedAt;
 
     public TextField() => TakesPointer = true;
@@ -19,6 +25,9 @@ public sealed class TextField : Element
     public event Action? Begun;
 
     public event Action<string>? Changed;
+
+    /// <summary>There is no room for what was written.</summary>
+    public event Action? Refused;
 
     /// <summary>The player pressed Enter or went elsewhere.</summary>
     public event Action<string>? Submitted;
@@ -56,11 +65,12 @@ public sealed class TextField : Element
         _line ??= New<Caret>("Caret", Object);
         _line.Field = this;
         MoveCaret(Text.Length);
+        _isAllChosen = Text != "";
         ShowHint();
         Safely.Raise(Begun, nameof(Begun));
     }
 
-    /// <summary>The first press leads to the end of the line, where most want to go on; the next ones to a letter.</summary>
+    /// <summary>The first press chooses all, since most want to write something else; the next ones lead to a letter.</summary>
     protected internal override void OnPointerDown(Vector2 place)
     {
         if (IsFocused)
@@ -111,7 +121,8 @@ public sealed class TextField : Element
     }
 
     /// <summary>The caret is seen at once where it has come to.</summary>
-    void MoveCaret(int index) => (_caret, _changedAt) = (index, Clock.UnscaledTime);
+    void MoveCaret(int index) =>
+        (_caret, _changedAt, _isAllChosen) = (index, Clock.UnscaledTime, false);
 
     int NearestTo(float x)
     {
@@ -131,7 +142,12 @@ public sealed class TextField : Element
     void Replace(int from, int to, string by)
     {
         var before = Text;
-        by = Fit(by, LongestText - before.Length + to - from);
+        if (_isAllChosen)
+            (from, to) = (0, before.Length);
+        var fitting = Fit(by, LongestText - before.Length + to - from);
+        if (fitting.Length < by.Length)
+            Safely.Raise(Refused, nameof(Refused));
+        by = fitting;
         MoveCaret(from + by.Length);
         SetText(before[..from] + by + before[to..]);
         if (Text != before)
@@ -179,14 +195,32 @@ public sealed class TextField : Element
         protected internal override void Draw(Painter painter)
         {
             var sinceChange = Clock.UnscaledTime - Field._changedAt;
-            if (!Field.IsFocused || sinceChange % BlinkSeconds > BlinkSeconds / 2)
+            if (!Field.IsFocused)
                 return;
             var (label, height) = (Field.Label, Field.Label.Style.Size);
             var foot = label.LocalPosition.XY() + label.CaretAt(Field._caret);
-            painter.Fill(
-                new(foot.X - CaretWidth / 2, foot.Y - height * 0.2f, CaretWidth, height * 1.1f),
-                label.Style.Colour
+            var line = new Area(
+                foot.X - CaretWidth / 2,
+                foot.Y - height * 0.2f,
+                CaretWidth,
+                height * 1.1f
             );
+            if (Field._isAllChosen)
+            {
+                // Some scripts begin on the right.
+                var start = label.LocalPosition.X + label.CaretAt(0).X;
+                var (left, right) = (Math.Min(start, foot.X), Math.Max(start, foot.X));
+                painter.Fill(
+                    line with
+                    {
+                        X = left - ChosenMargin,
+                        Width = right - left + ChosenMargin * 2,
+                    },
+                    ChosenColour
+                );
+            }
+            else if (sinceChange % BlinkSeconds <= BlinkSeconds / 2)
+                painter.Fill(line, label.Style.Colour);
         }
     }
 }

@@ -11,6 +11,11 @@ public static class Texts
     /// <summary>Finds the words for a term; a term that it does not know is shown as it is.</summary>
     public static Func<string, string?> Find { get; set; } = static _ => null;
 
+    /// <summary>
+    /// How numbers that a player reads are written. Whatever is stored, logged or sent keeps to the invariant culture.
+    /// </summary>
+    public static NumberFormatInfo Numbers { get; set; } = NumberFormatInfo.InvariantInfo;
+
     /// <summary>The words for a term, with the values in place of "{0}", "{1}" and so on.</summary>
     public static string Get(string term, params ReadOnlySpan<object?> values)
     {
@@ -19,7 +24,7 @@ public static class Texts
             return text;
         try
         {
-            return string.Format(CultureInfo.InvariantCulture, text, values);
+            return string.Format(Numbers, text, values);
         }
         catch (FormatException e)
         {

@@ -1,9 +1,12 @@
 namespace Tolva2.Engine;
 
 /// <summary>Reaches from side to side of the window, also where that is wider than the canvas. What is in it may stand there.</summary>
-public sealed class WindowFrame : Element
+public class WindowFrame : Element
 {
     float? _beyond;
+
+    /// <summary>How wide the window is, in units of the canvas.</summary>
+    public static float WindowWidth => GraphicsCard.Room.X * Camera.Canvas.X;
 
     protected override void OnEnabled()
     {
@@ -13,12 +16,16 @@ public sealed class WindowFrame : Element
 
     protected override void OnUpdate() => Fit();
 
-    void Fit()
+    /// <summary>The window shows so much beside the canvas, on each side.</summary>
+    protected virtual void Reach(float beyond) => Stretch(new(-beyond, 0, -beyond, 0));
+
+    /// <summary>Follows the window. What is made ready before it is seen asks for that by itself.</summary>
+    protected void Fit()
     {
-        var beyond = (GraphicsCard.Room.X - 1) * Camera.Canvas.X / 2;
+        var beyond = (WindowWidth - Camera.Canvas.X) / 2;
         if (beyond == _beyond)
             return;
         _beyond = beyond;
-        Stretch(new(-beyond, 0, -beyond, 0));
+        Reach(beyond);
     }
 }

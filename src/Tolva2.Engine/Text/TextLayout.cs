@@ -35,6 +35,9 @@ public sealed class TextLayout
     /// <summary>Height of the middle of capitals above the line: texts are centred by what the eye sees.</summary>
     const float MiddleOfCapitals = 0.357f;
 
+    /// <summary>Of a text that is cut, no more is ever seen.</summary>
+    const int MostShortened = 100;
+
     readonly TextPieces _pieces = new();
     readonly TextLines _lines = new();
     readonly List<int> _order = [];
@@ -107,8 +110,28 @@ public sealed class TextLayout
 
         _pieces.Read(text, style, readsTags);
         _lines.Fit(_pieces, style, width, height);
+        if (!readsTags && style is { Wraps: false, SmallestSize: not null })
+            Shorten(text, width, height);
         Place(width, height);
         _quadsOf = -1;
+    }
+
+    /// <summary>Takes letters from the end until the rest fits with the dots behind it.</summary>
+    void Shorten(ReadOnlySpan<char> text, float width, float height)
+    {
+        const char dots = '…';
+        Span<char> shorter = stackalloc char[MostShortened + 1];
+        var length = Math.Min(text.Length, MostShortened);
+        while (Size.X > width + 1 && length > 1)
+        {
+            length--;
+            if (char.IsLowSurrogate(text[length]))
+                length--;
+            text[..length].CopyTo(shorter);
+            shorter[length] = dots;
+            _pieces.Read(shorter[..(length + 1)], Style, readsTags: false);
+            _lines.Fit(_pieces, Style, width, height);
+        }
     }
 
     /// <summary>The link at a place, if there is one.</summary>

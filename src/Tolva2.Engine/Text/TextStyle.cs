@@ -6,7 +6,10 @@ public sealed record TextStyle
     public TextWeight Weight { get; init; } = TextWeight.Heavy;
     public float Size { get; init; } = 40;
 
-    /// <summary>With a smaller one given, the text shrinks until it fits its box.</summary>
+    /// <summary>
+    /// With a smaller one given, the text shrinks until it fits its box. Plain words on one line that are still too long end in
+    /// three dots.
+    /// </summary>
     public float? SmallestSize { get; init; }
 
     public Colour Colour { get; init; } = Colour.White;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.Presentation;
@@ -124,12 +123,9 @@ public sealed class PowerupUpgradePanelView : Element
         && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: true };
 
     /// <summary>What the power-up is like with so many upgrades more.</summary>
-    static string Describe(BonusBase bonus, int more)
-    {
-        var culture = CultureInfo.InvariantCulture;
-        return bonus.PowerUpType == PowerUpType.BonusTerritory
-            ? string.Create(culture, $"×{1 + bonus.GetUpgrade(more).BonusTerritory:0.##}")
-            : string.Create(culture, $"{bonus.GetDuration(more):0}")
+    static string Describe(BonusBase bonus, int more) =>
+        bonus.PowerUpType == PowerUpType.BonusTerritory
+            ? string.Create(Texts.Numbers, $"×{1 + bonus.GetUpgrade(more).BonusTerritory:0.##}")
+            : string.Create(Texts.Numbers, $"{bonus.GetDuration(more):0}")
                 + LocalizationManager.GetTranslation("Abbreviation_seconds");
-    }
 }

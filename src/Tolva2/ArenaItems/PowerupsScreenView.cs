@@ -20,7 +20,7 @@ public sealed class PowerupsScreenView : UIScreenView
         return kit.Layers(
             SeaBackground.Make(),
             kit.Headline("PowerUps").At(Top, y: -170),
-            kit.Column([.. _panels]).At(Top, y: -330)
+            kit.Shelf(new(30, 330, 30, 320), [.. _panels])
         );
     }
 

@@ -49,6 +49,6 @@ public sealed class UILoadingScreenView : Component
         canvas.IsPassedThrough = true;
         Scenes.Keep(Object);
         _bar.FillTo(1, LeaveSeconds);
-        _ = canvas.FadeTo(0, LeaveSeconds).OnComplete(Object.Destroy);
+        _ = canvas.FadeTo(0, LeaveSeconds).Delay(LeaveSeconds).OnComplete(Object.Destroy);
     }
 }

@@ -12,11 +12,16 @@ public sealed class ShortBreakView : UIPopupView
     const float Seconds = 5;
     const int BeginnerMatches = 5;
 
+    /// <summary>What stands in the picture comes one after another.</summary>
+    const float ThingDelay = 0.15f;
+
     readonly List<Tip> _unread = [];
+    readonly RenderTarget _film = new(Tips.Width, Tips.Height);
 
     Action<bool>? _answer;
     AutoNavigateView _time = null!;
     Element _picture = null!;
+    TipArena? _arena;
     Label _tip = null!;
 
     protected override bool HoldsTime => true;
@@ -70,6 +75,7 @@ public sealed class ShortBreakView : UIPopupView
     protected override void OnDestroyed()
     {
         End(isOver: false);
+        StopFilm();
         base.OnDestroyed();
     }
 
@@ -95,8 +101,39 @@ public sealed class ShortBreakView : UIPopupView
     {
         _tip.Term = tip.Term;
         _picture.Object.DestroyChildren();
+        StopFilm();
+        if (tip.Runners.Length > 0)
+            ShowFilm(tip.Runners);
+        var delay = 0f;
         foreach (var (picture, x, y, size) in tip.Things)
-            _picture.Add(new Kit().Icon(picture, size).On(Placing.Middle, x, y));
+        {
+            var thing = new Kit().Icon(picture, size).On(Placing.Middle, x, y);
+            _picture.Add(thing);
+            var arrival = thing.PopIn().Delay(delay += ThingDelay);
+            if (tip.Runners.Length == 0)
+                arrival.OnComplete(() => thing.Object.Add(new UIBumpAnimation()));
+        }
+    }
+
+    void ShowFilm(TipRunner[] runners)
+    {
+        _arena = TipArena.Show(runners, _film);
+        var film = New<Image>("Film");
+        film.Target = _film;
+        _picture.Add(film);
+        film.Stretch();
+    }
+
+    void StopFilm()
+    {
+        _arena?.Object.Destroy();
+        _arena = null;
+    }
+
+    protected override void OnClosed()
+    {
+        StopFilm();
+        base.OnClosed();
     }
 
     void End(bool isOver)

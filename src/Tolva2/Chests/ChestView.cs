@@ -11,11 +11,25 @@ public sealed class ChestView : Element
     const float LidRise = 150;
     const float LidTilt = 14;
 
+    // A chest about to open: how often it jolts, and how far at its hardest
+    const int JoltCount = 4;
+    const float JoltSquash = 0.13f;
+    const float JoltRise = 80;
+    const float JoltTilt = 9;
+
+    /// <summary>The gentlest jolt can be seen well already.</summary>
+    const float LeastForce = 0.65f;
+
     static readonly Colour Metal = "#FFCB2E";
     static readonly Colour MetalShade = "#D98A00";
 
+    /// <summary>Stands on its foot, so that it is squashed towards the ground.</summary>
+    Element _box = null!;
     Image _body = null!;
     Image _lid = null!;
+
+    /// <summary>What shines out as soon as the lid is up.</summary>
+    Image _inside = null!;
     Image _light = null!;
     UIBumpAnimation _hops = null!;
 
@@ -26,9 +40,15 @@ public sealed class ChestView : Element
         var view = New<ChestView>("Chest");
         view.SetSize(new(ChestWidth, BodyHeight + LidHeight));
         view.Add(view._light = kit.Icon(Light, 820).On(Placing.Middle, y: 90));
-        view.Add(view._body = New<Image>("Body"));
+        view.Add(view._box = New<Element>("Box"));
+        view._box.SetSize(new(ChestWidth, BodyHeight));
+        view._box.Pivot = Placing.Bottom;
+        view._box.On(Placing.Middle, y: -BodyHeight / 2);
+        view._box.Add(view._body = New<Image>("Body"));
         view._body.SetSize(new(ChestWidth, BodyHeight));
-        view.Add(view._lid = New<Image>("Lid"));
+        view._box.Add(view._inside = kit.Icon(Gleam, 0).On(Placing.Top, y: -32));
+        view._inside.SetSize(Gleam.Size);
+        view._box.Add(view._lid = New<Image>("Lid"));
         view._lid.SetSize(new(ChestWidth + 24, LidHeight));
         view._hops = view.Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
         return view;
@@ -43,10 +63,12 @@ public sealed class ChestView : Element
         var colour = ColourOf(type);
         _body.Picture = Body(colour);
         _lid.Picture = Lid(colour);
+        Tweens.Kill(this);
         Tweens.Kill(_lid);
+        _box.Object.LocalScale = Vector3.One;
         _lid.AnchoredPosition = LidPlace;
         _lid.Object.LocalAngle = 0;
-        _light.Alpha = 0;
+        (_light.Alpha, _inside.Alpha) = (0, 0);
     }
 
     public static Colour ColourOf(ChestType type) =>
@@ -57,15 +79,38 @@ public sealed class ChestView : Element
             _ => "#C97A2B",
         };
 
-    /// <summary>Something in it wants out.</summary>
-    public Tween Rattle(float seconds) =>
-        this.Shake(new(16, 10, 0), seconds, vibrato: 26).On(Pace.Unscaled);
+    /// <summary>Something in it wants out: the lid clatters, light comes from the gap, and each jolt is harder.</summary>
+    /// <param name="urge">From 0 to 1; more with each tap.</param>
+    public Tween Rattle(float seconds, float urge = 1)
+    {
+        Tweens.Kill(_lid, complete: true);
+        var force = float.Lerp(LeastForce, 1, urge);
+        return Tweens
+            .Number(0, 1, seconds, share => Jolt(share * JoltCount, force))
+            .Ease(Ease.Linear)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+
+    /// <summary>It ducks, then stretches and throws up its lid, now the left end and now the right one.</summary>
+    void Jolt(float beat, float force)
+    {
+        force *= float.Lerp(LeastForce, 1, beat / JoltCount);
+        var swing = -MathF.Sin(beat * MathF.Tau) * force;
+        _box.Object.LocalScale = new(1 - swing * JoltSquash / 2, 1 + swing * JoltSquash, 1);
+        var rise = Math.Max(0, swing);
+        _lid.AnchoredPosition = LidPlace + new Vector2(0, rise * JoltRise);
+        _lid.Object.LocalAngle = rise * ((int)beat % 2 == 0 ? JoltTilt : -JoltTilt);
+        _inside.Alpha = 1;
+        _light.Alpha = force * 0.6f;
+    }
 
     public void Open()
     {
         _ = _lid.GlideTo(LidPlace + new Vector2(0, LidRise), 0.25f).Ease(Ease.OutBack);
         _ = _lid.TurnTo(LidTilt, 0.25f).On(Pace.Unscaled);
         _ = _light.FadeTo(1, 0.15f);
+        _inside.Alpha = 1;
     }
 
     public void Shut()
@@ -73,11 +118,17 @@ public sealed class ChestView : Element
         _ = _lid.GlideTo(LidPlace, 0.2f).Ease(Ease.InQuad);
         _ = _lid.TurnTo(0, 0.2f).On(Pace.Unscaled);
         _ = _light.FadeTo(0, 0.2f);
+        _ = _inside.FadeTo(0, 0.2f);
     }
 
     static Picture Light =>
         Picture.Of("Light of a chest", 300, 300, drawing =>
             drawing.Shadow(Shape.Circle(150, 150, 70), "#FFE27AE6", 36, 0)
+        );
+
+    static Picture Gleam =>
+        Picture.Of("Light in a chest", ChestWidth - 32, 44, drawing =>
+            drawing.Fill(Shape.Box(0, 0, ChestWidth - 32, 44, 18), "#FFF6C8", "#FFC928")
         );
 
     static Picture Body(Colour colour) =>

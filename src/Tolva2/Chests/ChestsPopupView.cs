@@ -18,6 +18,7 @@ public sealed class ChestsPopupView : UIPopupView
     static readonly string[] Sounds = ["Chests_Coin", "Chests_Gems", "Chests_Skin"];
 
     readonly CachedService<ChestsController> _chests = new();
+    readonly Show _show;
 
     ChestView _chest = null!;
     GameplayMilestonesPrizeLayoutView _cards = null!;
@@ -27,8 +28,8 @@ public sealed class ChestsPopupView : UIPopupView
 
     ChestsController.Prize _prize = null!;
     int _steps;
-    bool _isOpening;
-    bool _isHurried;
+
+    public ChestsPopupView() => _show = new(this, release: PayAtOnce);
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
@@ -37,29 +38,25 @@ public sealed class ChestsPopupView : UIPopupView
 
     protected internal override Element Build(Kit kit)
     {
-        var rays = Element.New<RaysBackground>("Rays");
-        rays.SetSize(Camera.Canvas);
-        var anywhere = Element.New<Button>("OpenChest");
-        anywhere.SetSize(Camera.Canvas);
-        anywhere.Click += OpenChest;
-        _cards = Element.New<GameplayMilestonesPrizeLayoutView>("Cards");
+        _cards = New<GameplayMilestonesPrizeLayoutView>("Cards");
         _cards.SetSize(new(1000, 300));
-        return kit.Layers(
-            rays,
+        var stage = kit.Stage(
+            "OpenChest",
+            OpenChest,
             _chest = ChestView.Make(kit).On(Middle, y: -190),
             _cards.On(Middle, y: 440),
             _chips = kit.Row().On(Middle, y: -500),
             _hint = kit.Text("TapToOpen", Lettering.Reading with { Colour = Colour.White }, 900)
-                .On(Middle, y: -620),
-            anywhere,
-            _claim = kit.Button("Collect", Palette.Gain, Claim, 500, 164).On(Middle, y: -620)
+                .On(Middle, y: -620)
         );
+        _claim = kit.Button("Collect", Palette.Gain, Claim, 500, 164).On(Middle, y: -620);
+        return kit.Layers(stage, _claim);
     }
 
     public void Show(ChestsController.Prize prize)
     {
         _prize = prize;
-        (_steps, _isOpening) = (0, false);
+        _steps = 0;
         _cards.Reset();
         _chest.Init(prize.Chest);
         _claim.Object.IsActive = false;
@@ -97,27 +94,21 @@ public sealed class ChestsPopupView : UIPopupView
 
     void OpenChest()
     {
-        if (_isOpening)
-            _isHurried = true;
-        else if (_steps < StepCount)
-            OpenStep().Forget("Opening a chest");
+        if (!_show.Hurry() && _steps < StepCount)
+            _show.Play(OpenStep);
     }
 
     async Task OpenStep()
     {
-        (_isOpening, _isHurried) = (true, false);
         SetWaiting(false);
         SetChips(StepCount - _steps - 1);
         Feedback.Play(HapticGroups.UiCtaClick);
         Feedback.Play(Sounds[_steps]);
-        var rattle = _chest.Rattle(RattleSeconds);
-        await Pause(RattleSeconds);
-        rattle.Kill(complete: true);
+        await _show.See(_chest.Rattle(RattleSeconds, (_steps + 1f) / StepCount));
         _chest.Open();
         ShowCard();
-        await Pause(CardSeconds);
+        await _show.Pause(CardSeconds);
         _steps++;
-        _isOpening = false;
         if (_steps < StepCount)
         {
             _chest.Shut();
@@ -155,21 +146,24 @@ public sealed class ChestsPopupView : UIPopupView
 
     void Claim()
     {
-        if (_isOpening)
-            return;
-        (_isOpening, _isHurried) = (true, false);
-        _ = _claim.PopOut();
-        Pay().Forget("Claiming a chest");
+        if (!_show.Hurry())
+            _show.Play(_chests.Get().Claim, Pay);
     }
 
     async Task Pay()
     {
-        _chests.Get().Claim();
+        _ = _claim.PopOut();
         Header?.Show(showPlus: false);
         Header?.BringToTop();
         foreach (var card in _cards.Cards)
             card.ShowGain();
-        await Pause(ClaimSeconds);
+        await _show.Pause(ClaimSeconds);
+        _chests.Get().Close();
+    }
+
+    void PayAtOnce()
+    {
+        _chests.Get().Claim();
         _chests.Get().Close();
     }
 
@@ -185,11 +179,5 @@ public sealed class ChestsPopupView : UIPopupView
         var kit = new Kit();
         for (var i = 0; i < count && StepCount > 1; i++)
             _chips.Add(kit.Icon(Chip, ChipSize));
-    }
-
-    async Task Pause(float seconds)
-    {
-        var end = Clock.UnscaledTime + seconds;
-        await Wait.Until(() => _isHurried || Clock.UnscaledTime >= end).WhileAlive(this);
     }
 }

@@ -3,6 +3,9 @@ namespace Tolva2.Core;
 /// <summary>A large amount as a short text: a part below 1000 and a power of 1000, which becomes K, M, B, T, aa, ab …</summary>
 public readonly record struct SuperNumber(float Value, int Power)
 {
+    /// <summary>Enough for any pattern and suffix.</summary>
+    public const int LongestLine = 32;
+
     const double Step = 1000;
 
     static readonly string[] Suffixes = ["", "K", "M", "B", "T"];
@@ -22,13 +25,23 @@ public readonly record struct SuperNumber(float Value, int Power)
     /// </summary>
     public string ToLine(string format)
     {
-        if (format == "0.?")
+        Span<char> line = stackalloc char[LongestLine];
+        return new(line[..Write(line, format)]);
+    }
+
+    /// <summary>The same for numbers that change in every frame. Answers how many letters there are.</summary>
+    public int Write(Span<char> line, ReadOnlySpan<char> format)
+    {
+        var isWhole = Power == 0;
+        var (value, suffix) = (isWhole ? MathF.Floor(Value) : Value, Suffix);
+        if (format is "0.?")
         {
-            if (Power == 0)
-                return $"{Value:0}";
-            format = "0.#";
+            value = Value;
+            format = isWhole ? "0" : "0.#";
         }
-        return (Power == 0 ? MathF.Floor(Value) : Value).ToString(format) + Suffix;
+        value.TryFormat(line, out var length, format, Texts.Numbers);
+        suffix.CopyTo(line[length..]);
+        return length + suffix.Length;
     }
 
     string Suffix => Power < Suffixes.Length ? Suffixes[Power] : Letters(Power - Suffixes.Length);

@@ -29,6 +29,6 @@ public static class CurrencyFormatHelperExtensions
             <= 100 => "F2",
             _ => "F3",
         };
-        return value.ToString(format);
+        return value.ToString(format, Texts.Numbers);
     }
 }

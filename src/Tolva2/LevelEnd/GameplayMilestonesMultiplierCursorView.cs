@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
@@ -27,9 +26,7 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
     {
         var cursor = New<GameplayMilestonesMultiplierCursorView>("Multiplier");
         holder.Add(cursor);
-        cursor.Add(
-            new Kit().Plain(string.Create(CultureInfo.InvariantCulture, $"x{multiplier}"), Style)
-        );
+        cursor.Add(new Kit().Plain(string.Create(Texts.Numbers, $"x{multiplier}"), Style));
         cursor.Position = from;
         _ = cursor.PopIn(ShowSeconds);
         var turn = Vector3.Lerp(from, to.Position, Parting) with

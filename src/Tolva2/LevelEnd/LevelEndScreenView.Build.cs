@@ -8,7 +8,7 @@ public sealed partial class LevelEndScreenView
 {
     static readonly Colour HintColour = Colour.White.WithAlpha(0.75f);
 
-    static readonly Vector2 CountrySize = new(800, 660);
+    static readonly Vector2 CountrySize = new(960, 760);
 
     static readonly TextStyle TitleStyle = new()
     {
@@ -33,28 +33,31 @@ public sealed partial class LevelEndScreenView
     protected internal override Element Build(Kit kit)
     {
         var background = Element.New<RaysBackground>("Rays");
-        background.Stretch();
         var anywhere = Element.New<Button>("Anywhere");
         anywhere.Stretch();
         anywhere.Click += OnPressed;
         CountryView = CountryView.Make(kit, CountrySize);
         Numbers = CountryNumbersView.Make(kit, CountryView);
+        CountryView.Add(CountryName = kit.Plain("", NameStyle, 900).On(Bottom, y: -90));
         var screen = kit.Layers(
             background,
-            Title = kit.Plain("", TitleStyle, 940).At(Top, y: -150),
-            Remark = kit.Plain("", RemarkStyle, 900).At(Top, y: -285),
-            Stage = kit.Layers(
-                CountryView,
-                CountryName = kit.Plain("", NameStyle, 900).On(Middle, y: -430)
-            ),
-            Prizes = MakePrizes().On(Bottom),
             anywhere,
-            PaintBucket = PaintBucketButtonView.Make(kit).On(Bottom, y: 320),
-            RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),
-            Collect = kit.Button("Collect", Palette.Gain, OnPressed, 500, 164).On(Bottom, y: 300),
-            Hint = kit.NoThanksButton("TapToContinue", OnPressed, HintColour, 800)
-                .On(Bottom, y: 140)
+            Sides = kit.Sides(
+                CountryView,
+                height: 0,
+                Title = kit.Plain("", TitleStyle, 940).At(Top, y: -150),
+                Remark = kit.Plain("", RemarkStyle, 900).At(Top, y: -285),
+                Prizes = MakePrizes().On(Bottom),
+                PaintBucket = PaintBucketButtonView.Make(kit).On(Bottom, y: 320),
+                RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),
+                Collect = kit.Button("Collect", Palette.Gain, OnPressed, 500, 164)
+                    .On(Bottom, y: 300),
+                GoOn = kit.Button("LetsGo", Palette.Go, OnPressed, 500, 164).On(Bottom, y: 300),
+                Hint = kit.NoThanksButton("TapToContinue", OnPressed, HintColour, 800)
+                    .On(Bottom, y: 140)
+            )
         );
+        background.Behind = CountryView;
         PaintBucket.Click += OnPaintBucketPressed;
         return screen;
     }

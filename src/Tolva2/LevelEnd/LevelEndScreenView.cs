@@ -20,7 +20,6 @@ public sealed partial class LevelEndScreenView : UIScreenView
     const float ContinueDelay = 1;
     const float MergeSeconds = 0.6f;
     const float ClaimDelay = 0.4f;
-    const float ChoiceDelay = 0.3f;
     const float FlightSeconds = 1.1f;
 
     /// <summary>The player sees what was under the needle.</summary>
@@ -29,16 +28,22 @@ public sealed partial class LevelEndScreenView : UIScreenView
     /// <summary>For one way of the needle over the multipliers.</summary>
     const float SweepSeconds = 0.88f;
 
-    const float HeightWithPrizes = 200;
-    const float HeightWithoutPrizes = 40;
-    const float HeightAboveGauge = 260;
+    const float HeightWithPrizes = 230;
+    const float ScaleWithPrizes = 0.93f;
+    const float HeightWithoutPrizes = 70;
+    const float HeightAboveGauge = 270;
     const float ScaleAboveGauge = 0.82f;
     const float PrizesHeight = 620;
+
+    /// <summary>Below a country that a wide window shows larger than usual.</summary>
+    const float LargestName = 1.4f;
     const float PrizesAboveGauge = 720;
 
-    bool _isHurried;
-    bool _isOver;
+    readonly Show _show;
+
     bool _hasContinued;
+
+    public LevelEndScreenView() => _show = new(this, release: ContinueSoon);
 
     /// <summary>The player goes on; raised once each time that the screen opens.</summary>
     public event Action? ContinueClick;
@@ -59,8 +64,8 @@ public sealed partial class LevelEndScreenView : UIScreenView
 
     internal Label Remark { get; set; } = null!;
 
-    /// <summary>The country and its name.</summary>
-    internal Element Stage { get; set; } = null!;
+    /// <summary>The country, and what is said about it.</summary>
+    internal Sides Sides { get; set; } = null!;
 
     internal Label CountryName { get; set; } = null!;
 
@@ -75,6 +80,9 @@ public sealed partial class LevelEndScreenView : UIScreenView
 
     internal Element Collect { get; set; } = null!;
 
+    /// <summary>Takes its place where there is nothing to collect.</summary>
+    internal Element GoOn { get; set; } = null!;
+
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
@@ -82,22 +90,30 @@ public sealed partial class LevelEndScreenView : UIScreenView
         Play();
     }
 
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        Confetti?.FadeAway();
+        ServiceController.TryGet<HeaderView>()?.Release();
+    }
+
     public override void GoBack() => OnPressed();
 
     /// <summary>The first press ends the show, the next one leaves.</summary>
     internal void OnPressed()
     {
-        if (_isOver)
-            Leave();
+        if (_show.Hurry())
+            ShowAtOnce();
         else
-            Hurry();
+            Leave();
     }
 
     /// <summary>Shows what the model says; again, when a bucket of paint came to it.</summary>
     internal void Play()
     {
         _hasContinued = false;
-        _ = Show(async () =>
+        HideChoices();
+        _show.Play(async () =>
         {
             if (Model.PlayPaintbucket)
                 await Pour();
@@ -108,31 +124,12 @@ public sealed partial class LevelEndScreenView : UIScreenView
                 await Celebrate();
             ShowOverfill();
             OfferChoices();
-            // A tap that was meant to hurry does not turn down what has just appeared.
-            await Wait.Seconds(ChoiceDelay, Pace.Unscaled);
-            _isOver = true;
         });
-    }
-
-    /// <summary>Everything is earned already: what cannot be shown is only a picture that is missing, and the player goes on.</summary>
-    async Task Show(Func<Task> part)
-    {
-        (_isHurried, _isOver) = (false, false);
-        HideChoices();
-        try
-        {
-            await part();
-        }
-        catch (Exception e)
-        {
-            Log.Error("The end of the match cannot be shown to its end", e);
-            ContinueSoon();
-        }
     }
 
     void HideChoices()
     {
-        Collect.Object.IsActive = false;
+        Collect.Object.IsActive = GoOn.Object.IsActive = false;
         Hint.Hide(instantly: true);
     }
 
@@ -147,10 +144,11 @@ public sealed partial class LevelEndScreenView : UIScreenView
             return;
         }
         Hint.Show(instantly: false);
-        if (hasOffer || !hasPrizes)
+        if (hasOffer)
             return;
-        MenuFocus.Prefer(Collect);
-        _ = Collect.PopIn();
+        var way = hasPrizes ? Collect : GoOn;
+        MenuFocus.Prefer(way);
+        _ = way.PopIn();
     }
 
     void ContinueSoon() => Call.After(ContinueDelay, Continue, Pace.Unscaled, owner: this);
@@ -162,8 +160,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
         var multipliers = FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
         if (LevelEndModel.HasMilestonePrizesToClaim && multipliers.Length > 0)
         {
-            _ = Stage.GrowTo(ScaleAboveGauge, ClaimDelay);
-            _ = Stage.GlideTo(new(0, HeightAboveGauge), ClaimDelay);
+            Sides.MovePicture(HeightAboveGauge, ScaleAboveGauge, ClaimDelay);
             _ = Prizes.GlideTo(new(0, PrizesAboveGauge), ClaimDelay);
             RvMultiplierView.Show(multipliers, SweepSeconds);
         }
@@ -175,16 +172,21 @@ public sealed partial class LevelEndScreenView : UIScreenView
     }
 
     /// <summary>The prizes are paid so many times, and the player goes on.</summary>
-    internal void MultiplyPrizes(float multiplier) =>
-        _ = Show(async () =>
-        {
-            Claim(multiplier);
-            await Pause(ChosenSeconds);
-            RvMultiplierView.Hide();
-            await Prizes.MultiplyCards(multiplier, RvMultiplierView.ChosenPlace);
-            await Pause(ClaimDelay);
-            await SendPrizes();
-        });
+    internal void MultiplyPrizes(float multiplier)
+    {
+        HideChoices();
+        _show.Play(
+            () => Claim(multiplier),
+            async () =>
+            {
+                await _show.Pause(ChosenSeconds);
+                RvMultiplierView.Hide();
+                await Prizes.MultiplyCards(multiplier, RvMultiplierView.ChosenPlace);
+                await _show.Pause(ClaimDelay);
+                await SendPrizes();
+            }
+        );
+    }
 
     void Prepare()
     {
@@ -200,9 +202,12 @@ public sealed partial class LevelEndScreenView : UIScreenView
         CountryName.Text = Model.CountryModel.LocalizedName;
         var hasPrizes = GetPrizesOnTheWay().Any() || Model.IsOverfilling;
         Prizes.AnchoredPosition = new(0, PrizesHeight);
-        Stage.Object.LocalScale = Vector3.One;
-        Stage.AnchoredPosition = new(0, hasPrizes ? HeightWithPrizes : HeightWithoutPrizes);
-        CountryName.Object.IsActive = !hasPrizes;
+        if (hasPrizes)
+            Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes);
+        else
+            Sides.MovePicture(HeightWithoutPrizes);
+        CountryName.Object.IsActive = !hasPrizes || Sides.AreApart;
+        CountryName.Object.LocalScale = new(Math.Min(CountryView.Growth, LargestName));
         CountryView.IndicatorView.IsEnabled = false;
         CountryView.SetCountry(Model.CountryModel, showFlag: false);
         CountryView.SetColor(Model.SkinModel.ZoneColor, Model.SkinModel.Pattern);
@@ -214,13 +219,24 @@ public sealed partial class LevelEndScreenView : UIScreenView
 
     async Task ShowCountry()
     {
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ShowWallet();
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         Prepare();
         _ = Title.PopIn();
-        await Pause(ShowDelay);
+        if (IsNewBest)
+            Confetti?.Play();
+        await _show.Pause(ShowDelay);
         await CountryView.PlayShowAnimation();
-        await Pause(FillDelay);
+        await _show.Pause(FillDelay);
+    }
+
+    /// <summary>As it was before the match: what that brought is still to fly in.</summary>
+    void ShowWallet()
+    {
+        if (ServiceController.TryGet<HeaderView>() is not { } header)
+            return;
+        header.Show(showPlus: false);
+        header.Hold(new(Currency.CO, OverfillCoins));
     }
 
     async Task Pour()
@@ -247,8 +263,6 @@ public sealed partial class LevelEndScreenView : UIScreenView
                 Prizes.CreateCard(CountryView.AttractorTarget, prize.CurrencyAmount, prize);
         }
         await FillTo(Model.To, seconds * (Model.To - CountryView.Progress) / way);
-        if (IsNewBest)
-            Cheer();
     }
 
     /// <summary>The paint runs out of the match into the country, so the prize that was reached last comes first.</summary>
@@ -286,13 +300,13 @@ public sealed partial class LevelEndScreenView : UIScreenView
 
     async Task FillTo(float share, float seconds)
     {
-        if (!_isHurried)
+        if (!_show.IsHurried)
         {
             CountryView
                 .AnimateProgressTo(share, seconds, ease: Model.Easing)
                 .Forget("Filling the country");
             // Its waves calm down while the show goes on.
-            await Pause(seconds);
+            await _show.Pause(seconds);
         }
         CountryView.SetProgress(share, instantly: true);
     }
@@ -302,33 +316,30 @@ public sealed partial class LevelEndScreenView : UIScreenView
         Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         Remark.Text = "";
         _ = Title.Punch(0.12f, 0.4f).On(Pace.Unscaled);
-        Cheer();
         Numbers.HideGain();
-        CountryView.FlagView.SetEnabled(true);
-        CountryView.FlagView.PlayShowAnimation().Forget("Planting the flag");
+        await CountryView.PlantFlag();
+        Confetti?.Play();
         CountryView.FlagView.PlaySpinAnimation();
         CountryView.MergeGain(MergeSeconds).Forget("Taking over the country");
-        await Pause(CelebrationSeconds);
+        await _show.Pause(CelebrationSeconds);
     }
 
     /// <summary>What did not fit into the country has become coins.</summary>
     void ShowOverfill()
     {
-        var coins = Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
-        if (coins == 0)
+        if (OverfillCoins == 0)
             return;
-        CountryName.Object.IsActive = false;
-        _ = Stage.GlideTo(new(0, HeightWithPrizes), ClaimDelay);
-        Prizes.CreateCard(CountryView, new(Currency.CO, coins));
+        CountryName.Object.IsActive = Sides.AreApart;
+        Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
+        Prizes.CreateCard(CountryView, new(Currency.CO, OverfillCoins));
     }
 
-    void Leave() =>
-        _ = Show(async () =>
-        {
-            Claim(multiplier: 1);
-            PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
-            await SendPrizes();
-        });
+    void Leave()
+    {
+        HideChoices();
+        PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
+        _show.Play(() => Claim(multiplier: 1), SendPrizes);
+    }
 
     /// <summary>All prizes are paid before the first of them moves.</summary>
     void Claim(float multiplier)
@@ -350,7 +361,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
             ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
             foreach (var card in Prizes.Cards)
                 card.ShowGain();
-            await Pause(FlightSeconds);
+            await _show.Pause(FlightSeconds);
         }
         Continue();
     }
@@ -366,18 +377,11 @@ public sealed partial class LevelEndScreenView : UIScreenView
     internal void OnPaintBucketPressed() =>
         Safely.Raise(PaintbucketClick, nameof(PaintbucketClick));
 
-    void Hurry()
+    void ShowAtOnce()
     {
-        _isHurried = true;
         Tweens.Kill(CountryView, complete: true);
         foreach (var card in Prizes.Cards)
             card.Reveal();
-    }
-
-    async Task Pause(float seconds)
-    {
-        var end = Clock.UnscaledTime + seconds;
-        await Wait.Until(() => _isHurried || Clock.UnscaledTime >= end).WhileAlive(this);
     }
 
     bool IsNewBest => !Model.PlayPaintbucket && Percent(Model.FillAmount) > WholeBest;
@@ -385,7 +389,9 @@ public sealed partial class LevelEndScreenView : UIScreenView
     /// <summary>Every match ends with one percent at least.</summary>
     float WholeBest => MathF.Max(1, MathF.Floor(Model.Best));
 
-    static void Cheer() => ServiceController.TryGet<PersistentConfettiView>()?.Play();
+    int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
+
+    static PersistentConfettiView? Confetti => ServiceController.TryGet<PersistentConfettiView>();
 
     static int Percent(float share) => Maths.Round(share * 100);
 

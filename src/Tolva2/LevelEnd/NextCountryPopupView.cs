@@ -43,7 +43,7 @@ public sealed class NextCountryPopupView : UIPopupView
 
     static Image MakeSea(CountryView country)
     {
-        var sea = Element.New<Image>("Sea");
+        var sea = New<Image>("Sea");
         sea.Picture = Surface.Panel(Palette.WaterTop, 42);
         sea.SetSize(country.Size + SeaMargin);
         sea.Add(country.On(Placing.Middle, x: -RoomForFlag.X, y: -RoomForFlag.Y));

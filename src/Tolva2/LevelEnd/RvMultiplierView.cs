@@ -108,7 +108,13 @@ public sealed class RvMultiplierView : Element
         var segment = New<Image>($"Segment {index}");
         segment.Picture = Surface.Panel(Colours[Math.Min(fromSide, Colours.Length - 1)], 24);
         segment.SetSize(new(SegmentWidth - 8, SegmentHeight));
-        segment.Add(_kit.Plain($"x{multipliers[index]:0.#}", ValueStyle, SegmentWidth));
+        segment.Add(
+            _kit.Plain(
+                string.Create(Texts.Numbers, $"x{multipliers[index]:0.#}"),
+                ValueStyle,
+                SegmentWidth
+            )
+        );
         _row.Add(segment);
         segment.AnchoredPosition = new((index - (multipliers.Count - 1) / 2f) * SegmentWidth, 0);
         _segments.Add(segment);

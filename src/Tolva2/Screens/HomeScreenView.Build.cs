@@ -19,10 +19,13 @@ public sealed partial class HomeScreenView
         PlayButton.Object.Add(new ShineComponent());
         return kit.Layers(
             SeaBackground.Make(),
-            CountryView = CountryView.Make(kit, CountrySize).At(Middle, y: 205),
-            ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
-            PlayButton.At(Bottom, y: 405),
-            StartOffer = StartRVController.Make(kit).At(Bottom, y: 620),
+            kit.Sides(
+                CountryView = CountryView.Make(kit, CountrySize),
+                height: 205,
+                ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
+                PlayButton.At(Bottom, y: 405),
+                StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
+            ),
             Blocker
         );
     }

@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -25,6 +26,9 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
     internal Button Language { get; set; } = null!;
 
     internal TextField PlayerName { get; set; } = null!;
+
+    /// <summary>Closes the program.</summary>
+    internal PressButton Leaving { get; set; } = null!;
 
     /// <summary>The pages that have an address.</summary>
     internal static IEnumerable<(string Term, string Address)> Pages
@@ -63,6 +67,7 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
             .CurrentLanguage
             .OwnName;
         PlayerName.SetText(ProfileController.GetPlayerName());
+        QuitLabel.Term = "Quit";
     }
 
     /// <summary>A key changes it too.</summary>
@@ -111,6 +116,23 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
     {
         Links.Open(link.Address);
         TrackingHelper.TrackClick($"{link.Term}_button");
+    }
+
+    Label QuitLabel => Leaving.Object.GetBelow<Label>(inactive: true)!;
+
+    /// <summary>Whoever only wants to leave the match learns in time that this closes the whole game.</summary>
+    void OnQuitClicked()
+    {
+        const string question = "QuitInMatch";
+        var isInMatch = ServiceController.TryGet<GameplayController>() is { IsInGame: true };
+        if (!isInMatch || QuitLabel.Term == question)
+        {
+            App.Quit();
+            return;
+        }
+        QuitLabel.Term = question;
+        Tweens.Kill(Leaving, complete: true);
+        Leaving.Punch(0.08f, 0.3f).On(Pace.Unscaled);
     }
 
     internal void OnLanguageClicked() => UIController.OpenPopup<LanguagePopupView>();

@@ -1,29 +1,33 @@
+using System.Globalization;
+
 namespace Tolva2.Sdk;
 
-/// <summary>What each language is called: by machines in two small letters, and by those who speak it.</summary>
+/// <summary>
+/// What each language is called, by machines in two small letters and by those who speak it, and how it writes numbers.
+/// </summary>
 public static class Languages
 {
-    /// <summary>In the order of their numbers.</summary>
-    static readonly (string Code, string Name)[] Table =
+    /// <summary>In the order of their numbers. The marks stand before the decimals and between the thousands.</summary>
+    static readonly (string Code, string Name, string Marks)[] Table =
     [
-        ("en", "English"),
-        ("zh", "中文"),
-        ("id", "Indonesia"),
-        ("ja", "日本語"),
-        ("pt", "Português"),
-        ("ru", "Русский"),
-        ("vi", "Tiếng Việt"),
-        ("hi", "हिन्दी"),
-        ("es", "Español"),
-        ("tr", "Türkçe"),
-        ("ar", "العربية"),
-        ("de", "Deutsch"),
-        ("fr", "Français"),
-        ("th", "ไทย"),
-        ("it", "Italiano"),
-        ("ko", "한국어"),
-        ("nl", "Nederlands"),
-        ("pl", "Polski"),
+        ("en", "English", ".,"),
+        ("zh", "中文", ".,"),
+        ("id", "Indonesia", ",."),
+        ("ja", "日本語", ".,"),
+        ("pt", "Português", ",."),
+        ("ru", "Русский", ",\u00A0"),
+        ("vi", "Tiếng Việt", ",."),
+        ("hi", "हिन्दी", ".,"),
+        ("es", "Español", ",."),
+        ("tr", "Türkçe", ",."),
+        ("ar", "العربية", ".,"),
+        ("de", "Deutsch", ",."),
+        ("fr", "Français", ",\u00A0"),
+        ("th", "ไทย", ".,"),
+        ("it", "Italiano", ",."),
+        ("ko", "한국어", ".,"),
+        ("nl", "Nederlands", ",."),
+        ("pl", "Polski", ",\u00A0"),
     ];
 
     public static SupportedLanguage? Find(string code) =>
@@ -35,5 +39,13 @@ public static class Languages
     {
         public string Code => Table[(int)language].Code;
         public string OwnName => Table[(int)language].Name;
+
+        /// <summary>As its readers expect them: 12.5 or 12,5.</summary>
+        public NumberFormatInfo Numbers =>
+            new()
+            {
+                NumberDecimalSeparator = Table[(int)language].Marks[..1],
+                NumberGroupSeparator = Table[(int)language].Marks[1..],
+            };
     }
 }

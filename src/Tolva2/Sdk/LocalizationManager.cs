@@ -11,6 +11,7 @@ public static class LocalizationManager
     {
         CurrentLanguage = language;
         Fonts.Language = language.Code;
+        Texts.Numbers = language.Numbers;
         Texts.RaiseChanged();
     }
 

@@ -23,6 +23,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<SkinNotificationController> _notifications = new();
+    readonly Show _show;
 
     Queue<SkinModel> _waiting = new();
     ChestView _box = null!;
@@ -32,34 +33,26 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     Label _collected = null!;
     Label _count = null!;
 
-    /// <summary>Counts the unboxings, so that one that was skipped ends without a trace.</summary>
-    int _turn;
+    public SkinUnlockedPopupView() => _show = new(this, release: Close);
 
-    protected internal override Element Build(Kit kit)
-    {
-        var rays = Element.New<RaysBackground>("Rays");
-        rays.SetSize(Camera.Canvas);
-        var next = Element.New<Button>("NextSkin");
-        next.SetSize(Camera.Canvas);
-        next.Click += OnNext;
-        return kit.Layers(
-            rays,
+    protected internal override Element Build(Kit kit) =>
+        kit.Stage(
+            "NextSkin",
+            OnNext,
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 760),
             _box = ChestView.Make(kit).On(Middle, y: -390),
             _figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 360),
             _name = kit.Plain("", NameStyle, 900).On(Middle, y: 85),
             _collected = kit.Plain("", WaitingStyle, 300).On(Middle, y: 670),
             _count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -640),
-            kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760),
-            next
+            kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760)
         );
-    }
 
     /// <param name="waiting">Those that follow.</param>
     public void Show(SkinModel skin, Queue<SkinModel> waiting)
     {
         _waiting = waiting;
-        Unbox(skin).Forget("Unboxing a skin");
+        Unbox(skin);
     }
 
     /// <summary>More have come.</summary>
@@ -69,27 +62,33 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        _turn++;
         base.Close(useTransition, transitionParams);
         // Whoever waits for it may open something else, so the closing comes to its end first.
         if (_notifications.TryGet() is { } notifications)
             Call.NextFrame(notifications.Finish);
     }
 
-    /// <summary>The next skin, also while the last one is still in its box.</summary>
+    /// <summary>Opens the box at once; from then on, the next skin or the way out.</summary>
     void OnNext()
     {
+        if (_show.Hurry())
+            return;
         if (_waiting.TryDequeue(out var skin))
-            Unbox(skin).Forget("Unboxing a skin");
+            Unbox(skin);
         else
             Close();
     }
 
-    async Task Unbox(SkinModel skin)
+    void Unbox(SkinModel skin) => _show.Play(() => PutOn(skin), () => OpenBox(skin));
+
+    void PutOn(SkinModel skin)
     {
-        var turn = ++_turn;
         if (!SkinController.IsChoiceLeftToPlayer)
             _skins.Get().SetCurrentSkin(skin);
+    }
+
+    async Task OpenBox(SkinModel skin)
+    {
         ShowWaiting();
         foreach (var part in (Element[])[_title, _figure, _name, _collected])
             part.Object.IsActive = false;
@@ -99,10 +98,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _figure.Picture = skin.Pictures.Whole;
         _box.Init(ChestType.Skin);
         Feedback.Play("Skin_Open");
-        _ = _box.Rattle(RattleSeconds);
-        await Wait.Seconds(RattleSeconds, Pace.Unscaled).WhileAlive(this);
-        if (turn != _turn)
-            return;
+        await _show.See(_box.Rattle(RattleSeconds));
         _box.Open();
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _title.PopIn();

@@ -42,9 +42,7 @@ public sealed class ToastController : Element, IService
     public void OnServiceInitialize()
     {
         EventBus.GameStartedAllModes += OnGameStarted;
-        var ui = ServiceController.Get<UIController>()!;
-        ui.ScreenClosed += OnViewChanged;
-        ui.PopupOpened += OnViewChanged;
+        ServiceController.Get<UIController>()!.ViewOpening += OnViewOpening;
     }
 
     public void Show(string text)
@@ -104,17 +102,13 @@ public sealed class ToastController : Element, IService
     protected override void OnDestroyed()
     {
         EventBus.GameStartedAllModes -= OnGameStarted;
-        if (ServiceController.TryGet<UIController>() is { } ui)
-        {
-            ui.ScreenClosed -= OnViewChanged;
-            ui.PopupOpened -= OnViewChanged;
-        }
+        ServiceController.TryGet<UIController>()?.ViewOpening -= OnViewOpening;
         base.OnDestroyed();
     }
 
     void OnGameStarted(GameMode gameMode) => Hide(animated: false);
 
-    void OnViewChanged(UIView view) => Hide(animated: true);
+    void OnViewOpening(UIView view) => Hide(animated: true);
 
     void Disable()
     {

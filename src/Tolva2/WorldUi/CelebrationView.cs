@@ -21,44 +21,55 @@ public abstract class CelebrationView : UIPopupView
         Wraps = true,
     };
 
+    readonly Show _show;
+
     Element _mascot = null!;
     Image _figure = null!;
     Image _glow = null!;
     Label _message = null!;
     Action? _done;
 
-    /// <summary>A tap goes on at once.</summary>
-    public override void GoBack() => _done?.Invoke();
+    protected CelebrationView() => _show = new(this, release: () => _done?.Invoke());
+
+    /// <summary>The first tap brings everything in, the next one goes on.</summary>
+    public override void GoBack()
+    {
+        if (!_show.Hurry())
+            _done?.Invoke();
+    }
 
     public virtual void Show(string message, Action done)
     {
         _done = done;
         _message.Text = message;
         _figure.Picture = ServiceController.Get<SkinController>()!.GetCurrentSkin().Pictures.Whole;
-        _ = _mascot.PopIn(0.35f).Delay(0.15f);
-        _ = _glow.PopIn(0.5f).Delay(0.3f);
-        _ = _message.PopIn().Delay(0.55f);
-        Call.After(0.3f, Cheer, Pace.Unscaled, owner: this);
+        _show.Play(Arrive);
     }
 
     protected internal override Element Build(Kit kit)
     {
-        var rays = Element.New<RaysBackground>("Rays");
-        rays.SetSize(Camera.Canvas);
-        var anywhere = Element.New<Button>("Anywhere");
-        anywhere.SetSize(Camera.Canvas);
-        anywhere.Click += GoBack;
         _mascot = kit.Layers(
             _figure = kit.Icon(Icons.Cube(Palette.You), MascotSize),
             kit.Icon(Icons.Crown, CrownSize).On(Middle, y: MascotSize / 2 + 20)
         );
-        return kit.Layers(
-            rays,
+        return kit.Stage(
+            "Anywhere",
+            GoBack,
             _glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
             _mascot.On(Middle, y: MascotHeight),
-            _message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330),
-            anywhere
+            _message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330)
         );
+    }
+
+    async Task Arrive()
+    {
+        var mascot = _mascot.PopIn(0.35f).Delay(0.15f);
+        var glow = _glow.PopIn(0.5f).Delay(0.3f);
+        var message = _message.PopIn().Delay(0.55f);
+        await _show.See(mascot);
+        Cheer();
+        await _show.See(glow);
+        await _show.See(message);
     }
 
     void Cheer()

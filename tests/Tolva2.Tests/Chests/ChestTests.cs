@@ -122,6 +122,11 @@ public sealed class ChestTests : GameTest
         {
             Assert.Equal(id, skins.GetCurrentSkin().Id);
             Assert.Empty(_notes);
+            // A tap opens the box, and the next one follows too soon to be meant for the skin that came out
+            _ui.CurrentPopup!.GoBack();
+            Run(2);
+            _ui.CurrentPopup!.GoBack();
+            Run(20);
             _ui.CurrentPopup!.GoBack();
             Run(2);
         }

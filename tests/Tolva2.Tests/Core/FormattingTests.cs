@@ -1,9 +1,46 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.Core;
 
-public class FormattingTests
+public sealed class FormattingTests : IDisposable
 {
+    public void Dispose() => LocalizationManager.SetLanguage(SupportedLanguage.English);
+
+    [Theory]
+    [InlineData(SupportedLanguage.English, "1.25K", "12.35K", "1.50K", "7.<size=70%>05%")]
+    [InlineData(SupportedLanguage.German, "1,25K", "12,35K", "1,50K", "7,<size=70%>05%")]
+    public void Numbers_that_players_read_follow_their_language(
+        SupportedLanguage language,
+        string price,
+        string wealth,
+        string product,
+        string share
+    )
+    {
+        LocalizationManager.SetLanguage(language);
+        var counter = new Kit().Counter("Coins", Icons.Coin);
+        counter.Show(12_345);
+
+        Assert.Equal(price, new Kit().Amount(40, new(Currency.CO, 1250)).Label.Text);
+        Assert.Equal(wealth, counter.Label.Text);
+        Assert.Equal(product, 1500.FormatCurrency());
+        Assert.Equal(share, GameplayLeaderboardRowView.Percent(7.05f));
+        Assert.Equal(0, BytesFor(() => counter.Show(counter.Value + 10)));
+        Assert.Equal("1.5", Json.Write(1.5f));
+        Assert.Equal("1.5", $"{1.5f}");
+    }
+
+    static long BytesFor(Action change)
+    {
+        change();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        change();
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+
     [Theory]
     [InlineData(-5, "0.##", "0")]
     [InlineData(999.9, "0.##", "999")]

@@ -76,7 +76,7 @@ public sealed class CountryViewTests : GameTest
     public void A_character_cheers_when_its_new_skin_is_first_seen()
     {
         var skins = new SkinController();
-        var figure = _view.SkinDisplayView.Object.GetBelow<Image>(inactive: true)!;
+        var figure = _view.SkinDisplayView.Object.Children[0].Get<Element>()!;
         _view.SetSkin(skins.GetSkinById("SHARK"));
         Run(Second * 2);
 

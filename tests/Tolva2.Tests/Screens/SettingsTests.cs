@@ -60,7 +60,7 @@ public sealed class SettingsTests : MenuTest
         Run(40);
 
         Assert.True(Model.IsMinimapOnRight);
-        Assert.Equal("You  AdaLovela", ProfileController.GetPlayerName());
+        Assert.Equal("  AdaLovelace ", ProfileController.GetPlayerName());
     }
 
     [Fact]

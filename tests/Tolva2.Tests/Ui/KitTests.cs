@@ -43,6 +43,33 @@ public sealed class KitTests : InterfaceTest
         }
     }
 
+    [Theory]
+    [InlineData(1080, false)]
+    [InlineData(2160, true)]
+    [InlineData(3413, true)]
+    [InlineData(6800, true)]
+    public void A_wide_window_has_the_picture_beside_the_words(float width, bool areApart)
+    {
+        var picture = Element.New<Image>("Picture");
+        picture.SetSize(new(900, 700));
+        var words = _kit.Headline("Play", 1000).At(Placing.Top);
+        var sides = _kit.Sides(picture, 100, words);
+        Canvas.Add(sides);
+        Run();
+
+        sides.SetSize(new(width, Camera.Canvas.Y));
+
+        var (left, right) = (picture.CanvasArea, words.CanvasArea);
+        Assert.Equal(areApart, sides.AreApart);
+        Assert.Equal(areApart, left.Right < right.X + 1);
+        var window = sides.CanvasArea;
+        Assert.True(left.X >= window.X && right.Right <= window.Right + 1);
+
+        sides.SetSize(Camera.Canvas);
+        Assert.Equal(Camera.Canvas / 2 + new Vector2(0, 100), picture.CanvasCentre);
+        Assert.Equal(900, picture.Width);
+    }
+
     [Fact]
     public void An_offer_can_be_declined_once_and_not_before_it_was_seen()
     {

@@ -23,6 +23,7 @@ public sealed class HeaderView : Element, IService
     Stack _balances = null!;
     PressButton _settingsButton = null!;
     Call? _pendingHide;
+    bool _isHeld;
 
     /// <summary>The header comes: in so many seconds, and whether it fades.</summary>
     public event Action<float, bool>? WillDisplay;
@@ -47,8 +48,9 @@ public sealed class HeaderView : Element, IService
         ];
         foreach (var view in header._views)
             header._balances.Add(view.Counter);
-        header.Add(header._balances.At(TopLeft, Margin, -Top));
-        header.Add(
+        var frame = New<WindowFrame>("Frame", header.Object);
+        frame.Add(header._balances.At(TopLeft, Margin, -Top));
+        frame.Add(
             header._settingsButton = kit.IconButton(
                     "Settings",
                     Icons.Gear,
@@ -127,13 +129,37 @@ public sealed class HeaderView : Element, IService
 
     public void BringBack() => (Order, IsInteractive) = (null, true);
 
+    /// <summary>
+    /// The balances stand still until they are released: what is earned is counted only when <see cref="ShowGain"/> lets it fly
+    /// in.
+    /// </summary>
+    /// <param name="owed">Is in the wallet already, and not to be seen there yet.</param>
+    public void Hold(CurrencyAmount owed)
+    {
+        ShowBalances();
+        _isHeld = true;
+        if (ViewOf(owed.Currency) is { } view)
+            view.Counter.Show(view.Counter.Value - owed.Quantity);
+    }
+
+    /// <summary>What did not fly in is counted now.</summary>
+    public void Release()
+    {
+        if (!_isHeld)
+            return;
+        _isHeld = false;
+        foreach (var view in _views)
+            view.CountToBalance(Seconds);
+    }
+
     /// <summary>A gain that is in the wallet already flies in, and is counted then.</summary>
     public void ShowGain(CurrencyAmount gain, Vector3 from)
     {
-        if (Array.Find(_views, view => view.Currency == gain.Currency) is not { } view)
+        if (ViewOf(gain.Currency) is not { } view)
             return;
         // Others may be on their way already.
-        view.Counter.Show(view.Counter.Value - gain.Quantity);
+        if (!_isHeld)
+            view.Counter.Show(view.Counter.Value - gain.Quantity);
         view.FlyIn(gain.Quantity, from, CurrencyHudOptions.Default);
     }
 
@@ -151,6 +177,9 @@ public sealed class HeaderView : Element, IService
         }
         base.OnDestroyed();
     }
+
+    CurrencyView? ViewOf(Currency currency) =>
+        Array.Find(_views, view => view.Currency == currency);
 
     bool IsShopOpen =>
         FeatureManager.Configuration.IAPStore.IsEnabled && _ui.Get().Has(typeof(ShopScreenView));
@@ -215,9 +244,11 @@ public sealed class HeaderView : Element, IService
 
     void OnCurrencyChanged(CurrencyChange change)
     {
-        if (Array.Find(_views, view => view.Currency == change.Currency) is not { } view)
+        if (ViewOf(change.Currency) is not { } view)
             return;
         HideUnknown();
+        if (_isHeld && change.Amount > 0)
+            return;
         var options = change.HudOptions;
         var count = (int)
             Math.Min(

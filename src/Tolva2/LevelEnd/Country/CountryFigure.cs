@@ -8,6 +8,9 @@ public abstract class CountryFigure : Element
     const float Seconds = 0.2f;
     const float ShowDelay = 0.05f;
 
+    /// <summary>Takes so many times its usual size.</summary>
+    public abstract void Fit(float growth);
+
     public async Task PlayShowAnimation()
     {
         Tweens.Kill(this);

@@ -9,6 +9,7 @@ public sealed class CountryNumbersView : Element
     const float SmallestNumbered = 0.15f;
 
     const float MergeSeconds = 0.5f;
+    const float GainSize = 72;
 
     static readonly Vector2 NumberSize = new(110, 60);
 
@@ -25,13 +26,14 @@ public sealed class CountryNumbersView : Element
     Label _gain = null!;
     float _from;
     float _to;
+    float _growth = 1;
 
     public static CountryNumbersView Make(Kit kit, CountryView country)
     {
         var view = New<CountryNumbersView>("Numbers");
         view._country = country;
         view.Add(view._share = kit.Plain("", Style, 300));
-        view.Add(view._gain = kit.Plain("", Style with { Size = 72 }, 300));
+        view.Add(view._gain = kit.Plain("", Style with { Size = GainSize }, 300));
         view._gain.Object.IsActive = false;
         country.Add(view);
         return view;
@@ -63,21 +65,34 @@ public sealed class CountryNumbersView : Element
         Place();
     }
 
-    protected override void OnUpdate() => ShowShare();
+    protected override void OnUpdate()
+    {
+        if (_growth != _country.Growth)
+            Place();
+        ShowShare();
+    }
 
     /// <summary>Each number stands on its own part of the country, the gain where it will have flowed.</summary>
     void Place()
     {
+        Grow();
         ShowShare();
         _share.Object.IsActive = _from >= SmallestNumbered;
-        var left = _country.RoomNear(_from / 2, NumberSize);
-        var right = _country.RoomNear((_from + _to) / 2, NumberSize);
+        var left = _country.RoomNear(_from / 2, NumberSize * _growth);
+        var right = _country.RoomNear((_from + _to) / 2, NumberSize * _growth);
         // Where they would touch, they stand below each other.
         var room = (_share.TextSize.X + _gain.TextSize.X) / 2 + Style.OutlineWidth;
         var isNarrow = _share.Object.IsActive && _to > _from && right.X - left.X < room;
-        var apart = new Vector2(0, isNarrow ? NumberSize.Y * 0.7f : 0);
+        var apart = new Vector2(0, isNarrow ? NumberSize.Y * _growth * 0.7f : 0);
         _share.AnchoredPosition = left + apart;
         _gain.AnchoredPosition = right - apart;
+    }
+
+    void Grow()
+    {
+        _growth = _country.Growth;
+        _share.Style = Style with { Size = Style.Size * _growth };
+        _gain.Style = Style with { Size = GainSize * _growth };
     }
 
     void ShowShare() => _share.Text = $"{Maths.Round(_country.Progress * 100)}%";

@@ -14,6 +14,7 @@ sealed class CountryShape
     const float ShadowBlur = 14;
     const float ShadowLength = 60;
 
+    readonly string _country;
     readonly string _name;
     readonly Vector2[] _ring;
     Vector2? _heart;
@@ -24,13 +25,21 @@ sealed class CountryShape
         var bounds = Bounds.Of(ring);
         var scale = Math.Min(box.X / bounds.Size.X, box.Y / bounds.Size.Y);
         Size = bounds.Size * scale;
+        _country = name;
+        Box = box;
         _name = $"{name} {Size.X:0}";
         _ring = new Vector2[ring.Length];
         for (var i = 0; i < ring.Length; i++)
             _ring[i] = (ring[i] - bounds.Min) * scale;
     }
 
+    /// <summary>What it was fitted into; at least one side touches.</summary>
+    public Vector2 Box { get; }
+
     public Vector2 Size { get; }
+
+    /// <summary>The same country in another box.</summary>
+    public CountryShape FittedInto(Vector2 box) => new(_country, _ring, box);
 
     /// <summary>The country as a thick piece of ground on the water.</summary>
     public Picture Ground =>

@@ -26,6 +26,12 @@ public sealed class CountryView : Element
 
     const float ProbeStep = 0.1f;
 
+    /// <summary>In a larger box, what stands on the country grows with it.</summary>
+    static readonly Vector2 UsualSize = new(960, 760);
+
+    const float JumpHeight = 70;
+    const float JumpSeconds = 0.45f;
+
     /// <summary>The share of the way that the attractor glides in a frame.</summary>
     const float Glide = 0.1f;
 
@@ -49,6 +55,9 @@ public sealed class CountryView : Element
     public SkinDisplayView SkinDisplayView { get; private set; } = null!;
 
     public float Progress { get; private set; }
+
+    /// <summary>How much larger than usual everything on the country is.</summary>
+    public float Growth { get; private set; } = 1;
 
     /// <param name="size">The box that the country is fitted into.</param>
     public static CountryView Make(Kit kit, Vector2 size)
@@ -223,6 +232,29 @@ public sealed class CountryView : Element
         SetEnabled(false);
     }
 
+    /// <summary>The flag falls onto its place, and the whole country jumps under it.</summary>
+    public async Task PlantFlag()
+    {
+        FlagView.SetEnabled(true);
+        await FlagView.Land();
+        _ = _ground
+            .PunchPosition(new(0, JumpHeight, 0), JumpSeconds, vibrato: 1, elasticity: 0)
+            .On(Pace.Unscaled);
+        _ = _ground.Punch(-0.06f, JumpSeconds, vibrato: 2).On(Pace.Unscaled);
+    }
+
+    protected override void OnResized()
+    {
+        if (_shape is null || Size == _shape.Box)
+            return;
+        var gain = _gainFrom;
+        SetShape(_shape.FittedInto(Size));
+        SetFlagPosition();
+        if (gain < 1)
+            MarkGainFrom(gain);
+        SetProgress(Progress, instantly: true);
+    }
+
     protected override void OnUpdate()
     {
         var place = AttractorTarget.AnchoredPosition;
@@ -243,6 +275,10 @@ public sealed class CountryView : Element
         _shape = shape;
         _ground.Picture = shape.Ground;
         _ground.SetSize(shape.Size);
+        var growth = Size / UsualSize;
+        Growth = Math.Max(1, Math.Min(growth.X, growth.Y));
+        foreach (var figure in (CountryFigure[])[FlagView, SkinDisplayView])
+            figure.Fit(Growth);
         PlaceCharacter();
         SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);

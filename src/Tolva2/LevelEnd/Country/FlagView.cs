@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -8,21 +9,45 @@ public sealed class FlagView : CountryFigure
 {
     const float PoleHeight = 150;
     const float SpinSeconds = 0.6f;
+    const float FallHeight = 900;
+    const float FallSeconds = 0.32f;
 
+    static readonly Vector2 ClothPlace = new(6, -10);
+
+    Image _pole = null!;
     Image _flag = null!;
 
     public static FlagView Make(Kit kit)
     {
         var view = New<FlagView>("Flag");
-        var pole = kit.Icon(Pole, PoleHeight);
-        pole.Place(new(0.5f, 0));
-        view.Add(pole);
+        view._pole = kit.Icon(Pole, PoleHeight);
+        view._pole.Place(new(0.5f, 0));
+        view.Add(view._pole);
         view._flag = New<Image>("Cloth");
-        view._flag.SetSize(new(Flags.Width, Flags.Height));
-        view._flag.Place(new(0, 1), new(6, -10));
-        pole.Add(view._flag);
+        view._flag.Place(new(0, 1));
+        view._pole.Add(view._flag);
         view._flag.Anchors = (new(0.5f, 1), new(0.5f, 1));
+        view.Fit(1);
         return view;
+    }
+
+    public override void Fit(float growth)
+    {
+        _pole.SetSize(new(PoleHeight * growth));
+        _flag.SetSize(new Vector2(Flags.Width, Flags.Height) * growth);
+        _flag.AnchoredPosition = ClothPlace * growth;
+    }
+
+    /// <summary>Falls out of the sky, and ends with a thump.</summary>
+    public async Task Land()
+    {
+        Tweens.Kill(this);
+        Object.LocalScale = Vector3.One;
+        Feedback.Play("FlagSwoosh");
+        _pole.AnchoredPosition = new(0, FallHeight);
+        await _pole.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad);
+        Feedback.Play("FlagPlant");
+        Feedback.Play(HapticGroups.Impact);
     }
 
     public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;

@@ -3,39 +3,67 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The player's character on the country; it cheers when it is first seen in a new skin.</summary>
+/// <summary>The player's character on the country, with the crown of its owner; it cheers when it is first seen in a new skin.</summary>
 public sealed class SkinDisplayView : CountryFigure
 {
-    const float FigureSize = 230;
+    const float FigureSize = 250;
     const float CheerHeight = 60;
     const float CheerSeconds = 0.8f;
+
+    /// <summary>The crown, in units of the pictures of a skin: its size, and how far its middle is above the cube.</summary>
+    const float CrownSize = 62;
+    const float CrownHeight = 13;
 
     /// <summary>The skin that was seen last, by anybody.</summary>
     static string? _lastSkinId;
 
-    Image _figure = null!;
+    Element _figure = null!;
+    Image _rim = null!;
+    Image _body = null!;
+    Image _crown = null!;
     SkinModel? _skin;
 
-    /// <summary>How far the figure reaches up, with all that it wears.</summary>
+    /// <summary>How far the figure reaches up, with its crown and all else that it wears.</summary>
     public float HeightAboveMiddle =>
-        (SkinPictures.CubeWidth / 2 + (_skin?.Pictures.Height ?? 0))
-        * FigureSize
-        / SkinPictures.Size;
+        Unit
+        * (
+            SkinPictures.CubeWidth / 2
+            + Math.Max(_skin?.Pictures.Height ?? 0, HatHeight + CrownHeight + CrownSize / 2)
+        );
+
+    float HatHeight => _skin?.Pictures.HatHeight ?? 0;
+
+    /// <summary>One of the pictures of a skin.</summary>
+    float Unit => Width / SkinPictures.Size;
 
     public static SkinDisplayView Make()
     {
         var view = New<SkinDisplayView>("Character");
-        view.SetSize(new(FigureSize));
-        view.Add(view._figure = New<Image>("Figure"));
+        view.Add(view._figure = New<Element>("Figure"));
         view._figure.Stretch();
+        view._figure.Add(view._rim = New<Image>("Rim"));
+        view._figure.Add(view._body = New<Image>("Body"));
+        view._figure.Add(view._crown = New<Image>("Crown"));
+        view._rim.Stretch();
+        view._body.Stretch();
+        view._crown.Picture = Icons.Crown;
+        view.Fit(1);
         view.Object.IsActive = false;
         return view;
+    }
+
+    public override void Fit(float growth)
+    {
+        SetSize(new(FigureSize * growth));
+        PlaceCrown();
     }
 
     public void SetSkin(SkinModel? skin)
     {
         _skin = skin;
-        _figure.Picture = skin?.Pictures.Whole;
+        _body.Picture = skin?.Pictures.Whole;
+        _rim.Picture = skin is null ? null : Rim(skin.ZoneColor.Lighter(0.7f));
+        PlaceCrown();
         Object.IsActive = skin is not null;
         CheerWhenNew();
     }
@@ -44,6 +72,15 @@ public sealed class SkinDisplayView : CountryFigure
     {
         base.OnEnabled();
         CheerWhenNew();
+    }
+
+    void PlaceCrown()
+    {
+        _crown.SetSize(new(CrownSize * Unit));
+        _crown.AnchoredPosition = new(
+            0,
+            (SkinPictures.CubeWidth / 2 + HatHeight + CrownHeight) * Unit
+        );
     }
 
     /// <summary>A skin that is put on while nobody looks is new when somebody does.</summary>
@@ -57,4 +94,18 @@ public sealed class SkinDisplayView : CountryFigure
             .PunchPosition(new(0, CheerHeight, 0), CheerSeconds, vibrato: 4, elasticity: 0)
             .On(Pace.Unscaled);
     }
+
+    /// <summary>Keeps the character apart from land of its own colour, together with a deep shadow.</summary>
+    static Picture Rim(Colour colour) =>
+        Picture.Of(
+            $"Rim {colour.ToHex()}",
+            SkinPictures.Size,
+            SkinPictures.Size,
+            drawing =>
+            {
+                drawing.Shadow(Shape.Box(16, 30, 76, 66, 20), Palette.Ink.WithAlpha(0.42f), 6, 0);
+                drawing.Fill(Shape.Box(12.4f, 11.4f, 75.2f, 77.2f, 21.6f), colour);
+            },
+            overhang: 24
+        );
 }

@@ -25,6 +25,8 @@ public sealed class WonLandView : Visual
     /// <summary>The land to which it is added.</summary>
     public required LandView Land { get; init; }
 
+    public Pace Pace { get; init; }
+
     public LandSurface Surface { get; private set; } = LandSurface.None;
 
     public override Bounds Bounds => _bounds;
@@ -40,6 +42,7 @@ public sealed class WonLandView : Visual
             .Number(0, 1, Seconds, RiseTo)
             .Ease(Ease.Linear)
             .WithTarget(this)
+            .On(Pace)
             .OnComplete(() => Enabled = false);
     }
 

@@ -31,6 +31,8 @@ public sealed class TrailView : Visual
     /// <summary>Nearly as strong as the land of its character.</summary>
     public bool IsBold { get; init; }
 
+    public Pace Pace { get; init; }
+
     public override Bounds Bounds => _bounds;
 
     public TrailView() => Material = Line.SeeThrough;
@@ -62,6 +64,7 @@ public sealed class TrailView : Visual
                 .Number(1, 0, LeaveSeconds, presence => _presence = presence)
                 .Ease(Ease.InQuad)
                 .WithTarget(this)
+                .On(Pace)
                 .OnComplete(Clear);
     }
 

@@ -15,7 +15,7 @@ public sealed class GameplayLeaderboardRowView : Element
 
     /// <summary>Keeps a row apart from land of its own colour.</summary>
     const float Edge = 3;
-    const float ValueWidth = 118;
+    const float ValueWidth = 96;
 
     /// <summary>White can be read on yellow too.</summary>
     static readonly TextStyle Figures = Lettering.Figures with
@@ -54,7 +54,7 @@ public sealed class GameplayLeaderboardRowView : Element
         var nameAt = RowHeight + FaceSize + 12;
         var nameStyle = Figures with { Align = TextAlign.Left };
         row._name = row.Hang(
-            kit.Plain("", nameStyle, RowWidth - ValueWidth - nameAt - 14),
+            kit.Plain("", nameStyle, RowWidth - ValueWidth - nameAt - 24),
             x: nameAt
         );
         row._value = row.Hang(
@@ -93,7 +93,7 @@ public sealed class GameplayLeaderboardRowView : Element
         if (value > FeatureManager.Configuration.Victory.Config.VictoryPercentage)
             return "100%";
         var hundredths = Maths.Round(value * 100);
-        return $"{hundredths / 100}.<size=70%>{hundredths % 100:00}%";
+        return $"{hundredths / 100}{Texts.Numbers.NumberDecimalSeparator}<size=70%>{hundredths % 100:00}%";
     }
 
     /// <summary>Players without a picture of their own see their character.</summary>

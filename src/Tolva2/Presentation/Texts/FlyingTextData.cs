@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Sdk;
 
 namespace Tolva2.Presentation;
@@ -54,5 +53,5 @@ public sealed record FlyingTextData(
     string Signed(string sprite) =>
         $"{(Value > 0 ? '+' : '-')}{Number(MathF.Abs(Value))}<size=110%><sprite name={sprite}></size>";
 
-    static string Number(float value) => value.ToString(CultureInfo.InvariantCulture);
+    static string Number(float value) => value.ToString(Texts.Numbers);
 }

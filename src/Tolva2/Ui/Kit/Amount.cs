@@ -17,5 +17,5 @@ public sealed class Amount : Stack
 
     /// <summary>A chest has none.</summary>
     internal static string NumberOf(CurrencyAmount amount) =>
-        amount.IsChest() ? "" : SuperNumber.ConvertToSuperNumber(amount.Quantity).ToLine("0.?");
+        amount.IsChest() ? "" : SuperNumber.ConvertToSuperNumber(amount.Quantity).ToLine("0.##");
 }

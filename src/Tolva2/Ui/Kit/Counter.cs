@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.Ui;
 
 /// <summary>Shows how much of something there is, and bumps when that grows.</summary>
@@ -17,10 +15,11 @@ public sealed class Counter : Element
     public void Show(long value)
     {
         Value = value;
-        Label.Text =
-            value <= LargestInFull
-                ? value.ToString(CultureInfo.InvariantCulture)
-                : SuperNumber.ConvertToSuperNumber(value).ToLine("0.##");
+        Span<char> line = stackalloc char[SuperNumber.LongestLine];
+        if (value > LargestInFull)
+            Label.Write(line[..SuperNumber.ConvertToSuperNumber(value).Write(line, "0.##")]);
+        else if (value.TryFormat(line, out var length, provider: Texts.Numbers))
+            Label.Write(line[..length]);
     }
 
     /// <summary>Counts up or down to a value.</summary>

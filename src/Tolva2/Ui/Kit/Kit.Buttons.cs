@@ -121,6 +121,12 @@ public sealed partial class Kit
         field.Add(field.Label);
         field.SetText(text);
         field.Begun += static () => Feedback.Play(HapticGroups.UiDefaultClick);
+        field.Refused += () =>
+        {
+            Feedback.Play("Tap_Locked");
+            Tweens.Kill(field, complete: true);
+            field.PunchPosition(new(14, 0, 0), 0.3f).On(Pace.Unscaled);
+        };
         field.Submitted += submitted;
         return field;
     }

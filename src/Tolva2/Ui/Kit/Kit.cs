@@ -22,6 +22,11 @@ namespace Tolva2.Ui;
 /// Parts that hang on corners instead of standing in a row go into <see cref="Placing.Layers"/>, each with its At or On.
 /// </para>
 /// <para>
+/// Most windows are wide. A screen about one picture is made with <see cref="Sides(Element, float, ReadOnlySpan{Element})"/>,
+/// a screen of many equal things with <see cref="Shelf(Edges, ReadOnlySpan{Element})"/>: both use the width by themselves. What
+/// belongs into the corners of the window hangs in a <see cref="WindowFrame"/>.
+/// </para>
+/// <para>
 /// The first argument of a control is its term in data/texts, or a plain name where it shows no words. Scripts and tests find
 /// the control by it: "tap Revive".
 /// </para>
@@ -43,6 +48,18 @@ public sealed partial class Kit
     const float EntryHeight = 92;
 
     static readonly Colour LineColour = "#DFE6F3";
+
+    /// <summary>
+    /// A screen of a picture and of parts that hang around it; in a wide window these stand beside it, and it grows.
+    /// </summary>
+    /// <param name="height">Of the picture above the middle, where it stands among the parts.</param>
+    public Sides Sides(Element picture, float height, params ReadOnlySpan<Element> parts) =>
+        Ui.Sides.Make(picture, height, this.Layers(parts));
+
+    /// <summary>Equal parts that use the whole width of a window, and scroll where they are too many.</summary>
+    /// <param name="margin">What stands above and below them, and how near they come to the sides.</param>
+    public Shelf Shelf(Edges margin, params ReadOnlySpan<Element> parts) =>
+        Ui.Shelf.Make(margin, parts);
 
     /// <summary>A white card; its parts stand below each other.</summary>
     public Element Card(float width, params ReadOnlySpan<Element> parts) =>

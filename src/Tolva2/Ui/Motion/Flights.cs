@@ -49,8 +49,10 @@ public static class Flights
         var canvas = to;
         while (canvas.ParentElement is { } above)
             canvas = above;
+        // The wallet may stand beside the canvas.
+        var frame = Element.New<WindowFrame>($"Flight of {picture.Name}", canvas.Object);
         var emitter = Element
-            .New<Element>($"Flight of {picture.Name}", canvas.Object)
+            .New<Element>("Flight", frame.Object)
             .Object.Add(
                 new ParticleEmitter
                 {
@@ -70,7 +72,7 @@ public static class Flights
         emitter.Arrived += arrival =>
         {
             if (arrival.IsLast)
-                emitter.Object.Destroy();
+                frame.Object.Destroy();
         };
         return emitter;
     }

@@ -35,4 +35,21 @@ public static class Placing
             layers.Add(part);
         return layers;
     }
+
+    /// <summary>The whole screen for a show: parts before rays of light, and a tap anywhere hurries them or leads on.</summary>
+    /// <param name="name">Of the button, which keys and scripts press too.</param>
+    public static Element Stage(
+        this Kit kit,
+        string name,
+        Action tap,
+        params ReadOnlySpan<Element> parts
+    )
+    {
+        var rays = Element.New<RaysBackground>("Rays");
+        rays.SetSize(Camera.Canvas);
+        var anywhere = Element.New<Button>(name);
+        anywhere.SetSize(Camera.Canvas);
+        anywhere.Click += tap;
+        return kit.Layers([rays, .. parts, anywhere]);
+    }
 }

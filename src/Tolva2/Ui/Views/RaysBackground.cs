@@ -1,39 +1,35 @@
 namespace Tolva2.Ui;
 
-/// <summary>Rays of light behind a moment of joy.</summary>
-public sealed class RaysBackground : Element
+/// <summary>Rays of light behind a moment of joy, from side to side of the window.</summary>
+public sealed class RaysBackground : WindowFrame
 {
     const int Rays = 12;
-
-    /// <summary>Beyond the corners of the screen.</summary>
-    const float Length = 2;
-
-    /// <summary>So far from the sides, the rays give way to what the window shows beside them.</summary>
-    const float SideWidth = 320;
 
     static readonly Colour Centre = "#4E7BE6";
     static readonly Colour Foot = "#2A3D8C";
     static readonly Colour Head = Foot.Mix(Centre, 0.55f);
     static readonly Colour Ray = Colour.White.WithAlpha(0.075f);
 
-    /// <summary>Where the rays come from, in shares from the upper left corner.</summary>
-    static readonly Vector2 Source = new(0.5f, 0.4f);
-
-    static readonly Vector2[] Corners = MakeCorners();
     static readonly int[] Triangles =
     [
         .. Enumerable.Range(0, Rays).SelectMany(i => (int[])[0, i * 2 + 1, i * 2 + 2]),
     ];
 
+    /// <summary>The rays come out from behind it; without any, from the upper middle.</summary>
+    public Element? Behind { get; set; }
+
+    /// <summary>Measured from the own middle.</summary>
+    Vector2 Source => Behind is { } thing ? FromCanvas(thing.CanvasCentre) : new(0, Height * 0.1f);
+
+    /// <summary>As high as the canvas, whatever it stands in.</summary>
+    protected override void Reach(float beyond) =>
+        SetSize(Camera.Canvas + new Vector2(2 * beyond, 0));
+
     protected override void Draw(Painter painter)
     {
-        var upper = new Area(
-            Inside.X,
-            Inside.Top - Inside.Height / 2,
-            Inside.Width,
-            Inside.Height / 2
-        );
-        var lower = new Area(Inside.X, Inside.Y, Inside.Width, Inside.Height / 2);
+        painter.CoverSurroundings(Inside, Head, Foot);
+        var upper = Inside with { Y = 0, Height = Inside.Height / 2 };
+        var lower = Inside with { Height = Inside.Height / 2 };
         painter.Add(
             [
                 new Quad(Atlas.White, upper, Head, Centre),
@@ -42,42 +38,17 @@ public sealed class RaysBackground : Element
             Vector2.Zero,
             Colour.White
         );
-        painter.AddPart(new Quad(Atlas.White, Inside, Colour.White), Corners, Triangles, Ray);
-        painter.Add(
-            [SideAt(Inside.X, SideWidth), SideAt(Inside.Right, -SideWidth)],
-            Vector2.Zero,
-            Colour.White
-        );
-        painter.CoverSurroundings(Inside, Head, Foot);
+        DrawRays(painter);
     }
 
-    Quad SideAt(float x, float width) =>
-        new(Side.Region(), new(x, Inside.Y, width, Inside.Height), Head, Foot);
-
-    /// <summary>Fades from left to right.</summary>
-    static Picture Side =>
-        Picture.Of("Side of the rays", SideWidth, 16, drawing =>
-            drawing.At(
-                new(0, drawing.Height),
-                () =>
-                    drawing.Fill(
-                        Shape.Box(0, 0, drawing.Height, drawing.Width),
-                        Colour.White,
-                        Colour.White.WithAlpha(0)
-                    ),
-                degrees: -90
-            )
-        );
-
-    static Vector2[] MakeCorners()
+    void DrawRays(Painter painter)
     {
-        var corners = new Vector2[Rays * 2 + 1];
-        corners[0] = Source;
+        Span<Vector2> corners = stackalloc Vector2[Rays * 2 + 1];
+        // In shares from the upper left corner.
+        corners[0] = new(0.5f + Source.X / Width, 0.5f - Source.Y / Height);
         for (var i = 0; i < Rays * 2; i++)
-        {
-            var way = Maths.Direction((i + 0.5f) * 180 / Rays);
-            corners[i + 1] = Source + Length * new Vector2(way.X, way.Y * 9 / 16);
-        }
-        return corners;
+            corners[i + 1] =
+                corners[0] + Maths.Direction((i + 0.5f) * 180 / Rays) * (Width + Height) / Size;
+        painter.AddPart(new Quad(Atlas.White, Inside, Colour.White), corners, Triangles, Ray);
     }
 }

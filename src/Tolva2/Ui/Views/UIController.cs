@@ -21,6 +21,9 @@ public sealed class UIController : Component, IService
     public event Action<UIScreenView>? ScreenClosed;
     public event Action<UIPopupView>? PopupOpened;
 
+    /// <summary>Raised for everything that comes to lie on top, also for what opens by itself.</summary>
+    public event Action<UIView>? ViewOpening;
+
     /// <summary>Not raised for a popup that another one replaced.</summary>
     public event Action<UIPopupView>? PopupClosed;
 
@@ -177,6 +180,7 @@ public sealed class UIController : Component, IService
     {
         _open.Remove(view);
         _open.Add(view);
+        Safely.Raise(ViewOpening, view, nameof(ViewOpening));
     }
 
     internal void NoteClosing(UIView view) => _open.Remove(view);

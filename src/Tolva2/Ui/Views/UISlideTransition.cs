@@ -47,7 +47,7 @@ public sealed class UISlideTransition : UITransition
 
     /// <summary>Where the next screen waits.</summary>
     static Vector2 Side(UISlideTransitionParams move) =>
-        new(Math.Sign(move.NextIndex - move.PrevIndex) * Camera.Canvas.X, 0);
+        new(Math.Sign(move.NextIndex - move.PrevIndex) * WindowFrame.WindowWidth, 0);
 
     Sequence Slide(UIView view, Vector2 to) =>
         Tweens.Sequence().Append(view.GlideTo(to, Duration).Ease(EaseType));

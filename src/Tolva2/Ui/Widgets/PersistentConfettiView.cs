@@ -5,7 +5,10 @@ namespace Tolva2.Ui;
 /// <summary>Confetti over the whole screen, for great moments.</summary>
 public sealed class PersistentConfettiView : Element, IService
 {
+    /// <summary>On the canvas; a wide window gets more.</summary>
     const int Pieces = 120;
+
+    const float FadeSeconds = 0.2f;
 
     /// <summary>It falls in front of every popup.</summary>
     const int OrderOnTop = 250;
@@ -40,9 +43,7 @@ public sealed class PersistentConfettiView : Element, IService
                     Gravity = new(0, -900),
                     Drag = 0.5f,
                 },
-                Burst = Pieces,
                 StartColours = Colours,
-                Shape = EmissionShape.Cone(500, direction: -90, angle: 170),
                 PlaysWhenEnabled = false,
                 Pace = Pace.Unscaled,
             }
@@ -54,10 +55,18 @@ public sealed class PersistentConfettiView : Element, IService
 
     public void Play()
     {
+        Tweens.Kill(this);
+        Alpha = 1;
+        var width = WindowFrame.WindowWidth;
+        _confettiEffect.Burst = (int)(Pieces * width / Camera.Canvas.X);
+        _confettiEffect.Shape = EmissionShape.Cone(width / 2, direction: -90, angle: 170);
         _confettiEffect.Play();
         Feedback.Play("ConfettiBig");
         Feedback.Play(HapticGroups.Confetti);
     }
+
+    /// <summary>It goes with the screen that it was for.</summary>
+    public void FadeAway() => this.FadeTo(0, FadeSeconds).OnComplete(Stop);
 
     public void Stop()
     {

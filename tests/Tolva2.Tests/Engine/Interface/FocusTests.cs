@@ -85,6 +85,45 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
+    public void The_first_press_counts_for_what_the_view_is_about()
+    {
+        var clicks = 0;
+        var play = Put<Button>(Canvas, "Play", 100, 600, 500, 500);
+        play.Click += () => clicks++;
+        MenuFocus.Prefer(play);
+
+        Type(Key.Enter);
+
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Arrows_that_still_steer_choose_nothing()
+    {
+        Put<Button>(Canvas, "Free", 100, 600, 500, 200);
+        Put<Button>(Canvas, "No thanks", 100, 100, 300, 100);
+        MenuFocus.IsOn = false;
+        Run();
+        Input.FeedKey(Key.Down, isDown: true);
+        Run();
+
+        MenuFocus.IsOn = true;
+        Run(60);
+        Assert.Null(MenuFocus.Chosen);
+        Input.FeedKey(Key.Down, isDown: false);
+        Run();
+        Type(Key.Up);
+        Assert.Equal("Free", MenuFocus.Chosen?.Name);
+
+        MenuFocus.IsOn = false;
+        Run();
+        MenuFocus.IsOn = true;
+        Type(Key.Down);
+        Type(Key.Down);
+        Assert.Equal("Free", MenuFocus.Chosen?.Name);
+    }
+
+    [Fact]
     public void A_press_anywhere_counts_until_there_is_something_smaller()
     {
         var clicks = new List<string>();
@@ -123,7 +162,6 @@ public sealed class FocusTests : InterfaceTest
         field.Label = Put<Label>(field, "Text", 0, 0, 500, 80);
         Put<Button>(Canvas, "Close", 100, 100, 100, 80);
         MenuFocus.Prefer(field);
-        Press(Key.PadA);
         Press(Key.PadA);
         Assert.True(field.IsFocused);
 

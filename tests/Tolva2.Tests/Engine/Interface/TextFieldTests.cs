@@ -50,6 +50,24 @@ public sealed class TextFieldTests : InterfaceTest
     }
 
     [Theory]
+    [InlineData("", "Ada")]
+    [InlineData("Backspace", "Ada")]
+    [InlineData("Right", "YouAda")]
+    public void The_first_letter_takes_the_place_of_the_old_name(string key, string expected)
+    {
+        var field = Field();
+        field.SetText("You");
+
+        Touch(new Vector2(50, 50));
+        if (key != "")
+            Type(Enum.Parse<Key>(key));
+        Input.FeedText("Ada");
+        Run();
+
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Theory]
     [InlineData("Enter")]
     [InlineData("elsewhere")]
     [InlineData("closed")]

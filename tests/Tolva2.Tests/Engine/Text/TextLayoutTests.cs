@@ -90,6 +90,24 @@ public sealed class TextLayoutTests : EngineTest
         Assert.InRange(_layout.FontSize, 20, 25);
     }
 
+    [Theory]
+    [InlineData("Mia", 3)]
+    [InlineData("YouMaximiliane", 6)]
+    public void A_name_that_is_too_long_ends_in_dots(string name, int letters)
+    {
+        var style = new TextStyle
+        {
+            Size = 30,
+            SmallestSize = 22,
+            Wraps = false,
+        };
+        var layout = new TextLayout();
+        layout.Set(name, style, 100, 60, readsTags: false);
+
+        Assert.Equal(letters, layout.Letters.Length);
+        Assert.InRange(layout.Size.X, 1, 101);
+    }
+
     [Fact]
     public void Letters_are_moved_and_coloured_singly()
     {
