@@ -25,7 +25,7 @@ public sealed class ActivePowerUpView : Activable
     {
         var view = New<ActivePowerUpView>("Active Power-Up");
         view.SetSize(new(RingSize));
-        view._icon = kit.Icon(PowerUpIcons.Flame, IconSize);
+        view._icon = kit.Icon(Icons.Riddle, IconSize);
         view._ring = kit.Ring(
             RingSize,
             Palette.Go,

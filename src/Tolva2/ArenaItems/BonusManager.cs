@@ -42,8 +42,7 @@ public sealed class BonusManager : Component, IService
         GetCurrentPowerup(player)?.Data.TitleName;
 
     /// <summary>Whether a shield protects the character.</summary>
-    public bool IsDefended(Player player) =>
-        GetCurrentPowerup(player)?.Data.PowerUpType == PowerUpType.Defend;
+    public bool IsDefended(Player player) => GetCurrentPowerup(player)?.Data is BonusDefence;
 
     public void CancelBonusOnPlayer(Player? player)
     {
@@ -85,19 +84,10 @@ public sealed class BonusManager : Component, IService
     {
         var missions = ServiceController.TryGet<MissionProgressController>();
         missions?.RegisterProgress(MissionMetrics.Powerups, 1);
-        if (MetricOf(bonus) is { } metric)
+        if (bonus.Notes.Mission is { } metric)
             missions?.RegisterProgress(metric, 1);
         GameplayTrackingHelper.TrackPowerupActivated(source, bonus.TitleName);
     }
-
-    static MissionMetrics? MetricOf(BonusBase bonus) =>
-        bonus.PowerUpType switch
-        {
-            PowerUpType.Fever => MissionMetrics.FeverPowerups,
-            PowerUpType.Defend => MissionMetrics.DefensePowerups,
-            PowerUpType.EagleEye => MissionMetrics.EagleEyePowerups,
-            _ => null,
-        };
 
     static void Announce(BonusBase bonus)
     {

@@ -31,7 +31,7 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
                 360,
                 Palette.Go,
                 kit.Icon(Surface.Knob(290), 290),
-                _icon = kit.Icon(PowerUpIcons.Flame, 200)
+                _icon = kit.Icon(Icons.Riddle, 200)
             ),
             _description = kit.Paragraph(""),
             kit.Button("Free", Palette.Go, UseIt, 460).With(RvOrSkipitIconView.Make(kit, 80))
@@ -43,7 +43,7 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
     {
         _bonus = bonus;
         _title.Term = bonus.TitleTerm;
-        _description.Term = bonus.Description;
+        _description.Term = bonus.Tip.Term;
         _icon.Picture = bonus.Icon;
         _icon.PopIn().Delay(IconDelay);
         _ring.Colour = bonus.Color;

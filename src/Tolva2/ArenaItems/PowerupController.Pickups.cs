@@ -60,7 +60,8 @@ public sealed partial class PowerupController
                     );
                 onAnswer(isEarned);
             },
-            PickupPlacementOf(bonus)
+            bonus.Notes.Pickup,
+            tip: bonus.Tip
         );
 
     static void Offer(BonusBase bonus)
@@ -69,7 +70,7 @@ public sealed partial class PowerupController
         if (popup is null)
             return;
         popup.Show(bonus);
-        TrackingHelper.TrackShowRVButton(PickupPlacementOf(bonus));
+        TrackingHelper.TrackShowRVButton(bonus.Notes.Pickup);
         GameplayTrackingHelper.TrackPowerupPopup("pick_up", $"{bonus.PowerUpType}");
         EventBus.FireShowPowerupPopup(isPickup: true);
     }
@@ -89,13 +90,4 @@ public sealed partial class PowerupController
         if (text is not null)
             ServiceController.TryGet<FlyingTextController>()?.ShowText(text);
     }
-
-    static Placement PickupPlacementOf(BonusBase bonus) =>
-        bonus.PowerUpType switch
-        {
-            PowerUpType.Defend => Placement.in_game_pickup_defence,
-            PowerUpType.EagleEye => Placement.in_game_pickup_eagle,
-            PowerUpType.Fever => Placement.in_game_pickup_fever,
-            _ => Placement.in_game_pickup,
-        };
 }

@@ -14,23 +14,27 @@ public sealed partial class PowerupController : IService
     static GameplayController Match => ServiceController.Get<GameplayController>()!;
 
     /// <summary>Added to the radius of the land that the player begins with.</summary>
-    public float GetStartingTerritorySize() => PowerUps.StartSize.CurrentUpgrade.BonusTerritory;
+    public float GetStartingTerritorySize() =>
+        PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgrade.BonusTerritory;
 
     /// <param name="forBreak">Paid with a short break or a ticket instead of coins.</param>
     /// <param name="onComplete">Called once, with whether there is an upgrade more.</param>
     public void RequestUpgradePowerup(BonusBase bonus, bool forBreak, Action<bool>? onComplete)
     {
-        var placement = UpgradePlacementOf(bonus);
         if (bonus.IsMaxedOut)
             onComplete?.Invoke(false);
         else if (forBreak)
-            Breaks.ShowRVOrConsumeSkipIts(Upgrade, placement);
+            Breaks.ShowRVOrConsumeSkipIts(Upgrade, bonus.Notes.Upgrade, tip: bonus.Tip);
         else if (
             bonus.NextUpgradePrice is { } price
             && CurrenciesController.CanSpendCurrency(price)
         )
         {
-            CurrenciesController.SpendCurrency(price, placement);
+            CurrenciesController.SpendCurrency(
+                price,
+                bonus.Notes.Upgrade,
+                hudOptions: CurrencyHudOptions.Counted
+            );
             Upgrade(isPaid: true);
         }
         else
@@ -51,7 +55,7 @@ public sealed partial class PowerupController : IService
     /// <summary>A power-up for the next match, for a short break.</summary>
     public void ClaimStartPowerup(PowerUpType type, Action onClaim, Action? onCancel)
     {
-        var bonus = PowerUps.All.First(bonus => bonus.PowerUpType == type);
+        var bonus = PowerUps.Get(type);
         Breaks.ShowRVOrConsumeSkipIts(
             isEarned =>
             {
@@ -59,7 +63,8 @@ public sealed partial class PowerupController : IService
                     Match.SetStartPowerup(bonus);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
-            StartPlacementOf(type)
+            bonus.Notes.Start,
+            tip: bonus.Tip
         );
     }
 
@@ -72,25 +77,7 @@ public sealed partial class PowerupController : IService
                     Match.SetStartRV(true);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
-            Placement.start_bigger
+            Placement.start_bigger,
+            tip: PowerUps.Get(PowerUpType.BonusTerritory).Tip
         );
-
-    static Placement UpgradePlacementOf(BonusBase bonus) =>
-        bonus.PowerUpType switch
-        {
-            PowerUpType.Defend => Placement.upgrade_defence,
-            PowerUpType.EagleEye => Placement.upgrade_eagle,
-            PowerUpType.Fever => Placement.upgrade_fever,
-            PowerUpType.BonusTerritory => Placement.upgrade_starting_territory,
-            _ => Placement.upgrade,
-        };
-
-    static Placement StartPlacementOf(PowerUpType type) =>
-        type switch
-        {
-            PowerUpType.Defend => Placement.start_with_defence,
-            PowerUpType.EagleEye => Placement.start_with_eagle,
-            PowerUpType.Fever => Placement.start_with_fever,
-            _ => Placement.start_with_,
-        };
 }

@@ -13,10 +13,16 @@ public sealed class PowerupUpgradePanelView : Element
     const float IconSize = 170;
     const float TextWidth = 420;
     const float ButtonWidth = 290;
+    const float TipHeight = 76;
+    const float FillSeconds = 0.33f;
 
     BonusBase _bonus = null!;
     Action<BonusBase> _upgraded = null!;
     Image _icon = null!;
+    ParticleEmitter _stars = null!;
+
+    /// <summary>Stands in place of the bar while there is nothing in that.</summary>
+    Label _tip = null!;
     Bar _tiers = null!;
     Label _gain = null!;
     PressButton _pay = null!;
@@ -25,8 +31,9 @@ public sealed class PowerupUpgradePanelView : Element
     Image _maxedOut = null!;
 
     /// <summary>Letters that are read from the right turn the line around; figures alone do not.</summary>
-    char Arrow =>
-        Fonts.ReadsFromRight && _bonus.PowerUpType != PowerUpType.BonusTerritory ? '←' : '→';
+    char Arrow => Fonts.ReadsFromRight && _bonus.Describe(more: 0).Any(char.IsLetter) ? '←' : '→';
+
+    float Share => _bonus.CurrentUpgradeTier / (_bonus.Upgrades.Count - 1f);
 
     static PowerupController Controller => ServiceController.Get<PowerupController>()!;
 
@@ -37,28 +44,10 @@ public sealed class PowerupUpgradePanelView : Element
         var panel = kit.Panel(
             PanelWidth,
             view._icon = kit.Icon(bonus.Icon, IconSize),
-            kit.Column(
-                kit.Text(
-                    bonus.TitleTerm,
-                    Lettering.Strong with
-                    {
-                        Size = 52,
-                        Align = TextAlign.Left,
-                    },
-                    TextWidth
-                ),
-                view._tiers = kit.Bar("Tiers", bonus.Color, TextWidth, 44),
-                view._gain = kit.Plain(
-                    "",
-                    Lettering.Reading with
-                    {
-                        Align = TextAlign.Left,
-                    },
-                    TextWidth
-                )
-            ),
+            view.MakeWords(kit),
             kit.Column(view.MakeButtons(kit))
         );
+        view._stars = view.MakeStars();
         view.SetSize(new(PanelWidth, 280));
         view.Add(panel);
         return view;
@@ -75,10 +64,31 @@ public sealed class PowerupUpgradePanelView : Element
         _pay.Object.IsActive = !isMaxedOut && !isFree;
         _pay.IsLocked = !canPay;
         _price.Show(price ?? default);
-        _tiers.SetShare(_bonus.CurrentUpgradeTier / (_bonus.Upgrades.Length - 1f));
+        _tip.Object.IsActive = _bonus.CurrentUpgradeTier == 0;
+        _tiers.Object.IsActive = !_tip.Object.IsActive;
+        _tiers.SetShare(Share);
         _gain.Text = isMaxedOut
-            ? Describe(_bonus, 0)
-            : $"{Describe(_bonus, 0)} {Arrow} {Describe(_bonus, 1)}";
+            ? _bonus.Describe(more: 0)
+            : $"{_bonus.Describe(more: 0)} {Arrow} {_bonus.Describe(more: 1)}";
+    }
+
+    Element MakeWords(Kit kit)
+    {
+        var title = Lettering.Strong with { Size = 52, Align = TextAlign.Left };
+        var reading = Lettering.Reading with { Align = TextAlign.Left };
+        var progress = New<Element>("Progress");
+        progress.SetSize(new(TextWidth, TipHeight));
+        progress.Add(_tiers = kit.Bar("Tiers", _bonus.Color, TextWidth, 44));
+        progress.Add(
+            _tip = kit.Text(_bonus.Tip.Term, reading with { Size = 30 }, TextWidth, TipHeight)
+        );
+        var words = kit.Column(
+            kit.Text(_bonus.TitleTerm, title, TextWidth),
+            progress,
+            _gain = kit.Plain("", reading, TextWidth)
+        );
+        words.Spacing = 8;
+        return words;
     }
 
     Element[] MakeButtons(Kit kit)
@@ -103,11 +113,29 @@ public sealed class PowerupUpgradePanelView : Element
         {
             if (!isUpgraded)
                 return;
-            Feedback.Play(HapticGroups.Unlock);
-            Tweens.Kill(_icon, complete: true);
-            _icon.Punch(0.4f, 0.5f).On(Pace.Unscaled);
+            var before = _tiers.Share;
             _upgraded(_bonus);
+            Celebrate(before);
         });
+
+    /// <summary>They fly over the other panels too.</summary>
+    ParticleEmitter MakeStars()
+    {
+        var sky = New<Element>("Stars");
+        sky.Order = 1;
+        _icon.Add(sky.On(Placing.Middle));
+        return sky.Object.Add(HudEffects.Upgrade());
+    }
+
+    void Celebrate(float shareBefore)
+    {
+        Feedback.Play(HapticGroups.Unlock);
+        Tweens.Kill(_icon, complete: true);
+        _icon.Punch(0.4f, 0.5f).On(Pace.Unscaled);
+        _stars.Play();
+        _tiers.SetShare(shareBefore);
+        _ = _tiers.FillTo(Share, FillSeconds);
+    }
 
     void HelpToPay()
     {
@@ -121,11 +149,4 @@ public sealed class PowerupUpgradePanelView : Element
     static bool IsFreeForBreak(CurrencyAmount price) =>
         price.Quantity < FeatureManager.Configuration.PowerUps.Config.CanSkipCostWithRvThreshold
         && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: true };
-
-    /// <summary>What the power-up is like with so many upgrades more.</summary>
-    static string Describe(BonusBase bonus, int more) =>
-        bonus.PowerUpType == PowerUpType.BonusTerritory
-            ? string.Create(Texts.Numbers, $"×{1 + bonus.GetUpgrade(more).BonusTerritory:0.##}")
-            : string.Create(Texts.Numbers, $"{bonus.GetDuration(more):0}")
-                + LocalizationManager.GetTranslation("Abbreviation_seconds");
 }

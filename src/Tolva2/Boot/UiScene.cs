@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;

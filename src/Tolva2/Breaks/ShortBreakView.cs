@@ -49,7 +49,8 @@ public sealed class ShortBreakView : UIPopupView
     }
 
     /// <param name="answered">Called once: true when the break is over, false when the player leaves it before.</param>
-    public void Show(Action<bool>? answered)
+    /// <param name="tip">What the player reads; nothing to draw one.</param>
+    public void Show(Action<bool>? answered, Tip? tip = null)
     {
         if (_answer is not null)
         {
@@ -59,7 +60,7 @@ public sealed class ShortBreakView : UIPopupView
         _answer = answered ?? (static _ => { });
         try
         {
-            ShowTip(DrawTip());
+            ShowTip(tip ?? DrawTip());
             Open(useTransition: true);
             _time.Play();
         }

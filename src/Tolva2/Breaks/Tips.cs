@@ -22,7 +22,7 @@ public static class Tips
 
     const int RuleCount = 4;
 
-    static readonly Colour Rival = "#FF5B6E";
+    internal static readonly Colour Rival = "#FF5B6E";
     static readonly Colour Other = "#22C08A";
 
     static readonly TipRunner[] Loop =
@@ -202,49 +202,7 @@ public static class Tips
                 ),
             ],
         },
-        new("Tip/Fever")
-        {
-            Runners =
-            [
-                You(
-                    new(-3.6f, 0.9f),
-                    new(-0.6f, 2),
-                    new(3, 1.9f),
-                    new(5, 0.8f),
-                    new(2.4f, 0),
-                    new(-3, 0.5f)
-                ) with
-                {
-                    Land = 1.1f,
-                },
-                new(Rival, new(-3.6f, -1.4f), new(-1.6f, -0.9f), new(0.4f, -1.5f), new(2, -1.2f))
-                {
-                    Land = 0.9f,
-                },
-            ],
-        },
-        new("Tip/Shield")
-        {
-            Runners =
-            [
-                You(
-                    new(-3.8f, 0),
-                    new(-1.4f, 1.5f),
-                    new(1.4f, 1.4f),
-                    new(2.4f, 0),
-                    new(0.6f, -1.4f),
-                    new(-3.2f, -0.2f)
-                ) with
-                {
-                    IsShielded = true,
-                },
-                new(Rival, new(4.6f, -1), new(4, 0.8f), new(2.4f, 0.9f), new(0.8f, 0.5f))
-                {
-                    Land = 1,
-                },
-            ],
-        },
-        new("Tip/Eagle", (PowerUpIcons.Eye, 0, 0, 310)),
+        .. PowerUps.All.Select(bonus => bonus.Tip),
         new("Tip/Pump", (ColorPumpView.Filled(Palette.You), 70, 15, 190))
         {
             Runners = [You(new Vector2(-0.7f, 0)) with { Land = 2.4f }],
@@ -319,7 +277,7 @@ public static class Tips
             drawing.Line(bubble, Palette.You.Lighter(0.5f), 4);
         });
 
-    static TipRunner You(params Vector2[] way) => new(Palette.You, way);
+    internal static TipRunner You(params Vector2[] way) => new(Palette.You, way);
 
     static (Picture, float, float, float) Cube(float x, float y) =>
         (Icons.Cube(Palette.You), x, y, 150);

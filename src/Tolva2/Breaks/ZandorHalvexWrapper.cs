@@ -25,10 +25,12 @@ public sealed class ZandorHalvexWrapper : IService, IDisposable
 
     /// <param name="onComplete">Called once, with whether the reward was earned.</param>
     /// <param name="source">Where a ticket is seen to go.</param>
+    /// <param name="tip">To be read in the break.</param>
     public void ShowRVOrConsumeSkipIts(
         Action<bool>? onComplete,
         Placement placement,
-        Element? source = null
+        Element? source = null,
+        Tip? tip = null
     )
     {
         if (HasTicket)
@@ -37,11 +39,11 @@ public sealed class ZandorHalvexWrapper : IService, IDisposable
             onComplete?.Invoke(true);
         }
         else
-            TakeBreak(onComplete, placement);
+            TakeBreak(onComplete, placement, tip);
     }
 
     /// <summary>The same for those things for which no ticket stands in.</summary>
-    public static void TakeBreak(Action<bool>? onComplete, Placement placement)
+    public static void TakeBreak(Action<bool>? onComplete, Placement placement, Tip? tip = null)
     {
         Feedback.Play("RV");
         TrackingHelper.TrackTransaction(Currency.RV, 1, placement, "");
@@ -52,7 +54,8 @@ public sealed class ZandorHalvexWrapper : IService, IDisposable
                     SayThatNothingWasEarned();
                 onComplete?.Invoke(isEarned);
             },
-            $"{placement}"
+            $"{placement}",
+            tip
         );
     }
 

@@ -1,6 +1,5 @@
 using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json.Linq;
-using Tolva2.Economy;
 
 namespace Tolva2.Configuration;
 

@@ -1,5 +1,3 @@
-using Tolva2.ArenaItems;
-
 namespace Tolva2.Configuration;
 
 /// <summary>How long power-ups last, and what their upgrades cost.</summary>
@@ -88,25 +86,6 @@ public sealed class PowerUpsConfig() : SwitchConfig(firstTimeAppearance: 8), IEc
         "co_42",
         "co_25",
     ];
-
-    /// <summary>Seconds without any upgrade, seconds for each upgrade, and how long it can last.</summary>
-    public (int Seconds, int IncreaseBy, int Cap) GetTimes(PowerUpType type) =>
-        type switch
-        {
-            PowerUpType.EagleEye => (EagleTimer, EagleTimerIncreaseBy, EagleTimerCap),
-            PowerUpType.Defend => (DefenceTimer, DefenceTimerIncreaseBy, DefenceTimerCap),
-            _ => (FeverTimer, FeverTimerIncreaseBy, FeverTimerCap),
-        };
-
-    public string[] GetUpgradeSinks(PowerUpType type) =>
-        type switch
-        {
-            PowerUpType.Fever => FeverUpgradeSinks,
-            PowerUpType.Defend => ShieldUpgradeSinks,
-            PowerUpType.EagleEye => VisionUpgradeSinks,
-            PowerUpType.BonusTerritory => BonusTerritoryUpgradeSinks,
-            _ => [],
-        };
 
     IEnumerable<string> IEconomyFeature.DebugSinkIds =>
         [

@@ -27,6 +27,9 @@ public readonly record struct CurrencyHudOptions
 
     public static CurrencyHudOptions NoAnimation => default;
 
+    /// <summary>Nothing flies; the number runs to what the wallet holds.</summary>
+    public static CurrencyHudOptions Counted => new() { Animated = true, Duration = UsualDuration };
+
     public static CurrencyHudOptions BurstParticles(SceneObject source, float delay = 0) =>
         BurstParticles(source.Position, delay);
 

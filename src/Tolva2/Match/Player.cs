@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Geometry;
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.Match;
 
@@ -16,7 +17,8 @@ public sealed partial class Player : PlayerBase
     /// <summary>With this radius it touches others, however large it looks.</summary>
     const float BodyRadius = 0.4f;
 
-    static readonly Colour ShieldedLand = "#55E6D8";
+    /// <summary>So much lighter is land that nobody can take.</summary>
+    const float ShieldLightness = 0.35f;
 
     readonly CachedService<ZoneManager> _zoneManager = new();
     readonly CachedService<GameplayZonesManager> _zones = new();
@@ -49,7 +51,13 @@ public sealed partial class Player : PlayerBase
     void SetShield(bool isOn)
     {
         IsInDefence = isOn;
-        PlayerZone.OrNull()?.ModifyMeshColor(isOn ? ShieldedLand : default(Colour?), this);
+        if (PlayerZone.OrNull() is not { } zone)
+            return;
+        zone.Land.IsShielded = isOn;
+        zone.ModifyMeshColor(
+            isOn ? zone.Color.Lighter(ShieldLightness) : default(Colour?),
+            painter: this
+        );
     }
 
     public void InitializeSpeed()

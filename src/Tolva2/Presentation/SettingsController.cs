@@ -1,5 +1,3 @@
-using Tolva2.Presentation;
-
 namespace Tolva2.Presentation;
 
 /// <summary>Stores what the player chooses in the settings, and has it followed.</summary>

@@ -32,14 +32,18 @@ public static partial class ZandorHalvex
     public static void UnSubscribeOnRewardedVideoLoaded(Action<bool> callback) { }
 
     /// <summary>Calls back once, with whether the reward was earned.</summary>
-    public static void ShowRewardedVideo(Action<bool>? onComplete, string rewardedType)
+    public static void ShowRewardedVideo(
+        Action<bool>? onComplete,
+        string rewardedType,
+        Tip? tip = null
+    )
     {
         LogCrashReportingMessage($"Break for {rewardedType}");
         if (
             IsRewardedVideoAvailable
             && ServiceController.Get<UIController>()?.GetPopupSync<ShortBreakView>() is { } pause
         )
-            pause.Show(onComplete);
+            pause.Show(onComplete, tip);
         else
             onComplete?.Invoke(false);
     }

@@ -42,7 +42,7 @@ public sealed class PickupTests : MenuTest
     [InlineData(Answer.OtherPopup, false)]
     public void The_match_waits_for_an_answer_and_goes_on(Answer answer, bool isStarted)
     {
-        Put(VisualBonusItem.TemplateOf(PowerUps.Fever), Player);
+        Put(VisualBonusItem.TemplateOf(PowerUps.Get(PowerUpType.Fever)), Player);
         Run(Second);
         var place = Player.Position;
         Run(Second);
@@ -52,7 +52,7 @@ public sealed class PickupTests : MenuTest
         Give(answer);
         Run(Second);
 
-        Assert.Equal(isStarted ? PowerUps.Fever : null, Working);
+        Assert.Equal(isStarted ? PowerUps.Get(PowerUpType.Fever) : null, Working);
         Assert.False(Match.IsPaused || Clock.IsHeld);
         Assert.NotEqual(place, Player.Position);
     }
@@ -76,10 +76,10 @@ public sealed class PickupTests : MenuTest
         Match.AddGameplayCoins(ofMatch - Match.CoinsGameplay);
         Player.SetMovementEnabled(false, "test");
 
-        var thing = Put(VisualBonusItem.TemplateOf(PowerUps.Defence), Player);
+        var thing = Put(VisualBonusItem.TemplateOf(PowerUps.Get(PowerUpType.Defend)), Player);
         Run(Second);
 
-        Assert.Equal(isTaken ? PowerUps.Defence : null, Working);
+        Assert.Equal(isTaken ? PowerUps.Get(PowerUpType.Defend) : null, Working);
         Assert.Equal(!isTaken, thing.IsAlive());
         Assert.Equal(
             (leftOfMatch, leftInWallet),
@@ -92,7 +92,7 @@ public sealed class PickupTests : MenuTest
     public void Bots_take_power_ups_away_and_leave_keys()
     {
         var bot = ServiceController.Get<ZoneManager>()!.Players.First(player => player.IsAI);
-        var powerUp = Put(VisualBonusItem.TemplateOf(PowerUps.Fever), bot);
+        var powerUp = Put(VisualBonusItem.TemplateOf(PowerUps.Get(PowerUpType.Fever)), bot);
         var key = Put(KeyCollectable.Template, bot);
 
         Run(Second);

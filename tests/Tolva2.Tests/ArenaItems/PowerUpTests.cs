@@ -43,11 +43,11 @@ public sealed class PowerUpTests : MenuTest
     public void A_new_power_up_ends_the_old_one()
     {
         var speed = Player.SpeedModel.GetLinearSpeed();
-        Match.UsePowerUp(PowerUps.Fever);
+        Match.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
         Run(2);
         Assert.True(Player.SpeedModel.GetLinearSpeed() > speed);
 
-        Match.UsePowerUp(PowerUps.Defence);
+        Match.UsePowerUp(PowerUps.Get(PowerUpType.Defend));
         Run(2);
 
         Assert.Equal(speed, Player.SpeedModel.GetLinearSpeed(), 1e-4);
@@ -60,11 +60,11 @@ public sealed class PowerUpTests : MenuTest
         FeatureManager.Configuration.PowerUps.Config.UseIncreaseByUpgrades = true;
         FeatureManager.Configuration.PowerUps.Config.DefenceTimerCap = 15;
 
-        PowerUps.Defence.CurrentUpgradeTier = 3;
-        Assert.Equal(13, PowerUps.Defence.TotalDuration);
+        PowerUps.Get(PowerUpType.Defend).CurrentUpgradeTier = 3;
+        Assert.Equal(13, PowerUps.Get(PowerUpType.Defend).TotalDuration);
 
-        PowerUps.Defence.CurrentUpgradeTier = 8;
-        Assert.Equal(15, PowerUps.Defence.TotalDuration);
+        PowerUps.Get(PowerUpType.Defend).CurrentUpgradeTier = 8;
+        Assert.Equal(15, PowerUps.Get(PowerUpType.Defend).TotalDuration);
     }
 
     [Theory]
@@ -72,19 +72,38 @@ public sealed class PowerUpTests : MenuTest
     [InlineData(-1, false, 0)]
     public void An_upgrade_comes_only_for_its_price(int change, bool isUpgraded, int upgrades)
     {
-        var price = PowerUps.Fever.NextUpgradePrice!.Value;
+        var price = PowerUps.Get(PowerUpType.Fever).NextUpgradePrice!.Value;
         CurrenciesController.SetCurrency(price.Currency, price.Quantity + change);
         bool? answer = null;
 
         ServiceController
             .Get<PowerupController>()!
-            .RequestUpgradePowerup(PowerUps.Fever, forBreak: false, done => answer = done);
+            .RequestUpgradePowerup(PowerUps.Get(PowerUpType.Fever), forBreak: false, done =>
+                answer = done
+            );
 
         Assert.Equal(isUpgraded, answer);
-        Assert.Equal(upgrades, PowerUps.Fever.CurrentUpgradeTier);
+        Assert.Equal(upgrades, PowerUps.Get(PowerUpType.Fever).CurrentUpgradeTier);
         Assert.Equal(
             isUpgraded ? 0 : price.Quantity + change,
             CurrenciesController.GetCurrency(price.Currency)
+        );
+    }
+
+    [Theory]
+    [InlineData(PowerUpType.Defend)]
+    [InlineData(PowerUpType.EagleEye)]
+    public void The_break_before_a_power_up_tells_what_it_does(PowerUpType type)
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 0);
+
+        ServiceController
+            .Get<PowerupController>()!
+            .ClaimStartPowerup(type, onClaim: static () => { }, onCancel: null);
+        Run(2);
+
+        Assert.Contains(Scenes.FindAll<Label>(), label =>
+            label.IsActiveAndEnabled && label.Term == PowerUps.Get(type).Tip.Term
         );
     }
 

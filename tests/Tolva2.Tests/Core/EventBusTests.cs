@@ -1,6 +1,5 @@
 using System.Linq.Expressions;
 using System.Reflection;
-using Tolva2.Boot;
 
 namespace Tolva2.Tests.Core;
 

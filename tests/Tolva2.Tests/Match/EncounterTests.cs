@@ -217,9 +217,9 @@ public sealed class EncounterTests : RunningMatchTest
     {
         var bonuses = ServiceController.Get<BonusManager>()!;
         if (protection == Protection.Fever)
-            bonuses.TriggerBonusEffect(PowerUps.Fever, player, "test");
+            bonuses.TriggerBonusEffect(PowerUps.Get(PowerUpType.Fever), player, "test");
         if (protection == Protection.Shield)
-            bonuses.TriggerBonusEffect(PowerUps.Defence, player, "test");
+            bonuses.TriggerBonusEffect(PowerUps.Get(PowerUpType.Defend), player, "test");
         player.SetInvincible(protection == Protection.Invincible);
     }
 }

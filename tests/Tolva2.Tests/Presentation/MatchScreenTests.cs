@@ -1,5 +1,4 @@
 using Tolva2.ArenaItems;
-using Tolva2.Boot;
 using Tolva2.Presentation;
 
 namespace Tolva2.Tests.Presentation;

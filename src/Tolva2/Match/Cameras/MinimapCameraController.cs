@@ -1,5 +1,3 @@
-using Tolva2.Match;
-
 namespace Tolva2.Match;
 
 /// <summary>The camera that sees the whole arena from above.</summary>

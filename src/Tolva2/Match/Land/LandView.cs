@@ -18,6 +18,7 @@ public sealed class LandView : Visual
 {
     const float Thickness = 12 / ArenaScale.UnitsPerWorldUnit;
     const float EdgeWidth = 4 / ArenaScale.UnitsPerWorldUnit;
+    const float ShieldWidth = 12 / ArenaScale.UnitsPerWorldUnit;
     const float ShadowLength = 16 / ArenaScale.UnitsPerWorldUnit;
     const float PatternSize = 4;
     const float RimHeight = 10 / ArenaScale.UnitsPerWorldUnit;
@@ -37,6 +38,9 @@ public sealed class LandView : Visual
 
     /// <summary>The land is higher, and its edge is round.</summary>
     public bool HasRim { get; set; }
+
+    /// <summary>Nobody can take it now: a white rim lies around it.</summary>
+    public bool IsShielded { get; set; }
 
     public override Bounds Bounds => _bounds;
 
@@ -66,7 +70,13 @@ public sealed class LandView : Visual
         list.Use(Material);
         if (HasRim)
             list.AddLine(ring, RimWidth, Tint.Lighter(0.22f), isClosed: true);
-        list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
+        if (IsShielded)
+        {
+            list.AddLine(ring, ShieldWidth + EdgeWidth * 2, Tint.Darker(0.2f), isClosed: true);
+            list.AddLine(ring, ShieldWidth, Colour.White, isClosed: true);
+        }
+        else
+            list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
     }
 
     static TexturePage PatternOf(LandPattern pattern) =>

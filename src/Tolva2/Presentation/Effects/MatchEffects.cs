@@ -1,6 +1,4 @@
-using Tolva2.ArenaItems;
 using Tolva2.Match;
-using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
@@ -61,28 +59,6 @@ static class MatchEffects
         {
             Rate = 16,
             Radius = 0.2f,
-        }
-    );
-
-    /// <summary>Whoever runs in a fever burns like a comet.</summary>
-    public static readonly Template Fever = Wake(
-        Flames(size: (1.1f, 1.9f), rate: 70, "#FF5A2B", "#F0432E"),
-        Flames(size: (0.6f, 1.2f), rate: 80, "#FFD84A", "#FF8A1F"),
-        new Spray(Stars(size: (0.25f, 0.5f), speed: (3, 7), life: (0.3f, 0.6f)))
-        {
-            Rate = 22,
-            Radius = 0.5f,
-            Colour = Palette.Gold,
-        }
-    );
-
-    /// <summary>The look of an eagle runs over the ground.</summary>
-    public static readonly Template EagleEye = Wake(
-        Ring(size: 12, seconds: 1.4f) with
-        {
-            Burst = 0,
-            Rate = 1.4f,
-            Colour = PowerUps.EagleEye.Color,
         }
     );
 
@@ -189,7 +165,7 @@ static class MatchEffects
             ColourOverLife = Vanishes,
         };
 
-    static ParticleLook Stars(Spread size, Spread speed, Spread life) =>
+    public static ParticleLook Stars(Spread size, Spread speed, Spread life) =>
         Thrown(ParticleSprites.Star, size, speed, life) with
         {
             Angle = AnyAngle,
@@ -214,10 +190,10 @@ static class MatchEffects
         };
 
     /// <summary>What a character leaves on the ground behind it.</summary>
-    static Template Wake(params Spray[] sprays) =>
+    public static Template Wake(params Spray[] sprays) =>
         PlayerVfxInstanceView.Of(ArenaQueues.Splash, sprays);
 
-    static Spray Flames(Spread size, float rate, Colour from, Colour to) =>
+    public static Spray Flames(Spread size, float rate, Colour from, Colour to) =>
         new(
             new(ParticleSprites.Flame)
             {
@@ -245,7 +221,7 @@ static class MatchEffects
             }
         );
 
-    static Spray Ring(float size, float seconds) =>
+    public static Spray Ring(float size, float seconds) =>
         new(
             new(ParticleSprites.Ring)
             {

@@ -21,8 +21,6 @@ public sealed class PlayerNewVfxView : Component
     /// <summary>It jumps for joy at a medium and at a big capture.</summary>
     static readonly float[] JumpHeights = [0, 1, 2.2f];
 
-    static readonly Colour Shielded = new(0, 0.8f, 1);
-
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<PlayerParticlesManager> _particles = new();
     readonly CachedService<CameraZoomPunch> _zoomPunch = new();
@@ -35,8 +33,7 @@ public sealed class PlayerNewVfxView : Component
     /// <summary>From tiny to big.</summary>
     PlayerVfxInstanceView[] _closings = [];
     PlayerVfxInstanceView? _powerUp;
-    PlayerVfxInstanceView? _fever;
-    PlayerVfxInstanceView? _eagleEye;
+    PlayerVfxInstanceView? _wake;
     StateBonus? _bonus;
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
@@ -57,7 +54,7 @@ public sealed class PlayerNewVfxView : Component
         if (_closings.Length == 0)
             return;
         var closing = _closings[Math.Clamp(id + 1, 0, _closings.Length - 1)];
-        closing.SetColor(Player.IsInDefence ? Shielded : Player.LandColour);
+        closing.SetColor(Player.LandColour);
         closing.Play();
     }
 
@@ -97,17 +94,18 @@ public sealed class PlayerNewVfxView : Component
         _outside?.SetColor(Player.LandColour);
         if (!isInside)
             return;
-        var colour = isOwn && Player.IsInDefence ? Shielded : land!.Color;
-        (isOwn ? _insideOwn : _insideEnemy).SetColor(colour.WithAlpha(InsideAlpha));
+        (isOwn ? _insideOwn : _insideEnemy).SetColor(land!.Color.WithAlpha(InsideAlpha));
     }
 
     void ShowPowerUp(StateBonus? bonus)
     {
-        _fever?.SetEmissionEnabled(IsShowing && Player.IsInFever);
-        _eagleEye?.SetEmissionEnabled(IsShowing && bonus?.Data == PowerUps.EagleEye);
-        if (bonus == _bonus)
+        _wake?.SetEmissionEnabled(IsShowing);
+        if (!Player.IsLocalPlayer || bonus == _bonus)
             return;
         _bonus = bonus;
+        _wake?.FadeOutAndDestroy();
+        _wake = bonus?.Data.Wake is { } wake ? Make(wake) : null;
+        _wake?.SetColor(Colour.White);
         if (bonus is null)
             return;
         _powerUp?.SetColor(bonus.Data.Color);
@@ -117,10 +115,6 @@ public sealed class PlayerNewVfxView : Component
     void MakeOwnEffects()
     {
         _powerUp = Make(MatchEffects.PowerUp);
-        _fever = Make(MatchEffects.Fever);
-        _eagleEye = Make(MatchEffects.EagleEye);
-        foreach (var effect in (PlayerVfxInstanceView[])[_fever, _eagleEye])
-            effect.SetColor(Colour.White);
         if (Config.IsPlayerVFXEnabled)
             _closings =
             [

@@ -47,15 +47,18 @@ static class HudEffects
     /// <summary>A prize was reached.</summary>
     public static ParticleEmitter PrizeReached() => Stars(count: 14, speed: (180, 480));
 
+    /// <summary>Something became better; they fly out from behind its icon.</summary>
+    public static ParticleEmitter Upgrade() => Stars(count: 20, speed: (450, 1100), size: (30, 62));
+
     /// <summary>A prize wants to be seen.</summary>
     public static ParticleEmitter Blink() => Stars(count: 6, speed: (90, 200));
 
-    static ParticleEmitter Stars(int count, Spread speed) =>
+    static ParticleEmitter Stars(int count, Spread speed, Spread? size = null) =>
         new()
         {
             Look = new(ParticleSprites.Star)
             {
-                Size = (14, 32),
+                Size = size ?? (14, 32),
                 Speed = speed,
                 Life = (0.4f, 0.8f),
                 Spin = (-300, 300),

@@ -1,0 +1,74 @@
+using Tolva2.Breaks;
+using Tolva2.Match;
+using Tolva2.Missions;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>Nobody can harm the character or its trail.</summary>
+public sealed class BonusDefence : BonusBase
+{
+    public override PowerUpType PowerUpType => PowerUpType.Defend;
+
+    public override string Name => "Defence";
+
+    public override string TitleName => "Defense";
+
+    public override Colour Color => Palette.You;
+
+    public override Tip Tip =>
+        new("Tip/Shield")
+        {
+            Runners =
+            [
+                Tips.You(
+                    new(-3.8f, 0),
+                    new(-1.4f, 1.5f),
+                    new(1.4f, 1.4f),
+                    new(2.4f, 0),
+                    new(0.6f, -1.4f),
+                    new(-3.2f, -0.2f)
+                ) with
+                {
+                    IsShielded = true,
+                },
+                new(Tips.Rival, new(4.6f, -1), new(4, 0.8f), new(2.4f, 0.9f), new(0.8f, 0.5f))
+                {
+                    Land = 1,
+                },
+            ],
+        };
+
+    public override PowerUpNotes Notes { get; } =
+        new(
+            Placement.upgrade_defence,
+            Placement.start_with_defence,
+            Placement.in_game_pickup_defence,
+            MissionMetrics.DefensePowerups
+        );
+
+    protected override PowerUpTime Time =>
+        new(Config.DefenceTimer, Config.DefenceTimerIncreaseBy, Config.DefenceTimerCap);
+
+    protected override string[] UpgradeSinks => Config.ShieldUpgradeSinks;
+
+    public override void OnStartEffect(Player player)
+    {
+        Feedback.Play("PowerUp_Water");
+        player.ShowShield();
+    }
+
+    public override void OnEndEffect(Player player) => player.HideShield();
+
+    public override Picture Icon => Picture.Of("Power Shield", 100, 100, drawing =>
+        {
+            var shield = Shape.Parse(
+                "M 50 5 C 62 14 76 18 90 18 C 91 54 80 80 50 95 C 20 80 9 54 10 18 C 24 18 38 14 50 5"
+            );
+            drawing.Fill(shield, Palette.You.Lighter(0.25f), Palette.You);
+            drawing.Line(shield, Palette.You.Darker(0.4f), 6);
+            drawing.Fill(Shape.Star(50, 48, 24, 11, 5), Colour.White);
+        });
+}

@@ -1,0 +1,76 @@
+using Tolva2.Breaks;
+using Tolva2.Match;
+using Tolva2.Missions;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>Sees much more of the arena.</summary>
+public sealed class EagleEyeBonus : BonusBase
+{
+    static readonly Colour Violet = "#A65BFF";
+
+    public override PowerUpType PowerUpType => PowerUpType.EagleEye;
+
+    public override string Name => "EagleEye";
+
+    public override string TitleName => "Eagle Eye";
+
+    public override Colour Color => Violet;
+
+    public override Tip Tip => new("Tip/Eagle", (Icon, 0, 0, 310));
+
+    public override PowerUpNotes Notes { get; } =
+        new(
+            Placement.upgrade_eagle,
+            Placement.start_with_eagle,
+            Placement.in_game_pickup_eagle,
+            MissionMetrics.EagleEyePowerups
+        );
+
+    protected override PowerUpTime Time =>
+        new(Config.EagleTimer, Config.EagleTimerIncreaseBy, Config.EagleTimerCap);
+
+    protected override string[] UpgradeSinks => Config.VisionUpgradeSinks;
+
+    static GameplayController? Match => ServiceController.TryGet<GameplayController>();
+
+    public override void OnStartEffect(Player player)
+    {
+        Feedback.Play("PowerUp_Eagle");
+        if (player.IsLocalPlayer)
+            Match?.TriggerEagleView(Maths.Round(TotalDuration));
+    }
+
+    public override void OnEndEffect(Player player)
+    {
+        if (!player.IsLocalPlayer || Match is not { } match)
+            return;
+        match.EndEagleEye();
+        match.CameraSizeOffset = 0;
+        match.AdaptCamera();
+    }
+
+    /// <summary>The look of an eagle runs over the ground.</summary>
+    public override Template Wake { get; } =
+        MatchEffects.Wake(
+            MatchEffects.Ring(size: 12, seconds: 1.4f) with
+            {
+                Burst = 0,
+                Rate = 1.4f,
+                Colour = Violet,
+            }
+        );
+
+    public override Picture Icon => Picture.Of("Power Eye", 100, 100, drawing =>
+        {
+            var eye = Shape.Parse("M 3 50 Q 50 2 97 50 Q 50 98 3 50");
+            drawing.Fill(eye, Colour.White);
+            drawing.Line(eye, "#6A35B0", 7);
+            drawing.Fill(Shape.Circle(50, 50, 21), Violet);
+            drawing.Fill(Shape.Circle(50, 50, 11), Palette.Ink);
+            drawing.Fill(Shape.Circle(57, 43, 5), Colour.White);
+        });
+}

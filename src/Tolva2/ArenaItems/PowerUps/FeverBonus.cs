@@ -1,0 +1,112 @@
+using Tolva2.Breaks;
+using Tolva2.Match;
+using Tolva2.Missions;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>Runs twice as fast, and whoever touches the burning trail is out.</summary>
+public sealed class FeverBonus : BonusBase
+{
+    const float FadeDelay = 0.1f;
+
+    PlayingSound? _rush;
+
+    public override PowerUpType PowerUpType => PowerUpType.Fever;
+
+    public override string Name => "Fever";
+
+    public override string TitleName => "Fever";
+
+    public override Colour Color => "#FF8A1F";
+
+    public override Tip Tip =>
+        new("Tip/Fever")
+        {
+            Runners =
+            [
+                Tips.You(
+                    new(-3.6f, 0.9f),
+                    new(-0.6f, 2),
+                    new(3, 1.9f),
+                    new(5, 0.8f),
+                    new(2.4f, 0),
+                    new(-3, 0.5f)
+                ) with
+                {
+                    Land = 1.1f,
+                },
+                new(
+                    Tips.Rival,
+                    new(-3.6f, -1.4f),
+                    new(-1.6f, -0.9f),
+                    new(0.4f, -1.5f),
+                    new(2, -1.2f)
+                )
+                {
+                    Land = 0.9f,
+                },
+            ],
+        };
+
+    public override PowerUpNotes Notes { get; } =
+        new(
+            Placement.upgrade_fever,
+            Placement.start_with_fever,
+            Placement.in_game_pickup_fever,
+            MissionMetrics.FeverPowerups
+        );
+
+    protected override PowerUpTime Time =>
+        new(Config.FeverTimer, Config.FeverTimerIncreaseBy, Config.FeverTimerCap);
+
+    protected override string[] UpgradeSinks => Config.FeverUpgradeSinks;
+
+    public override void OnStartEffect(Player player)
+    {
+        player.IsInFever = true;
+        player.ShowTrailColour(Color, this);
+        _rush = Feedback.Play("PowerUp_Speed");
+        Feedback.Play("Fever");
+        Feedback.Play(HapticGroups.Fever);
+    }
+
+    public override void OnEndEffect(Player player)
+    {
+        player.IsInFever = false;
+        player.ShowTrailColour(null, this);
+        // Its own sound, since the next fever may have begun by then.
+        var rush = _rush;
+        Call.After(FadeDelay, () => rush?.Stop(), Pace.Unscaled);
+        ServiceController.TryGet<HapticController>()?.Stop(HapticGroups.Fever);
+    }
+
+    /// <summary>Whoever runs in a fever burns like a comet.</summary>
+    public override Template Wake { get; } =
+        MatchEffects.Wake(
+            MatchEffects.Flames(size: (1.1f, 1.9f), rate: 70, "#FF5A2B", "#F0432E"),
+            MatchEffects.Flames(size: (0.6f, 1.2f), rate: 80, "#FFD84A", "#FF8A1F"),
+            new Spray(MatchEffects.Stars(size: (0.25f, 0.5f), speed: (3, 7), life: (0.3f, 0.6f)))
+            {
+                Rate = 22,
+                Radius = 0.5f,
+                Colour = Palette.Gold,
+            }
+        );
+
+    public override Picture Icon => Picture.Of("Power Flame", 100, 100, drawing =>
+        {
+            var flame = Shape.Parse(
+                "M 52 4 C 58 24 84 36 84 62 C 84 82 69 95 50 95 C 31 95 16 82 16 62 C 16 48 26 40 30 27 C 36 32 39 37 40 43 C 48 33 52 20 52 4"
+            );
+            drawing.Fill(flame, "#FF8A1F", "#F0432E");
+            drawing.Fill(
+                Shape.Parse(
+                    "M 51 48 C 54 58 67 63 67 76 C 67 86 60 91 50 91 C 40 91 33 86 33 76 C 33 66 46 62 51 48"
+                ),
+                Palette.Gold
+            );
+        });
+}

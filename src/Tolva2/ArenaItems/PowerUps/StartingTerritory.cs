@@ -1,0 +1,40 @@
+using Tolva2.Breaks;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>More land to begin with.</summary>
+public sealed class StartingTerritory : BonusBase
+{
+    public override PowerUpType PowerUpType => PowerUpType.BonusTerritory;
+
+    public override string Name => "StartSize";
+
+    public override string TitleName => "Start Size";
+
+    public override Colour Color => Palette.Gain;
+
+    public override Tip Tip =>
+        new("Tip/StartSize") { Runners = [Tips.You(new Vector2(0, 0)) with { Land = 2.4f }] };
+
+    public override PowerUpNotes Notes { get; } = new(Placement.upgrade_starting_territory);
+
+    public override bool IsPickuppable => false;
+
+    public override IReadOnlyList<TierSO> Upgrades { get; } =
+    [.. Enumerable.Range(0, 9).Select(tier => new TierSO(BonusTerritory: tier * 0.25f))];
+
+    protected override string[] UpgradeSinks => Config.BonusTerritoryUpgradeSinks;
+
+    public override string Describe(int more) =>
+        string.Create(Texts.Numbers, $"×{1 + GetUpgrade(more).BonusTerritory:0.##}");
+
+    public override Picture Icon => Picture.Of("Power Land", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 55, 42), Palette.Gain.Darker(0.3f));
+            drawing.Fill(Shape.Circle(50, 48, 42), Palette.Gain);
+            drawing.Fill(Shape.Box(42, 24, 16, 48, 6), Colour.White);
+            drawing.Fill(Shape.Box(26, 40, 48, 16, 6), Colour.White);
+        });
+}
