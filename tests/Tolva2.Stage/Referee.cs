@@ -18,6 +18,9 @@ sealed class Referee : Component
     /// <summary>A share grows by less when an outline is only rounded anew.</summary>
     const float Crumb = 0.02f;
 
+    /// <summary>So many points lost at once are worth telling.</summary>
+    const float Blow = 8;
+
     readonly Dictionary<int, (Vector2 Place, float Since)> _rests = [];
     readonly HashSet<(int, string)> _told = [];
     readonly MatchSummary _summary = new();
@@ -71,6 +74,7 @@ sealed class Referee : Component
             return;
         if (_player.ZonePercent > _share + Crumb && !_mayGrow)
             Complain(_player, $"gained {_player.ZonePercent - _share:0.00} % for nothing");
+        _summary.Blows += _share - _player.ZonePercent > Blow ? 1 : 0;
         _share = _player.ZonePercent;
         _summary.BestShare = Math.Max(_summary.BestShare, _share);
         _mayGrow = _player is { IsStarted: false } or { IsPumping: true };
@@ -111,6 +115,9 @@ sealed class Referee : Component
 sealed class MatchSummary
 {
     public int Captures { get; set; }
+
+    /// <summary>How often somebody took much of the player's land at once.</summary>
+    public int Blows { get; set; }
     public SortedDictionary<string, int> Deaths { get; } = [];
     public string? End { get; set; }
     public float Seconds { get; set; }

@@ -66,7 +66,16 @@ public static class Surfaces
         float width,
         Colour colour,
         bool isClosed = false
-    ) => list.AddLine(points, (width, width), (colour, colour), isClosed);
+    )
+    {
+        // Where it turns back it goes on as another line with a round end, or that corner would be a spike.
+        while (!isClosed && SharpCorner(points) is > 0 and var corner)
+        {
+            list.AddLine(points[..(corner + 1)], (width, width), (colour, colour));
+            points = points[corner..];
+        }
+        list.AddLine(points, (width, width), (colour, colour), isClosed);
+    }
 
     /// <summary>A line whose width and colour change from its start to its end.</summary>
     public static void AddLine(
@@ -131,6 +140,15 @@ public static class Surfaces
 
         static Vector3 At(float x, float y, in Matrix4x4 place) =>
             Vector3.Transform(new Vector3(x, y, 0), place);
+    }
+
+    /// <summary>The first point at which a line turns by more than a right angle; 0 where it never does.</summary>
+    static int SharpCorner(ReadOnlySpan<Vector2> points)
+    {
+        for (var i = 1; i < points.Length - 1; i++)
+            if (Vector2.Dot(points[i] - points[i - 1], points[i + 1] - points[i]) < 0)
+                return i;
+        return 0;
     }
 
     static void AddHalfDisc(

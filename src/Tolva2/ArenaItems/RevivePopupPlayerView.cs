@@ -4,36 +4,43 @@ using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Who it was: a face and a name in the colour of the land.</summary>
+/// <summary>Why the player is out: a face and a name in the colour of the killer's land, or the own trail.</summary>
 public sealed class RevivePopupPlayerView : Stack
 {
     const float FaceSize = 92;
     const float FadeSeconds = 0.15f;
 
+    Element _frame = null!;
     Image _face = null!;
-    Label _name = null!;
+    Label _reason = null!;
 
     public static RevivePopupPlayerView Make(Kit kit)
     {
         var view = New<RevivePopupPlayerView>("Killed By");
         (view.IsRow, view.Spacing) = (true, 22);
-        var frame = kit.Icon(ProfilePictures.Background, FaceSize);
-        frame.Add(view._face = kit.Icon(Icons.Coin, FaceSize));
-        view.Add(frame);
-        view.Add(view._name = kit.Plain("", Lettering.Strong with { Size = 56, Wraps = false }));
+        view.Add(view._frame = kit.Icon(ProfilePictures.Background, FaceSize));
+        view._frame.Add(view._face = kit.Icon(Icons.Coin, FaceSize));
+        view.Add(view._reason = kit.Plain("", Lettering.Strong with { Size = 42, Wraps = false }));
         return view;
     }
 
-    /// <summary>Nobody is shown where the player was the own undoing.</summary>
+    /// <summary>Nothing is shown where nobody was to blame.</summary>
     public void SetPlayer(IPlayer? killer)
     {
-        Object.IsActive = killer is { IsLocalPlayer: false };
-        if (!Object.IsActive)
+        Object.IsActive = killer is not null;
+        if (killer is null)
             return;
-        var colour = killer!.SkinModel?.ZoneColor ?? Palette.Danger;
+        var colour = killer.SkinModel?.ZoneColor ?? Palette.Danger;
+        _frame.Object.IsActive = !killer.IsLocalPlayer;
         _face.Picture = killer.ProfilePicture ?? Icons.Cube(colour);
-        _name.Text = killer.PlayerName;
-        _name.Style = _name.Style with { Colour = colour.Darker() };
+        if (killer.IsLocalPlayer)
+            _reason.Say("CrossedOwnTrail");
+        else
+            _reason.Say("CaughtBy", killer.PlayerName);
+        _reason.Style = _reason.Style with
+        {
+            Colour = killer.IsLocalPlayer ? Palette.Ink : colour.Darker(),
+        };
         _ = this.PopIn();
         Alpha = 0;
         this.FadeTo(1, FadeSeconds);

@@ -210,12 +210,15 @@ public abstract class AIController : Component
         var reach = Character.Wander * Math.Max(1, MathF.Sqrt(Player.ZonePercent) / OrdinaryReach);
         var nearby = origin + WanderBy(reach);
         var place = nearby;
-        for (var i = 0; i < OutsideTries && !IsOutside(place); i++)
+        for (var i = 0; i < OutsideTries && !(IsOutside(place) && Spares(origin, place)); i++)
             place = origin + WanderBy(reach);
         for (var i = 0; i < OutsideTries && !IsOutside(place); i++)
             place = _playground.Get().GetAvailablePosition(radius: 0);
         return IsOutside(place) ? place : nearby;
     }
+
+    /// <summary>Whether it may go this way, for all the harm that does to others.</summary>
+    protected virtual bool Spares(Vector2 from, Vector2 to) => true;
 
     /// <summary>Back beside the way out, or a long trip would win no more than a strip.</summary>
     Vector2 OtherWayTo(Vector2 home)

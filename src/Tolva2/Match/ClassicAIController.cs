@@ -17,6 +17,9 @@ public sealed class ClassicAIController : AIController
     /// <summary>So near to a trail that must not be cut a bot turns away.</summary>
     const float SwerveDistance = 7;
 
+    /// <summary>Into so many pieces a way is cut to see over whose land it leads.</summary>
+    const int WayPieces = 6;
+
     readonly CachedService<ZoneManager> _characters = new();
 
     bool _isVisiting;
@@ -91,6 +94,22 @@ public sealed class ClassicAIController : AIController
         var way = Vector2.Distance(door, player) - VisitDistance;
         Waypoints.Add(door);
         Waypoints.Add(door.MoveTowards(player, Math.Clamp(way, 0, LongestVisit)));
+    }
+
+    /// <summary>
+    /// False for a way that leads through the player's land and out again: what it parts from the rest is lost at once, which
+    /// should happen seldom.
+    /// </summary>
+    protected override bool Spares(Vector2 from, Vector2 to)
+    {
+        if (Player.IsLocalPlayer || _characters.Get().MainPlayer?.PlayerZone is not { } land)
+            return true;
+        if (land.IsPointInside(to))
+            return true;
+        for (var i = 1; i < WayPieces; i++)
+            if (land.IsPointInside(Vector2.Lerp(from, to, i / (float)WayPieces)))
+                return false;
+        return true;
     }
 
     static float Distance(PlayerBase one, PlayerBase other) =>

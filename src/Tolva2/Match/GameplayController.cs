@@ -70,10 +70,12 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         _isInitialized = true;
     }
 
-    /// <summary>The scene of the match is there: the player sees the home screen, and bots begin to roam behind it.</summary>
+    /// <summary>The scene of the match is there: the player sees the home screen, and bots take their places behind it.</summary>
     public void OnGameModeLoaded()
     {
         ServiceController.Get<HomeController>()?.Open();
+        if (BotSpawnHelper.PauseBotsAfterGame)
+            PauseGame();
         if (!IsStarted)
             StartRoutine(GameStart());
         EventBus.FireGameModeLoaded(this);
@@ -112,9 +114,14 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         EventBus.FireGamePausedResumedAllModes(false);
     }
 
-    /// <summary>Whether no bots come while the match is paused.</summary>
+    /// <summary>
+    /// Whether no bots come while the match is paused. Before a match they do, and stand still: whoever came with the player would
+    /// appear right beside it.
+    /// </summary>
     public bool ShouldPauseBots()
     {
+        if (!IsInGame)
+            return false;
         if (IsWaitingForRevive)
             return BotSpawnHelper.PauseBotsDuringRevive;
         return ServiceController.TryGet<UIController>()?.CurrentPopup is PowerupBreakTimePopupView

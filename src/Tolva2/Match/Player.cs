@@ -55,7 +55,7 @@ public sealed partial class Player : PlayerBase
             return;
         zone.Land.IsShielded = isOn;
         zone.ModifyMeshColor(
-            isOn ? zone.Color.Lighter(ShieldLightness) : default(Colour?),
+            isOn ? zone.Color.Mix(Colour.White, ShieldLightness) : default(Colour?),
             painter: this
         );
     }

@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Geometry;
+using Tolva2.Sdk;
 using Tolva2.World;
 using static Tolva2.Match.GameplayContainerController;
 
@@ -12,6 +13,11 @@ public class ZoneManager : Component, IService
     const int LocalPlaceTries = 10;
     const int BotPlaceTries = 5;
     const float DistanceToLocalPlayer = 20;
+
+    /// <summary>A newcomer sees no coast at first.</summary>
+    const float Inland = 22;
+    const float InlandClearance = 8;
+    const int InlandTries = 200;
     const float StartingShapeClearance = 10;
     const float BiggerBotChance = 0.1f;
     const int BiggerStartLevel = 4;
@@ -318,11 +324,26 @@ public class ZoneManager : Component, IService
 
     bool TryFindPlace(SpawnPlayerModel model, float radius, out Vector2 centre)
     {
+        if (AnalyticsHelper.GetGameCount() == 0 && TryFindInland(radius, out centre))
+            return true;
         var safeZoneRadius = model.IgnoreSafeZone ? 0 : Config.SafeZoneRadius;
         centre = model.ForceSpawnPosition ?? GetAvailablePosition(radius, safeZoneRadius);
         for (var i = 0; i < LocalPlaceTries && centre == Vector2.Zero; i++)
             centre = GetAvailablePosition(radius, safeZoneRadius);
         return centre != Vector2.Zero;
+    }
+
+    bool TryFindInland(float radius, out Vector2 centre)
+    {
+        centre = Vector2.Zero;
+        for (var i = 0; i < InlandTries; i++)
+            if (
+                _playground
+                    .Get()
+                    .TryGetAvailablePositionWithCheck(Inland, radius + InlandClearance, out centre)
+            )
+                return true;
+        return false;
     }
 
     /// <summary>The arena is full: the oldest owner of land makes room, and the player tries again.</summary>

@@ -95,11 +95,13 @@ public sealed class MatchFeedback : Component, IService
         }
     }
 
+    /// <summary>What still sounds of a match that is over is heard to its end.</summary>
     void OnPauseChanged(bool isPaused)
     {
         if (isPaused)
         {
-            Audio?.Pause();
+            if (_gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true })
+                Audio?.Pause();
             Haptics?.StopAll();
             return;
         }

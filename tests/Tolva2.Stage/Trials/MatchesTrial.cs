@@ -46,6 +46,7 @@ static class MatchesTrial
         Console.WriteLine($"it lasts      {Spread(matches, match => match.Seconds)} s");
         Console.WriteLine($"best share    {Spread(matches, match => match.BestShare)} %");
         Console.WriteLine($"last share    {Spread(matches, match => match.Share)} %");
+        Console.WriteLine($"blows         {matches.Sum(match => match.Blows)}");
         Console.WriteLine($"won           {matches.Count(match => match.HasWon)}");
         Console.WriteLine("deaths        " + Counts(matches.SelectMany(match => match.Deaths)));
         Console.WriteLine(

@@ -37,14 +37,17 @@ public sealed class SteeringTests : RunningMatchTest
     [InlineData(Key.Right, Key.Down, Key.Up)]
     public void Whoever_was_pushed_aside_by_the_coast_can_turn_back(Key ahead, Key less, Key more)
     {
-        foreach (var other in ServiceController.Get<ZoneManager>()!.Players.ToArray())
-            if (other != Local)
-                other.Die(countKill: false);
+        // Straight to the left of where newcomers begin the coast is too even.
+        Local.Position += new Vector3(0, ahead == Key.Left ? 12 : 0, 0);
         Input.FeedKey(ahead, isDown: true);
         Run(Second);
         var lane = Aside();
         for (var i = 0; i < 60 * Second && MathF.Abs(Aside() - lane) < 1.5f; i++)
+        {
+            ServiceController.Get<ZoneManager>()!.KillBots(countAsKill: false);
             Run();
+        }
+        Assert.NotEqual(lane, Aside(), tolerance: 1);
 
         Input.FeedKey(ahead, isDown: false);
         Input.FeedKey(Aside() > lane ? less : more, isDown: true);

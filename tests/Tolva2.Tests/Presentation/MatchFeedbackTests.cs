@@ -1,3 +1,5 @@
+using Tolva2.Presentation;
+
 namespace Tolva2.Tests.Presentation;
 
 public class MatchFeedbackTests : RunningMatchTest
@@ -35,6 +37,18 @@ public class MatchFeedbackTests : RunningMatchTest
         }
 
         Assert.Contains(sound, _heard);
+    }
+
+    [Fact]
+    public void What_sounds_as_a_match_ends_is_heard_to_its_end()
+    {
+        FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
+        Feedback.Play("GameOver");
+        Match.FinishGame(3, win: false, Local);
+        Run(Second / 2);
+
+        Assert.True(Match.IsPaused);
+        Assert.DoesNotContain(Sounds.Effects.Playing, sound => sound.IsPaused);
     }
 
     /// <summary>Out to the right, up, and straight home.</summary>

@@ -17,20 +17,27 @@ public sealed class MatchScreenTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_stick_teaches_until_the_player_steers_and_lies_below_his_hand()
+    public void The_stick_teaches_how_to_steer_and_then_what_for_until_land_is_won()
     {
         var hint = Find<JoystickView>().Object.GetBelow<Label>(inactive: true)!;
         Run(2);
-        Assert.True(hint.IsActiveAndEnabled);
+        Assert.Equal("HowToSteer", hint.Term);
 
         Input.FeedPointer(new(500, 700), isDown: true);
         Run(2);
-        Assert.True(hint.IsActiveAndEnabled);
+        Assert.Equal("HowToSteer", hint.Term);
         Input.FeedPointer(new(600, 700), isDown: true);
         Run(2);
 
-        Assert.False(hint.IsActiveAndEnabled);
+        Assert.Equal("Tip/Loop", hint.Term);
+        Assert.True(hint.IsActiveAndEnabled);
         Assert.True(Input.StickCentre is { X: > 500 and < 600 });
+
+        Local.SetInvincible(true);
+        Run(Second);
+        Local.Position = Local.PlayerZone!.Offset.WithZ(0);
+        Run(Second / 2);
+        Assert.False(hint.IsActiveAndEnabled);
     }
 
     static T Find<T>()

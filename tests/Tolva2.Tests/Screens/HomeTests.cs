@@ -1,4 +1,6 @@
 using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.World;
@@ -20,6 +22,27 @@ public sealed class HomeTests : MenuTest
         Assert.Equal(1, matches);
         Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
         Assert.False(Interface.Find("Nav Bar") is { Object.IsActive: true });
+    }
+
+    [Fact]
+    public void Rivals_take_their_places_while_the_player_is_at_home_and_wait_there()
+    {
+        FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
+        Match.OnGameModeLoaded();
+        Run(5 * Second);
+        var rivals = ServiceController.Get<ZoneManager>()!.Players.ToArray();
+        var before = Array.ConvertAll(rivals, rival => (rival.Position, rival.ZonePercent));
+        Assert.True(rivals.Length > 3);
+
+        Run(20 * Second);
+        Assert.Equal(
+            before,
+            Array.ConvertAll(rivals, rival => (rival.Position, rival.ZonePercent))
+        );
+
+        Tap("Play");
+        Run(3 * Second);
+        Assert.NotEqual(before[0].Position, rivals[0].Position);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ public static class ArenaQueues
 {
     public const int Sea = -10;
     public const int Ground = -5;
+    public const int FormerLand = -1;
     public const int Land = 0;
     public const int TakenLand = 1;
     public const int Trail = 2;

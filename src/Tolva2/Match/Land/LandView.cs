@@ -25,6 +25,8 @@ public sealed class LandView : Visual
     const float RimWidth = 22 / ArenaScale.UnitsPerWorldUnit;
 
     static readonly Colour Shade = Palette.Ink.WithAlpha(0.2f);
+    static readonly Material Marking = new() { Mask = Mask.Marks };
+    static readonly Material Unmarking = new() { Mask = Mask.Unmarks };
     static readonly Dictionary<LandPattern, TexturePage> Patterns = [];
 
     Bounds _bounds;
@@ -42,6 +44,9 @@ public sealed class LandView : Visual
     /// <summary>Nobody can take it now: a white rim lies around it.</summary>
     public bool IsShielded { get; set; }
 
+    /// <summary>It is no more than a veil over this other land, and ends where that ends.</summary>
+    public LandView? Below { get; set; }
+
     public override Bounds Bounds => _bounds;
 
     public void SetRing(Vector2[] ring)
@@ -55,6 +60,12 @@ public sealed class LandView : Visual
         var ring = Surface.Ring;
         if (ring.Length < 3)
             return;
+        if (Below is { } below)
+        {
+            if (below.IsAlive())
+                DrawVeil(list, below.Surface);
+            return;
+        }
         var side = Tint.Darker(0.35f);
         var height = HasRim ? Thickness + RimHeight : Thickness;
         list.AddSide(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
@@ -77,6 +88,16 @@ public sealed class LandView : Visual
         }
         else
             list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
+    }
+
+    void DrawVeil(DrawList list, LandSurface below)
+    {
+        list.Use(Marking);
+        list.AddSurface(below.Ring, below.Triangles, Colour.White);
+        list.Use(PatternMaterial);
+        list.AddSurface(Surface.Ring, Surface.Triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.Use(Unmarking);
+        list.AddSurface(below.Ring, below.Triangles, Colour.White);
     }
 
     static TexturePage PatternOf(LandPattern pattern) =>

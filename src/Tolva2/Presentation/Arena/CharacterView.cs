@@ -1,5 +1,6 @@
 using Tolva2.Match;
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
@@ -11,6 +12,8 @@ public sealed class CharacterView : Visual
 {
     /// <summary>In units of the world.</summary>
     const float Width = 72 / ArenaScale.UnitsPerWorldUnit;
+    const float RimSize = 1 + 12 / 72f;
+    const float RimLightness = 0.6f;
     const float Tilt = 20;
     const float Lean = 9;
     const float LookAhead = 0.06f;
@@ -41,6 +44,9 @@ public sealed class CharacterView : Visual
 
     /// <summary>How high it is above the ground, in units of the world.</summary>
     public float Lift { get; private set; }
+
+    /// <summary>A light edge keeps it apart from land of its own colour.</summary>
+    public bool HasRim { get; init; }
 
     /// <summary>Shown by itself and turned with its object, instead of standing in an arena.</summary>
     public bool IsFigure { get; init; }
@@ -81,6 +87,11 @@ public sealed class CharacterView : Visual
             * ground;
         var look = Heading.WithZ(0) * LookAhead;
         var solid = IsFigure ? Toy.Solid : Toy.Flat;
+        if (HasRim)
+        {
+            list.Use(null);
+            list.Add(Toy.Body, Matrix4x4.CreateScale(RimSize) * pose, Tint.Lighter(RimLightness));
+        }
         AddPicture(list, Skin?.Behind, pose);
         list.Use(solid);
         list.Add(Toy.Body, pose, Tint);

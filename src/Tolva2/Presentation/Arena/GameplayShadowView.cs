@@ -60,7 +60,7 @@ public sealed class GameplayShadowView : Visual
         Picture.Of("Character Shadow", Width, Height, drawing =>
             drawing.Shadow(
                 Shape.Ellipse(Width / 2, Height / 2, Width * 0.3f, Height * 0.24f),
-                Palette.Ink.WithAlpha(0.34f),
+                Palette.Ink.WithAlpha(0.5f),
                 blur: 6,
                 down: 0
             )

@@ -11,7 +11,7 @@ public sealed record GroundLook(string Id, Colour Top, Colour Side, Colour Mark)
         "Light",
         Palette.Ground,
         Palette.GroundSide,
-        Palette.GroundMark
+        Palette.GroundMark.Darker(0.08f)
     );
 
     /// <summary>What the configuration may choose instead, by its name.</summary>

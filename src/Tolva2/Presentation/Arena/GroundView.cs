@@ -12,7 +12,13 @@ public sealed class GroundView : Visual
     const float ShadowSoftness = 0.8f * Thickness;
 
     /// <summary>In units of the canvas.</summary>
-    const int TileSize = 180;
+    const int TileSize = 720;
+    const int MarkSpacing = 90;
+    const float Arm = 9;
+    const float LargeArm = 24;
+
+    /// <summary>Now and then one is larger, so that whoever is far from all land sees how fast it runs.</summary>
+    static readonly (int Column, int Row)[] LargeMarks = [(1, 1), (6, 4)];
 
     static readonly Dictionary<GroundLook, TexturePage> Marks = [];
 
@@ -61,16 +67,24 @@ public sealed class GroundView : Visual
             TileSize,
             drawing =>
             {
-                AddMark(drawing, TileSize * 0.25f, colour);
-                AddMark(drawing, TileSize * 0.75f, colour);
+                const int count = TileSize / MarkSpacing;
+                for (var row = 0; row < count; row++)
+                for (var column = row % 2; column < count; column += 2)
+                    AddMark(
+                        drawing,
+                        (new Vector2(column, row) + new Vector2(0.5f)) * MarkSpacing,
+                        LargeMarks.Contains((column, row)) ? LargeArm : Arm,
+                        colour
+                    );
             },
             repeats: true
         );
 
-    static void AddMark(Drawing drawing, float at, Colour colour)
+    static void AddMark(Drawing drawing, Vector2 at, float arm, Colour colour)
     {
-        const float arm = 9;
-        drawing.Line(Shape.Polygon(new(at - arm, at), new(at + arm, at)), colour, 5);
-        drawing.Line(Shape.Polygon(new(at, at - arm), new(at, at + arm)), colour, 5);
+        var (x, y) = (new Vector2(arm, 0), new Vector2(0, arm));
+        var width = 3 + arm / 4;
+        drawing.Line(Shape.Polygon(at - x, at + x), colour, width);
+        drawing.Line(Shape.Polygon(at - y, at + y), colour, width);
     }
 }

@@ -94,7 +94,9 @@ public sealed class MatchView : Component, IService
     {
         var trail = new SceneObject("Trail", player.Object.Parent);
         var figure = new SceneObject("Figure", player.Object);
-        var body = player.SkinView = figure.Add(new CharacterView { Queue = ArenaQueues.Body });
+        var body = player.SkinView = figure.Add(
+            new CharacterView { Queue = ArenaQueues.Body, HasRim = player.IsLocalPlayer }
+        );
         player.Object.Add(
             new PlayerView
             {
@@ -122,5 +124,6 @@ public sealed class MatchView : Component, IService
             return;
         player.Object.Add(new PaintParticlesManager { Player = player });
         player.Object.Add(new LocalPlayerGains { Player = player });
+        player.Object.Add(new LocalPlayerLosses { Player = player });
     }
 }

@@ -4,8 +4,8 @@ using Tolva2.Match;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Land that a killer takes keeps the look of its victim for a moment, until the killer's colour has run over it. Land that nobody
-/// takes dissolves.
+/// Land that a killer takes keeps a veil in the look of its victim for a moment, until the killer's colour has run over it. Land
+/// that nobody takes dissolves, below whatever is painted there meanwhile.
 /// </summary>
 public sealed class ZoneTransitionVfxController : Component, IService
 {
@@ -52,7 +52,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
     void PlayZoneTransitionVfx(Player victim, Player killer)
     {
         _lastVictim = victim.OwnerID;
-        if (Vanish(victim, killer.Position.XY(), TakingSpeed) is { } land)
+        if (Vanish(victim, killer.Position.XY(), TakingSpeed, killer.PlayerZone?.Land) is { } land)
             killer.Get<PaintParticlesManager>()?.PlayZoneParticles(land.Surface, PaintDelay);
     }
 
@@ -62,10 +62,10 @@ public sealed class ZoneTransitionVfxController : Component, IService
             player.OwnerID != _lastVictim
             && _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true }
         )
-            Vanish(player, player.Position.XY(), DissolvingSpeed);
+            Vanish(player, player.Position.XY(), DissolvingSpeed, taker: null);
     }
 
-    LandView? Vanish(Player owner, Vector2 origin, float speed)
+    LandView? Vanish(Player owner, Vector2 origin, float speed, LandView? taker)
     {
         if (owner.PlayerZone.OrNull() is not { ZonePoints.Length: > 2 } zone)
             return null;
@@ -73,7 +73,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
             element = ZoneTransitionVfxElement.Make(Object);
         _playing.Add(element);
         Stack();
-        element.Play(zone.Land, zone.ZonePoints, origin, speed, () => Release(element));
+        element.Play(zone.Land, zone.ZonePoints, taker, origin, speed, () => Release(element));
         return element.Land;
     }
 

@@ -8,8 +8,14 @@ public sealed class ZoneTransitionVfxElement : Component
     const string Origin = "_Origin";
     const string Radius = "_Radius";
 
+    const string Upon = "tint * (1.0 - texel.a) + texel * tint.a";
+
+    /// <summary>So dense is a veil at first.</summary>
+    const float VeilAlpha = 0.65f;
+
     static readonly Material Plain = Vanishing("texel * tint");
-    static readonly Material Patterned = Vanishing("tint * (1.0 - texel.a) + texel * tint.a");
+    static readonly Material Patterned = Vanishing(Upon);
+    static readonly Material Veil = Vanishing(Upon, Mask.Inside);
 
     Tween? _growth;
 
@@ -18,23 +24,34 @@ public sealed class ZoneTransitionVfxElement : Component
     public static ZoneTransitionVfxElement Make(SceneObject parent) =>
         new SceneObject("Taken Land", parent).Add(new ZoneTransitionVfxElement());
 
+    /// <param name="taker">The land upon which the piece is a veil that fades.</param>
     public void Play(
         LandView look,
         Vector2[] ring,
+        LandView? taker,
         Vector2 origin,
         float unitsPerSecond,
         Action completed
     )
     {
+        var colour = look.Tint;
         Object.IsActive = true;
         Land.SetRing(ring);
-        (Land.Tint, Land.Pattern, Land.HasRim) = (look.Tint, look.Pattern, look.HasRim);
+        (Land.Tint, Land.Pattern, Land.HasRim) = (colour, look.Pattern, look.HasRim);
+        (Land.Below, Land.PatternMaterial, Land.Queue) = taker is null
+            ? (null, Patterned, ArenaQueues.FormerLand)
+            : (taker, Veil, ArenaQueues.TakenLand);
         var reach = 0f;
         foreach (var point in ring)
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
         Land.Overrides.Set(Origin, origin);
         _growth = Tweens
-            .Number(0, reach, reach / unitsPerSecond, SetRadius)
+            .Number(0, 1, reach / unitsPerSecond, share =>
+            {
+                Land.Overrides.Set(Radius, share * reach);
+                if (taker is not null)
+                    Land.Tint = colour.WithAlpha(VeilAlpha * (1 - share) * (1 - share));
+            })
             .Ease(Ease.Linear)
             .WithTarget(this)
             .OnComplete(completed);
@@ -46,18 +63,10 @@ public sealed class ZoneTransitionVfxElement : Component
         Object.IsActive = false;
     }
 
-    protected override void OnCreated() =>
-        Land = Object.Add(
-            new LandView
-            {
-                Material = Plain,
-                PatternMaterial = Patterned,
-                Queue = ArenaQueues.TakenLand,
-            }
-        );
+    protected override void OnCreated() => Land = Object.Add(new LandView { Material = Plain });
 
     /// <summary>Leaves a hole with a light edge.</summary>
-    static Material Vanishing(string look) =>
+    static Material Vanishing(string look, Mask mask = Mask.None) =>
         new(
             $$"""
             uniform vec4 {{Origin}};
@@ -71,7 +80,8 @@ public sealed class ZoneTransitionVfxElement : Component
                 return mix(vec4(own.a), own, smoothstep(0.0, 0.5, beyond));
             }
             """
-        );
-
-    void SetRadius(float radius) => Land.Overrides.Set(Radius, radius);
+        )
+        {
+            Mask = mask,
+        };
 }

@@ -6,7 +6,8 @@ namespace Tolva2.Presentation;
 /// <summary>Who has most of the arena. The last row is the player's, when the player is not among the first.</summary>
 public sealed class GameplayLeaderboardView : Activable
 {
-    const int RowCount = 4;
+    public const int RowCount = 4;
+
     const float Spacing = 8;
 
     /// <summary>Below the small bar there is less room.</summary>

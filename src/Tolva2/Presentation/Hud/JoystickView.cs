@@ -5,7 +5,10 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The stick below the hand that holds the mouse. It shows newcomers how to steer until they do.</summary>
+/// <summary>
+/// The stick below the hand that holds the mouse. It shows newcomers how to steer until they do, and then what for, until they win
+/// land.
+/// </summary>
 public sealed class JoystickView : Element
 {
     const float RingSize = 184;
@@ -21,6 +24,8 @@ public sealed class JoystickView : Element
     /// <summary>Clear of the character and of the map.</summary>
     static readonly Vector2 RestingPlace = new(Camera.Canvas.X / 2, 500);
 
+    static readonly Vector2 HintSize = new(900, 130);
+
     static readonly TextStyle HintStyle = Lettering.Caption with
     {
         Size = 42,
@@ -34,6 +39,7 @@ public sealed class JoystickView : Element
     Image _knob = null!;
     Label _hint = null!;
     bool _isTeaching;
+    bool _isExplaining;
 
     static bool IsSteering => Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
 
@@ -52,14 +58,19 @@ public sealed class JoystickView : Element
         view.Stretch();
         view.Add(view._ring = kit.Icon(Ring, RingSize).On(Vector2.Zero));
         view.Add(view._knob = kit.Icon(Knob, KnobSize).On(Vector2.Zero));
-        view.Add(view._hint = kit.Text("HowToSteer", HintStyle, 960).On(Bottom, y: 350));
+        view.Add(
+            view._hint = kit.Text("HowToSteer", HintStyle, HintSize.X, HintSize.Y)
+                .On(Bottom, y: 355)
+        );
         return view;
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _isTeaching = AnalyticsHelper.GetGameCount() <= 1;
+        _isTeaching = _isExplaining = AnalyticsHelper.GetGameCount() <= 1;
+        if (_isExplaining && _match.TryGet()?.MainPlayer is { } player)
+            player.LoopClosed += _ => _isExplaining = false;
     }
 
     protected override void OnUpdate()
@@ -67,8 +78,9 @@ public sealed class JoystickView : Element
         _isTeaching &= !IsSteering;
         var isRunning = _match.TryGet() is { IsPaused: false, IsWaitingForRevive: false };
         var isHeld = Input.StickCentre is not null;
-        Alpha = _isTeaching ? 1 : AlphaWhenHeld;
-        _hint.Object.IsActive = isRunning && _isTeaching;
+        _ring.Alpha = _knob.Alpha = _isTeaching ? 1 : AlphaWhenHeld;
+        _hint.Term = _isTeaching ? "HowToSteer" : "Tip/Loop";
+        _hint.Object.IsActive = isRunning && (_isTeaching || _isExplaining);
         _ring.Object.IsActive = _knob.Object.IsActive = isRunning && (_isTeaching || isHeld);
         _ring.AnchoredPosition = Input.StickCentre ?? RestingPlace;
         _knob.AnchoredPosition = Input.StickCentre is null ? RestingPlace + Turning : Input.Pointer;

@@ -9,6 +9,7 @@ public sealed class MinimapArena : Visual
 {
     /// <summary>In units of the canvas.</summary>
     const float DotSize = 22;
+    const float LostEdge = 5;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<GameplayZonesManager> _zones = new();
@@ -36,11 +37,25 @@ public sealed class MinimapArena : Visual
                 Add(list, zone.Land.Surface, zone.Land.Tint);
         if (_players.TryGet()?.MainPlayer is not { IsDead: false } player)
             return;
+        if (player.Get<LocalPlayerLosses>() is { Brightness: > 0 } losses)
+            AddLost(list, losses);
         var place = Matrix4x4.CreateTranslation(Small(player.Position.XY()).WithZ(0));
         var size = DotSize * Object.WorldScale.X;
         var colour = player.LandColour;
         list.AddPicture(Dot, new(size), place, Colour.White);
         list.AddPicture(Dot, new(size * 0.7f), place, colour.Darker());
+    }
+
+    void AddLost(DrawList list, LocalPlayerLosses losses)
+    {
+        var edge = LostEdge * Object.WorldScale.X;
+        for (var i = 0; i < losses.LostLand.Count; i++)
+        {
+            var land = losses.LostLand[i];
+            Add(list, land, Palette.Danger.WithAlpha(losses.Brightness));
+            var places = _places.AsSpan(0, land.Ring.Length);
+            list.AddLine(places, edge, Colour.White.WithAlpha(losses.Brightness), isClosed: true);
+        }
     }
 
     static Picture Dot =>

@@ -11,7 +11,7 @@ public sealed class FlyingTextController : Element, IService
     const int KillSprite = 2;
 
     /// <summary>Above the name of the player, who is in the middle of the screen.</summary>
-    static readonly Vector2 Centre = new(540, 1140);
+    static readonly Vector2 Centre = new(540, 1180);
     static readonly Vector2 TopMiddle = new(540, 1500);
 
     readonly CachedService<GamePlayTextEffectController> _headlines = new();

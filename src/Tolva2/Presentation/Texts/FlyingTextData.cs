@@ -38,7 +38,7 @@ public sealed record FlyingTextData(
         Type switch
         {
             GameplayFlyingTextType.PercentageGain =>
-                $"<size=70%>+</size><size=90%>{Number(Value)}%</size>",
+                $"<size=70%>{Sign}</size><size=90%>{Number(MathF.Abs(Value))}%</size>",
             GameplayFlyingTextType.Kill =>
                 "<cspace=-0.2em><size=70%>+</size><size=110%><sprite name=KILL></size>",
             GameplayFlyingTextType.XP =>
@@ -50,8 +50,10 @@ public sealed record FlyingTextData(
             _ => Signed("SK"),
         };
 
+    char Sign => Value > 0 ? '+' : '-';
+
     string Signed(string sprite) =>
-        $"{(Value > 0 ? '+' : '-')}{Number(MathF.Abs(Value))}<size=110%><sprite name={sprite}></size>";
+        $"{Sign}{Number(MathF.Abs(Value))}<size=110%><sprite name={sprite}></size>";
 
     static string Number(float value) => value.ToString(Texts.Numbers);
 }

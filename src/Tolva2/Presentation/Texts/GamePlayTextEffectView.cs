@@ -1,3 +1,5 @@
+using Tolva2.Match;
+
 namespace Tolva2.Presentation;
 
 /// <summary>Shows one headline: it pops up, trembles and goes.</summary>
@@ -13,6 +15,11 @@ public sealed class GamePlayTextEffectView : Element
     static readonly Vector2 TextSize = new(800, 180);
     static readonly Vector2 AbovePlayer = new(0, 465);
 
+    /// <summary>A player who is not among the first has a row of the ranking at the usual height.</summary>
+    static readonly Vector2 BelowOwnRow = AbovePlayer - new Vector2(0, 70);
+
+    readonly CachedService<ZoneManager> _players = new();
+
     Element _container = null!;
     WavingText _text = null!;
     ParticleEmitter _confetti = null!;
@@ -21,6 +28,10 @@ public sealed class GamePlayTextEffectView : Element
     public bool IsShowing => _container.Object.IsActive;
 
     public string Text => _text.Text;
+
+    bool HasOwnRow =>
+        _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID)
+        >= GameplayLeaderboardView.RowCount;
 
     public static GamePlayTextEffectView Make(SceneObject parent)
     {
@@ -31,7 +42,6 @@ public sealed class GamePlayTextEffectView : Element
         );
         view._container.Add(view._text = New<WavingText>("Text"));
         view._text.SetSize(TextSize);
-        view._container.AnchoredPosition = AbovePlayer;
         view._container.Object.IsActive = false;
         return view;
     }
@@ -42,6 +52,7 @@ public sealed class GamePlayTextEffectView : Element
         (_text.Text, _text.Colour) = (model.Text, model.Color);
         _text.Bounce = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
+        _container.AnchoredPosition = HasOwnRow ? BelowOwnRow : AbovePlayer;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = Vector3.Zero;
         _confetti.StartColours = new(model.Color, Colour.White);

@@ -36,6 +36,9 @@ public interface ILevelProgressView
         Ease ease = Ease.OutQuad
     );
 
+    /// <summary>Trembles once, since the player lost something.</summary>
+    void Shake();
+
     void SetBest(float percent, float duration);
 
     void SetSkin(SkinModel skinModel);

@@ -14,9 +14,13 @@ public class LevelProgressView : Element, ILevelProgressView
     const float BumpSize = 0.45f;
     const float BumpSeconds = 0.4f;
 
+    const float ShakeSeconds = 0.5f;
+    const int ShakesPerSecond = 30;
+
     /// <summary>How far above its place the bar waits while it is hidden.</summary>
     const float OutOfSight = 400;
 
+    static readonly Vector3 ShakeStrength = new(22, 7, 0);
     static readonly Vector2 GameplayPlace = new(0, -66);
     static readonly Vector2 LevelEndPlace = new(0, -620);
 
@@ -144,6 +148,12 @@ public class LevelProgressView : Element, ILevelProgressView
         );
     }
 
+    public void Shake()
+    {
+        Tweens.Kill(_bar, complete: true);
+        _bar.Shake(ShakeStrength, ShakeSeconds, ShakesPerSecond).On(Pace.Unscaled);
+    }
+
     public void SetBest(float percent, float duration)
     {
         var (min, max) = BestMinMaxVisibleRange;
@@ -162,11 +172,20 @@ public class LevelProgressView : Element, ILevelProgressView
 
     public void SetSortingOrder(int? order) => Order = order;
 
-    static Picture BestMark => Picture.Of("Best Mark", 66, 66, drawing =>
-        {
-            drawing.Fill(Shape.Box(29, 2, 8, 62, 4), Palette.Gold.Darker(0.1f));
-            drawing.Fill(Shape.Polygon(new(20, 0), new(46, 0), new(33, 17)), Palette.Gold);
-        });
+    /// <summary>It stands on the bar, where it does not get in the way of the text.</summary>
+    static Picture BestMark =>
+        Picture.Of(
+            "Best Mark",
+            66,
+            66,
+            drawing =>
+            {
+                var head = Shape.Polygon(new(16, -24), new(50, -24), new(33, 4));
+                drawing.Line(head, Palette.Ink, 8);
+                drawing.Fill(head, Palette.Gold);
+            },
+            overhang: 32
+        );
 
     void PlaceBest(float percent)
     {

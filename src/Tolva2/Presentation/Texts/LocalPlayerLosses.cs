@@ -1,0 +1,89 @@
+using Clipper2Lib;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>
+/// Tells the player, who may be far away, that others took land: a red text, a trembling bar, and what was lost flashes on the map.
+/// </summary>
+public sealed class LocalPlayerLosses : Component
+{
+    /// <summary>In points of the share. Less is lost along every border that two characters paint at.</summary>
+    const float LeastLoss = 0.3f;
+
+    /// <summary>So much at once is a blow that nobody may miss.</summary>
+    const float Blow = 8;
+    const float BlowStrength = 0.45f;
+    const float BlowSeconds = 1;
+
+    const float FlashSeconds = 2.4f;
+    const int Flashes = 4;
+
+    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<FlyingTextController> _texts = new();
+    readonly CachedService<GamePlayTextEffectController> _headlines = new();
+    readonly CachedService<LevelProgressController> _levelProgress = new();
+
+    Vector2[] _land = [];
+
+    public required PlayerBase Player { get; init; }
+
+    /// <summary>What others took last.</summary>
+    public IReadOnlyList<LandSurface> LostLand { get; private set; } = [];
+
+    /// <summary>How brightly that flashes now, from 0 to 1.</summary>
+    public float Brightness { get; private set; }
+
+    protected override void OnStart() => Player.PercentUpdated += OnPercentUpdated;
+
+    void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
+    {
+        var before = _land;
+        _land = Player.Land?.ZonePoints ?? [];
+        if (-change < LeastLoss || _match.TryGet() is not { IsInGame: true })
+            return;
+        if (-change < Blow)
+            TellOfLoss(change);
+        else
+            TellOfBlow(change);
+        _levelProgress.TryGet()?.View.Shake();
+        Flash(TolvaClipper.ClipAll(before, _land, ClipType.Difference));
+    }
+
+    void TellOfLoss(float change)
+    {
+        Feedback.Play("LandLost");
+        Feedback.Play(HapticGroups.Impact);
+        _texts
+            .TryGet()
+            ?.ShowText(
+                new(GameplayFlyingTextType.PercentageGain, MathF.Round(change, 1), Palette.Danger)
+            );
+    }
+
+    void TellOfBlow(float change)
+    {
+        Feedback.Play("LandLost_Big");
+        Feedback.Play(HapticGroups.Die);
+        _headlines
+            .TryGet()
+            ?.ShowTextEffect(
+                new($"{Maths.Round(change)}%", Palette.Danger, BlowStrength, BlowSeconds)
+            );
+    }
+
+    void Flash(List<Vector2[]> pieces)
+    {
+        LostLand = pieces.ConvertAll(piece => new LandSurface(piece));
+        Tweens.Kill(this);
+        Tweens
+            .Number(0, 1, FlashSeconds, share =>
+                Brightness = MathF.Abs(MathF.Sin(share * Flashes * MathF.PI))
+            )
+            .Ease(Ease.Linear)
+            .WithTarget(this);
+    }
+}
