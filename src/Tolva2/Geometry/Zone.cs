@@ -50,7 +50,7 @@ public sealed partial class Zone : GenericZone<Player>
     public void GenerateZoneMesh(Vector2[] points, bool checkOverflow)
     {
         if (checkOverflow && _arena.TryGet() is { } arena)
-            points = TolvaClipper.Intersection(points, arena.Points);
+            points = Territory.Within(arena.Points, points, ZonePoints);
         GenerateZoneMesh(points);
         Owner.OrNull()?.SetPercent();
     }
@@ -90,10 +90,10 @@ public sealed partial class Zone : GenericZone<Player>
         Safely.Raise(PlayerExitedZone, player, player == Owner, nameof(PlayerExitedZone));
     }
 
-    /// <summary>Gives the land up; a shielded owner keeps it.</summary>
+    /// <summary>Gives the land up; a shielded owner keeps it as long as he lives.</summary>
     public void Die()
     {
-        if (Owner.OrNull() is not { IsInDefence: true })
+        if (Owner.OrNull() is not { IsInDefence: true, IsDead: false })
             End();
     }
 

@@ -69,7 +69,10 @@ public interface IPlayer
     /// <summary>True when it was hidden, false when it came back.</summary>
     event Action<bool>? Hidden;
 
-    /// <summary>Unites a shape with its land.</summary>
+    /// <summary>
+    /// Unites a shape with its land, and takes from others what that covers now. First an open trail becomes land, unless it is
+    /// ignored: then it stays open. A shape that the land does not touch wins nothing, unless the open trail leads there.
+    /// </summary>
     void DrawGivenShape(
         Vector2[] shape,
         bool showFlyingText,

@@ -165,11 +165,11 @@ public sealed partial class Player
             return;
         if (victim.DeathReason == DeathReason.hit_trail)
             victim.Trail.KeepUpTo(Place);
-        var victimBand = victim.Trail.Band;
+        var victimBand = victim.TrailAsLand(victim.Points.Count);
         var isHome = _inZone || Points.Count < 2;
         if (!isHome)
             AddCurrentPositionToTrail();
-        var ownBand = isHome ? [] : Trail.Band;
+        var ownBand = isHome ? [] : TrailAsLand(Points.Count);
         var reach = isHome ? own.ZonePoints : ownBand;
         if (
             checkOverlap
@@ -190,11 +190,11 @@ public sealed partial class Player
         taken.Die();
         if (land.Length > 0)
             own.GenerateZoneMesh(land, checkOverflow: _isAtEdge);
-        Trail.Clear();
-        // The land of the victim was nobody else's, so only what joins it can cut others.
-        foreach (var addition in additions)
-            CutZones(addition);
-        if (!_inZone)
+        var isReached = _inZone || own.IsPointInside(Place);
+        if (isReached)
+            Trail.Clear();
+        CutZones(own.ZonePoints);
+        if (isReached && !_inZone)
             OnZoneEnter();
     }
 
@@ -249,6 +249,8 @@ public sealed partial class Player
         IsDead = false;
         Object.IsActive = true;
         PlayerZone?.ReinitPlayerExitPosition();
+        // Others may have taken some of its land meanwhile.
+        SetPercent();
         Train?.ShowTrain();
         LeadCamera();
         TellRespawned();

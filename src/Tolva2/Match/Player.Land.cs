@@ -9,7 +9,6 @@ public sealed partial class Player
 {
     const float ZoneCheckInterval = 0.1f;
     const float ZoneCheckRadius = 0.1f;
-    const float PumpRadius = 3;
     const float VictoryDelay = 1;
 
     readonly List<Zone> _triggeredZones = [];
@@ -83,6 +82,9 @@ public sealed partial class Player
 
     protected override void OnContactStayed(Collider own, Collider other)
     {
+        // From the paint below it onto its other land, without ever leaving that.
+        if (_paintBelow.Length > 0 && other.Get<Zone>() is { } zone && zone == PlayerZone)
+            EnterZone(zone);
         // The own trail only kills where it is old enough, which may be long after the contact began.
         if (
             other.Object.Tag == "TrailCollider"
@@ -114,10 +116,10 @@ public sealed partial class Player
             zone.Die();
             zone.Object.Destroy();
         }
-        else if (zone.OwnerID == OwnerID)
-            OnZoneEnter();
-        else
+        else if (zone.OwnerID != OwnerID)
             OnZoneEnter(zone);
+        else if (!MeshUtils.IsPointInside(Place, _paintBelow))
+            OnZoneEnter();
     }
 
     /// <summary>Entering the own land closes the loop.</summary>
@@ -132,6 +134,7 @@ public sealed partial class Player
         AddCurrentPositionToTrail();
         // First of all, since whoever the loop kills makes its land grow again.
         (_inZone, _inOtherZone) = (true, false);
+        _paintBelow = [];
         DrawShape();
         PlayerZone?.ReinitPlayerExitPosition();
         Driver?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
@@ -146,6 +149,7 @@ public sealed partial class Player
     {
         if (IsLocalPlayer)
             EventBus.FirePaintLeft(false);
+        _paintBelow = [];
         if (!_inZone)
             return;
         if (_currentZone == PlayerZone)
@@ -215,56 +219,12 @@ public sealed partial class Player
         zone.ReinitPlayerExitPosition();
         // Whoever came home by taking the land below itself has no loop to close.
         if (Points.Count > 1)
-            CutZones(zone.DrawZone(Points, this));
+        {
+            zone.DrawZone(Points, this);
+            CutZones(zone.ZonePoints);
+        }
         Trail.Clear();
     }
-
-    /// <summary>Takes an area from all others that have land there.</summary>
-    public void CutZones(IReadOnlyList<Vector2> area)
-    {
-        if (PlayerZone is not { } own || area.Count < 3)
-            return;
-        var bounds = Bounds.Of(area.AsSpan());
-        foreach (var zone in _zones.Get().GetZones().ToArray())
-            if (zone != own && !zone.IsDestroyed && zone.ZoneCollider.Bounds.Overlaps(bounds))
-                zone.TryCutIfIntersectZoneExists(own, area, isCustomZone: true);
-    }
-
-    public override void DrawGivenShape(
-        Vector2[] shape,
-        bool showFlyingText,
-        bool killPlayersInsideCreatedZone,
-        bool ignoreTrail = false
-    )
-    {
-        if (PlayerZone is not { } zone)
-            return;
-        if (_inZone || Points.Count <= 1)
-            Trail.ForgetWay();
-        _showsGain = showFlyingText;
-        Trail.Collider.Enabled = false;
-        if (!ignoreTrail && Points.Count > 0)
-        {
-            AddCurrentPositionToTrail();
-            var band = Trail.Band;
-            zone.Unite(band, checkOverflow: false);
-            CutZones(band);
-            Trail.Clear();
-            OnZoneEnter();
-        }
-        if (shape.Length > 0)
-        {
-            zone.Unite(shape, checkOverflow: true);
-            if (killPlayersInsideCreatedZone)
-                zone.CheckPlayersToKillInArea(shape, this);
-            CutZones(shape);
-        }
-        Trail.Collider.Enabled = Trail.Collider.Points.Count > 1;
-    }
-
-    /// <summary>Starts anew with a small circle of land around it.</summary>
-    void DrawShapeOnPump() =>
-        PlayerZone?.GenerateZoneMesh(Circles.Around(Place, PumpRadius), checkOverflow: false);
 
     /// <summary>Called whenever its land has changed.</summary>
     public void SetPercent()

@@ -14,7 +14,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     const float Thickness = 0.5f;
 
     /// <summary>Half the width of the band that a trail is when it becomes land.</summary>
-    const float Side = 0.5f;
+    public const float Side = 0.5f;
 
     /// <summary>A fast turn may lead over the newest piece of the own trail; these points of it do no harm.</summary>
     const int HarmlessPoints = 4;
@@ -40,9 +40,6 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <summary>What is drawn.</summary>
     public IReadOnlyList<Vector2> Line => _line;
 
-    /// <summary>The way as a surface, one unit wide; empty where it is too short for one.</summary>
-    public Vector2[] Band => TrailBand.Of(Points, _returnPoints);
-
     /// <summary>From now on others can touch it.</summary>
     public void PutInto(SceneObject container, PlaygroundView playground)
     {
@@ -63,6 +60,10 @@ public sealed class PlayerTrail(PlayerBase owner)
         Points.Add(place);
         _returnPoints.Add(place + right * Side);
     }
+
+    /// <summary>So many points of the way as a surface, one unit wide; empty where that is too short for one.</summary>
+    public Vector2[] GetBand(int length) =>
+        TrailBand.Of(Points.GetRange(0, length), _returnPoints.GetRange(0, length));
 
     /// <summary>Draws the line on to where the character is now.</summary>
     public void Update(Vector2 position, Vector2 before)
