@@ -13,6 +13,9 @@ public sealed class Foldout : Stack
 
     public bool IsOpen { get; private set; }
 
+    /// <summary>The arrow points to where reading goes on, and down when open.</summary>
+    static float DownTurn => Fonts.ReadsFromRight ? 90 : -90;
+
     internal static Foldout Make(Button head, Image arrow, Element content)
     {
         var foldout = New<Foldout>("Foldout");
@@ -40,7 +43,7 @@ public sealed class Foldout : Stack
         _content.Object.IsActive = true;
         _content.IgnoresLayout = !isOpen;
         Tweens.Kill(_arrow);
-        _arrow.TurnTo(isOpen ? -90 : 0, Seconds).On(Pace.Unscaled).OnComplete(EndMove);
+        _arrow.TurnTo(isOpen ? DownTurn : 0, Seconds).On(Pace.Unscaled).OnComplete(EndMove);
     }
 
     /// <summary>Shadows may stick out again.</summary>

@@ -52,11 +52,17 @@ public sealed partial class Kit
         var head = Element.New<Button>(term);
         head.SetSize(new(width, 110));
         Back(head, Surface.Panel(Colour.White, 36));
-        var arrow = Icon(Icons.Next, 56);
+        var fromRight = Fonts.ReadsFromRight;
+        var arrow = Icon(fromRight ? Icons.Back : Icons.Next, 56);
         arrow.Tint = Palette.You;
-        head.Add(arrow.On(new(0, 0.5f), 60, Surface.PanelSide / 2));
-        var style = Lettering.Strong with { Align = TextAlign.Left };
-        head.Add(Text(term, style, width - 150, 90).On(Placing.Middle, 45, Surface.PanelSide / 2));
+        head.Add(
+            arrow.On(new(fromRight ? 1 : 0, 0.5f), fromRight ? -60 : 60, Surface.PanelSide / 2)
+        );
+        var style = Lettering.Strong with { Align = fromRight ? TextAlign.Right : TextAlign.Left };
+        head.Add(
+            Text(term, style, width - 150, 90)
+                .On(Placing.Middle, fromRight ? -45 : 45, Surface.PanelSide / 2)
+        );
         head.Object.Add(new UIButtonView { IsScaled = false });
         return Ui.Foldout.Make(head, arrow, content);
     }
