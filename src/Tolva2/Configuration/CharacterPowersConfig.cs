@@ -8,7 +8,6 @@ namespace Tolva2.Configuration;
     nameof(PowersChargerType),
     nameof(PowersTriggerType),
     nameof(FtueChestSequenceType),
-    nameof(CharactersConfigJson),
     nameof(PowersConfigJson),
     nameof(ChestsConfigJson),
     nameof(FreeDealsCooldownInMinutes),

@@ -33,8 +33,15 @@ public sealed class SkinController : IService
             skin.Initialize();
     }
 
-    public void OnServiceInitialize() =>
+    public void OnServiceInitialize()
+    {
+        if (
+            GetCurrentSkin().IsCharacterPowerSkin
+            && !FeatureManager.Configuration.CharacterPowers.Config.IsEnabled
+        )
+            SetCurrentSkin(GetSkinById(CubeSkin));
         ZandorHalvex.SetCrashReportingCustomData("CurrentSkinId", GetCurrentSkin().Id);
+    }
 
     /// <summary>The plain cube where there is no such skin.</summary>
     public SkinModel GetSkinById(string? id)

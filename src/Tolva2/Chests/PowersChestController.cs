@@ -1,7 +1,6 @@
-using Tolva2.Chests;
 using Tolva2.Economy;
 
-namespace Tolva2.Characters;
+namespace Tolva2.Chests;
 
 /// <summary>Fills the chests with cards of characters.</summary>
 [StandIn("the chests of characters")]
