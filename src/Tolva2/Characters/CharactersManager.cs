@@ -46,9 +46,12 @@ public sealed partial class CharactersManager : IService
             ? characters.GetSelectedCharacter()
             : null;
 
-    /// <summary>The selected character, while the player has its powers.</summary>
-    public CharacterModel? PlayedCharacter =>
-        CanShowPowers && GetSelectedCharacter() is { IsLegacy: false } character ? character : null;
+    /// <summary>Who plays: the selected character, unless the player wears a classic skin. Everything that happens in a match is told with it.</summary>
+    public static CharacterModel? Played =>
+        ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true } characters
+        && characters.GetSelectedCharacter() is { IsLegacy: false } character
+            ? character
+            : null;
 
     static Feature<CharacterPowersConfig> Feature => FeatureManager.Configuration.CharacterPowers;
 
@@ -179,7 +182,7 @@ public sealed partial class CharactersManager : IService
     {
         var skins = _skins.Get();
         var worn = skins.GetCurrentSkin();
-        var wanted = PlayedCharacter?.Skin
+        var wanted = Played?.Skin
             ?? (worn.IsCharacterPowerSkin ? skins.GetSkinById(SkinController.CubeSkin) : worn);
         if (wanted != worn)
             skins.SetCurrentSkin(wanted);

@@ -117,9 +117,6 @@ public sealed partial class Zone
     void CountStolenPaint(float area)
     {
         var stolen = _arena.TryGet()?.GetPercentUnclamped(area) ?? 0;
-        EventBus.FirePaintStolen(
-            stolen,
-            ServiceController.TryGet<CharactersManager>()?.PlayedCharacter
-        );
+        EventBus.FirePaintStolen(stolen, CharactersManager.Played);
     }
 }

@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.WorldUi;
 
@@ -21,13 +22,6 @@ public sealed partial class Player
     float _lastZoneCheck;
     Zone? _currentZone;
 
-    public override event Action<IPlayer, bool>? EnteredZone;
-    public override event Action<IPlayer, bool>? ExitedZone;
-    public override event Action<IPlayer, float, float, bool>? PercentUpdated;
-
-    /// <summary>The local player came home with a loop.</summary>
-    public event Action<Player>? LoopClosed;
-
     /// <summary>It has the whole arena; the victory begins.</summary>
     public event Action<Player>? Winning;
 
@@ -45,9 +39,6 @@ public sealed partial class Player
 
     public override Zone? CurrentZone => _currentZone.OrNull();
 
-    /// <summary>Its share of the arena, from 0 to 100.</summary>
-    public float ZonePercent { get; private set; }
-
     /// <summary>The share in whole hundredths, so that crumbs do not change the order.</summary>
     public float ZonePercentSortable => MathF.Floor(ZonePercent * 100);
 
@@ -56,10 +47,30 @@ public sealed partial class Player
 
     public int NumberOfZoneSizeChanges { get; private set; }
 
-    /// <summary>Whether the gain is to be shown beside the character.</summary>
-    public bool ShowsGain => _showsGain && !_isFirstUpdate;
+    public override bool ShowsGain => _showsGain && !_isFirstUpdate;
 
-    protected override void OnContactBegan(Collider own, Collider other)
+    protected override void OnUpdate()
+    {
+        if (!IsPlaying)
+            return;
+        if (_isFirstUpdate)
+        {
+            NumberOfZoneSizeChanges = 0;
+            SetPercent();
+            _isFirstUpdate = false;
+        }
+        _inZone |= IsFinished;
+        base.OnUpdate();
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        base.OnPhysicsStep();
+        if (IsLocalPlayer && !IsFinished && CanMove)
+            VerifyPlayerInZoneStatus();
+    }
+
+    public override void OnContactEnter(Collider other)
     {
         if (other.Object.Tag == "TrailCollider" && !IsDead)
             TouchTrail(other.Get<TrailCollider>()!);
@@ -78,7 +89,7 @@ public sealed partial class Player
         if (
             other.Object.Tag == "TrailCollider"
             && !IsDead
-            && other.Get<TrailCollider>()!.OwnerID == OwnerID
+            && other.Get<TrailCollider>()!.Owner == this
         )
             TouchTrail(other.Get<TrailCollider>()!);
     }
@@ -115,7 +126,7 @@ public sealed partial class Player
     void OnZoneEnter()
     {
         _currentZone = PlayerZone;
-        Safely.Raise(EnteredZone, this, true, nameof(EnteredZone));
+        TellEntered(isOwn: true);
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(false);
         if (_inZone)
@@ -126,12 +137,11 @@ public sealed partial class Player
         _paintBelow = [];
         DrawShape();
         PlayerZone?.ReinitPlayerExitPosition();
-        _sinceSample = 0;
         Driver?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
         if (!IsLocalPlayer)
             return;
         SerialKillCount = 0;
-        Safely.Raise(LoopClosed, this, nameof(LoopClosed));
+        TellLoopClosed();
     }
 
     /// <summary>Leaving the own land starts the trail.</summary>
@@ -145,13 +155,9 @@ public sealed partial class Player
         if (_currentZone == PlayerZone)
             _currentZone = null;
         _inZone = false;
-        Points.Add(_lastPosition);
-        var hasMoved = Vector2.Distance(_lastPosition, _lastReturnPosition) >= 0.1f;
-        _returnPoints.Add(
-            hasMoved ? _lastReturnPosition : _lastPosition + Object.Right.XY() * TrailSide
-        );
-        PlayerZone?.SetPlayerExitPosition(_lastPosition);
-        Safely.Raise(ExitedZone, this, true, nameof(ExitedZone));
+        BeginTrail();
+        PlayerZone?.SetPlayerExitPosition(LastPlace);
+        TellExited(isOwn: true);
     }
 
     void OnZoneEnter(Zone zone)
@@ -161,7 +167,7 @@ public sealed partial class Player
         _triggeredZones.Add(zone);
         _currentZone = zone;
         _inOtherZone = true;
-        Safely.Raise(EnteredZone, this, false, nameof(EnteredZone));
+        TellEntered(isOwn: false);
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(true);
         zone.OnPlayerEnter(this);
@@ -181,7 +187,7 @@ public sealed partial class Player
             _currentZone = _triggeredZones.LastOrDefault();
             _inOtherZone = _currentZone is not null;
         }
-        Safely.Raise(ExitedZone, this, false, nameof(ExitedZone));
+        TellExited(isOwn: false);
     }
 
     void LeaveEnemyZones()
@@ -217,7 +223,7 @@ public sealed partial class Player
             zone.DrawZone(Points, this);
             CutZones(zone.ZonePoints);
         }
-        ClearTrail();
+        Trail.Clear();
     }
 
     /// <summary>Called whenever its land has changed.</summary>
@@ -246,11 +252,8 @@ public sealed partial class Player
     {
         ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
         var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
-        Safely.Run(
-            () => PercentUpdated?.Invoke(this, change, gain, _isFirstUpdate),
-            nameof(PercentUpdated)
-        );
-        EventBus.FirePaintGained(change, null);
+        TellShare(change, gain, _isFirstUpdate);
+        EventBus.FirePaintGained(change, CharactersManager.Played);
         if (!_isFirstUpdate)
             _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
     }
@@ -285,7 +288,7 @@ public sealed partial class Player
 
     void WinFinish()
     {
-        ClearTrail();
+        Trail.Clear();
         _inZone = true;
         Safely.Raise(Won, this, nameof(Won));
         FinishGame();

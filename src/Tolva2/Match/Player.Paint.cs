@@ -20,10 +20,7 @@ public sealed partial class Player
         if (PlayerZone is not { } zone)
             return;
         if (_inZone || Points.Count <= 1)
-        {
-            Points.Clear();
-            _returnPoints.Clear();
-        }
+            Trail.ForgetWay();
         _showsGain = showFlyingText;
         Trail.Collider.Enabled = false;
         if (!ignoreTrail && Points.Count > 0)
@@ -53,7 +50,7 @@ public sealed partial class Player
         AddCurrentPositionToTrail();
         zone.Unite(TrailAsLand(Points.Count), checkOverflow: false);
         CutZones(zone.ZonePoints);
-        ClearTrail();
+        Trail.Clear();
         OnZoneEnter();
     }
 
@@ -84,7 +81,7 @@ public sealed partial class Player
     /// <summary>What the first points of the trail cover, and what lies between them and the land.</summary>
     Vector2[] TrailAsLand(int length)
     {
-        var band = TrailBand.Of(Points.GetRange(0, length), _returnPoints.GetRange(0, length));
+        var band = Trail.GetBand(length);
         if (
             band.Length == 0
             || PlayerZone is not { ZonePoints: { Length: > 0 } land }
@@ -92,7 +89,7 @@ public sealed partial class Player
         )
             return band;
         // Others took the border from which the trail came.
-        return TolvaClipper.Union(band, Strip.ToNearest(band, [land], TrailSide));
+        return TolvaClipper.Union(band, Strip.ToNearest(band, [land], PlayerTrail.Side));
     }
 
     /// <summary>Starts anew with a small circle of land around it.</summary>
