@@ -40,4 +40,35 @@ public sealed class CharacterTests : GameTest
         // The first chest holds up to 100 cards, and must not turn into coins.
         Assert.True(Cubby.TotalUpgradeCardsRequired >= 100);
     }
+
+    [Fact]
+    public void Bots_play_few_characters_and_nobody_looks_like_another()
+    {
+        _characters.SelectCharacter(_characters.GetCharacterById("bunbun_char")!);
+        _characters.GetCharacterById("hornix_char")!.AddLevel(1);
+        _characters.GetCharacterById("sandy_char")!.AddLevel(1);
+        const int bots = 7;
+        var withPowers = 0;
+        for (var match = 0; match < 200; match++)
+        {
+            List<SkinModel> worn = [_skins.GetCurrentSkin()];
+            List<ICharacterModel> all = [];
+            for (var bot = 0; bot < bots; bot++)
+            {
+                var character = _characters.GetRandomBotCharacter(worn, bots)!;
+                Assert.DoesNotContain(worn, character.Skin.IsTakenFor);
+                Assert.NotEqual(Cubby.Config, character.Config);
+                worn.Add(character.Skin);
+                all.Add(character);
+            }
+            var powerful = all.FindAll(character => !character.IsLegacy);
+            var known = powerful.Count(c =>
+                _characters.GetCharacterById(c.Config.CharacterId)!.IsUnlocked
+            );
+            Assert.InRange(known, 0, 2);
+            Assert.InRange(powerful.Count - known, 0, 2);
+            withPowers += powerful.Count;
+        }
+        Assert.InRange(withPowers / 200f, 2, 4);
+    }
 }
