@@ -38,6 +38,8 @@ static class Steps
         ["comebacks"] = words => Now(() => Comebacks.Allow((int)Number(words[0]))),
         ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
+        ["odds"] = words => Now(() => ChestOdds.Tell((int)Number(words[0]))),
+        ["collect"] = words => Now(() => Collector.Play((int)Number(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
         ["pad"] = words => PressPad(PadKey(words[0])),
         ["type"] = words => Now(() => Input.FeedText(string.Join(' ', words))),

@@ -41,15 +41,18 @@ public sealed class PowersChestController : IService
 
     public void OnServiceInitialize()
     {
-        if (!IsInUse)
+        if (Feature.ChestsConfigJson == "")
             return;
-        ReadConfiguration();
-        ReadChest();
+        if (Json.TryRead<PowersChestConfig>(Feature.ChestsConfigJson, out var config))
+            _config = config;
+        else
+            Log.Error("The chests of the configuration cannot be read");
     }
 
     /// <summary>What lies in this chest: the same each time, until it is claimed.</summary>
     public PowersChestOpenModel GetChest(ChestsController.Prize prize)
     {
+        _chest ??= ReadChest();
         if (_chest?.PrizeId == prize.Id)
             return _chest;
         _chest = GenerateChest(
@@ -145,26 +148,16 @@ public sealed class PowersChestController : IService
             _ => CharacterRarityType.Common,
         };
 
-    void ReadConfiguration()
-    {
-        if (Feature.ChestsConfigJson == "")
-            return;
-        if (Json.TryRead<PowersChestConfig>(Feature.ChestsConfigJson, out var config))
-            _config = config;
-        else
-            Log.Error("The chests of the configuration cannot be read");
-    }
-
-    /// <summary>Characters that are gone are left out. A chest of which nothing is left is filled anew when it opens.</summary>
-    void ReadChest()
+    /// <summary>Characters that are gone are left out. Where nothing else is in the chest it is filled anew.</summary>
+    PowersChestOpenModel? ReadChest()
     {
         var text = TolvaStorage.GetString(CachedKey);
         if (text == "")
-            return;
+            return null;
         if (!Json.TryRead<PowersChestOpenModel>(text, out var chest))
         {
             Log.Error($"The chest that waits cannot be read: {text}");
-            return;
+            return null;
         }
         var left = chest
             .Characters.Where(entry =>
@@ -174,6 +167,6 @@ public sealed class PowersChestController : IService
         if (left.Length < chest.Characters.Count)
             Log.Error($"The chest that waits names characters that are not there: {text}");
         chest.Characters = left;
-        _chest = left.Length > 0 ? chest : null;
+        return left.Length > 0 ? chest : null;
     }
 }
