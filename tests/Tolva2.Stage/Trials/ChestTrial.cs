@@ -78,7 +78,8 @@ static class ChestTrial
         var report = Json.Read<Report>(File.ReadAllText(file))!;
         return string.Join(
             "; ",
-            report.Characters.Select(entry => $"{entry.Key} {entry.Value}")
+            report
+                .Characters.Select(entry => $"{entry.Key} {entry.Value}")
                 .Concat(report.Wallet.Select(entry => $"{entry.Value} {entry.Key}"))
         );
     }
