@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
+using Tolva2.Debugging;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
@@ -23,6 +24,7 @@ static class Steps
         ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
+        ["test"] = words => Now(() => Test(words[0], words[1], words[2..])),
         ["die"] = _ => Now(Die),
         ["powerup"] = words => Now(() => Match.UsePowerUp(PowerUpOf(words[0]))),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
@@ -60,6 +62,25 @@ static class Steps
 
     static Player Player =>
         Match.MainPlayer ?? throw new StageException("The player is not in the arena yet");
+
+    /// <summary>Uses a field of the testers' menu, without opening that.</summary>
+    static void Test(string page, string name, string[] value)
+    {
+        var debugger = ServiceController.Get<TolvaDebugger>()!;
+        var fields = debugger.Find(page)
+            ?? throw new StageException(
+                $"There is no page '{page}', but {List(debugger.Draw(), p => p.Title)}"
+            );
+        var field = fields.Find(name)
+            ?? throw new StageException(
+                $"{fields.Title} has no '{name}', but {List(fields.Fields, f => f.Name)}"
+            );
+        if (!field.Enter(value is [] ? null : string.Join(' ', value)))
+            throw new StageException($"{field.Name} does not take '{string.Join(' ', value)}' now");
+
+        static string List<T>(IEnumerable<T> all, Func<T, string> name) =>
+            string.Join(", ", all.Select(name));
+    }
 
     /// <summary>Gives the player a round piece of this share of the arena.</summary>
     static void Own(float share)
