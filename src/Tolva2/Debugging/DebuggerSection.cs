@@ -23,7 +23,7 @@ sealed class DebuggerSection : Stack
         section.Add(
             PressButton
                 .Make<PressButton>(
-                    $"Open {page.Title}",
+                    page.Title.Replace(" ", ""),
                     new(FullWidth, HeaderHeight),
                     "#93A3CC",
                     section.Switch

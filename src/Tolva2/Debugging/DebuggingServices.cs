@@ -9,5 +9,13 @@ static class DebuggingServices
             [ServiceControllerIds.ProjectPreloader] = () =>
                 [new SceneObject("Debugger").Add(new TolvaDebugger())],
         },
+        Plain =
+        {
+            [ServiceControllerIds.ProjectPreloader] =
+            [
+                typeof(SaveStateController),
+                typeof(LoadingTimeAndFPSDebugger),
+            ],
+        },
     };
 }
