@@ -7,7 +7,6 @@ using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -30,9 +29,9 @@ static class Steps
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
-        ["finish"] = words => Now(() => Finish(Number(words[0]))),
+        ["finish"] = words => Now(() => Test("Gameplay", "Die with %", words[0])),
         ["home"] = _ => ComeHome(),
-        ["invincible"] = _ => Now(() => Player.SetInvincible(true)),
+        ["invincible"] = _ => Now(() => Test("Gameplay", "Invincible Player", "on")),
         ["kill"] = _ => Now(KillNextBot),
         ["buttons"] = _ => Now(TellButtons),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
@@ -64,7 +63,7 @@ static class Steps
         Match.MainPlayer ?? throw new StageException("The player is not in the arena yet");
 
     /// <summary>Uses a field of the testers' menu, without opening that.</summary>
-    static void Test(string page, string name, string[] value)
+    static void Test(string page, string name, params string[] value)
     {
         var debugger = ServiceController.Get<TolvaDebugger>()!;
         var fields = debugger.Find(page)
@@ -197,16 +196,13 @@ static class Steps
 
     static void Steer(Vector2 stick) => Pad.Feed(_stick = stick);
 
-    /// <summary>The match is over, with so many percent of the arena.</summary>
-    public static void Finish(float percent) => Match.FinishGame(percent, win: false, Player);
-
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>()!.Open(type, "stage");
 
     static void PlayFor(string code)
     {
-        var world = WorldDataModel.Instance;
-        (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
+        Test("World", "Select Country to play", code);
+        Test("World", "Use override filling country", "on");
     }
 
     /// <summary>Shows a loading overlay, which goes again by itself.</summary>

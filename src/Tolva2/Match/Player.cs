@@ -142,7 +142,11 @@ public sealed partial class Player : PlayerBase
         var config = FeatureManager.Configuration.Gameplay.Config;
         _speed = IsAI
             ? new(config.BotBaseSpeed, BotAngularSpeed)
-            : new(config.PlayerBaseSpeed, LocalAngularSpeed);
+            : new(
+                config.PlayerBaseSpeed,
+                LocalAngularSpeed,
+                UserAcquisitionController.PlayerSpeedMultiplier
+            );
     }
 
     protected override void OnCreated()
