@@ -32,10 +32,12 @@ public sealed class Options
           --sounds DIR       write every sound and loop as a wave file
 
         Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, type TEXT,
-        test PAGE FIELD [VALUE] (the testers' menu, which F1 opens), pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
+        pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
         pickup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, referee,
         shot FILE.png, state FILE.json, clock +HOURS, fidget S, books, matches N,
         weigh, cover OVERLAY, reload, restart, quit
+
+        test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
         """;
 
     public string? Save { get; private set; }

@@ -11,7 +11,8 @@ public sealed class DebuggerMenu : UIPopupView
 
     public void Toggle()
     {
-        if (Content.Object.IsActive)
+        // While it fades away, it comes back.
+        if (Content.Object.IsActive && IsInteractive)
             GoBack();
         else
             Open(useTransition: true);

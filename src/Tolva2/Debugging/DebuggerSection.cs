@@ -52,14 +52,14 @@ sealed class DebuggerSection : Stack
         PreferencesSaver.Save();
     }
 
-    /// <summary>Buttons that follow each other share their lines.</summary>
+    /// <summary>Short buttons that follow each other share their lines.</summary>
     static IEnumerable<Element> Lines(Kit kit, FieldGroup page)
     {
         Grid? buttons = null;
         foreach (var field in page.Fields)
         {
             var line = field.RuntimeDraw(kit);
-            if (field is not ButtonField)
+            if (field is not ButtonField { IsWide: false })
             {
                 buttons = null;
                 yield return line;

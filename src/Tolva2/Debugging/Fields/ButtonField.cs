@@ -10,7 +10,13 @@ public sealed class ButtonField(string name, Action click, Func<bool>? isEnabled
 
     internal const float Gap = 20;
 
+    /// <summary>What would be hard to read on half a line.</summary>
+    const int LongestShortName = 24;
+
     PressButton? _button;
+
+    /// <summary>It has a line to itself.</summary>
+    internal bool IsWide => Name.Length > LongestShortName;
 
     bool IsEnabled => isEnabled is null || isEnabled();
 
@@ -24,8 +30,9 @@ public sealed class ButtonField(string name, Action click, Func<bool>? isEnabled
 
     protected internal override Element RuntimeDraw(Kit kit)
     {
+        var size = IsWide ? Size with { X = Width } : Size;
         _button = PressButton
-            .Make<PressButton>(Name, Size, Palette.You, click)
+            .Make<PressButton>(Name, size, Palette.You, click)
             .With(kit.Plain(Name, Lettering.Strong with { Size = 34, Wraps = false }));
         Refresh();
         return _button;

@@ -39,7 +39,17 @@ public sealed class TolvaFPSCounter : Component
         _instance = canvas.Object.Add(new TolvaFPSCounter());
         var panel = Element.New<DraggableUI>("FPSBackground");
         panel.SetSize(Size);
-        panel.Add(_instance._text = kit.Plain("", Lettering.Figures with { Wraps = true }, Size.X));
+        panel.Add(
+            _instance._text = kit.Plain(
+                "",
+                Lettering.Figures with
+                {
+                    Size = 30,
+                    Wraps = true,
+                },
+                Size.X
+            )
+        );
         _instance._text.Stretch(10);
         panel.Add(
             kit.Button("Reset", Palette.You, _instance.ResetAverageFPS, 200, 80)
