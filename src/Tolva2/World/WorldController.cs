@@ -181,7 +181,7 @@ public sealed class WorldController : IService, IDisposable
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.CountryCompletes, 1);
-        EventBus.FireCountryComplete(CharactersManager.Selected);
+        EventBus.FireCountryComplete(CharactersManager.Played);
         _debugging.TryGet()?.UpdateCrashReportingKeys();
     }
 

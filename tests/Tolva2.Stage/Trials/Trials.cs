@@ -7,6 +7,7 @@ static class Trials
     {
         ["damage"] = DamageTrial.Run,
         ["kills"] = KillTrial.Run,
+        ["land"] = LandTrial.Run,
         ["matches"] = MatchesTrial.Run,
         ["memory"] = MemoryTrial.Run,
         ["nights"] = NightsTrial.Run,
