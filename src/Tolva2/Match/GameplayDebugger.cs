@@ -21,7 +21,8 @@ public sealed class GameplayDebugger : IService, IDebuggable, IDisposable
 
     public void OnServiceInitialize()
     {
-        _zones.Get().PlayerSpawn += Protect;
+        if (_zones.TryGet() is { } zones)
+            zones.PlayerSpawn += Protect;
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Gameplay", order: -100);
     }
 
