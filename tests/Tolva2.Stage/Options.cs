@@ -34,12 +34,14 @@ public sealed class Options
 
         Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, type TEXT,
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
-        pickup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, chests (opens
-        all), odds CHESTS, collect WEEKS, comebacks N, referee, shot FILE.png, state FILE.json,
-        clock +HOURS, fidget S, books, matches N, day N [breaks], weigh, cover OVERLAY, reload,
-        restart, quit
+        power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT, country CODE,
+        chest KIND, chests (opens all), odds CHESTS, collect WEEKS, comebacks N, referee,
+        shot FILE.png, state FILE.json, clock +HOURS, fidget S, books, matches N, day N [breaks],
+        weigh, cover OVERLAY, reload, restart, quit
 
-         test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
+        powers DIR photographs each power at its best moment; use it with "--scene Powers"
+
+        test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
         """;
 
     public string? Save { get; private set; }
