@@ -39,7 +39,7 @@ public sealed class Options
         shot FILE.png, state FILE.json, clock +HOURS, fidget S, books, matches N, day N [breaks],
         weigh, cover OVERLAY, reload, restart, quit
 
-        powers DIR photographs each power at its best moment; use it with "--scene Powers"
+        powers DIR [NAME] photographs each power, or this one, at its best moment in "--scene Powers"
 
         test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
         """;

@@ -94,7 +94,7 @@ public sealed class CharacterController : Component
     }
 
     /// <summary>Plays this character from now on, with the powers that it has by its level.</summary>
-    void Begin(ICharacterModel? character)
+    public void Begin(ICharacterModel? character)
     {
         End();
         if (character is null or { IsLegacy: true })

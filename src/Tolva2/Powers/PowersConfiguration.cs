@@ -31,6 +31,8 @@ public sealed record PowerRow(
 /// <summary>The numbers of each power by its level, over which a configuration may lay others.</summary>
 public sealed class PowersConfiguration : IService
 {
+    const float IconSize = 100;
+
     /// <summary>The shipped table says "Multiplier" where configurations only say "m".</summary>
     static readonly JsonSerializer LongNames = JsonSerializer.Create(
         new() { ContractResolver = new LongNameResolver() }
@@ -65,6 +67,19 @@ public sealed class PowersConfiguration : IService
 
     public PowerUpgradeUnits GetUnit(PowerType type) =>
         _rows.GetValueOrDefault(type)?.Unit ?? default;
+
+    /// <summary>Nothing where the power is not known.</summary>
+    public Picture? GetIcon(PowerType type) =>
+        _rows.GetValueOrDefault(type) is { } row
+            ? Picture.Of($"Power {type}", IconSize, IconSize, drawing =>
+            {
+                foreach (var part in row.Icon)
+                    drawing.Fill(
+                        Shape.Parse(part[(part.IndexOf(' ') + 1)..]),
+                        part[..part.IndexOf(' ')]
+                    );
+            })
+            : null;
 
     /// <summary>Replaces the levels of all powers; those that the document does not name have none then.</summary>
     public void InitializeFromJson(string json)

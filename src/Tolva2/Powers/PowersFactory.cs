@@ -7,7 +7,16 @@ public static class PowersFactory
 {
     static readonly Dictionary<PowerType, Kind> Kinds = new()
     {
+        // Speed
         [PowerType.Sprinter] = Of<SprinterPower, SprinterPowerSettings>(),
+
+        // Sight
+
+        // Prizes and things that lie around
+
+        // Paint
+
+        // Danger and protection
     };
 
     public static IReadOnlyCollection<PowerType> Types => Kinds.Keys;

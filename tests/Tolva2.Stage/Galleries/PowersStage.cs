@@ -10,15 +10,20 @@ namespace Tolva2.Stage;
 static class PowersStage
 {
     const string Configuration = "with-powers.json";
-    const float PreviewSeconds = 0.5f;
+    const float PreviewSeconds = 0.3f;
 
-    /// <summary>Where the neighbours are, seen from the player, and how large their land is.</summary>
-    static readonly (Vector2 Place, float Radius)[] Neighbours =
+    /// <summary>By then the player has run out of its land.</summary>
+    const float BestMoment = 0.8f;
+    const float HomeRadius = 5;
+    const string Hold = "stage";
+
+    /// <summary>Land of others around the player's way, and where its owner stands by then.</summary>
+    static readonly (Vector2 Land, float Radius, Vector2 Owner)[] Neighbours =
     [
-        (new(9, 6), 4),
-        (new(-9, 4), 3.5f),
-        (new(1, -13), 4.5f),
-        (new(-3, 14), 4),
+        (new(7, 12), 3.5f, new(3, 8)),
+        (new(-7, 8), 3, new(-7, 8)),
+        (new(-4, 17), 3, new(-4, 17)),
+        (new(8, 1), 2.5f, new(8, 1)),
     ];
 
     public static void Register() => Scenes.Register("Powers", () =>
@@ -45,22 +50,29 @@ static class PowersStage
     }
 
     /// <summary>Shows one power after another, each in the same place, and keeps a picture of each.</summary>
-    public static async Task Photograph(string folder)
+    /// <param name="only">The name of the only one that is wanted.</param>
+    public static async Task Photograph(string folder, string? only)
     {
         Directory.CreateDirectory(folder);
+        var zones = ServiceController.Get<ZoneManager>()!;
+        zones.EndOfQuickSpawns = float.PositiveInfinity;
+        var centre = zones.MainPlayer!.Position.XY();
         foreach (var type in PowersFactory.Types)
         {
-            SetUp();
+            if (only is not null && !only.Equals($"{type}", StringComparison.OrdinalIgnoreCase))
+                continue;
+            while (
+                zones.GetNbPlayers(excludePlayer: true, excludePending: true) < Neighbours.Length
+            )
+                await Wait.NextFrame;
+            SetUp(zones, centre);
             Charge($"{type}", level: 1);
             await Wait.Seconds(PreviewSeconds);
             await Steps.Press(Key.Space);
-            await Wait.Seconds(BestMoment(Controller().PowerController));
+            await Wait.Seconds(BestMoment);
             await Performance.Shot(Path.Combine(folder, $"{type}.png"));
         }
     }
-
-    static float BestMoment(PowersController powers) =>
-        powers.IsActive ? powers.ActivePowerDuration * 0.4f : 0.15f;
 
     static CharacterController Controller()
     {
@@ -83,15 +95,20 @@ static class PowersStage
         ServiceController.Get<ZoneManager>()!.MainPlayer?.ChooseLook();
     }
 
-    static void SetUp()
+    static void SetUp(ZoneManager zones, Vector2 centre)
     {
-        var zones = ServiceController.Get<ZoneManager>()!;
         var player = zones.MainPlayer!;
         player.SetInvincible(true);
-        Settle(player, player.Position.XY(), radius: 5);
-        var others = zones.Players.Where(other => other is { IsAI: true, IsDead: false });
-        foreach (var (other, (place, radius)) in others.ToArray().Zip(Neighbours))
-            Settle(other, player.Position.XY() + place, radius);
+        Input.FeedStick(Vector2.UnitY);
+        Settle(player, centre, HomeRadius);
+        player.Object.Angle = 0;
+        var others = zones.Players.FindAll(other => other is { IsAI: true, IsDead: false });
+        foreach (var (other, (land, radius, owner)) in others.Zip(Neighbours))
+        {
+            other.SetMovementEnabled(false, Hold);
+            Settle(other, centre + land, radius);
+            other.MoveTo((centre + owner).WithZ(0), BestMoment);
+        }
     }
 
     static void Settle(Player player, Vector2 place, float radius)
