@@ -9,8 +9,18 @@ public static class PowersFactory
     {
         // Speed
         [PowerType.Sprinter] = Of<SprinterPower, SprinterPowerSettings>(),
+        [PowerType.FasterInPaintedTerritory] = Of<
+            FasterInPaintedTerritoryPower,
+            TerritorySpeedPowerSettings
+        >(),
+        [PowerType.FasterInNeutralTerritory] = Of<
+            FasterInNeutralTerritoryPower,
+            TerritorySpeedPowerSettings
+        >(),
+        [PowerType.InstantDash] = Of<InstantDashPower, InstantDashPowerSettings>(),
 
         // Sight
+        [PowerType.BetterVision] = Of<BetterVisionPower, BetterVisionPowerSettings>(),
 
         // Prizes and things that lie around
 

@@ -8,7 +8,7 @@ public sealed partial class FolderOrderTests
     /// <summary>Each folder of the game may use those before it.</summary>
     static readonly string[] Order = (
         "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Missions Journey Breaks Skins WorldUi "
-        + "Match Presentation World Chests Economy Events CharacterUi ArenaItems Powers Screens LevelEnd "
+        + "Match Presentation World Chests Economy Events ArenaItems Screens Powers CharacterUi LevelEnd "
         + "Boot DevTools"
     ).Split(' ');
 

@@ -19,17 +19,17 @@ public sealed class SprinterPower : PowerBase<SprinterPowerSettings>
 
     readonly SpeedChange _speed = new();
 
-    PlayerVfxInstanceView _wake = null!;
+    PlayerVfxInstanceView _rush = null!;
 
     public override PowerType Type => PowerType.Sprinter;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override void OnPowerInitialized() => _wake = AddEffect(PowerEffects.Rush);
+    protected override void OnPowerInitialized() => _rush = AddEffect(PowerEffects.Rush);
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _wake.SetEmissionEnabled(isActive);
+        _rush.SetEmissionEnabled(isActive);
         if (isActive)
             _speed.Begin(Owner.SpeedModel, Settings.Multiplier, SmoothSeconds);
         else
