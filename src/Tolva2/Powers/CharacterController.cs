@@ -9,6 +9,8 @@ public sealed class CharacterController : Component
 {
     readonly CachedService<MatchPowers> _match = new();
 
+    PowerUIProgressView? _gauge;
+
     public required PlayerBase Player { get; init; }
 
     /// <summary>Nobody where it plays without powers.</summary>
@@ -85,6 +87,7 @@ public sealed class CharacterController : Component
         else
             PowerController.Update();
         Player.HasRecentlyUsedPower = PowerController.HasRecentlyUsedPower;
+        _gauge ??= ShowGauge();
     }
 
     protected override void OnDestroyed()
@@ -102,6 +105,7 @@ public sealed class CharacterController : Component
         CharacterModel = character;
         Effects = new("Powers", Player.Object);
         PowerController = new(character.Config);
+        Effects.Add(new PowersVFXController { Character = this });
         foreach (var power in character.PowerModels)
             if (power.Level > 0 && PowersFactory.Types.Contains(power.Type))
                 AddPower(power.Type, power.Level);
@@ -121,7 +125,21 @@ public sealed class CharacterController : Component
         PowersTrigger?.Dispose();
         PowerController.ClearPowers();
         Effects.Destroy();
+        _gauge.OrNull()?.Follow(null);
+        _gauge = null;
         _match.TryGet()?.Controllers.Remove(this);
+    }
+
+    /// <summary>Nothing where nobody can see it.</summary>
+    PowerUIProgressView? ShowGauge()
+    {
+        if (Config.Class == CharacterClassType.None)
+            return null;
+        var gauge = Player.UIContainer?.GetOrCreateElement<PowerUIProgressView>(
+            PowerUIProgressView.PoolKey
+        );
+        gauge?.Follow(this);
+        return gauge;
     }
 
     void Release()
@@ -147,6 +165,6 @@ public sealed class CharacterController : Component
         if (!isStarting || !IsInitialized)
             return;
         Player.SetFinished();
-        PowerController.ClearPowers();
+        End();
     }
 }

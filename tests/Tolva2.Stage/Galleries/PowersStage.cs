@@ -13,7 +13,7 @@ static class PowersStage
     const float PreviewSeconds = 0.3f;
 
     /// <summary>By then the player has run out of its land.</summary>
-    const float BestMoment = 0.8f;
+    const float UsualMoment = 0.8f;
     const float HomeRadius = 5;
     const string Hold = "stage";
 
@@ -25,6 +25,14 @@ static class PowersStage
         (new(-4, 17), 3, new(-4, 17)),
         (new(8, 1), 2.5f, new(8, 1)),
     ];
+
+    /// <summary>Powers that are best seen sooner or later after their release, in seconds.</summary>
+    static readonly Dictionary<PowerType, float> Moments = new()
+    {
+        [PowerType.FasterInPaintedTerritory] = 0.2f,
+        [PowerType.FasterInNeutralTerritory] = 1.2f,
+        [PowerType.InstantDash] = 0.1f,
+    };
 
     public static void Register() => Scenes.Register("Powers", () =>
         {
@@ -69,7 +77,7 @@ static class PowersStage
             Charge($"{type}", level: 1);
             await Wait.Seconds(PreviewSeconds);
             await Steps.Press(Key.Space);
-            await Wait.Seconds(BestMoment);
+            await Wait.Seconds(Moments.GetValueOrDefault(type, UsualMoment));
             await Performance.Shot(Path.Combine(folder, $"{type}.png"));
         }
     }
@@ -107,7 +115,7 @@ static class PowersStage
         {
             other.SetMovementEnabled(false, Hold);
             Settle(other, centre + land, radius);
-            other.MoveTo((centre + owner).WithZ(0), BestMoment);
+            other.MoveTo((centre + owner).WithZ(0), UsualMoment);
         }
     }
 

@@ -63,11 +63,13 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
 public sealed class BetterVisionScreenView : Element
 {
     const float FadeSeconds = 0.4f;
+    const float Density = 0.45f;
 
     public static BetterVisionScreenView Add(Element screen, Colour colour)
     {
         var view = New<BetterVisionScreenView>("Better Vision", screen.Object);
         view.Stretch();
+        view.Object.SiblingIndex = 0;
         var edge = New<Image>("Edge", view.Object);
         (edge.Picture, edge.Tint) = (Edge, colour);
         edge.Stretch();
@@ -80,7 +82,7 @@ public sealed class BetterVisionScreenView : Element
     {
         Tweens.Kill(this);
         Tweens
-            .Number(Alpha, isActive ? 1 : 0, FadeSeconds, alpha => Alpha = alpha)
+            .Number(Alpha, isActive ? Density : 0, FadeSeconds, alpha => Alpha = alpha)
             .WithTarget(this);
     }
 

@@ -1,4 +1,6 @@
+using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
@@ -17,6 +19,27 @@ static class PowerEffects
         {
             Burst = 0,
             Rate = 7,
+        }
+    );
+
+    /// <summary>Stars around what is ready.</summary>
+    public static readonly Template Sparkle = MatchEffects.Wake(
+        new Spray(MatchEffects.Stars(size: (0.2f, 0.4f), speed: (0.5f, 1.5f), life: (0.4f, 0.8f)))
+        {
+            Rate = 9,
+            Radius = 0.8f,
+            Colour = Palette.Gold,
+        }
+    );
+
+    /// <summary>The powers of somebody are released.</summary>
+    public static readonly Template Release = PlayerVfxInstanceView.Of(
+        ArenaQueues.Burst,
+        MatchEffects.Ring(size: 8, seconds: 0.5f),
+        new Spray(MatchEffects.Stars(size: (0.5f, 0.9f), speed: (7, 14), life: (0.4f, 0.8f)))
+        {
+            Burst = 18,
+            Lightness = (0.1f, 0.7f),
         }
     );
 }
