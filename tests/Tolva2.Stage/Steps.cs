@@ -28,6 +28,7 @@ static class Steps
         ["powerup"] = words => Now(() => Match.UsePowerUp(PowerUpOf(words[0]))),
         ["power"] = words =>
             Now(() => PowersStage.Charge(words[0], words.Length > 1 ? (int)Number(words[1]) : 1)),
+        ["powerful"] = _ => Now(PowersStage.EmpowerEverybody),
         ["powers"] = words => PowersStage.Photograph(words[0], words.ElementAtOrDefault(1)),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),

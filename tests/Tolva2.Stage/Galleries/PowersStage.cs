@@ -9,7 +9,7 @@ namespace Tolva2.Stage;
 /// <summary>A match in which the player can have any power, with neighbours who feel it.</summary>
 static class PowersStage
 {
-    const string Configuration = "with-powers.json";
+    const int HighestLevel = 18;
     const float PreviewSeconds = 0.3f;
 
     /// <summary>By then the player has run out of its land.</summary>
@@ -34,11 +34,13 @@ static class PowersStage
         [PowerType.InstantDash] = 0.1f,
     };
 
+    /// <summary>Switches powers on.</summary>
+    public static string Configuration { get; } =
+        Path.Combine(AppContext.BaseDirectory, "with-powers.json");
+
     public static void Register() => Scenes.Register("Powers", () =>
         {
-            ZandorHalvex.Configuration = RemoteConfiguration.Shipped(
-                Path.Combine(AppContext.BaseDirectory, Configuration)
-            );
+            ZandorHalvex.Configuration = RemoteConfiguration.Shipped(Configuration);
             FeatureManager.ReadAhead().Forget("The configuration");
             Scenes.LoadOnly("Match").Forget("The match");
         });
@@ -56,6 +58,35 @@ static class PowersStage
         own.PowerController.SetPowersCharge(1);
         own.PowerController.OnChargeComplete();
     }
+
+    /// <summary>From now on everybody comes with two powers that chance has drawn, and uses them as bots do.</summary>
+    public static void EmpowerEverybody()
+    {
+        FeatureManager.Configuration.CharacterPowers.Config.PowersTriggerType =
+            (int)PowersTriggerType.Auto;
+        PowerType[] types = [.. PowersFactory.Types];
+        EventBus.PlayerSpawned += player =>
+            player.CharacterChosen += _ =>
+            {
+                var character = player.Get<CharacterController>()!;
+                character.Begin(Somebody(player));
+                var first = Dice.Game.Next(types.Length);
+                var second = first + 1 + Dice.Game.Next(types.Length - 1);
+                foreach (var power in new[] { first, second })
+                    character.AddPower(
+                        types[power % types.Length],
+                        level: 1 + Dice.Game.Next(HighestLevel)
+                    );
+            };
+    }
+
+    static DummyCharacterModel Somebody(PlayerBase player) =>
+        new(
+            new() { CharacterId = "powerful", Class = CharacterClassType.Speed },
+            new(),
+            player.SkinModel!,
+            Level: 1
+        );
 
     /// <summary>Shows one power after another, each in the same place, and keeps a picture of each.</summary>
     /// <param name="only">The name of the only one that is wanted.</param>
