@@ -19,6 +19,9 @@ public static class EventBus
     public static event Action<IGameModeController>? GameModeLoaded;
     public static event Action? SettingsClick;
 
+    /// <summary>Testers went back in time; what is stored with dates may lie in the future now.</summary>
+    public static event Action? ClockTurnedBack;
+
     /// <summary>The kill count of the local player changed.</summary>
     public static event Action<Player>? LocalPlayerKilledOtherPlayer;
     public static event Action<bool>? BreakTimePopUp;
@@ -73,6 +76,9 @@ public static class EventBus
         Safely.Raise(GameModeLoaded, controller, nameof(GameModeLoaded));
 
     public static void FireSettingsClick() => Safely.Raise(SettingsClick, nameof(SettingsClick));
+
+    public static void FireClockTurnedBack() =>
+        Safely.Raise(ClockTurnedBack, nameof(ClockTurnedBack));
 
     public static void FireLocalPlayerKilledOtherPlayer(Player player) =>
         Safely.Raise(LocalPlayerKilledOtherPlayer, player, nameof(LocalPlayerKilledOtherPlayer));
@@ -151,6 +157,7 @@ public static class EventBus
         ReviveSuccess = null;
         GameModeLoaded = null;
         SettingsClick = null;
+        ClockTurnedBack = null;
         LocalPlayerKilledOtherPlayer = null;
         BreakTimePopUp = null;
         BonusGameplayStartEnd = null;
