@@ -34,8 +34,8 @@ public sealed class Options
         Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, type TEXT,
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
         pickup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, referee,
-        shot FILE.png, state FILE.json, clock +HOURS, fidget S, books, matches N,
-        weigh, cover OVERLAY, reload, restart, quit
+        shot FILE.png, state FILE.json, clock +HOURS, games N (played so far),
+        fidget S, books, matches N, weigh, cover OVERLAY, reload, restart, quit
         """;
 
     public string? Save { get; private set; }

@@ -11,6 +11,7 @@ static class Performance
         WorldGallery.Register();
         CaptureGallery.Register();
         KitGallery.Register();
+        EventGallery.Register();
         SkinGallery.Register();
         MatchTrial.Register();
         MatchReport.Register();

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Calendar;
 using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Match;
@@ -103,6 +104,7 @@ public sealed class HomeController : IService, IDisposable
         _screen.StartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
         _screen.Opened += LetArenaRest;
+        _screen.AddEventButtons(ServiceController.Get<EventButtonsGroupController>()!);
         return _screen;
     }
 
