@@ -35,6 +35,12 @@ public sealed class EventButtonTests : MenuTest
         Buttons.GetEventButton(EventId.TeamBattle).Disable();
         Run(Second);
         Assert.Equal([EventId.WeeklyMissions], Seen);
+
+        Buttons.GetEventButton(EventId.WeeklyMissions).Disable();
+        Run(2);
+        Show(EventId.WeeklyMissions, 600); // while it still leaves
+        Run(Second);
+        Assert.NotNull(Interface.Find("WeeklyMissions"));
     }
 
     [Fact]

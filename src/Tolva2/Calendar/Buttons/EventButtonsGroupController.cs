@@ -20,7 +20,7 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
         (EventId.SpecialOffer, "#FF7AC3", Icons.Gem),
         (EventId.DynamicSpecialOffer, "#3D7BFF", Icons.Chest("#C97A2B")),
         (EventId.BattleRoyale, "#4A5578", Icons.Crown),
-        (EventId.CharacterOutfits, "#FF7AC3", Icons.Cube("#A65BFF")),
+        (EventId.CharacterOutfits, "#7FB2E8", Icons.Cube("#A65BFF")),
     ];
 
     readonly List<EventButtonView> _called = [];

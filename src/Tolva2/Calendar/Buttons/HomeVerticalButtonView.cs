@@ -11,6 +11,8 @@ public class HomeVerticalButtonView : PressButton
     public const float FullHeight = 164;
     public const float Side = 134;
     const float TimerHeight = 46;
+    const float GlideSeconds = 0.3f;
+    const float PopSeconds = 0.3f;
 
     /// <summary>The picture stands above the time.</summary>
     const float PictureLift = 18;
@@ -24,7 +26,7 @@ public class HomeVerticalButtonView : PressButton
     public bool IsInitialized { get; private set; }
 
     /// <summary>It has found room among the others.</summary>
-    public bool IsShown => IsInitialized && Object.IsActive;
+    public bool IsShown { get; private set; }
 
     /// <summary>By the player's clock; the end of all days where there is none.</summary>
     public DateTime EndDate { get; private set; } = DateTime.MaxValue;
@@ -75,5 +77,28 @@ public class HomeVerticalButtonView : PressButton
             Disable();
         else
             _timerText.Text = TextFormatHelper.TimeSpanToString(left, shortFormat: true);
+    }
+
+    /// <summary>Comes up at this height of its column, or glides there.</summary>
+    internal void ShowAt(float height, bool instantly)
+    {
+        if (IsShown && !instantly)
+        {
+            this.GlideTo(new(0, height), GlideSeconds);
+            return;
+        }
+        IsShown = true;
+        this.At(Top, y: height);
+        Object.LocalAngle = 0;
+        this.PopIn(instantly ? 0 : PopSeconds);
+    }
+
+    internal void Hide(bool instantly)
+    {
+        if (instantly)
+            Object.IsActive = false;
+        else if (IsShown)
+            this.PopOut();
+        IsShown = false;
     }
 }

@@ -10,7 +10,6 @@ namespace Tolva2.Calendar;
 public abstract class HomeVerticalButtonsController : Element
 {
     const float Spacing = 28;
-    const float GlideSeconds = 0.3f;
     const float SecondsBetweenUpdates = 1;
 
     readonly List<HomeVerticalButtonView> _buttons = [];
@@ -34,7 +33,6 @@ public abstract class HomeVerticalButtonsController : Element
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        CountDown();
         PutInOrder(instantly: true);
     }
 
@@ -63,36 +61,13 @@ public abstract class HomeVerticalButtonsController : Element
 
     void PutInOrder(bool instantly)
     {
+        CountDown();
         _needsOrder = false;
         var place = 0;
         foreach (var button in _buttons.OrderBy(button => button.EndDate))
             if (button.IsInitialized && place < Room)
-                Show(button, place++, instantly);
+                button.ShowAt(-place++ * (HomeVerticalButtonView.FullHeight + Spacing), instantly);
             else
-                Hide(button, instantly);
-    }
-
-    static void Show(HomeVerticalButtonView button, int place, bool instantly)
-    {
-        var offset = new Vector2(0, -place * (HomeVerticalButtonView.FullHeight + Spacing));
-        if (instantly || !button.Object.IsActive)
-        {
-            Tweens.Kill(button);
-            button.At(Placing.Top, offset.X, offset.Y);
-            button.Object.LocalScale = Vector3.One;
-            button.Object.IsActive = true;
-            if (!instantly)
-                button.PopIn();
-        }
-        else if (button.AnchoredPosition != offset)
-            button.GlideTo(offset, GlideSeconds);
-    }
-
-    static void Hide(HomeVerticalButtonView button, bool instantly)
-    {
-        if (instantly)
-            button.Object.IsActive = false;
-        else if (button.Object.IsActive)
-            button.PopOut();
+                button.Hide(instantly);
     }
 }
