@@ -67,7 +67,9 @@ public sealed partial class HomeScreenView : UIScreenView
     public void AddEventButtons(EventButtonsGroupController buttons)
     {
         EventFrame.Add(buttons.At(Placing.TopRight, -EventMargin, -EventTop));
-        buttons.SetSize(new(HomeVerticalButtonView.Side, Camera.Canvas.Y - EventTop - EventFoot));
+        buttons.SetSize(
+            new(HomeVerticalButtonView.FullWidth, Camera.Canvas.Y - EventTop - EventFoot)
+        );
         buttons.Object.IsActive = true;
     }
 

@@ -48,6 +48,9 @@ static class EventGallery
     static void ShowAll(EventButtonsGroupController buttons, DateTime now)
     {
         foreach (var button in buttons.GetAll())
+        {
             button.Initialize(now.AddHours(1 + (int)button.EventId * 9.3));
+            button.SetClaimable(true);
+        }
     }
 }

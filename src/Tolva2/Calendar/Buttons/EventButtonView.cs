@@ -66,7 +66,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
         if (!IsAnimated || !_isClaimable)
             return;
         this.Swing(SwingDegrees, SwingSeconds);
-        Shine();
+        Body.Shine(Look);
     }
 
     void ClearBadge()

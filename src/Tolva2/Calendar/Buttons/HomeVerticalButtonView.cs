@@ -9,13 +9,15 @@ namespace Tolva2.Calendar;
 public class HomeVerticalButtonView : PressButton
 {
     public const float FullHeight = 164;
-    public const float Side = 134;
+    public const float FullWidth = 134;
     const float TimerHeight = 46;
+    const float BodyHeight = 134;
     const float GlideSeconds = 0.3f;
     const float PopSeconds = 0.3f;
 
     /// <summary>The picture stands above the time.</summary>
-    const float PictureLift = 18;
+    const float PictureLift = 48;
+    const float PictureSize = 82;
 
     Image _timer = null!;
     Label _timerText = null!;
@@ -33,20 +35,23 @@ public class HomeVerticalButtonView : PressButton
 
     protected Image Icon { get; private set; } = null!;
 
+    protected override Picture Look => Surface.Button(Colour, BodyHeight, IsPressed);
+
     bool HasDate => EndDate != DateTime.MaxValue;
 
     internal static T Make<T>(Kit kit, string name, Colour colour, Picture icon)
         where T : HomeVerticalButtonView, new()
     {
-        var button = Make<T>(name, new(Side), colour, click: null);
+        var button = Make<T>(name, new(FullWidth, FullHeight), colour, click: null);
+        button.Body.Stretch(new(0, 0, 0, FullHeight - BodyHeight));
         button.Face.Padding = new(0, 0, 0, PictureLift);
-        button.With(button.Icon = kit.Icon(icon, Side * 0.62f));
+        button.With(button.Icon = kit.Icon(icon, PictureSize));
         button._timer = kit.Icon(Surface.Pill(Palette.Ink, TimerHeight), TimerHeight);
-        button._timer.SetSize(new(Side - 8, TimerHeight));
+        button._timer.SetSize(new(FullWidth - 8, TimerHeight));
         button._timer.Add(
-            button._timerText = kit.Plain("", Lettering.Figures with { Size = 30 }, Side - 28)
+            button._timerText = kit.Plain("", Lettering.Figures with { Size = 30 }, FullWidth - 28)
         );
-        button.Add(button._timer.At(Bottom, y: Side - FullHeight));
+        button.Add(button._timer.At(Bottom));
         button.Object.IsActive = false;
         return button;
     }
@@ -67,6 +72,9 @@ public class HomeVerticalButtonView : PressButton
         IsInitialized = false;
         Safely.Raise(Changed, nameof(Changed));
     }
+
+    /// <summary>The picture has its size already.</summary>
+    protected override void Arrange() { }
 
     internal void CountDown(ITimeController clock)
     {
