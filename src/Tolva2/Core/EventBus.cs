@@ -22,8 +22,11 @@ public static class EventBus
     /// <summary>Testers went back in time; what is stored with dates may lie in the future now.</summary>
     public static event Action? ClockTurnedBack;
 
+    /// <summary>A character came into the arena, in whatever mode.</summary>
+    public static event Action<PlayerBase>? PlayerSpawned;
+
     /// <summary>The kill count of the local player changed.</summary>
-    public static event Action<Player>? LocalPlayerKilledOtherPlayer;
+    public static event Action<PlayerBase>? LocalPlayerKilledOtherPlayer;
     public static event Action<bool>? BreakTimePopUp;
     public static event Action<bool>? BonusGameplayStartEnd;
     public static event Action<CharacterModel>? CharacterSelected;
@@ -80,7 +83,10 @@ public static class EventBus
     public static void FireClockTurnedBack() =>
         Safely.Raise(ClockTurnedBack, nameof(ClockTurnedBack));
 
-    public static void FireLocalPlayerKilledOtherPlayer(Player player) =>
+    public static void FirePlayerSpawned(PlayerBase player) =>
+        Safely.Raise(PlayerSpawned, player, nameof(PlayerSpawned));
+
+    public static void FireLocalPlayerKilledOtherPlayer(PlayerBase player) =>
         Safely.Raise(LocalPlayerKilledOtherPlayer, player, nameof(LocalPlayerKilledOtherPlayer));
 
     public static void FireBreakTimePopUp(bool opened) =>
@@ -158,6 +164,7 @@ public static class EventBus
         GameModeLoaded = null;
         SettingsClick = null;
         ClockTurnedBack = null;
+        PlayerSpawned = null;
         LocalPlayerKilledOtherPlayer = null;
         BreakTimePopUp = null;
         BonusGameplayStartEnd = null;
