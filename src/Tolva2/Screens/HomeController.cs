@@ -104,7 +104,8 @@ public sealed class HomeController : IService, IDisposable
         _screen.StartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
         _screen.Opened += LetArenaRest;
-        _screen.AddEventButtons(ServiceController.Get<EventButtonsGroupController>()!);
+        if (ServiceController.TryGet<EventButtonsGroupController>() is { } buttons)
+            _screen.AddEventButtons(buttons);
         return _screen;
     }
 

@@ -82,6 +82,8 @@ public sealed class EventsTests : GameTest
     {
         Begin("Europe/Berlin", "05-08 18:00");
         var first = EventsController.GetLastEventInstanceId(EventId.TeamBattle);
+        var next = Events.GetNextEventStartDate(Features.TeamBattle.Config);
+        Assert.Equal("05-15 00:00", $"{next:MM-dd HH:mm}");
 
         Clock.SetUtc(Clock.UtcNow.AddDays(-7));
         FinishMatch();
