@@ -113,11 +113,13 @@ public sealed class EventsController : IService, IDisposable
     void TryActivate(EventConfig config)
     {
         var state = new EventState(config.GetEventId());
-        if (state.IsActive || !_schedules.Get().IsEnabledAndFtaReached(config))
+        if (state.IsActive || ControllerOf(config) is not { } controller)
+            return;
+        if (!_schedules.Get().IsEnabledAndFtaReached(config))
             return;
         if (FindWindow(config) is not { } window || window.End <= Now)
             return;
-        if (ControllerOf(config) is not { } controller || !controller.TryStartEvent())
+        if (!controller.TryStartEvent())
             return;
         state.Begin(window, Now);
         controller.OnEventStarted(window.InstanceId);
