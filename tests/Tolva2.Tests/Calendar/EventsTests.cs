@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolva2.Calendar;
+using Tolva2.Cloud;
 using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 using TimeProvider = Tolva2.Boot.TimeProvider;
@@ -137,6 +138,9 @@ public sealed class EventsTests : GameTest
         _battle.IsReady = true;
         FinishMatch();
         Assert.True(EventsController.IsEventActive(EventId.TeamBattle));
+
+        new DebugTimeController().EditDay(-1); // testers go back, and all begins anew
+        Assert.False(EventsController.IsEventActive(EventId.TeamBattle));
     }
 
     public override void Dispose()
