@@ -67,19 +67,16 @@ static class Steps
     static void Test(string page, string name, params string[] value)
     {
         var debugger = ServiceController.Get<TolvaDebugger>()!;
-        var fields = debugger.Find(page)
+        var fields = debugger.Draw(page)
             ?? throw new StageException(
-                $"There is no page '{page}', but {List(debugger.Draw(), p => p.Title)}"
+                $"There is no page '{page}', but {string.Join(", ", debugger.Titles)}"
             );
         var field = fields.Find(name)
             ?? throw new StageException(
-                $"{fields.Title} has no '{name}', but {List(fields.Fields, f => f.Name)}"
+                $"{fields.Title} has no '{name}', but {string.Join(", ", fields.Fields.Select(known => known.Name))}"
             );
         if (!field.Enter(value is [] ? null : string.Join(' ', value)))
             throw new StageException($"{field.Name} does not take '{string.Join(' ', value)}' now");
-
-        static string List<T>(IEnumerable<T> all, Func<T, string> name) =>
-            string.Join(", ", all.Select(name));
     }
 
     /// <summary>Gives the player a round piece of this share of the arena.</summary>
