@@ -48,6 +48,7 @@ static class Steps
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
+        ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
@@ -80,7 +81,7 @@ static class Steps
     }
 
     /// <summary>Gives the player a round piece of this share of the arena.</summary>
-    static void Own(float share)
+    public static void Own(float share)
     {
         var arena = ServiceController.Get<PlaygroundView>()!;
         var player = Player;
@@ -111,7 +112,7 @@ static class Steps
     }
 
     /// <summary>The player kills whoever is nearest.</summary>
-    static void KillNextBot()
+    public static void KillNextBot()
     {
         var player = Player;
         ServiceController
