@@ -12,6 +12,7 @@ static class Performance
         CaptureGallery.Register();
         KitGallery.Register();
         EventGallery.Register();
+        MapGallery.Register();
         SkinGallery.Register();
         MatchTrial.Register();
         MatchReport.Register();

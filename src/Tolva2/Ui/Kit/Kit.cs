@@ -36,7 +36,13 @@ namespace Tolva2.Ui;
 /// FillTo), never by new pictures from outside.
 /// </para>
 /// <para>
+/// What is more than can be seen at once stands on the pages of a <see cref="Pager(float, float, ReadOnlySpan{Element})"/>, which
+/// <see cref="Tabs"/> or <see cref="PagerControls"/> turn, or in a <see cref="Foldout"/>. One thing flies to another with
+/// <see cref="ElementMotions.FlyTo"/>, many with <see cref="Flights"/>.
+/// </para>
+/// <para>
 /// See all of it: <c>dotnet run --project tests/Tolva2.Stage -- --scene Kit --window --do "wait 0.1; shot kit.png"</c>.
+/// A pull to the left or the dots at the foot lead to its other pages, <c>--scene Map</c> to the map.
 /// </para>
 /// </summary>
 public sealed partial class Kit
@@ -130,10 +136,14 @@ public sealed partial class Kit
     }
 
     /// <summary>A line of a card: its name where reading starts, what can be done at the other end.</summary>
-    public Element Entry(string term, Element control, float width = 780)
+    public Element Entry(string term, Element control, float width = 780) =>
+        Entry(Text(term, Lettering.Strong with { Size = 44 }, 100), control, width);
+
+    /// <inheritdoc cref="Entry(string, Element, float)"/>
+    public Element Entry(Label name, Element control, float width)
     {
         var start = Fonts.ReadsFromRight ? TextAlign.Right : TextAlign.Left;
-        var name = Text(term, Lettering.Strong with { Size = 44, Align = start }, 100);
+        name.Style = name.Style with { Align = start };
         name.FillsRest = true;
         var entry = Fill(
             Line(isRow: true, 20),
