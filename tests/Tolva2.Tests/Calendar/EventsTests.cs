@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tolva2.Calendar;
 using Tolva2.Cloud;
+using Tolva2.Debugging;
 using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 using TimeProvider = Tolva2.Boot.TimeProvider;
@@ -141,6 +142,41 @@ public sealed class EventsTests : GameTest
 
         new DebugTimeController().EditDay(-1); // testers go back, and all begins anew
         Assert.False(EventsController.IsEventActive(EventId.TeamBattle));
+    }
+
+    [Fact]
+    public void Testers_let_events_run_on_any_day()
+    {
+        Serve(
+            ServiceControllerIds.ProjectPreloader,
+            new SceneObject("Debugger").Add(new TolvaDebugger())
+        );
+        Begin("Europe/Berlin", "05-05 10:00", matches: 0);
+        Enter("Activate to enable/disable events", true);
+        Assert.True(EventsController.IsEventActive(EventId.KillToWin));
+        Assert.Equal(
+            "05-06 00:00",
+            $"{Events.GetLastEventEndDate(Features.TeamBattle.Config):MM-dd HH:mm}"
+        );
+
+        Enter("Enable Team Battle", false);
+        Run(2 * Second);
+        Assert.False(EventsController.IsEventActive(EventId.TeamBattle));
+        Enter("Enable Team Battle", true);
+        Assert.True(EventsController.IsEventActive(EventId.TeamBattle));
+
+        Enter("Activate to enable/disable events", false);
+        Assert.False(EventsController.IsEventActive(EventId.KillToWin));
+        Assert.Equal((1, 2), (_race.Ended, _battle.Ended));
+
+        static void Enter(string field, bool isOn) =>
+            Assert.True(
+                ServiceController
+                    .Get<TolvaDebugger>()!
+                    .Draw("Force Events")!
+                    .Find(field)!
+                    .Enter(isOn ? "on" : "off")
+            );
     }
 
     public override void Dispose()
