@@ -19,6 +19,9 @@ public sealed class Painter
     /// <summary>Farther than any window reaches beside the canvas.</summary>
     const float Far = 20000;
 
+    /// <summary>Shadows, badges and large letters stick out of their element by less than this.</summary>
+    const float Overhang = 100;
+
     static readonly Area Everywhere = new(
         -Far,
         -Far,
@@ -159,7 +162,7 @@ public sealed class Painter
         _alpha *= element?.Alpha ?? 1;
         if (element is { Masks: true })
             BeginMask(element);
-        else if (element is { IsDrawn: true })
+        else if (element is { IsDrawn: true } && (_clip is null || IsInClip(element.CanvasArea)))
             Draw(element);
         DrawVisuals(thing);
         if (element is { Clips: true })
@@ -221,10 +224,31 @@ public sealed class Painter
             return;
         _list.BeginOnCanvas(Interface.FromWorldInDepth, _alpha, _clip);
         foreach (var component in thing.Components)
-            if (component is Visual { IsActiveAndEnabled: true } visual)
+            if (component is Visual { IsActiveAndEnabled: true } visual && IsSeen(visual))
                 Renderer.Draw(_list, visual, Interface.CanvasPerUnit);
         _list.EndOnCanvas();
     }
+
+    bool IsSeen(Visual visual)
+    {
+        if (_clip is null)
+            return true;
+        var (min, max) = (
+            Vector2.Transform(visual.Bounds.Min, Interface.FromWorld),
+            Vector2.Transform(visual.Bounds.Max, Interface.FromWorld)
+        );
+        return IsInClip(new Area(min.X, min.Y, max.X - min.X, max.Y - min.Y));
+    }
+
+    /// <summary>What cannot be seen is not drawn, so that its pictures need not be made yet.</summary>
+    bool IsInClip(Area area) =>
+        _clip is not { } clip
+        || (
+            area.X < clip.Right + Overhang
+            && area.Right > clip.X - Overhang
+            && area.Y < clip.Top + Overhang
+            && area.Top > clip.Y - Overhang
+        );
 
     Colour Faded(Colour tint) => tint with { A = tint.A * _alpha };
 }
