@@ -106,8 +106,7 @@ public sealed class CardGrid : WindowFrame
         );
         List.Place(new(0.5f, 1), new((_margin.Left - _margin.Right) / 2, ShadowRoom - _margin.Top));
         List.Padding = new(free, ShadowRoom, free, ShadowRoom);
-        if (columns != Columns)
-            BreakInto(columns);
+        BreakInto(columns);
     }
 
     /// <summary>Breaks the groups into rows.</summary>
