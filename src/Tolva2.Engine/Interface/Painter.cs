@@ -29,7 +29,7 @@ public sealed class Painter
         Camera.Canvas.Y + 2 * Far
     );
 
-    static readonly Material Shape = new(Opaque);
+    static readonly Material MaskShape = new(Opaque);
 
     readonly List<Quad> _quads = [];
     DrawList _list = null!;
@@ -193,7 +193,7 @@ public sealed class Painter
         var alpha = _alpha;
         _alpha = 1;
         _list.UseMasks(_masks, edge);
-        DrawNow(element, Shape);
+        DrawNow(element, MaskShape);
         _alpha = alpha;
     }
 

@@ -81,7 +81,10 @@ public sealed class ScrollBar : Element
     void Follow(Vector2 place)
     {
         if (Way > 0)
-            _list.Position01 = new(0, (FromCanvas(place).Y - _grip) / Way + 0.5f);
+            _list.Position01 = _list.Position01 with
+            {
+                Y = (FromCanvas(place).Y - _grip) / Way + 0.5f,
+            };
     }
 
     void SetShown(bool isShown)

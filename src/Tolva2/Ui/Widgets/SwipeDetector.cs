@@ -59,7 +59,9 @@ public sealed class SwipeDetector : Component
     bool IsOnOwnView(Element pressed)
     {
         var view = Object.GetAbove<UIView>()?.Object ?? Get<Element>()!.Object;
-        return pressed.Object == view || pressed.Object.IsBelow(view) || view.IsBelow(pressed.Object);
+        return pressed.Object == view
+            || pressed.Object.IsBelow(view)
+            || view.IsBelow(pressed.Object);
     }
 
     void Follow(Vector2 way)
