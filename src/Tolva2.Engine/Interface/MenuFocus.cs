@@ -189,14 +189,15 @@ public static class MenuFocus
     /// <summary>Lists are walked to their end before the choice leaves them, the innermost first.</summary>
     static Element? FindNext(Element chosen, Vector2 direction)
     {
-        for (var list = ScrollView.Around(chosen); list is not null; list = ScrollView.Around(list))
+        var nearest = FindNearest(chosen, direction);
+        for (var at = chosen.ParentElement; at is not null; at = at.ParentElement)
         {
-            if (FindNearest(chosen, direction, list) is { } next)
+            if (at is ScrollView list && FindNearest(chosen, direction, list) is { } next)
                 return next;
-            if (list.GoOn(direction))
+            if (nearest?.Object.IsBelow(at.Object) != true && at.OnArrowOut(direction))
                 return null;
         }
-        return FindNearest(chosen, direction);
+        return nearest;
     }
 
     static Element? FindNearest(Element chosen, Vector2 direction, ScrollView? list = null)

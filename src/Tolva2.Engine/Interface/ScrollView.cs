@@ -109,16 +109,6 @@ public class ScrollView : Element
             : 0;
     }
 
-    /// <summary>An arrow leads on where there is no button left to choose, until the end is seen.</summary>
-    internal bool GoOn(Vector2 arrow)
-    {
-        var goal = Within(Offset - arrow * Size * ArrowShare);
-        if (!TakesDrag(arrow) || Vector2.Distance(goal, Offset) < LeastStep)
-            return false;
-        GlideTo(goal, ShowSeconds);
-        return true;
-    }
-
     /// <summary>Jumps there when it has no time.</summary>
     protected Tween GlideTo(Vector2 offset, float seconds)
     {
@@ -167,6 +157,16 @@ public class ScrollView : Element
         if (Vector2.Distance(Within(from + way * WheelStep), from) < NearEnough)
             return _rate > 0;
         Throw(from + way * WheelStep, WheelRate);
+        return true;
+    }
+
+    /// <summary>Where there is no button left to choose, an arrow leads on until the end is seen.</summary>
+    protected internal override bool OnArrowOut(Vector2 direction)
+    {
+        var goal = Within(Offset - direction * Size * ArrowShare);
+        if (!TakesDrag(direction) || Vector2.Distance(goal, Offset) < LeastStep)
+            return false;
+        GlideTo(goal, ShowSeconds);
         return true;
     }
 

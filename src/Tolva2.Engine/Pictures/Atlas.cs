@@ -74,15 +74,17 @@ public static class Atlas
     /// <param name="size">How wide or high they will be shown, in units of the canvas.</param>
     public static IEnumerator<Wait> Prepare(IEnumerable<Picture> pictures, float size)
     {
-        var start = Stopwatch.GetTimestamp();
+        var start = 0L;
         foreach (var picture in pictures)
         {
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > PreparingMilliseconds)
+            {
+                do
+                    yield return Wait.NextFrame;
+                while (Input.IsPointerDown);
+                start = Stopwatch.GetTimestamp();
+            }
             picture.Region(size / Math.Max(picture.Size.X, picture.Size.Y));
-            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds < PreparingMilliseconds)
-                continue;
-            do yield return Wait.NextFrame;
-            while (Input.IsPointerDown);
-            start = Stopwatch.GetTimestamp();
         }
     }
 

@@ -8,9 +8,6 @@ public sealed class CardGrid : WindowFrame
 {
     const float Gap = 24;
 
-    /// <summary>The shadows of the cards belong to what is seen of the list.</summary>
-    const float ShadowRoom = 24;
-
     /// <summary>A header, or a row of cards.</summary>
     readonly record struct Line(int Group, int First, int Count)
     {
@@ -102,10 +99,10 @@ public sealed class CardGrid : WindowFrame
         var columns = Math.Max(1, (int)((room + Gap) / (_card.X + Gap)));
         var free = ScrollBar.Room + (room - columns * (_card.X + Gap) + Gap) / 2;
         List.SetSize(
-            new(room + 2 * ScrollBar.Room, Height - _margin.Top - _margin.Bottom + 2 * ShadowRoom)
+            new(room + 2 * ScrollBar.Room, Height - _margin.Top - _margin.Bottom + 2 * Shelf.ShadowRoom)
         );
-        List.Place(new(0.5f, 1), new((_margin.Left - _margin.Right) / 2, ShadowRoom - _margin.Top));
-        List.Padding = new(free, ShadowRoom, free, ShadowRoom);
+        List.Place(new(0.5f, 1), new((_margin.Left - _margin.Right) / 2, Shelf.ShadowRoom - _margin.Top));
+        List.Padding = new(free, Shelf.ShadowRoom, free, Shelf.ShadowRoom);
         BreakInto(columns);
     }
 
