@@ -51,7 +51,15 @@ public partial class Element
     }
 
     /// <summary>The parent's layout leaves it alone.</summary>
-    public bool IgnoresLayout { get; set; }
+    public bool IgnoresLayout
+    {
+        get;
+        set
+        {
+            field = value;
+            Interface.NeedsLayout = true;
+        }
+    }
 
     /// <summary>Takes the room that is left in its row or column.</summary>
     public bool FillsRest { get; set; }

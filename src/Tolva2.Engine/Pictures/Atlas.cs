@@ -79,8 +79,7 @@ public static class Atlas
         {
             if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > PreparingMilliseconds)
             {
-                do
-                    yield return Wait.NextFrame;
+                do yield return Wait.NextFrame;
                 while (Input.IsPointerDown);
                 start = Stopwatch.GetTimestamp();
             }

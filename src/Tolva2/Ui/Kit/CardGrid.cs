@@ -99,9 +99,15 @@ public sealed class CardGrid : WindowFrame
         var columns = Math.Max(1, (int)((room + Gap) / (_card.X + Gap)));
         var free = ScrollBar.Room + (room - columns * (_card.X + Gap) + Gap) / 2;
         List.SetSize(
-            new(room + 2 * ScrollBar.Room, Height - _margin.Top - _margin.Bottom + 2 * Shelf.ShadowRoom)
+            new(
+                room + 2 * ScrollBar.Room,
+                Height - _margin.Top - _margin.Bottom + 2 * Shelf.ShadowRoom
+            )
         );
-        List.Place(new(0.5f, 1), new((_margin.Left - _margin.Right) / 2, Shelf.ShadowRoom - _margin.Top));
+        List.Place(
+            new(0.5f, 1),
+            new((_margin.Left - _margin.Right) / 2, Shelf.ShadowRoom - _margin.Top)
+        );
         List.Padding = new(free, Shelf.ShadowRoom, free, Shelf.ShadowRoom);
         BreakInto(columns);
     }

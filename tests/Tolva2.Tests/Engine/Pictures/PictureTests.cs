@@ -59,9 +59,7 @@ public sealed class PictureTests : EngineTest
             .Range(0, 5)
             .Select(i => Picture.Of($"Test ahead {i}", 100, 100, _ => drawn++))
             .ToArray();
-        new SceneObject()
-            .Add(new Element())
-            .StartRoutine(Atlas.Prepare(pictures, size: 60));
+        new SceneObject().Add(new Element()).StartRoutine(Atlas.Prepare(pictures, size: 60));
         Assert.Equal(0, drawn);
 
         Run(10);
