@@ -6,6 +6,7 @@ using Tolva2.Debugging;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.Stage;
@@ -53,6 +54,7 @@ static class Steps
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
+        ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
         ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
@@ -75,19 +77,16 @@ static class Steps
     static void Test(string page, string name, params string[] value)
     {
         var debugger = ServiceController.Get<TolvaDebugger>()!;
-        var fields = debugger.Find(page)
+        var fields = debugger.Draw(page)
             ?? throw new StageException(
-                $"There is no page '{page}', but {List(debugger.Draw(), p => p.Title)}"
+                $"There is no page '{page}', but {string.Join(", ", debugger.Titles)}"
             );
         var field = fields.Find(name)
             ?? throw new StageException(
-                $"{fields.Title} has no '{name}', but {List(fields.Fields, f => f.Name)}"
+                $"{fields.Title} has no '{name}', but {string.Join(", ", fields.Fields.Select(known => known.Name))}"
             );
         if (!field.Enter(value is [] ? null : string.Join(' ', value)))
             throw new StageException($"{field.Name} does not take '{string.Join(' ', value)}' now");
-
-        static string List<T>(IEnumerable<T> all, Func<T, string> name) =>
-            string.Join(", ", all.Select(name));
     }
 
     /// <summary>Gives the player a round piece of this share of the arena.</summary>

@@ -26,19 +26,19 @@ public sealed class TolvaDebugger : Component, IService
     /// <summary>Whoever is destroyed loses its page by itself; others say when they end.</summary>
     public void Remove(IDebuggable owner) => _pages.RemoveAll(page => page.Owner == owner);
 
-    /// <summary>Every page as it is now.</summary>
-    public IEnumerable<FieldGroup> Draw()
-    {
-        _pages.RemoveAll(page => page.Owner is EngineObject { IsDestroyed: true });
-        return _pages
-            .OrderBy(page => page.Order)
-            .ToArray()
-            .Select(page => Draw(page.Owner, page.Title));
-    }
+    public IEnumerable<string> Titles => Sorted.Select(page => page.Title);
 
-    /// <summary>The page of this name; scripts leave out blanks and signs.</summary>
-    public FieldGroup? Find(string title) =>
-        Draw().FirstOrDefault(page => IsCalled(page.Title, title));
+    IEnumerable<(IDebuggable Owner, string Title, int Order)> Sorted =>
+        _pages.Where(page => page.Owner.IsAlive()).OrderBy(page => page.Order);
+
+    /// <summary>Every page as it is now.</summary>
+    public FieldGroup[] Draw() => [.. Sorted.Select(page => Draw(page.Owner, page.Title))];
+
+    /// <summary>The page of this name as it is now; scripts leave out blanks and signs.</summary>
+    public FieldGroup? Draw(string title) =>
+        Sorted.FirstOrDefault(page => IsCalled(page.Title, title)) is ({ } owner, var name, _)
+            ? Draw(owner, name)
+            : null;
 
     /// <summary>Whether a word means this name; blanks, signs and capitals do not count.</summary>
     internal static bool IsCalled(string name, string word)

@@ -18,8 +18,8 @@ public sealed class DebuggerMenuTests : MenuTest
             Tap("Play");
             Run(2 * Second);
         }
-        foreach (var page in Debugger.Draw())
-            Preferences.Set($"Foldout_{page.Title}", 1);
+        foreach (var title in Debugger.Titles)
+            Preferences.Set($"Foldout_{title}", 1);
 
         TolvaDebugger.IsOffered = true;
         Type(Key.F1);
@@ -47,10 +47,9 @@ public sealed class DebuggerMenuTests : MenuTest
     {
         Debugger.Add(new BadPage(), order: -1000);
 
-        Assert.Equal(["Before"], Debugger.Find("BadPage")!.Fields.Select(field => field.Name));
+        Assert.Equal("Before", Assert.Single(Debugger.Draw()[0].Fields).Name);
         ExpectError("Error while drawing 'BadPage'");
-        Assert.True(Debugger.Find("currencies")!.Find("add coins")!.Enter("250"));
-        ExpectError("Error while drawing 'BadPage'");
+        Assert.True(Debugger.Draw("currencies")!.Find("add coins")!.Enter("250"));
 
         Assert.Equal(250, CurrenciesController.GetCurrency(Currency.CO));
     }

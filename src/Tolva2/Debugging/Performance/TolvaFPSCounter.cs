@@ -71,7 +71,7 @@ public sealed class TolvaFPSCounter : Component
     {
         _lastThreeAvgFPS.AsSpan(..^1).CopyTo(_lastThreeAvgFPS.AsSpan(1));
         _lastThreeAvgFPS[0] = AverageFPS;
-        (AverageFPS, _windows) = (0, 0);
+        (AverageFPS, _windows, _frames, _elapsed) = (0, 0, 0, 0);
         ShowText();
     }
 
