@@ -4,6 +4,7 @@ using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
+using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -37,6 +38,7 @@ public static class UIConfiguration
     [
         Of<HomeScreenView>(MainScreens, Slide, isCached: true),
         Of<PowerupsScreenView>(MainScreens, Slide),
+        Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<NextCountryPopupView>(Popups, Pop),
         Of<ChestsPopupView>(Popups, Fade),
