@@ -21,6 +21,9 @@ public sealed class WorldCameraController : Component, IService
 
     const float OverviewSeconds = 2;
 
+    /// <summary>Borders get wider from above, but not as much as would keep them on the screen.</summary>
+    const float EdgeWidthPerHeight = 0.025f;
+
     /// <summary>The smallest part of the map that a framing shows, and what it leaves free around the countries.</summary>
     const float LeastFrame = 110;
     const float FramePadding = 70;
@@ -140,6 +143,7 @@ public sealed class WorldCameraController : Component, IService
         Hand.IsMovable = _isTouchEnabled && !IsAnimating;
         Hand.IsTappable = IsMobileTouchEnabled;
         Note(LevelAt(Height));
+        MapLook.Top.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(Height));
     }
 
     /// <summary>Where the camera has to be to see this place in the middle.</summary>

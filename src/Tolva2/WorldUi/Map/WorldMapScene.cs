@@ -15,25 +15,19 @@ public static class WorldMapScene
     public static object[] Build()
     {
         var map = new SceneObject("World Map");
-        var hand = Element.New<WorldMapInputController>(
-            "Map",
-            Interface.AddCanvas("Markers", map, BelowScreens).Object
-        );
-        var eye = new SceneObject("Camera", map)
-        {
-            LocalRotation = Maths.Turn(-WorldCameraController.Tilt, 0, 0),
-        };
-        hand.Camera = eye.Add(
-            new Camera { FieldOfView = WorldCameraController.FieldOfView, Layers = 1u << Layer }
-        );
-        var camera = eye.Add(new WorldCameraController { Camera = hand.Camera, Hand = hand });
-        var countries = WorldAssets.Countries.Select(country =>
-            new SceneObject(country.Name, map).Add(new WorldCountryView { CountryModel = country })
-        );
+        var hand = AddHand(map);
+        var camera = AddCamera(map, hand);
+        new SceneObject("Sea", map).Add(new WorldSeaView { Camera = camera.Camera });
+        AddOtherLand(new SceneObject("Other land", map));
         var view = map.Add(
             new WorldMapView
             {
-                AllCountries = [.. countries],
+                AllCountries =
+                [
+                    .. WorldAssets.Countries.Select(country =>
+                        WorldCountryView.Make(country, map, hand)
+                    ),
+                ],
                 PlayerSkinView = new SceneObject("Player", map).Add<WorldPlayerSkinView>(),
             }
         );
@@ -41,5 +35,31 @@ public static class WorldMapScene
         map.SetLayerOfTree(Layer);
         map.IsActive = false;
         return [camera, hand, view, continents];
+    }
+
+    static WorldMapInputController AddHand(SceneObject map)
+    {
+        var canvas = Interface.AddCanvas("Markers", map, BelowScreens);
+        return Element.New<WorldMapInputController>("Map", canvas.Object);
+    }
+
+    static WorldCameraController AddCamera(SceneObject map, WorldMapInputController hand)
+    {
+        var eye = new SceneObject("Camera", map)
+        {
+            LocalRotation = Maths.Turn(-WorldCameraController.Tilt, 0, 0),
+        };
+        hand.Camera = eye.Add(
+            new Camera { FieldOfView = WorldCameraController.FieldOfView, Layers = 1u << Layer }
+        );
+        return eye.Add(new WorldCameraController { Camera = hand.Camera, Hand = hand });
+    }
+
+    /// <summary>Land that nobody can take is there all the same.</summary>
+    static void AddOtherLand(SceneObject thing)
+    {
+        var shape = new CountryShape(WorldAssets.OtherLand, []);
+        thing.Add(MapSurface.Top(shape));
+        thing.Add(MapSurface.Side(shape));
     }
 }

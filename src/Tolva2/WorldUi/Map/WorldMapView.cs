@@ -73,7 +73,22 @@ public sealed class WorldMapView : Component, IService
     }
 
     /// <summary>Who an opponent is, and how far a country of the player is built up.</summary>
-    public void ShowIndicatorsForCountry(WorldCountryView country, bool instantly = true) { }
+    public void ShowIndicatorsForCountry(WorldCountryView country, bool instantly = true)
+    {
+        if (country.Owner is not { IsLocalPlayer: true })
+        {
+            country.SetProfilePictureEnabled(true);
+            return;
+        }
+        country.ShowUpgradeIndicator(
+            _simulation.Get().GetCountryUpgradeState(country.CountryModel),
+            onlyShowFlag: !IsOfflineEarningsEnabled
+        );
+        if (instantly)
+            return;
+        country.SetUpgradeIndicatorVisible(false, instantly: true);
+        country.SetUpgradeIndicatorVisible(IsOfflineEarningsEnabled, instantly: false);
+    }
 
     public void AppearCountryIndicators()
     {
