@@ -1,58 +1,97 @@
-using System.Diagnostics;
+using Tolva2.Skins;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
 namespace Tolva2.Stage;
 
-/// <summary>The map of the world with a few owners, without a game around it.</summary>
+/// <summary>The map of the world with a few owners, without the screens around it.</summary>
 static class MapGallery
 {
-    static readonly string[] Owned =
-    [
-        "fr es de ch be",
-        "it at",
-        "no se dk",
-        "pl cz sk",
-        "dz ma",
-        "tr gr bg",
-    ];
+    const string Own = "fr es de ch be";
+    static readonly string[] Others = ["it at", "no se dk", "pl cz sk", "dz ma", "tr gr bg"];
+
+    static WorldMapView Map => ServiceController.Get<WorldMapView>()!;
+    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>()!;
 
     public static void Register()
     {
-        Scenes.Register("Map", () => Open(WorldCameraZoomLevels.Mid));
-        Scenes.Register("MapClose", () => Open(WorldCameraZoomLevels.Close));
-        Scenes.Register("MapFar", () => Open(WorldCameraZoomLevels.Far));
-        Scenes.Register("MapWorld", () => _ = Open(WorldCameraZoomLevels.Far).ZoomOutToOverview());
-    }
-
-    internal static WorldCameraController Open(WorldCameraZoomLevels level)
-    {
-        var start = Stopwatch.GetTimestamp();
-        var services = WorldMapScene.Build();
-        Log.Info($"The map was built in {Stopwatch.GetElapsedTime(start).TotalMilliseconds} ms");
-        var map = services.OfType<WorldMapView>().First();
-        var camera = services.OfType<WorldCameraController>().First();
-        map.SetEnabled(true);
-        for (var i = 0; i < Owned.Length; i++)
-        {
-            var owner = new WorldV3PlayerModel
-            {
-                Id = i,
-                IsLocalPlayer = i == 0,
-                ProfilePicture = i == 0 ? null : ProfilePictures.All[i],
-            };
-            foreach (var code in Owned[i].Split(' '))
-                owner.Countries.Add(WorldAssets.Countries.First(country => country.Code == code));
-            foreach (var country in owner.Countries)
-                map.GetCountryView(country)!.SetOwner(owner);
-        }
-        camera.SetLookAt(
-            WorldAssets.Countries.First(country => country.Code == "fr").Position,
-            level
+        foreach (var level in Enum.GetValues<WorldCameraZoomLevels>())
+            Scenes.Register($"Map{level}", () => Open(() => Camera.SetLookAt(Place("fr"), level)));
+        Scenes.Register("MapWorld", () => Open(() => _ = Camera.ZoomOutToOverview()));
+        Scenes.Register("MapChoice", () => Open(Choose, WorldWorldOpenTypes.Choose));
+        Scenes.Register("MapConquest", () =>
+            Open(() => Conquer().Forget("The conquest"), WorldWorldOpenTypes.Choose)
         );
-        Call.After(0.2f, map.ShowChoosableCountriesPickIndicators);
-        return camera;
     }
 
-    static WorldV3CountryModel Country(string code) => WorldAssets.Countries.First(country => country.Code == code);
+    static void Open(Action then, WorldWorldOpenTypes type = WorldWorldOpenTypes.Default)
+    {
+        new SceneObject("Services").Add(
+            new SceneServiceController
+            {
+                Id = ServiceControllerIds.SceneWorld,
+                AutoInitialize = true,
+                SceneServices =
+                [
+                    new WorldAssetReferenceController(),
+                    new ProfileController(),
+                    new WorldQuestController(),
+                    new WorldFixedOrderController(),
+                    new WorldCountryController(),
+                    new WorldSimulationController(),
+                    new SkinController(),
+                    .. WorldMapScene.Build(),
+                ],
+            }
+        );
+        Call.NextFrame(() =>
+        {
+            ShareOut();
+            Map.WorldOpenModel = new()
+            {
+                OpenType = type,
+                CurrentFillingCountry = Country("fr"),
+                ChoosableCountries = [Country("gb"), Country("nl"), Country("it")],
+            };
+            Map.SetEnabled(true);
+            Map.Clear();
+            Map.UpdateView();
+            then();
+        });
+    }
+
+    static void ShareOut()
+    {
+        var simulation = ServiceController.Get<WorldSimulationController>()!;
+        simulation.LocalPlayer.IsInLead = true;
+        Give(Own, simulation.LocalPlayer);
+        foreach (var (countries, owner) in Others.Zip(simulation.AllOpponents.ToArray()))
+            Give(countries, owner);
+
+        void Give(string codes, WorldV3PlayerModel owner)
+        {
+            foreach (var code in codes.Split(' '))
+                simulation.SetCountryOwner(Country(code), owner);
+        }
+    }
+
+    static void Choose()
+    {
+        Map.SetChoosableCountriesAndFocusCamera();
+        Map.ShowChoosableCountriesPickIndicators();
+    }
+
+    static async Task Conquer()
+    {
+        Choose();
+        await Map.PlayCountryUnlockAnimation(Country("fr"));
+        await Wait.Seconds(0.5f);
+        Map.HidePickIndicatorsExceptFor(Country("gb"));
+        await Map.AnimateHopSkinTo(Map.GetCountryView(Country("gb"))!);
+    }
+
+    static Vector2 Place(string code) => Country(code).Position;
+
+    static WorldV3CountryModel Country(string code) =>
+        WorldAssets.Countries.First(country => country.Code == code);
 }

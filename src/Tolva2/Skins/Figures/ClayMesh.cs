@@ -97,7 +97,10 @@ sealed class ClayMesh
         var (first, count) = (_vertices.Count, rings[0].Length);
         for (var i = 0; i < rings.Length; i++)
         {
-            var (before, after) = (rings[Math.Max(i - 1, 0)], rings[Math.Min(i + 1, rings.Length - 1)]);
+            var (before, after) = (
+                rings[Math.Max(i - 1, 0)],
+                rings[Math.Min(i + 1, rings.Length - 1)]
+            );
             var middle = rings[i].Aggregate((a, b) => a + b) / count;
             var axis = after[0] - before[0] + after[count / 2] - before[count / 2];
             for (var k = 0; k < count; k++)

@@ -16,6 +16,22 @@ public sealed class SkinSculpture
             pen.Fill(Shape.Circle(x, 42.8f, 1.9f), Colour.White);
     });
 
+    /// <summary>What looks up is light and what looks down is dark, as everywhere, and a soft light lies on one shoulder.</summary>
+    const string Paint = """
+        uniform vec4 ink;
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            vec3 facing = normalize(normal);
+            float dark = 0.36 * smoothstep(0.1, 0.85, -facing.y) + 0.16 * smoothstep(0.5, 1.0, abs(facing.x));
+            float bright = 0.3 * smoothstep(0.45, 0.9, facing.y);
+            float shine = 0.3 * smoothstep(0.955, 0.985, dot(facing, vec3(-0.42, 0.66, -0.62)));
+            vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), min(bright + shine, 0.5));
+            return vec4(paint * light, tint.a);
+        }
+        """;
+
+    public static readonly Material Clay = MakeClay();
+
     readonly Colour _body;
     readonly (SkinPart Part, Colour Colour)[] _parts;
 
@@ -38,6 +54,17 @@ public sealed class SkinSculpture
     /// <summary>What may hide the pupils.</summary>
     public Mesh Front { get; }
 
+    /// <summary>Shows the whole character in this pose.</summary>
+    /// <param name="look">How far its pupils are from their place, in widths of the cube.</param>
+    public void AddTo(DrawList list, in Matrix4x4 pose, Colour colour, Vector2 look)
+    {
+        list.Use(Clay);
+        list.Add(Cube, pose, colour);
+        list.Add(Behind, pose, Colour.White);
+        list.Add(Pupils, Matrix4x4.CreateTranslation(look.WithZ(0)) * pose, Colour.White);
+        list.Add(Front, pose, Colour.White);
+    }
+
     static Mesh Form(Action<ClayMesh> add)
     {
         var clay = new ClayMesh();
@@ -55,5 +82,12 @@ public sealed class SkinSculpture
                 part.Draw(new ClayPen(clay, part.Form, cube, _body, colour));
             }
         clay.Turn = 0;
+    }
+
+    static Material MakeClay()
+    {
+        var clay = new Material(Paint) { IsSolid = true };
+        clay.Set("ink", Palette.Ink);
+        return clay;
     }
 }

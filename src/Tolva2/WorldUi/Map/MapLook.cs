@@ -68,7 +68,11 @@ static class MapLook
         """,
         """
         uniform float edgeWidth;
-        vec3 moved(vec3 world, vec2 place) { return vec3(world.xy + place * edgeWidth, world.z); }
+        uniform float edgeGrowth;
+        vec3 moved(vec3 world, vec2 place)
+        {
+            return vec3(world.xy + place * edgeWidth * (1.0 + edgeGrowth), world.z);
+        }
         """
     );
 

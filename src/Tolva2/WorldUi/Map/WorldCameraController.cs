@@ -22,7 +22,7 @@ public sealed class WorldCameraController : Component, IService
     const float OverviewSeconds = 2;
 
     /// <summary>Borders get wider from above, but not as much as would keep them on the screen.</summary>
-    const float EdgeWidthPerHeight = 0.025f;
+    const float EdgeWidthPerHeight = 0.0215f;
 
     /// <summary>The smallest part of the map that a framing shows, and what it leaves free around the countries.</summary>
     const float LeastFrame = 110;

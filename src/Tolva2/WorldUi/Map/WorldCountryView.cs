@@ -14,7 +14,10 @@ public sealed class WorldCountryView : Component
     const float DyeSeconds = 0.27f;
 
     /// <summary>In shares of the usual height over the water.</summary>
-    const float RaisedHeight = 1.9f;
+    const float RaisedHeight = 1.5f;
+
+    /// <summary>Their edge is so many times wider than the others, in addition to that.</summary>
+    const float RaisedEdge = 1.1f;
 
     /// <summary>Up out of the water, a little too far, and back.</summary>
     static readonly Curve Rising = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
@@ -101,7 +104,7 @@ public sealed class WorldCountryView : Component
     {
         var look = _top.Overrides;
         var wave = Math.Min(1.6f, _shape.Bounds.Size.X * 0.05f);
-        look.Set("fillColour", MapLook.ColourOf(Owner));
+        look.Set("fillColour", Palette.You);
         look.Set(
             "fillWay",
             new Vector4(_shape.Bounds.Min.X - 4 * wave, _shape.Bounds.Max.X + 4 * wave, wave, 0)
@@ -205,7 +208,7 @@ public sealed class WorldCountryView : Component
     {
         SetQueues(isRaised);
         _top.Overrides.Set("edgeColour", isRaised ? Palette.Gold : Colour.White);
-        _top.Overrides.Set("edgeWidth", isRaised ? 1.6f : 0.5f);
+        _top.Overrides.Set("edgeGrowth", isRaised ? RaisedEdge : 0);
         Tweens
             .To(() => Height, height => Height = height, isRaised ? RaisedHeight : 1, 0.35f)
             .Ease(Ease.OutBack)

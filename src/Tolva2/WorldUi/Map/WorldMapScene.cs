@@ -28,7 +28,7 @@ public static class WorldMapScene
                         WorldCountryView.Make(country, map, hand)
                     ),
                 ],
-                PlayerSkinView = new SceneObject("Player", map).Add<WorldPlayerSkinView>(),
+                PlayerSkinView = WorldPlayerSkinView.Make(map, camera.Camera),
             }
         );
         var continents = new SceneObject("Continents", map).Add<WorldContinentMapView>();

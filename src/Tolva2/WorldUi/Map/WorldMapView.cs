@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;
@@ -150,7 +151,19 @@ public sealed class WorldMapView : Component, IService
         GetCountryView(WorldOpenModel.CurrentFillingCountry)?.GetCenterPosition() ?? default;
 
     /// <summary>The colour runs over a country that was just conquered.</summary>
-    public Task PlayCountryUnlockAnimation(WorldV3CountryModel country) => Task.CompletedTask;
+    public async Task PlayCountryUnlockAnimation(WorldV3CountryModel country)
+    {
+        if (GetCountryView(country) is not { } view)
+            return;
+        view.PrepareFillAnimation();
+        await Wait.Seconds(0.4f);
+        await view.PlayFillAnimation();
+        _camera.Get().PlayShakeAnimation();
+        Feedback.Play(HapticGroups.Confetti);
+        Feedback.Play("ConfettiBig");
+        Feedback.Play("LandCompleted");
+        await Wait.Seconds(1);
+    }
 
     /// <summary>The same for a country that a quest brought.</summary>
     public async Task PlayUnlockQuestAnimation(WorldCountryView country)

@@ -6,17 +6,14 @@ namespace Tolva2.WorldUi;
 /// <summary>Stands over a country, and is as large as the height of the camera allows. Pressing it means the country.</summary>
 public abstract class WorldAbstractIndicatorView : WorldPin
 {
-    protected WorldAbstractIndicatorView()
-    {
-        ScaleAtHeight = GetScale;
-        Pivot = Placing.Bottom;
-    }
+    protected WorldAbstractIndicatorView() => ScaleAtHeight = GetScale;
 
     protected WorldCountryView Country { get; private set; } = null!;
 
     internal void ShowCountry(WorldCountryView country)
     {
         Country = country;
+        Pivot = Placing.Bottom;
         Build(new Kit());
     }
 
@@ -78,12 +75,7 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
 /// <summary>Nobody owns the country yet.</summary>
 public sealed class WorldUncapturedCountryIndicatorView : WorldCountryIndicatorView
 {
-    static readonly TextStyle Question = Lettering.Headline with
-    {
-        Size = 64,
-        Colour = Palette.Ink,
-        OutlineWidth = 0,
-    };
+    static readonly TextStyle Question = Lettering.Strong with { Size = 68 };
 
     protected override Element BuildFace(Kit kit) => kit.Plain("?", Question);
 }
