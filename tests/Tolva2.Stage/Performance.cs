@@ -9,6 +9,7 @@ static class Performance
     {
         Yard.Register();
         WorldGallery.Register();
+        MapGallery.Register();
         CaptureGallery.Register();
         KitGallery.Register();
         SkinGallery.Register();

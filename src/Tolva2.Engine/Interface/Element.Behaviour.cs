@@ -102,6 +102,9 @@ public partial class Element
     /// <summary>An arrow was pressed while the element is chosen; true if it means something to it.</summary>
     protected internal virtual bool OnArrow(Vector2 direction) => false;
 
+    /// <summary>An arrow would lead from something inside to something outside; true if it means something else here.</summary>
+    protected internal virtual bool OnArrowOut(Vector2 direction) => false;
+
     /// <summary>Enter or its like went down or up while the element is chosen.</summary>
     protected internal virtual void OnEnter(bool isDown) { }
 

@@ -147,10 +147,12 @@ public sealed class Camera : Component
     /// <summary>What it shows of the plane of this z, with what the window shows beside the canvas.</summary>
     public Bounds SeenAt(float z = 0)
     {
-        var half = Room / 2;
-        return Bounds
-            .Empty.With(ViewportToWorld(new Vector2(0.5f) - half, z).XY())
-            .With(ViewportToWorld(new Vector2(0.5f) + half, z).XY());
+        var seen = Bounds.Empty;
+        foreach (
+            var corner in (ReadOnlySpan<Vector2>)[new(-1, -1), new(1, -1), new(-1, 1), Vector2.One]
+        )
+            seen = seen.With(ViewportToWorld((corner * Room + Vector2.One) / 2, z).XY());
+        return seen;
     }
 
     /// <summary>Whether any part of this rectangle of the world can be seen on the canvas.</summary>

@@ -205,7 +205,7 @@ public sealed class KitTests : InterfaceTest
         Touch(Interface.Find("Rare")!.CanvasCentre);
 
         Assert.Equal([2], opened);
-        Assert.Equal(1, tabs.Chosen);
+        Assert.Equal(1, tabs.GetActiveTabIndex());
     }
 
     [Fact]

@@ -8,22 +8,22 @@ static class Backs
 {
     public static readonly SkinPart[] All =
     [
-        Behind(Fin, height: 32),
-        Behind(SideFins),
-        Behind(Flippers),
-        Behind(FoxTail),
-        Behind(Tail),
-        Behind(RingedTail),
+        Behind(Fin, height: 32, form: SkinForm.Fin),
+        Behind(SideFins, form: SkinForm.Ear),
+        Behind(Flippers, form: SkinForm.Ear),
+        Behind(FoxTail, form: SkinForm.Tail),
+        Behind(Tail, form: SkinForm.Tail),
+        Behind(RingedTail, form: SkinForm.Tail),
         Behind(Spikes, "#FFB020", height: 28),
-        Behind(BeeWings, "#DDF4FF"),
-        Behind(BatWings, "#7A2E52"),
-        Behind(FeatherWings, Colour.White),
-        Behind(Mane, "#B5532A", height: 28),
-        Behind(Petals, "#FFC928", height: 32),
+        Behind(BeeWings, "#DDF4FF", form: SkinForm.Wing),
+        Behind(BatWings, "#7A2E52", form: SkinForm.Wing),
+        Behind(FeatherWings, Colour.White, form: SkinForm.Wing),
+        Behind(Mane, "#B5532A", height: 28, form: SkinForm.Ruff),
+        Behind(Petals, "#FFC928", height: 32, form: SkinForm.Ruff),
         Behind(Cape, Palette.Danger),
-        Behind(Hair, "#FF7AC3", height: 26),
-        Behind(Flame, "#FF8B2B", height: 50),
-        Behind(Arms),
+        Behind(Hair, "#FF7AC3", height: 26, form: SkinForm.Ruff),
+        Behind(Flame, "#FF8B2B", height: 50, form: SkinForm.Hat),
+        Behind(Arms, form: SkinForm.Ear),
     ];
 
     static void Fin(SkinPen pen) =>

@@ -39,7 +39,7 @@ static class Faces
 
     static void Nose(SkinPen pen)
     {
-        pen.Fill(Shape.Parse("M 43 59 Q 50 56 57 59 Q 57 65 50 67 Q 43 65 43 59 Z"));
+        pen.Bump(Shape.Parse("M 43 59 Q 50 56 57 59 Q 57 65 50 67 Q 43 65 43 59 Z"));
         pen.Gloss(Shape.Ellipse(48, 60.5f, 2.5f, 1.3f));
     }
 

@@ -1,0 +1,135 @@
+using Tolva2.Geometry;
+
+namespace Tolva2.Skins;
+
+/// <summary>
+/// Collects soft surfaces. They are given in the units of the pictures of a skin, with y running down and z away from the viewer,
+/// and end up about the middle of a cube that is one unit wide.
+/// </summary>
+sealed class ClayMesh
+{
+    static readonly Vector3 Middle = new(50, 50, 0);
+
+    /// <summary>Longer edges are bent to the surface.</summary>
+    const float LongestEdge = 3.6f;
+
+    /// <summary>An edge that is cut this often is as good as upright.</summary>
+    const int MostCuts = 14;
+    const float Nearby = 0.3f;
+
+    readonly List<Vector3> _vertices = [];
+    readonly List<Vector3> _normals = [];
+    readonly List<Colour> _colours = [];
+    readonly List<int> _triangles = [];
+    readonly Dictionary<Vector2, int> _known = [];
+
+    /// <summary>How many coats of paint were put on; each lies a little above those before.</summary>
+    public int Coats { get; set; }
+
+    /// <summary>About the upright axis, in degrees.</summary>
+    public float Turn { get; set; }
+
+    public Mesh ToMesh()
+    {
+        var mesh = new Mesh();
+        mesh.Set([.. _vertices], [.. _triangles], normals: [.. _normals], colours: [.. _colours]);
+        return mesh;
+    }
+
+    /// <summary>Bends a flat shape to a surface, and lifts it a little off.</summary>
+    public void AddSheet(
+        List<Vector2[]> pieces,
+        Func<Vector2, Vector3> surface,
+        Colour colour,
+        float lift = 0,
+        bool isBehind = false
+    )
+    {
+        _known.Clear();
+        foreach (var piece in pieces)
+        {
+            var corners = Triangulator.Triangulate(piece);
+            for (var i = 0; i < corners.Length; i += 3)
+                Bend(piece[corners[i]], piece[corners[i + 1]], piece[corners[i + 2]], MostCuts);
+        }
+
+        void Bend(Vector2 a, Vector2 b, Vector2 c, int cuts)
+        {
+            var (ab, bc, ca) = (Length(a, b), Length(b, c), Length(c, a));
+            var longest = Math.Max(ab, Math.Max(bc, ca));
+            if (longest <= LongestEdge || cuts == 0)
+                _triangles.AddRange([IndexOf(a), IndexOf(b), IndexOf(c)]);
+            else if (longest == ab)
+                Halve(a, b, c);
+            else if (longest == bc)
+                Halve(b, c, a);
+            else
+                Halve(c, a, b);
+
+            void Halve(Vector2 from, Vector2 to, Vector2 other)
+            {
+                var middle = (from + to) / 2;
+                Bend(from, middle, other, cuts - 1);
+                Bend(middle, to, other, cuts - 1);
+            }
+        }
+
+        float Length(Vector2 from, Vector2 to) => Vector3.Distance(surface(from), surface(to));
+
+        int IndexOf(Vector2 place)
+        {
+            if (_known.TryGetValue(place, out var index))
+                return index;
+            var normal = Vector3.Cross(
+                surface(place + new Vector2(Nearby, 0)) - surface(place - new Vector2(Nearby, 0)),
+                surface(place + new Vector2(0, Nearby)) - surface(place - new Vector2(0, Nearby))
+            );
+            normal = normal == default ? -Vector3.UnitZ : Vector3.Normalize(normal);
+            if (normal.Z > 0 != isBehind)
+                normal = -normal;
+            return _known[place] = Add(surface(place) + normal * lift, normal, colour);
+        }
+    }
+
+    /// <summary>A closed skin over rings of equal size, the first and the last of which are its ends.</summary>
+    public void AddRings(Vector3[][] rings, Colour colour)
+    {
+        var (first, count) = (_vertices.Count, rings[0].Length);
+        for (var i = 0; i < rings.Length; i++)
+        {
+            var (before, after) = (
+                rings[Math.Max(i - 1, 0)],
+                rings[Math.Min(i + 1, rings.Length - 1)]
+            );
+            var middle = rings[i].Aggregate((a, b) => a + b) / count;
+            var axis = after[0] - before[0] + after[count / 2] - before[count / 2];
+            for (var k = 0; k < count; k++)
+            {
+                var outward = rings[i][k] - middle;
+                var around = rings[i][(k + 1) % count] - rings[i][(k + count - 1) % count];
+                var normal = Vector3.Cross(around, after[k] - before[k]);
+                if (outward.LengthSquared() < 0.01f || normal == default)
+                    normal = i == 0 ? -axis : axis;
+                else if (Vector3.Dot(normal, outward) < 0)
+                    normal = -normal;
+                Add(rings[i][k], Vector3.Normalize(normal), colour);
+            }
+        }
+        for (var i = 0; i + 1 < rings.Length; i++)
+        for (var k = 0; k < count; k++)
+        {
+            var (here, next) = (first + i * count + k, first + i * count + (k + 1) % count);
+            _triangles.AddRange([here, next, here + count, next, next + count, here + count]);
+        }
+    }
+
+    int Add(Vector3 place, Vector3 normal, Colour colour)
+    {
+        var turn = Matrix4x4.CreateRotationY(-Turn / Maths.DegreesPerRadian);
+        var scale = new Vector3(1, -1, 1) / SkinPictures.CubeWidth;
+        _vertices.Add(Vector3.Transform((place - Middle) * scale, turn));
+        _normals.Add(Vector3.TransformNormal(normal * new Vector3(1, -1, 1), turn));
+        _colours.Add(colour);
+        return _vertices.Count - 1;
+    }
+}

@@ -1,0 +1,65 @@
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Puts the map together. It stays out of sight until somebody opens it.</summary>
+public static class WorldMapScene
+{
+    /// <summary>Only the camera of the map sees what lies here.</summary>
+    const int Layer = 30;
+
+    /// <summary>Screens lie over the markers.</summary>
+    const int BelowScreens = -1;
+
+    /// <summary>The services of the map, each with its place in the scene.</summary>
+    public static object[] Build()
+    {
+        var map = new SceneObject("World Map");
+        var hand = AddHand(map);
+        var camera = AddCamera(map, hand);
+        new SceneObject("Sea", map).Add(new WorldSeaView { Camera = camera.Camera });
+        AddOtherLand(new SceneObject("Other land", map));
+        var view = map.Add(
+            new WorldMapView
+            {
+                AllCountries =
+                [
+                    .. WorldAssets.Countries.Select(country =>
+                        WorldCountryView.Make(country, map, hand)
+                    ),
+                ],
+                PlayerSkinView = WorldPlayerSkinView.Make(map, camera.Camera),
+            }
+        );
+        var continents = new SceneObject("Continents", map).Add<WorldContinentMapView>();
+        map.SetLayerOfTree(Layer);
+        map.IsActive = false;
+        return [camera, hand, view, continents];
+    }
+
+    static WorldMapInputController AddHand(SceneObject map)
+    {
+        var canvas = Interface.AddCanvas("Markers", map, BelowScreens);
+        return Element.New<WorldMapInputController>("Map", canvas.Object);
+    }
+
+    static WorldCameraController AddCamera(SceneObject map, WorldMapInputController hand)
+    {
+        var eye = new SceneObject("Camera", map)
+        {
+            LocalRotation = Maths.Turn(-WorldCameraController.Tilt, 0, 0),
+        };
+        hand.Camera = eye.Add(
+            new Camera { FieldOfView = WorldCameraController.FieldOfView, Layers = 1u << Layer }
+        );
+        return eye.Add(new WorldCameraController { Camera = hand.Camera, Hand = hand });
+    }
+
+    /// <summary>Land that nobody can take is there all the same.</summary>
+    static void AddOtherLand(SceneObject thing)
+    {
+        var shape = new CountryShape(WorldAssets.OtherLand, []);
+        thing.Add(MapSurface.Top(shape));
+        thing.Add(MapSurface.Side(shape));
+    }
+}

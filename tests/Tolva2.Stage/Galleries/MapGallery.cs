@@ -1,0 +1,97 @@
+using Tolva2.Skins;
+using Tolva2.World;
+using Tolva2.WorldUi;
+
+namespace Tolva2.Stage;
+
+/// <summary>The map of the world with a few owners, without the screens around it.</summary>
+static class MapGallery
+{
+    const string Own = "fr es de ch be";
+    static readonly string[] Others = ["it at", "no se dk", "pl cz sk", "dz ma", "tr gr bg"];
+
+    static WorldMapView Map => ServiceController.Get<WorldMapView>()!;
+    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>()!;
+
+    public static void Register()
+    {
+        foreach (var level in Enum.GetValues<WorldCameraZoomLevels>())
+            Scenes.Register($"Map{level}", () => Open(() => Camera.SetLookAt(Place("fr"), level)));
+        Scenes.Register("MapWorld", () => Open(() => _ = Camera.ZoomOutToOverview()));
+        Scenes.Register("MapChoice", () => Open(Choose, WorldWorldOpenTypes.Choose));
+        Scenes.Register("MapConquest", () =>
+            Open(() => Conquer().Forget("The conquest"), WorldWorldOpenTypes.Choose)
+        );
+    }
+
+    static void Open(Action then, WorldWorldOpenTypes type = WorldWorldOpenTypes.Default)
+    {
+        new SceneObject("Services").Add(
+            new SceneServiceController
+            {
+                Id = ServiceControllerIds.SceneWorld,
+                AutoInitialize = true,
+                SceneServices =
+                [
+                    new WorldAssetReferenceController(),
+                    new ProfileController(),
+                    new WorldQuestController(),
+                    new WorldFixedOrderController(),
+                    new WorldCountryController(),
+                    new WorldSimulationController(),
+                    new SkinController(),
+                    .. WorldMapScene.Build(),
+                ],
+            }
+        );
+        Call.NextFrame(() =>
+        {
+            ShareOut();
+            Map.WorldOpenModel = new()
+            {
+                OpenType = type,
+                CurrentFillingCountry = Country("fr"),
+                ChoosableCountries = [Country("gb"), Country("nl"), Country("it")],
+            };
+            Map.SetEnabled(true);
+            Map.Clear();
+            Map.UpdateView();
+            then();
+        });
+    }
+
+    static void ShareOut()
+    {
+        var simulation = ServiceController.Get<WorldSimulationController>()!;
+        simulation.LocalPlayer.IsInLead = true;
+        Give(Own, simulation.LocalPlayer);
+        foreach (var (countries, owner) in Others.Zip(simulation.AllOpponents.ToArray()))
+            Give(countries, owner);
+
+        void Give(string codes, WorldV3PlayerModel owner)
+        {
+            foreach (var code in codes.Split(' '))
+                simulation.SetCountryOwner(Country(code), owner);
+        }
+    }
+
+    static void Choose()
+    {
+        Map.SetChoosableCountriesAndFocusCamera();
+        Map.ShowChoosableCountriesPickIndicators();
+    }
+
+    static async Task Conquer()
+    {
+        Choose();
+        await Map.PlayCountryUnlockAnimation(Country("fr"));
+        await Wait.Seconds(0.5f);
+        Map.HidePickIndicatorsExceptFor(Country("gb"));
+        await Map.AnimateHopSkinTo(Map.GetCountryView(Country("gb"))!);
+    }
+
+    static Vector2 Place(string code) => Country(code).Position;
+
+    static WorldV3CountryModel Country(string code) =>
+        WorldAssets.Countries.First(country => country.Code == code);
+}
