@@ -38,6 +38,9 @@ static class Steps
         ["comebacks"] = words => Now(() => Comebacks.Allow((int)Number(words[0]))),
         ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
+        ["fill"] = words => Now(() => Fill((int)Number(words[0]))),
+        ["nearly"] = _ => Now(OwnNearlyEnough),
+        ["choose"] = words => Traveller.Choose(words.FirstOrDefault()),
         ["country"] = words => Now(() => PlayFor(words[0])),
         ["pad"] = words => PressPad(PadKey(words[0])),
         ["type"] = words => Now(() => Input.FeedText(string.Join(' ', words))),
@@ -48,6 +51,7 @@ static class Steps
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
         ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
+        ["conquer"] = words => Regular.Conquer((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
@@ -189,6 +193,19 @@ static class Steps
         var world = WorldDataModel.Instance;
         (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
     }
+
+    /// <summary>So much of the country is painted already.</summary>
+    static void Fill(int percent)
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = percent;
+        WorldDataModel.Instance.Save();
+    }
+
+    /// <summary>One more country unlocks the next continent.</summary>
+    static void OwnNearlyEnough() =>
+        ServiceController
+            .Get<WorldContinentController>()!
+            .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
 
     /// <summary>Shows a loading overlay, which goes again by itself.</summary>
     static void Cover(LoadingView.LoadingViewType type) =>

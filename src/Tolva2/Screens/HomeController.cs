@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Economy;
-using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -102,15 +101,8 @@ public sealed class HomeController : IService, IDisposable
         _screen.StartOffer.UseStartBigger += () => Claim(PowerUps.StartBigger);
         _screen.StartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
-        _screen.Opened += LetArenaRest;
+        _screen.Opened += static () => ServiceController.TryGet<MainCameraController>()?.Disable();
         return _screen;
-    }
-
-    /// <summary>Nobody sees it behind the sea of the home screen; the next match lets it be drawn again.</summary>
-    static void LetArenaRest()
-    {
-        ServiceController.TryGet<MainCameraController>()?.Disable();
-        Territory.ForgetRoom();
     }
 
     /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>

@@ -110,6 +110,7 @@ public sealed class WorldCameraController : Component, IService
     {
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
         var size = Math.Max(LeastFrame, Math.Max(centres.Size.X, centres.Size.Y)) + FramePadding;
+        Tweens.KillById(this);
         var angle = Math.Min(FieldOfView, Camera.HorizontalFieldOfView) / 2;
         var height = size / 2 / MathF.Tan(angle / Maths.DegreesPerRadian);
         Position = Above(centres.Centre, Math.Max(height, ZoomLevels[0].Height));
