@@ -22,6 +22,7 @@ static class MapGallery
         Scenes.Register("MapConquest", () =>
             Open(() => Conquer().Forget("The conquest"), WorldWorldOpenTypes.Choose)
         );
+        Scenes.Register("MapContinent", () => Open(() => Unlock().Forget("The unlocking")));
     }
 
     static void Open(Action then, WorldWorldOpenTypes type = WorldWorldOpenTypes.Default)
@@ -40,6 +41,7 @@ static class MapGallery
                     new WorldCountryController(),
                     new WorldSimulationController(),
                     new SkinController(),
+                    new WorldContinentController(),
                     .. WorldMapScene.Build(),
                 ],
             }
@@ -88,6 +90,22 @@ static class MapGallery
         await Wait.Seconds(0.5f);
         Map.HidePickIndicatorsExceptFor(Country("gb"));
         await Map.AnimateHopSkinTo(Map.GetCountryView(Country("gb"))!);
+    }
+
+    static async Task Unlock()
+    {
+        var africa = WorldAssets.Continents.First(continent => continent.Id == "africa");
+        Map.WorldOpenModel.UnlockContinent = new(africa, 26, 26);
+        var continents = ServiceController.Get<WorldContinentMapView>()!;
+        continents.UpdateView();
+        Camera.SetLookAt(Place("fr"), WorldCameraZoomLevels.Mid);
+        await Wait.Seconds(1);
+        continents.StartUnlockAnimation(Map.WorldOpenModel.UnlockContinent);
+        continents.PlayFlashAnimation();
+        await Camera.ZoomOutToOverview();
+        await continents.PlayContinentUnlockAnimation(Map.WorldOpenModel.UnlockContinent);
+        await continents.StopFlashAnimation();
+        await Camera.ZoomBackIn();
     }
 
     static Vector2 Place(string code) => Country(code).Position;

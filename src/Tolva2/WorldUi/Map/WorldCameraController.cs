@@ -11,7 +11,7 @@ public enum WorldCameraZoomLevels
 public sealed class WorldCameraController : Component, IService
 {
     public const float Tilt = 14;
-    public const float FieldOfView = 44;
+    public const float FieldOfView = 50;
 
     /// <summary>While the player looks around, and while everything may be seen.</summary>
     const float UsualMaxHeight = 1100;
@@ -33,9 +33,9 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>From which height on the camera is at a level, the nearest first.</summary>
     static readonly (WorldCameraZoomLevels Level, float Height)[] ZoomLevels =
     [
-        (WorldCameraZoomLevels.Close, 210),
-        (WorldCameraZoomLevels.Mid, 400),
-        (WorldCameraZoomLevels.Far, 800),
+        (WorldCameraZoomLevels.Close, 190),
+        (WorldCameraZoomLevels.Mid, 340),
+        (WorldCameraZoomLevels.Far, 700),
     ];
 
     /// <summary>How large markers are, by the share of the way from the nearest level to the farthest.</summary>

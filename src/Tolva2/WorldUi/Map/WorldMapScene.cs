@@ -18,7 +18,6 @@ public static class WorldMapScene
         var hand = AddHand(map);
         var camera = AddCamera(map, hand);
         new SceneObject("Sea", map).Add(new WorldSeaView { Camera = camera.Camera });
-        AddOtherLand(new SceneObject("Other land", map));
         var view = map.Add(
             new WorldMapView
             {
@@ -31,7 +30,9 @@ public static class WorldMapScene
                 PlayerSkinView = WorldPlayerSkinView.Make(map, camera.Camera),
             }
         );
-        var continents = new SceneObject("Continents", map).Add<WorldContinentMapView>();
+        var continents = new SceneObject("Continents", map).Add(
+            new WorldContinentMapView([.. AddOtherLand(map)])
+        );
         map.SetLayerOfTree(Layer);
         map.IsActive = false;
         return [camera, hand, view, continents];
@@ -55,11 +56,28 @@ public static class WorldMapScene
         return eye.Add(new WorldCameraController { Camera = hand.Camera, Hand = hand });
     }
 
-    /// <summary>Land that nobody can take is there all the same.</summary>
-    static void AddOtherLand(SceneObject thing)
+    /// <summary>Land that nobody can take belongs to a continent all the same, the nearest one.</summary>
+    static IEnumerable<(WorldV3ContinentModel, MapLand)> AddOtherLand(SceneObject map) =>
+        WorldAssets
+            .OtherLand.GroupBy(NearestContinent)
+            .Select(lands =>
+                (
+                    lands.Key,
+                    new MapLand(
+                        new SceneObject($"Other land of {lands.Key}", map),
+                        new([.. lands], [])
+                    )
+                )
+            );
+
+    static WorldV3ContinentModel NearestContinent(Vector2[] land)
     {
-        var shape = new CountryShape(WorldAssets.OtherLand, []);
-        thing.Add(MapSurface.Top(shape));
-        thing.Add(MapSurface.Side(shape));
+        var centre = Bounds.Of(land).Centre;
+        return WorldAssets.Continents.MinBy(continent =>
+            continent
+                .Countries.SelectMany(country => country.OutlineIslands)
+                .SelectMany(island => island)
+                .Min(point => Vector2.DistanceSquared(point, centre))
+        )!;
     }
 }

@@ -6,6 +6,8 @@ namespace Tolva2.WorldUi;
 /// <summary>The world with everybody's countries. It shows what the simulation says, and changes nothing there.</summary>
 public sealed class WorldMapView : Component, IService
 {
+    const float SecondsToLanding = 0.55f;
+
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
@@ -177,6 +179,8 @@ public sealed class WorldMapView : Component, IService
     public Task AnimateHopSkinTo(WorldCountryView toCountry)
     {
         _camera.Get().SetLookAt(toCountry, isAnimated: true, duration: 0.9f, delay: 0.4f);
+        // Its marker makes room for whoever lands there.
+        Call.After(SecondsToLanding, toCountry.HidePickIndicator, owner: toCountry);
         return PlayerSkinView.AnimateHopSkinTo(toCountry);
     }
 }

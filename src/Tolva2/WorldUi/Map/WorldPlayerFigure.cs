@@ -12,6 +12,10 @@ sealed class WorldPlayerFigure : Visual
     const float Growth = 0.65f;
 
     const float Tilt = 16 - WorldCameraController.Tilt;
+
+    /// <summary>A light edge keeps it apart from land of its own colour.</summary>
+    const float RimSize = 1.13f;
+
     const float Breath = 0.02f;
     const float BreathSeconds = 2.4f;
     const float FarAway = 500;
@@ -67,6 +71,12 @@ sealed class WorldPlayerFigure : Visual
             )
             * ground
             * Matrix4x4.CreateTranslation(0, Lift, 0);
+        list.Use(null);
+        list.Add(
+            SkinSculpture.Cube,
+            Matrix4x4.CreateScale(RimSize) * stand,
+            skin.SkinColor.Lighter(0.6f)
+        );
         skin.Pictures.Sculpture.AddTo(list, stand, skin.SkinColor, look * LookFar);
         if (!HasCrown)
             return;

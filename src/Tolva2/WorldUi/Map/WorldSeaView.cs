@@ -13,7 +13,7 @@ sealed class WorldSeaView : Visual
     const float CoastSoftness = 5.5f;
 
     /// <summary>The pattern of waves is as large as the camera is high, times this.</summary>
-    const float WavesPerHeight = 0.9f;
+    const float WavesPerHeight = 0.7f;
 
     const string Paint = """
         uniform sampler2D coasts;
