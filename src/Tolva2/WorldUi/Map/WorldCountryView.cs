@@ -19,8 +19,7 @@ public sealed class WorldCountryView : Component
 
     public WorldV3PlayerModel? Owner { get; private set; }
 
-    /// <summary>Around all its lands.</summary>
-    public Bounds Bounds => _land.Shape.Bounds;
+    public CountryShape Shape => _land.Shape;
 
     /// <summary>Puts a country on the map. The markers over it stand in the hand.</summary>
     public static WorldCountryView Make(

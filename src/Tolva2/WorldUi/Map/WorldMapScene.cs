@@ -18,6 +18,7 @@ public static class WorldMapScene
         var hand = AddHand(map);
         var camera = AddCamera(map, hand);
         new SceneObject("Sea", map).Add(new WorldSeaView { Camera = camera.Camera });
+        var player = WorldPlayerSkinView.Make(map, camera.Camera);
         var view = map.Add(
             new WorldMapView
             {
@@ -27,7 +28,12 @@ public static class WorldMapScene
                         WorldCountryView.Make(country, map, hand)
                     ),
                 ],
-                PlayerSkinView = WorldPlayerSkinView.Make(map, camera.Camera),
+                Confetti = ConquestConfetti.Make(map),
+                PlayerSkinView = player,
+                PlayerBubbleIndicatorView = WorldPlayerBubbleIndicatorView.Make(
+                    hand,
+                    player.Object
+                ),
             }
         );
         var continents = new SceneObject("Continents", map).Add(

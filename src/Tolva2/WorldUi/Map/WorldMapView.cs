@@ -19,6 +19,11 @@ public sealed class WorldMapView : Component, IService
 
     public required WorldPlayerSkinView PlayerSkinView { get; init; }
 
+    /// <summary>Leads back to the character. It shows itself while nothing switches it off.</summary>
+    public required WorldPlayerBubbleIndicatorView PlayerBubbleIndicatorView { get; init; }
+
+    public required ConquestConfetti Confetti { get; init; }
+
     /// <summary>How the map was opened. Set it before <see cref="UpdateView"/>.</summary>
     public WorldOpenModel WorldOpenModel { get; set; } = new();
 
@@ -160,6 +165,7 @@ public sealed class WorldMapView : Component, IService
         view.PrepareFillAnimation();
         await Wait.Seconds(0.4f);
         await view.PlayFillAnimation();
+        Confetti.Play(view);
         _camera.Get().PlayShakeAnimation();
         Feedback.Play(HapticGroups.Confetti);
         Feedback.Play("ConfettiBig");
