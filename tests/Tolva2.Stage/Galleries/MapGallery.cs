@@ -17,13 +17,20 @@ static class MapGallery
     {
         foreach (var level in Enum.GetValues<WorldCameraZoomLevels>())
             Scenes.Register($"Map{level}", () => Open(() => Camera.SetLookAt(Place("fr"), level)));
-        Scenes.Register("MapWorld", () => Open(() => _ = Camera.ZoomOutToOverview()));
+        Scenes.Register("MapWorld", OpenWorld);
         Scenes.Register("MapChoice", () => Open(Choose, WorldWorldOpenTypes.Choose));
         Scenes.Register("MapConquest", () =>
             Open(() => Conquer().Forget("The conquest"), WorldWorldOpenTypes.Choose)
         );
         Scenes.Register("MapContinent", () => Open(() => Unlock().Forget("The unlocking")));
     }
+
+    internal static void OpenWorld() =>
+        Open(() =>
+        {
+            Camera.SetIncreasedCameraMaxZoom();
+            Camera.FocusCameraOnPoints(Map.AllCountries);
+        });
 
     static void Open(Action then, WorldWorldOpenTypes type = WorldWorldOpenTypes.Default)
     {
