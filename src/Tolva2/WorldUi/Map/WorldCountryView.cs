@@ -24,6 +24,7 @@ public sealed class WorldCountryView : Component
     /// <summary>Puts a country on the map. The markers over it stand in the hand.</summary>
     public static WorldCountryView Make(
         WorldV3CountryModel country,
+        CountryShape shape,
         SceneObject map,
         WorldMapInputController hand
     )
@@ -31,7 +32,7 @@ public sealed class WorldCountryView : Component
         var view = new SceneObject(country.Name, map).Add(
             new WorldCountryView { CountryModel = country }
         );
-        (view._land, view._hand) = (new(view.Object, CountryShape.Of(country)), hand);
+        (view._land, view._hand) = (new(view.Object, shape), hand);
         return view;
     }
 

@@ -24,8 +24,8 @@ public static class WorldMapScene
             {
                 AllCountries =
                 [
-                    .. WorldAssets.Countries.Select(country =>
-                        WorldCountryView.Make(country, map, hand)
+                    .. WorldAssets.Countries.Zip(CountryShape.All, (country, shape) =>
+                        WorldCountryView.Make(country, shape, map, hand)
                     ),
                 ],
                 Confetti = ConquestConfetti.Make(map),
