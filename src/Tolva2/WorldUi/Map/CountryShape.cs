@@ -28,6 +28,10 @@ public sealed class CountryShape
 
     public Bounds Bounds { get; }
 
+    /// <summary>Around all countries.</summary>
+    public static Bounds World { get; } =
+        All.Aggregate(Bounds.Empty, (world, shape) => world.With(shape.Bounds));
+
     /// <summary>The surface, and around it a line whose corners know where it widens to.</summary>
     public Mesh Top { get; }
 

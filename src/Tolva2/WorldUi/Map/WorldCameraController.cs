@@ -110,8 +110,8 @@ public sealed class WorldCameraController : Component, IService
     {
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
         var size = Math.Max(LeastFrame, Math.Max(centres.Size.X, centres.Size.Y)) + FramePadding;
-        var angle = Math.Min(FieldOfView, Camera.HorizontalFieldOfView) / 2;
-        var height = size / 2 / MathF.Tan(angle / Maths.DegreesPerRadian);
+        var width = Math.Min(1, WindowFrame.WindowWidth / Camera.Canvas.Y);
+        var height = size / 2 / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian) / width;
         Position = Above(centres.Centre, Math.Max(height, ZoomLevels[0].Height));
     }
 

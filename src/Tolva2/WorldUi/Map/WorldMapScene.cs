@@ -47,7 +47,9 @@ public static class WorldMapScene
     static WorldMapInputController AddHand(SceneObject map)
     {
         var canvas = Interface.AddCanvas("Markers", map, BelowScreens);
-        return Element.New<WorldMapInputController>("Map", canvas.Object);
+        var hand = Element.New<WorldMapInputController>("Map", canvas.Object);
+        hand.Limits = CountryShape.World;
+        return hand;
     }
 
     static WorldCameraController AddCamera(SceneObject map, WorldMapInputController hand)

@@ -88,6 +88,9 @@ public sealed class WorldMapView : Component, IService
             country.SetProfilePictureEnabled(true);
             return;
         }
+        // The character itself says whose this one is.
+        if (country.CountryModel == WorldOpenModel.CurrentFillingCountry)
+            return;
         country.ShowUpgradeIndicator(
             _simulation.Get().GetCountryUpgradeState(country.CountryModel),
             onlyShowFlag: !IsOfflineEarningsEnabled

@@ -11,10 +11,10 @@ sealed class WorldPlayerFigure : Visual
     const float UsualHeight = 400;
     const float Growth = 0.65f;
 
-    const float Tilt = 16 - WorldCameraController.Tilt;
+    const float Tilt = 17 - WorldCameraController.Tilt;
 
     /// <summary>A light edge keeps it apart from land of its own colour.</summary>
-    const float RimSize = 1.13f;
+    const float RimSize = 1.1f;
 
     const float Breath = 0.02f;
     const float BreathSeconds = 2.4f;
