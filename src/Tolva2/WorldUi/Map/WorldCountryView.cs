@@ -102,14 +102,11 @@ public sealed class WorldCountryView : Component
         _profile.SetCrownEnabled(Owner.IsInLead && Owner.Countries[^1] == CountryModel);
     }
 
-    public void ShowUpgradeIndicator(
-        WorldV3CountryUpgradeModel upgradeModel,
-        bool onlyShowFlag = false
-    )
+    /// <summary>Plants the flag of the country there.</summary>
+    public void ShowUpgradeIndicator()
     {
         _upgrade?.Object.Destroy();
         _upgrade = Mark<WorldUpgradeIndicatorView>();
-        _upgrade.SetUpgradeState(upgradeModel, onlyShowFlag);
     }
 
     public void SetUpgradeIndicatorVisible(bool isVisible, bool instantly) =>
@@ -131,7 +128,7 @@ public sealed class WorldCountryView : Component
     T Mark<T>()
         where T : WorldAbstractIndicatorView, new()
     {
-        var marker = Element.New<T>(CountryModel.Name);
+        var marker = Element.New<T>(CountryModel.Code);
         marker.Spot = GetCenterPosition().WithZ(0);
         marker.Click += () => _hand.ClickOn(this);
         _hand.Add(marker);

@@ -19,6 +19,9 @@ public static class WorldMapScene
         var camera = AddCamera(map, hand);
         new SceneObject("Sea", map).Add(new WorldSeaView { Camera = camera.Camera });
         var player = WorldPlayerSkinView.Make(map, camera.Camera);
+        var bubble = WorldPlayerBubbleIndicatorView.Make(hand, player.Object);
+        bubble.Click += () =>
+            camera.SetLookAt(player.Position.XY(), WorldCameraZoomLevels.Mid, isAnimated: true);
         var view = map.Add(
             new WorldMapView
             {
@@ -30,10 +33,7 @@ public static class WorldMapScene
                 ],
                 Confetti = ConquestConfetti.Make(map),
                 PlayerSkinView = player,
-                PlayerBubbleIndicatorView = WorldPlayerBubbleIndicatorView.Make(
-                    hand,
-                    player.Object
-                ),
+                PlayerBubbleIndicatorView = bubble,
             }
         );
         var continents = new SceneObject("Continents", map).Add(

@@ -27,9 +27,6 @@ public sealed class WorldMapView : Component, IService
     /// <summary>How the map was opened. Set it before <see cref="UpdateView"/>.</summary>
     public WorldOpenModel WorldOpenModel { get; set; } = new();
 
-    /// <summary>The player's countries show how far they are built up, and not only a flag.</summary>
-    public bool IsOfflineEarningsEnabled { get; set; } = true;
-
     /// <summary>Those that the player may take next.</summary>
     public IReadOnlyList<WorldCountryView> ChoosableCountries => _choosable;
 
@@ -65,6 +62,7 @@ public sealed class WorldMapView : Component, IService
     public void UpdateView()
     {
         PlayerSkinView.SetEnabled(true);
+        PlayerBubbleIndicatorView.Skin = PlayerSkinView.Skin;
         if (GetCountryView(WorldOpenModel.CurrentFillingCountry) is { } current)
             PlayerSkinView.SetCountry(current);
         PlayerSkinView.SetCrownEnabled(_simulation.Get().LocalPlayer.IsInLead);
@@ -80,7 +78,7 @@ public sealed class WorldMapView : Component, IService
             }
     }
 
-    /// <summary>Who an opponent is, and how far a country of the player is built up.</summary>
+    /// <summary>Who an opponent is, and a flag for a country of the player.</summary>
     public void ShowIndicatorsForCountry(WorldCountryView country, bool instantly = true)
     {
         if (country.Owner is not { IsLocalPlayer: true })
@@ -91,14 +89,11 @@ public sealed class WorldMapView : Component, IService
         // The character itself says whose this one is.
         if (country.CountryModel == WorldOpenModel.CurrentFillingCountry)
             return;
-        country.ShowUpgradeIndicator(
-            _simulation.Get().GetCountryUpgradeState(country.CountryModel),
-            onlyShowFlag: !IsOfflineEarningsEnabled
-        );
+        country.ShowUpgradeIndicator();
         if (instantly)
             return;
         country.SetUpgradeIndicatorVisible(false, instantly: true);
-        country.SetUpgradeIndicatorVisible(IsOfflineEarningsEnabled, instantly: false);
+        country.SetUpgradeIndicatorVisible(true, instantly: false);
     }
 
     public void AppearCountryIndicators()
@@ -181,7 +176,7 @@ public sealed class WorldMapView : Component, IService
     {
         country.SetUpgradeIndicatorVisible(false, instantly: true);
         await PlayCountryUnlockAnimation(country.CountryModel);
-        country.SetUpgradeIndicatorVisible(IsOfflineEarningsEnabled, instantly: false);
+        country.SetUpgradeIndicatorVisible(true, instantly: false);
     }
 
     /// <summary>The player's character hops to the next country, and the camera follows.</summary>

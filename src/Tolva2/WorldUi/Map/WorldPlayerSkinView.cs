@@ -30,6 +30,9 @@ public sealed class WorldPlayerSkinView : Component
 
     WorldPlayerFigure _figure = null!;
 
+    /// <summary>What it wears; none while it is not there.</summary>
+    public SkinModel? Skin => _figure.Skin;
+
     public static WorldPlayerSkinView Make(SceneObject map, Camera camera)
     {
         var view = new SceneObject("Player", map).Add<WorldPlayerSkinView>();

@@ -26,7 +26,7 @@ public sealed class WorldPlayerBubbleIndicatorView : WorldPin
         SceneObject player
     )
     {
-        var bubble = New<WorldPlayerBubbleIndicatorView>("Back to you");
+        var bubble = New<WorldPlayerBubbleIndicatorView>("BackToPlayer");
         bubble.SetSize(new(Diameter));
         (bubble.Sight, bubble.Target) = (PinSight.Beyond, player);
         bubble.Margin = new(24, 190, 24, 260);
