@@ -10,10 +10,12 @@ sealed class MapLand
     const float RiseSeconds = 0.9f;
     const float DyeSeconds = 0.27f;
     const float StandOutSeconds = 0.35f;
+    const float PressSeconds = 0.08f;
 
     /// <summary>In shares of the usual height over the water, and of the usual width of an edge on top of that.</summary>
     const float RaisedHeight = 1.5f;
     const float RaisedEdge = 1.1f;
+    const float PressedHeight = 1.1f;
 
     /// <summary>Up out of the water, a little too far, and back.</summary>
     static readonly Curve Rising = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
@@ -21,6 +23,7 @@ sealed class MapLand
     readonly MapSurface _top;
     readonly MapSurface _side;
     float _height = 1;
+    bool _isRaised;
 
     public MapLand(SceneObject thing, CountryShape shape)
     {
@@ -53,7 +56,7 @@ sealed class MapLand
         _top.Tint = isUnderWater ? MapLook.Locked : colour;
         _side.Enabled = !isUnderWater;
         Height = isUnderWater ? 0 : 1;
-        SetQueues(isRaised: false);
+        SetRaised(false);
     }
 
     public async Task ComeUp(Colour colour)
@@ -73,18 +76,17 @@ sealed class MapLand
     /// <summary>Rises above its neighbours and has a golden edge, or no longer.</summary>
     public void StandOut(bool isRaised)
     {
-        SetQueues(isRaised);
+        SetRaised(isRaised);
         _top.Overrides.Set("edgeColour", isRaised ? Palette.Gold : Colour.White);
         _top.Overrides.Set("edgeGrowth", isRaised ? RaisedEdge : 0);
-        _ = Tweens
-            .To(
-                () => Height,
-                height => Height = height,
-                isRaised ? RaisedHeight : 1,
-                StandOutSeconds
-            )
-            .Ease(Ease.OutBack)
-            .WithTarget(this);
+        Grow(isRaised ? RaisedHeight : 1, StandOutSeconds, Ease.OutBack);
+    }
+
+    /// <summary>What stands out sinks under the hand, as buttons do.</summary>
+    public void SetPressed(bool isPressed)
+    {
+        if (_isRaised)
+            Grow(isPressed ? PressedHeight : RaisedHeight, PressSeconds, Ease.OutQuad);
     }
 
     /// <summary>The colour runs over it from the left to the right, and it flashes.</summary>
@@ -102,6 +104,12 @@ sealed class MapLand
         Flash();
     }
 
+    void Grow(float height, float seconds, Ease ease) =>
+        Tweens
+            .To(() => Height, value => Height = value, height, seconds)
+            .Ease(ease)
+            .WithTarget(this);
+
     void Flash() =>
         Tweens
             .Sequence()
@@ -112,8 +120,12 @@ sealed class MapLand
 
     void SetFlash(float share) => _top.Overrides.Set("flash", share);
 
-    void SetQueues(bool isRaised) =>
+    /// <summary>What stands out lies over its neighbours.</summary>
+    void SetRaised(bool isRaised)
+    {
+        _isRaised = isRaised;
         (_side.Queue, _top.Queue) = isRaised
             ? (MapQueues.RaisedSides, MapQueues.RaisedTops)
             : (MapQueues.Sides, MapQueues.Tops);
+    }
 }

@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;
@@ -34,7 +35,7 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var country in _map.Get().AllCountries)
         {
             var isLocked = !unlocked.Contains(country.CountryModel.Continent!);
-            _ = country.SetLockedAsContinent(isLocked);
+            country.SetLockedAsContinent(isLocked).Forget("A country under water");
             if (isLocked)
                 country.SetProfilePictureEnabled(false);
         }
@@ -83,16 +84,22 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var country in pending.Continent.Countries.OrderBy(DistanceSquared))
         {
             if (_map.Get().GetCountryView(country) is { } view)
-                Call.After(delay, () => _ = view.SetLockedAsContinent(false, false), owner: view);
+                Call.After(delay, () => ComeUp(view), owner: view);
             delay += StaggerDelay;
         }
         foreach (var (continent, land) in _otherLands)
             if (continent == pending.Continent)
-                _ = land.ComeUp(MapLook.Neutral);
+                land.ComeUp(MapLook.Neutral).Forget("Land that comes up");
         await Wait.Seconds(delay + 0.4f);
 
         static float DistanceSquared(WorldV3CountryModel country) =>
             Vector2.DistanceSquared(country.Position, MapCentre);
+    }
+
+    static void ComeUp(WorldCountryView country)
+    {
+        Feedback.Play("Country_Points_Count");
+        country.SetLockedAsContinent(false, instantly: false).Forget("A country that comes up");
     }
 
     public async Task StopFlashAnimation()

@@ -81,6 +81,8 @@ public sealed class WorldCountryView : Component
         }
     }
 
+    public void SetPressed(bool isPressed) => _land.SetPressed(isPressed);
+
     public void HidePickIndicator()
     {
         if (_pick is null)
@@ -131,6 +133,7 @@ public sealed class WorldCountryView : Component
         var marker = Element.New<T>(CountryModel.Code);
         marker.Spot = GetCenterPosition().WithZ(0);
         marker.Click += () => _hand.ClickOn(this);
+        marker.Pressed += SetPressed;
         _hand.Add(marker);
         marker.ShowCountry(this);
         return marker;

@@ -6,7 +6,7 @@ namespace Tolva2.WorldUi;
 /// <summary>The world with everybody's countries. It shows what the simulation says, and changes nothing there.</summary>
 public sealed class WorldMapView : Component, IService
 {
-    const float SecondsToLanding = 0.55f;
+    const float SecondsToLanding = 0.3f;
 
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();

@@ -7,9 +7,9 @@ namespace Tolva2.WorldUi;
 sealed class WorldPlayerFigure : Visual
 {
     /// <summary>In units of the map at this height of the camera. Higher up it grows, or nobody would find it.</summary>
-    const float Size = 15;
-    const float UsualHeight = 400;
-    const float Growth = 0.65f;
+    const float Size = 13.5f;
+    const float UsualHeight = 340;
+    const float Growth = 0.5f;
 
     const float Tilt = 17 - WorldCameraController.Tilt;
 

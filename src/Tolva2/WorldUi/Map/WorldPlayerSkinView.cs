@@ -58,6 +58,7 @@ public sealed class WorldPlayerSkinView : Component
             return;
         Tweens.Kill(this, complete: true);
         Stretch();
+        Feedback.Play("FlagSwoosh");
         _ = Tweens
             .Number(0, 360, 1, turned => _figure.Facing = turned % 360)
             .Ease(Ease.InOutCubic)
@@ -75,6 +76,8 @@ public sealed class WorldPlayerSkinView : Component
             way.Append(Tweens.Number(0, 1, seconds, Fly).Ease(Ease.Linear));
             if (until < 1)
                 way.AppendCallback(() => Feedback.Play(HapticGroups.Impact));
+            if (begin == 0)
+                way.AppendCallback(() => Feedback.Play("FlagHit"));
             from = until;
 
             void Fly(float share)

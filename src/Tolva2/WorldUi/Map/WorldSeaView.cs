@@ -58,7 +58,7 @@ sealed class WorldSeaView : Visual
 
     public required Camera Camera { get; init; }
 
-    public override Bounds Bounds => Camera.SeenAt(MapLook.Thickness);
+    public override Bounds Bounds => Camera.SeenAt(MapLook.Thickness).Grown(1);
 
     protected override void Draw(DrawList list)
     {
