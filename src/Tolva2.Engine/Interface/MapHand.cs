@@ -35,7 +35,8 @@ public class MapHand : WindowFrame
 
     static MapHand? _latest;
 
-    Vector2 _pressedAt;
+    /// <summary>Where a press began that may still be a tap.</summary>
+    Vector2? _pressedAt;
     Vector2 _speed;
     Vector2 _moved;
     bool _isDragged;
@@ -74,6 +75,9 @@ public class MapHand : WindowFrame
 
     protected internal override bool TakesFocus => IsTappable;
 
+    /// <summary>The pointer is down and has not moved the map: if it goes up here, that is a tap.</summary>
+    protected bool IsAboutToTap => IsTappable && _pressedAt is not null;
+
     bool IsLedByKeys =>
         IsMovable && IsActiveAndEnabled && TextField.Written is null && Interface.IsReachable(this);
 
@@ -87,6 +91,13 @@ public class MapHand : WindowFrame
 
     protected internal override void OnDrag(Vector2 place, Vector2 by)
     {
+        if (_pressedAt is { } start)
+        {
+            by = place - start;
+            if (by.Length() <= TapReach)
+                return;
+            _pressedAt = null;
+        }
         if (!IsMovable)
             return;
         _isDragged = true;
@@ -97,11 +108,13 @@ public class MapHand : WindowFrame
     protected internal override void OnPointerUp(Vector2 place, bool isInside)
     {
         _isDragged = false;
-        if (isInside && Vector2.Distance(place, _pressedAt) <= TapReach)
+        if (isInside && _pressedAt is not null)
             Tap(place);
+        _pressedAt = null;
     }
 
-    protected internal override void OnPointerCancelled() => _isDragged = false;
+    protected internal override void OnPointerCancelled() =>
+        (_isDragged, _pressedAt) = (false, null);
 
     protected internal override void OnEnter(bool isDown)
     {

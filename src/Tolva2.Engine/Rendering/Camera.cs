@@ -147,12 +147,16 @@ public sealed class Camera : Component
     /// <summary>What it shows of the plane of this z, with what the window shows beside the canvas.</summary>
     public Bounds SeenAt(float z = 0)
     {
-        var seen = Bounds.Empty;
-        foreach (
-            var corner in (ReadOnlySpan<Vector2>)[new(-1, -1), new(1, -1), new(-1, 1), Vector2.One]
-        )
-            seen = seen.With(ViewportToWorld((corner * Room + Vector2.One) / 2, z).XY());
-        return seen;
+        var half = Room / 2;
+        return Bounds
+            .Empty.With(Corner(-1, -1))
+            .With(Corner(1, -1))
+            .With(Corner(-1, 1))
+            .With(Corner(1, 1));
+
+        // A tilted camera sees more at the far edge than at the near one.
+        Vector2 Corner(float x, float y) =>
+            ViewportToWorld(new Vector2(0.5f) + half * new Vector2(x, y), z).XY();
     }
 
     /// <summary>Whether any part of this rectangle of the world can be seen on the canvas.</summary>

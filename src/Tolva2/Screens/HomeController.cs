@@ -102,7 +102,17 @@ public sealed class HomeController : IService, IDisposable
         _screen.StartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
         _screen.Opened += static () => ServiceController.TryGet<MainCameraController>()?.Disable();
+        _screen.Opened += DrawSkinsAhead;
         return _screen;
+    }
+
+    /// <summary>While the player looks around here, so that a page full of them opens at once.</summary>
+    void DrawSkinsAhead()
+    {
+        var pictures = _skins
+            .Get()
+            .AllSkinsIncludingNonPurchasable.Select(skin => skin.Pictures.Whole);
+        _screen!.StartRoutine(Atlas.Prepare(pictures, ItemCard.ItemSize));
     }
 
     /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>

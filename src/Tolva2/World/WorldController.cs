@@ -208,12 +208,8 @@ public sealed class WorldController : IService, IDisposable
     IEnumerable<WorldV3CountryModel> FindChoosableCountries(WorldV3CountryModel? filling)
     {
         var order = _fixedOrder.TryGet();
-        if (order is { IsEnabledAndAppliedAndNotExhausted: true })
-        {
-            if (order.TryGetNextCountryFor(filling, out var next))
-                return [next];
-            order.SetExhausted();
-        }
+        if (order?.TryLeadOnFrom(filling, out var next) == true)
+            return [next];
         return FindNeighbours().Take(order is { IsEnabledAndApplied: true } ? 1 : ChoosableCount);
     }
 

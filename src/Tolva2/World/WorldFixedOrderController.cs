@@ -68,6 +68,20 @@ public sealed class WorldFixedOrderController : IService
         return nextCountry is not null;
     }
 
+    /// <summary>The next country as long as the order leads the player; at its end it is used up.</summary>
+    public bool TryLeadOnFrom(
+        WorldV3CountryModel? country,
+        [NotNullWhen(true)] out WorldV3CountryModel? nextCountry
+    )
+    {
+        nextCountry = null;
+        if (!IsEnabledAndAppliedAndNotExhausted)
+            return false;
+        if (!TryGetNextCountryFor(country, out nextCountry))
+            SetExhausted();
+        return nextCountry is not null;
+    }
+
     public bool TryGetNextContinent([NotNullWhen(true)] out WorldV3ContinentModel? continent)
     {
         continent = IsEnabledAndAppliedAndNotExhausted ? GetNextContinent().Continent : null;

@@ -198,21 +198,8 @@ public sealed class WorldUiController : Component, IService
         map.WorldOpenModel = _visit;
         map.Clear();
         map.UpdateView();
-        var open = _continents.Get().GetUnlockedContinents();
-        // It opens before the player's eyes.
-        if (_visit.UnlockContinent is { } pending)
-            open.Remove(pending.Continent);
-        foreach (var country in map.AllCountries)
-            LockUnless(open, country);
+        _continentMap.Get().UpdateView();
         ShowContinentProgress();
-    }
-
-    static void LockUnless(List<WorldV3ContinentModel> open, WorldCountryView country)
-    {
-        var isLocked = !open.Contains(country.CountryModel.Continent!);
-        country.SetLockedAsContinent(isLocked).Forget("A country under water");
-        if (isLocked)
-            country.SetProfilePictureEnabled(false);
     }
 
     /// <summary>A country that is about to be celebrated is not counted yet.</summary>

@@ -17,12 +17,20 @@ static class MapGallery
     {
         foreach (var level in Enum.GetValues<WorldCameraZoomLevels>())
             Scenes.Register($"Map{level}", () => Open(() => Camera.SetLookAt(Place("fr"), level)));
-        Scenes.Register("MapWorld", () => Open(() => _ = Camera.ZoomOutToOverview()));
+        Scenes.Register("MapWorld", OpenWorld);
         Scenes.Register("MapChoice", () => Open(Choose, WorldWorldOpenTypes.Choose));
         Scenes.Register("MapConquest", () =>
             Open(() => Conquer().Forget("The conquest"), WorldWorldOpenTypes.Choose)
         );
+        Scenes.Register("MapContinent", () => Open(() => Unlock().Forget("The unlocking")));
     }
+
+    internal static void OpenWorld() =>
+        Open(() =>
+        {
+            Camera.SetIncreasedCameraMaxZoom();
+            Camera.FocusCameraOnPoints(Map.AllCountries);
+        });
 
     static void Open(Action then, WorldWorldOpenTypes type = WorldWorldOpenTypes.Default)
     {
@@ -40,6 +48,7 @@ static class MapGallery
                     new WorldCountryController(),
                     new WorldSimulationController(),
                     new SkinController(),
+                    new WorldContinentController(),
                     .. WorldMapScene.Build(),
                 ],
             }
@@ -88,6 +97,22 @@ static class MapGallery
         await Wait.Seconds(0.5f);
         Map.HidePickIndicatorsExceptFor(Country("gb"));
         await Map.AnimateHopSkinTo(Map.GetCountryView(Country("gb"))!);
+    }
+
+    static async Task Unlock()
+    {
+        var africa = WorldAssets.Continents.First(continent => continent.Id == "africa");
+        Map.WorldOpenModel.UnlockContinent = new(africa, 26, 26);
+        var continents = ServiceController.Get<WorldContinentMapView>()!;
+        continents.UpdateView();
+        Camera.SetLookAt(Place("fr"), WorldCameraZoomLevels.Mid);
+        await Wait.Seconds(1);
+        continents.StartUnlockAnimation(Map.WorldOpenModel.UnlockContinent);
+        continents.PlayFlashAnimation();
+        await Camera.ZoomOutToOverview();
+        await continents.PlayContinentUnlockAnimation(Map.WorldOpenModel.UnlockContinent);
+        await continents.StopFlashAnimation();
+        await Camera.ZoomBackIn();
     }
 
     static Vector2 Place(string code) => Country(code).Position;

@@ -83,7 +83,7 @@ static class Regular
         while (CountCountries() < countries && !WorldController.IsInWorldCompletedMode)
         {
             await AnswerUntil(() => Match is { IsInGame: true, MainPlayer.IsDead: false });
-            Steps.Finish(100);
+            Match!.FinishGame(100, win: false, Match.MainPlayer);
             await AnswerUntil(() => Match is { IsInGame: false });
         }
         Console.WriteLine(

@@ -11,12 +11,7 @@ public sealed partial class Kit
         float width = 984
     )
     {
-        const float height = 104;
-        const float margin = 4;
-        var size = new Vector2((width - margin * 2) / terms.Length, height - margin * 2);
-        var bar = TabBar.Make(this, terms, chosen, size);
-        bar.SetSize(new(width, height));
-        Back(bar, Surface.Pill(Palette.Ink.WithAlpha(0.35f), height));
+        var bar = TabBar.Make(this, terms, chosen, width);
         bar.TabActivated += activated;
         return bar;
     }
@@ -41,5 +36,53 @@ public sealed partial class Kit
         );
         row.Object.Name = "PagerControls";
         return row;
+    }
+
+    /// <summary>Ranks or levels as pips of one colour.</summary>
+    public Steps Steps(int count, Colour colour, float width = 60, float height = 26) =>
+        Ui.Steps.Make(count, Surface.Pill(Colour.White, height), new(width, height), colour);
+
+    /// <summary>Things to collect, such as keys.</summary>
+    public Steps Steps(int count, Picture icon, float size = 80) =>
+        Ui.Steps.Make(count, icon, new(size), Colour.White);
+
+    /// <summary>A bar that unfolds its content.</summary>
+    public Foldout Foldout(string term, Element content, float width = 860)
+    {
+        var head = Element.New<Button>(term);
+        head.SetSize(new(width, 110));
+        Back(head, Surface.Panel(Colour.White, 36));
+        var fromRight = Fonts.ReadsFromRight;
+        var arrow = Icon(fromRight ? Icons.Back : Icons.Next, 56);
+        arrow.Tint = Palette.You;
+        head.Add(
+            arrow.On(new(fromRight ? 1 : 0, 0.5f), fromRight ? -60 : 60, Surface.PanelSide / 2)
+        );
+        var style = Lettering.Strong with { Align = fromRight ? TextAlign.Right : TextAlign.Left };
+        head.Add(
+            Text(term, style, width - 150, 90)
+                .On(Placing.Middle, fromRight ? -45 : 45, Surface.PanelSide / 2)
+        );
+        head.Object.Add(new UIButtonView { IsScaled = false });
+        return Ui.Foldout.Make(head, arrow, content);
+    }
+
+    /// <summary>A headline on a band of two colours, with a light that passes.</summary>
+    public HeaderBand Header(string term, Colour left, Colour right, float width = 860) =>
+        HeaderBand.Make(
+            Text(term, Lettering.On(left, 54), width - 80, 90),
+            new(width, 110),
+            left,
+            right
+        );
+
+    /// <summary>Labels of one row get the same size of letters.</summary>
+    public T SameLetters<T>(T holder)
+        where T : Element
+    {
+        holder.Object.Add(
+            new FontsizeSynchronizer([.. holder.Object.GetAll<Label>(inactive: true)])
+        );
+        return holder;
     }
 }

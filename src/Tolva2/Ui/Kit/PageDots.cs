@@ -9,7 +9,10 @@ public sealed class PageDots : Element
 
     static readonly Colour Quiet = Palette.Ink.WithAlpha(0.4f);
 
+    static Picture DotPicture => field ??= Surface.Pill(Colour.White, Dot);
+
     Pager _pager = null!;
+    float _middle;
 
     public static PageDots Make(Pager pager)
     {
@@ -19,6 +22,8 @@ public sealed class PageDots : Element
         dots.SetSize(new(pager.Count * Step, Step * 1.5f));
         return dots;
     }
+
+    protected override bool KeepsLook => true;
 
     protected override bool TakesFocus => _pager.Count > 1;
 
@@ -36,15 +41,16 @@ public sealed class PageDots : Element
             _pager.TurnTo((int)((FromCanvas(place).X - Inside.X) / Step));
     }
 
+    protected override void OnUpdate() => Change(ref _middle, _pager.Middle);
+
     protected override void Draw(Painter painter)
     {
-        var dot = Surface.Pill(Colour.White, Dot);
         for (var i = 0; i < _pager.Count; i++)
-            painter.Add(dot, At(i, Dot), Quiet);
-        var (count, middle) = (_pager.Count, _pager.Middle);
+            painter.Add(DotPicture, At(i, Dot), Quiet);
+        var (count, middle) = (_pager.Count, _middle);
         // In a ring, the marker goes round with the pages.
         painter.Add(
-            dot,
+            DotPicture,
             At(_pager.IsRing ? (middle % count + count) % count : middle, Marker),
             Colour.White
         );

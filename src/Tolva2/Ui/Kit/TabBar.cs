@@ -3,11 +3,14 @@ namespace Tolva2.Ui;
 /// <summary>Tabs of which one is open; a button lies under its name. They open pages, or turn those of a pager.</summary>
 public sealed class TabBar : Element
 {
+    const float BarHeight = 104;
+    const float Margin = 4;
     const float SlideSeconds = 0.2f;
     const float PageSeconds = 0.15f;
     const float PageScale = 0.8f;
 
     readonly List<TabView> _tabs = [];
+    Image _selection = null!;
     Element[] _pages = [];
     Pager? _pager;
     int _first;
@@ -16,15 +19,19 @@ public sealed class TabBar : Element
     /// <summary>Another tab was opened, by the player or for him.</summary>
     public event Action<int>? TabActivated;
 
-    Image Selection { get; set; } = null!;
-
-    internal static TabBar Make(Kit kit, ReadOnlySpan<string> terms, int first, Vector2 tabSize)
+    internal static TabBar Make(Kit kit, ReadOnlySpan<string> terms, int first, float width)
     {
         var bar = New<TabBar>("Tabs");
         bar._first = first;
-        bar.Add(bar.Selection = New<Image>("Selection"));
-        bar.Selection.Picture = Surface.Button(Palette.You, tabSize.Y, isPressed: false);
-        bar.Selection.SetSize(tabSize);
+        bar.SetSize(new(width, BarHeight));
+        var tabSize = new Vector2((width - Margin * 2) / terms.Length, BarHeight - Margin * 2);
+        var back = New<Image>("Back");
+        back.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.35f), BarHeight);
+        bar.Add(back);
+        back.Stretch();
+        bar.Add(bar._selection = New<Image>("Selection"));
+        bar._selection.Picture = Surface.Button(Palette.You, tabSize.Y, isPressed: false);
+        bar._selection.SetSize(tabSize);
         for (var i = 0; i < terms.Length; i++)
         {
             var (tab, index) = (TabView.Make(kit, terms[i], tabSize), i);
@@ -45,27 +52,19 @@ public sealed class TabBar : Element
     /// <summary>Opens a tab, unless it is open already.</summary>
     public void SetActiveTab(int tabIndex)
     {
-        if (tabIndex == _active || GetTab(tabIndex) is null)
+        if (!Select(tabIndex))
             return;
-        Show(tabIndex);
-        _pager?.TurnTo(tabIndex);
+        // The pager may be what has turned the tab.
+        if (_pager?.Index != tabIndex)
+            _pager?.TurnTo(tabIndex);
         Safely.Raise(TabActivated, tabIndex, nameof(TabActivated));
     }
 
-    /// <summary>The same without telling anybody.</summary>
+    /// <summary>The same at once, and without telling anybody.</summary>
     public void Show(int tabIndex)
     {
-        if (tabIndex == _active || GetTab(tabIndex) is not { } tab)
-            return;
-        GetTab(_active)?.Deactivate();
-        tab.Activate();
-        Tweens.Kill(Selection);
-        if (_active < 0)
-            Selection.AnchoredPosition = tab.AnchoredPosition;
-        else
-            Selection.GlideTo(tab.AnchoredPosition, SlideSeconds).Ease(Ease.OutBack);
-        _active = tabIndex;
-        ShowPage();
+        if (Select(tabIndex))
+            _pager?.Show(tabIndex);
     }
 
     /// <summary>Marks that something waits behind a tab.</summary>
@@ -104,6 +103,22 @@ public sealed class TabBar : Element
             scale = Math.Min(scale, tab.FittingScale);
         foreach (var tab in _tabs)
             tab.Shrink(scale);
+    }
+
+    bool Select(int tabIndex)
+    {
+        if (tabIndex == _active || GetTab(tabIndex) is not { } tab)
+            return false;
+        GetTab(_active)?.Deactivate();
+        tab.Activate();
+        Tweens.Kill(_selection);
+        if (_active < 0)
+            _selection.AnchoredPosition = tab.AnchoredPosition;
+        else
+            _selection.GlideTo(tab.AnchoredPosition, SlideSeconds).Ease(Ease.OutBack);
+        _active = tabIndex;
+        ShowPage();
+        return true;
     }
 
     void ShowPage()

@@ -7,6 +7,10 @@ namespace Tolva2.WorldUi;
 /// <summary>Land as the map shows it and hits it, without the countries that lie inside.</summary>
 public sealed class CountryShape
 {
+    static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
+        [.. WorldAssets.Countries.Select(Of)]
+    );
+
     readonly IReadOnlyList<Vector2[]> _lands;
     readonly IReadOnlyList<Vector2[]> _enclaves;
 
@@ -19,18 +23,14 @@ public sealed class CountryShape
         Side = MakeSide(rings);
     }
 
-    /// <summary>A country may lie inside another one, and is no part of that.</summary>
-    public static CountryShape Of(WorldV3CountryModel country) =>
-        new(
-            country.OutlineIslands,
-            [
-                .. WorldAssets
-                    .Countries.Where(country.Surrounds)
-                    .SelectMany(other => other.OutlineIslands),
-            ]
-        );
+    /// <summary>Those of all countries, in their order. They stay on the graphics card, whatever becomes of the map.</summary>
+    public static IReadOnlyList<CountryShape> All => Countries.Value;
 
     public Bounds Bounds { get; }
+
+    /// <summary>Around all countries.</summary>
+    public static Bounds World { get; } =
+        All.Aggregate(Bounds.Empty, (world, shape) => world.With(shape.Bounds));
 
     /// <summary>The surface, and around it a line whose corners know where it widens to.</summary>
     public Mesh Top { get; }
@@ -40,6 +40,17 @@ public sealed class CountryShape
 
     public bool Contains(Vector2 place) =>
         Bounds.Contains(place) && IsIn(_lands, place) && !IsIn(_enclaves, place);
+
+    /// <summary>A country may lie inside another one, and is no part of that.</summary>
+    static CountryShape Of(WorldV3CountryModel country) =>
+        new(
+            country.OutlineIslands,
+            [
+                .. WorldAssets
+                    .Countries.Where(country.Surrounds)
+                    .SelectMany(other => other.OutlineIslands),
+            ]
+        );
 
     static bool IsIn(IReadOnlyList<Vector2[]> rings, Vector2 place)
     {

@@ -40,6 +40,7 @@ static class MapLook
 
     public static readonly Colour Neutral = "#EDF1F9";
     public static readonly Colour Locked = Palette.WaterTop.Lighter(0.32f);
+    public static readonly Colour LockedEdge = Palette.WaterTop.Lighter(0.62f);
     public static readonly Colour Side = "#A2B0D6";
 
     /// <summary>

@@ -11,7 +11,7 @@ public enum WorldCameraZoomLevels
 public sealed class WorldCameraController : Component, IService
 {
     public const float Tilt = 14;
-    public const float FieldOfView = 44;
+    public const float FieldOfView = 50;
 
     /// <summary>While the player looks around, and while everything may be seen.</summary>
     const float UsualMaxHeight = 1100;
@@ -30,24 +30,16 @@ public sealed class WorldCameraController : Component, IService
 
     static readonly Vector3 OverviewPosition = new(0, -640, -2950);
 
-    /// <summary>From which height on the camera is at a level, the nearest first.</summary>
-    static readonly (WorldCameraZoomLevels Level, float Height)[] ZoomLevels =
-    [
-        (WorldCameraZoomLevels.Close, 210),
-        (WorldCameraZoomLevels.Mid, 400),
-        (WorldCameraZoomLevels.Far, 800),
-    ];
+    /// <summary>The height of the camera at each level.</summary>
+    static readonly float[] LevelHeights = [190, 340, 700];
 
     /// <summary>How large markers are, by the share of the way from the nearest level to the farthest.</summary>
     static readonly Curve IndicatorScale = new((0, 1.15f), (0.35f, 0.9f), (1, 0.55f));
 
-    WorldCameraZoomLevels? _level;
     Vector3 _positionBeforeOverview;
     Tween? _flight;
     bool _isTouchEnabled = true;
     bool _isTapAllowed;
-
-    public event Action<WorldCameraZoomLevels>? ZoomChange;
 
     public required Camera Camera { get; init; }
 
@@ -65,15 +57,12 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>How large a marker is when the camera is so high.</summary>
     public static float IndicatorScaleAt(float height) =>
         IndicatorScale.Evaluate(
-            Math.Clamp(Maths.InverseLerp(ZoomLevels[0].Height, ZoomLevels[^1].Height, height), 0, 1)
+            Math.Clamp(Maths.InverseLerp(LevelHeights[0], LevelHeights[^1], height), 0, 1)
         );
 
     /// <summary>Lets the player move the map, or only tap on it, or neither.</summary>
     public void SetMobileTouchEnabled(bool isEnabled, bool allowTap = false) =>
         (_isTouchEnabled, _isTapAllowed) = (isEnabled, allowTap);
-
-    /// <summary>Whether anything here answers a hand, markers included.</summary>
-    public void SetTouchInputEnabled(bool isEnabled) => Hand.IsInteractive = isEnabled;
 
     /// <summary>Shows a place in the middle, at once or after a flight. During another flight it does nothing.</summary>
     public void SetLookAt(
@@ -86,9 +75,7 @@ public sealed class WorldCameraController : Component, IService
     {
         if (IsAnimating)
             return;
-        var height = zoomLevel is { } level ? HeightOf(level) : Height;
-        if (zoomLevel is { } wanted)
-            Note(wanted);
+        var height = zoomLevel is { } level ? LevelHeights[(int)level] : Height;
         Tweens.KillById(this);
         var target = Above(position, height);
         if (isAnimated)
@@ -111,9 +98,9 @@ public sealed class WorldCameraController : Component, IService
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
         var size = Math.Max(LeastFrame, Math.Max(centres.Size.X, centres.Size.Y)) + FramePadding;
         Tweens.KillById(this);
-        var angle = Math.Min(FieldOfView, Camera.HorizontalFieldOfView) / 2;
-        var height = size / 2 / MathF.Tan(angle / Maths.DegreesPerRadian);
-        Position = Above(centres.Centre, Math.Max(height, ZoomLevels[0].Height));
+        var width = Math.Min(1, WindowFrame.WindowWidth / Camera.Canvas.Y);
+        var height = size / 2 / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian) / width;
+        Position = Above(centres.Centre, Math.Max(height, LevelHeights[0]));
     }
 
     /// <summary>Lets the player see the whole world.</summary>
@@ -143,7 +130,6 @@ public sealed class WorldCameraController : Component, IService
     {
         Hand.IsMovable = _isTouchEnabled && !IsAnimating;
         Hand.IsTappable = IsMobileTouchEnabled;
-        Note(LevelAt(Height));
         MapLook.Top.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(Height));
     }
 
@@ -151,29 +137,9 @@ public sealed class WorldCameraController : Component, IService
     static Vector3 Above(Vector2 place, float height) =>
         new(place.X, place.Y - height * MathF.Tan(Tilt / Maths.DegreesPerRadian), -height);
 
-    static float HeightOf(WorldCameraZoomLevels level) =>
-        Array.Find(ZoomLevels, entry => entry.Level == level).Height;
-
-    static WorldCameraZoomLevels LevelAt(float height)
-    {
-        var found = ZoomLevels[0].Level;
-        foreach (var (level, from) in ZoomLevels)
-            if (from <= height)
-                found = level;
-        return found;
-    }
-
-    void Note(WorldCameraZoomLevels level)
-    {
-        if (level == _level)
-            return;
-        _level = level;
-        Safely.Raise(ZoomChange, level, nameof(ZoomChange));
-    }
-
     void SetFarthest(float height, float reach)
     {
-        Hand.Heights = (ZoomLevels[0].Height / 2, height);
+        Hand.Heights = (LevelHeights[0] / 2, height);
         Camera.Reach = reach;
     }
 

@@ -18,20 +18,27 @@ public static class WorldMapScene
         var hand = AddHand(map);
         var camera = AddCamera(map, hand);
         new SceneObject("Sea", map).Add(new WorldSeaView { Camera = camera.Camera });
-        AddOtherLand(new SceneObject("Other land", map));
+        var player = WorldPlayerSkinView.Make(map, camera.Camera);
+        var bubble = WorldPlayerBubbleIndicatorView.Make(hand, player.Object);
+        bubble.Click += () =>
+            camera.SetLookAt(player.Position.XY(), WorldCameraZoomLevels.Mid, isAnimated: true);
         var view = map.Add(
             new WorldMapView
             {
                 AllCountries =
                 [
-                    .. WorldAssets.Countries.Select(country =>
-                        WorldCountryView.Make(country, map, hand)
+                    .. WorldAssets.Countries.Zip(CountryShape.All, (country, shape) =>
+                        WorldCountryView.Make(country, shape, map, hand)
                     ),
                 ],
-                PlayerSkinView = WorldPlayerSkinView.Make(map, camera.Camera),
+                Confetti = ConquestConfetti.Make(map),
+                PlayerSkinView = player,
+                PlayerBubbleIndicatorView = bubble,
             }
         );
-        var continents = new SceneObject("Continents", map).Add<WorldContinentMapView>();
+        var continents = new SceneObject("Continents", map).Add(
+            new WorldContinentMapView([.. AddOtherLand(map)])
+        );
         map.SetLayerOfTree(Layer);
         map.IsActive = false;
         return [camera, hand, view, continents];
@@ -40,7 +47,9 @@ public static class WorldMapScene
     static WorldMapInputController AddHand(SceneObject map)
     {
         var canvas = Interface.AddCanvas("Markers", map, BelowScreens);
-        return Element.New<WorldMapInputController>("Map", canvas.Object);
+        var hand = Element.New<WorldMapInputController>("Map", canvas.Object);
+        hand.Limits = CountryShape.World;
+        return hand;
     }
 
     static WorldCameraController AddCamera(SceneObject map, WorldMapInputController hand)
@@ -55,11 +64,28 @@ public static class WorldMapScene
         return eye.Add(new WorldCameraController { Camera = hand.Camera, Hand = hand });
     }
 
-    /// <summary>Land that nobody can take is there all the same.</summary>
-    static void AddOtherLand(SceneObject thing)
+    /// <summary>Land that nobody can take belongs to a continent all the same, the nearest one.</summary>
+    static IEnumerable<(WorldV3ContinentModel, MapLand)> AddOtherLand(SceneObject map) =>
+        WorldAssets
+            .OtherLand.GroupBy(NearestContinent)
+            .Select(lands =>
+                (
+                    lands.Key,
+                    new MapLand(
+                        new SceneObject($"Other land of {lands.Key}", map),
+                        new([.. lands], [])
+                    )
+                )
+            );
+
+    static WorldV3ContinentModel NearestContinent(Vector2[] land)
     {
-        var shape = new CountryShape(WorldAssets.OtherLand, []);
-        thing.Add(MapSurface.Top(shape));
-        thing.Add(MapSurface.Side(shape));
+        var centre = Bounds.Of(land).Centre;
+        return WorldAssets.Continents.MinBy(continent =>
+            continent
+                .Countries.SelectMany(country => country.OutlineIslands)
+                .SelectMany(island => island)
+                .Min(point => Vector2.DistanceSquared(point, centre))
+        )!;
     }
 }

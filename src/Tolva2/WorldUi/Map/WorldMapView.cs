@@ -6,6 +6,8 @@ namespace Tolva2.WorldUi;
 /// <summary>The world with everybody's countries. It shows what the simulation says, and changes nothing there.</summary>
 public sealed class WorldMapView : Component, IService
 {
+    const float SecondsToLanding = 0.3f;
+
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
@@ -17,11 +19,13 @@ public sealed class WorldMapView : Component, IService
 
     public required WorldPlayerSkinView PlayerSkinView { get; init; }
 
+    /// <summary>Leads back to the character. It shows itself while nothing switches it off.</summary>
+    public required WorldPlayerBubbleIndicatorView PlayerBubbleIndicatorView { get; init; }
+
+    public required ConquestConfetti Confetti { get; init; }
+
     /// <summary>How the map was opened. Set it before <see cref="UpdateView"/>.</summary>
     public WorldOpenModel WorldOpenModel { get; set; } = new();
-
-    /// <summary>The player's countries show how far they are built up, and not only a flag.</summary>
-    public bool IsOfflineEarningsEnabled { get; set; } = true;
 
     /// <summary>Those that the player may take next.</summary>
     public IReadOnlyList<WorldCountryView> ChoosableCountries => _choosable;
@@ -58,6 +62,7 @@ public sealed class WorldMapView : Component, IService
     public void UpdateView()
     {
         PlayerSkinView.SetEnabled(true);
+        PlayerBubbleIndicatorView.Skin = PlayerSkinView.Skin;
         if (GetCountryView(WorldOpenModel.CurrentFillingCountry) is { } current)
             PlayerSkinView.SetCountry(current);
         PlayerSkinView.SetCrownEnabled(_simulation.Get().LocalPlayer.IsInLead);
@@ -73,7 +78,7 @@ public sealed class WorldMapView : Component, IService
             }
     }
 
-    /// <summary>Who an opponent is, and how far a country of the player is built up.</summary>
+    /// <summary>Who an opponent is, and a flag for a country of the player.</summary>
     public void ShowIndicatorsForCountry(WorldCountryView country, bool instantly = true)
     {
         if (country.Owner is not { IsLocalPlayer: true })
@@ -81,14 +86,14 @@ public sealed class WorldMapView : Component, IService
             country.SetProfilePictureEnabled(true);
             return;
         }
-        country.ShowUpgradeIndicator(
-            _simulation.Get().GetCountryUpgradeState(country.CountryModel),
-            onlyShowFlag: !IsOfflineEarningsEnabled
-        );
+        // The character itself says whose this one is.
+        if (country.CountryModel == WorldOpenModel.CurrentFillingCountry)
+            return;
+        country.ShowUpgradeIndicator();
         if (instantly)
             return;
         country.SetUpgradeIndicatorVisible(false, instantly: true);
-        country.SetUpgradeIndicatorVisible(IsOfflineEarningsEnabled, instantly: false);
+        country.SetUpgradeIndicatorVisible(true, instantly: false);
     }
 
     public void AppearCountryIndicators()
@@ -158,6 +163,7 @@ public sealed class WorldMapView : Component, IService
         view.PrepareFillAnimation();
         await Wait.Seconds(0.4f);
         await view.PlayFillAnimation();
+        Confetti.Play(view);
         _camera.Get().PlayShakeAnimation();
         Feedback.Play(HapticGroups.Confetti);
         Feedback.Play("ConfettiBig");
@@ -170,13 +176,15 @@ public sealed class WorldMapView : Component, IService
     {
         country.SetUpgradeIndicatorVisible(false, instantly: true);
         await PlayCountryUnlockAnimation(country.CountryModel);
-        country.SetUpgradeIndicatorVisible(IsOfflineEarningsEnabled, instantly: false);
+        country.SetUpgradeIndicatorVisible(true, instantly: false);
     }
 
     /// <summary>The player's character hops to the next country, and the camera follows.</summary>
     public Task AnimateHopSkinTo(WorldCountryView toCountry)
     {
         _camera.Get().SetLookAt(toCountry, isAnimated: true, duration: 0.9f, delay: 0.4f);
+        // Its marker makes room for whoever lands there.
+        Call.After(SecondsToLanding, toCountry.HidePickIndicator, owner: toCountry);
         return PlayerSkinView.AnimateHopSkinTo(toCountry);
     }
 }

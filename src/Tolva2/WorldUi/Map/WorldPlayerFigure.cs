@@ -7,11 +7,15 @@ namespace Tolva2.WorldUi;
 sealed class WorldPlayerFigure : Visual
 {
     /// <summary>In units of the map at this height of the camera. Higher up it grows, or nobody would find it.</summary>
-    const float Size = 15;
-    const float UsualHeight = 400;
-    const float Growth = 0.65f;
+    const float Size = 13.5f;
+    const float UsualHeight = 340;
+    const float Growth = 0.5f;
 
-    const float Tilt = 16 - WorldCameraController.Tilt;
+    const float Tilt = 17 - WorldCameraController.Tilt;
+
+    /// <summary>A light edge keeps it apart from land of its own colour.</summary>
+    const float RimSize = 1.1f;
+
     const float Breath = 0.02f;
     const float BreathSeconds = 2.4f;
     const float FarAway = 500;
@@ -67,6 +71,12 @@ sealed class WorldPlayerFigure : Visual
             )
             * ground
             * Matrix4x4.CreateTranslation(0, Lift, 0);
+        list.Use(null);
+        list.Add(
+            SkinSculpture.Cube,
+            Matrix4x4.CreateScale(RimSize) * stand,
+            skin.SkinColor.Lighter(0.6f)
+        );
         skin.Pictures.Sculpture.AddTo(list, stand, skin.SkinColor, look * LookFar);
         if (!HasCrown)
             return;

@@ -30,6 +30,9 @@ public sealed class WorldPlayerSkinView : Component
 
     WorldPlayerFigure _figure = null!;
 
+    /// <summary>What it wears; none while it is not there.</summary>
+    public SkinModel? Skin => _figure.Skin;
+
     public static WorldPlayerSkinView Make(SceneObject map, Camera camera)
     {
         var view = new SceneObject("Player", map).Add<WorldPlayerSkinView>();
@@ -55,6 +58,7 @@ public sealed class WorldPlayerSkinView : Component
             return;
         Tweens.Kill(this, complete: true);
         Stretch();
+        Feedback.Play("FlagSwoosh");
         _ = Tweens
             .Number(0, 360, 1, turned => _figure.Facing = turned % 360)
             .Ease(Ease.InOutCubic)
@@ -72,6 +76,8 @@ public sealed class WorldPlayerSkinView : Component
             way.Append(Tweens.Number(0, 1, seconds, Fly).Ease(Ease.Linear));
             if (until < 1)
                 way.AppendCallback(() => Feedback.Play(HapticGroups.Impact));
+            if (begin == 0)
+                way.AppendCallback(() => Feedback.Play("FlagHit"));
             from = until;
 
             void Fly(float share)

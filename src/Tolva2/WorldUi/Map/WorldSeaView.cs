@@ -9,11 +9,11 @@ namespace Tolva2.WorldUi;
 /// </summary>
 sealed class WorldSeaView : Visual
 {
-    const float CoastPixelsPerUnit = 1.3f;
+    const float CoastPixelsPerUnit = 1;
     const float CoastSoftness = 5.5f;
 
     /// <summary>The pattern of waves is as large as the camera is high, times this.</summary>
-    const float WavesPerHeight = 0.9f;
+    const float WavesPerHeight = 0.7f;
 
     const string Paint = """
         uniform sampler2D coasts;
@@ -41,21 +41,24 @@ sealed class WorldSeaView : Visual
         .With(Bounds.Of([.. WorldAssets.OtherLand.SelectMany(land => land)]))
         .Grown(30);
 
-    static readonly Lazy<TexturePage> Coasts = new(DrawCoasts);
+    static readonly Lazy<TexturePage> DrawnCoasts = new(DrawCoasts);
 
     public WorldSeaView()
     {
         Queue = MapQueues.Sea;
         Material = new(Paint);
-        Material.Set("coasts", Coasts.Value);
+        Material.Set("coasts", Coasts);
         Material.Set("coastArea", new Vector4(World.Min, 1 / World.Size.X, 1 / World.Size.Y));
         var ink = Palette.Ink;
         Material.Set("shade", new Vector4(ink.R, ink.G, ink.B, 6 / World.Size.Y));
     }
 
+    /// <summary>All land of the world, blurred: how near the next coast is, and what lies in the shade of it.</summary>
+    internal static TexturePage Coasts => DrawnCoasts.Value;
+
     public required Camera Camera { get; init; }
 
-    public override Bounds Bounds => Camera.SeenAt(MapLook.Thickness);
+    public override Bounds Bounds => Camera.SeenAt(MapLook.Thickness).Grown(1);
 
     protected override void Draw(DrawList list)
     {

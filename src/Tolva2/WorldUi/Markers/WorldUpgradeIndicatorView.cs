@@ -13,8 +13,6 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     float _highlight = 1;
     Tween? _growing;
 
-    public void SetUpgradeState(WorldV3CountryUpgradeModel upgradeModel, bool onlyShowFlag) { }
-
     public void SetHighlighted(bool isHighlighted)
     {
         _growing?.Kill();
