@@ -140,8 +140,10 @@ public sealed class WorldUiController : Component, IService
     async Task ShowConquest()
     {
         ShowWorld();
-        _screen.ShowOnlyMap();
+        _camera.Get().SetMobileTouchEnabled(false);
         _map.Get().SetChoosableCountriesAndFocusCamera();
+        _screen.ShowOnlyMap();
+        ShowContinentProgress();
         var country = _visit.CurrentFillingCountry!;
         await _show.See(_map.Get().PlayCountryUnlockAnimation(country));
         await CountCountry(country);
@@ -159,6 +161,7 @@ public sealed class WorldUiController : Component, IService
     {
         ShowWorld();
         _map.Get().SetChoosableCountriesAndFocusCamera();
+        Safely.Run(ShowContinentProgress, "The card of the continent");
         OfferChoice();
         return Task.CompletedTask;
     }
@@ -167,6 +170,7 @@ public sealed class WorldUiController : Component, IService
     {
         ShowWorld();
         _screen.ShowForLook();
+        ShowContinentProgress();
         var camera = _camera.Get();
         camera.ResetBoundaries();
         camera.SetLookAt(_map.Get().GetCurrentCountryCameraPosition(), WorldCameraZoomLevels.Mid);
@@ -199,7 +203,6 @@ public sealed class WorldUiController : Component, IService
         map.Clear();
         map.UpdateView();
         _continentMap.Get().UpdateView();
-        ShowContinentProgress();
     }
 
     /// <summary>A country that is about to be celebrated is not counted yet.</summary>
