@@ -8,7 +8,9 @@ namespace Tolva2.Skins;
 /// </summary>
 public sealed class Figure : Element
 {
-    const float Tilt = 13;
+    /// <summary>It is seen a little from above.</summary>
+    const float Tilt = -5;
+    const float TiltOfPedestal = -15;
 
     /// <summary>A whole turn for a pull across the element, and a little more.</summary>
     const float TurnPerWidth = 400;
@@ -75,11 +77,7 @@ public sealed class Figure : Element
     /// <summary>From the middle of the cube to the pupils' place.</summary>
     internal Vector2 Look => _look * LookFar;
 
-    /// <summary>Of all on which it stands.</summary>
-    internal Matrix4x4 Ground =>
-        Matrix4x4.CreateFromQuaternion(Maths.Turn(Tilt, 0, 0))
-        * Matrix4x4.CreateScale(Unit)
-        * Matrix4x4.CreateTranslation(Inside.Centre.WithZ(0));
+    internal Matrix4x4 PoseOfPedestal => OnFoot(Maths.Turn(TiltOfPedestal, 0, 0));
 
     internal Matrix4x4 Pose
     {
@@ -91,12 +89,20 @@ public sealed class Figure : Element
             return Matrix4x4.CreateScale(2 - height, height, 2 - height, Foot)
                 * Matrix4x4.CreateFromQuaternion(lean)
                 * Matrix4x4.CreateTranslation(0, _lift, 0)
-                * Ground;
+                * OnFoot(Maths.Turn(Tilt, 0, 0));
         }
     }
 
     /// <summary>The width of its cube.</summary>
     float Unit => Width * SkinPictures.CubeWidth / SkinPictures.Size;
+
+    /// <summary>Tilts it about that on which it stands, and puts it into the element.</summary>
+    Matrix4x4 OnFoot(Quaternion tilt) =>
+        Matrix4x4.CreateTranslation(-Foot)
+        * Matrix4x4.CreateFromQuaternion(tilt)
+        * Matrix4x4.CreateTranslation(Foot)
+        * Matrix4x4.CreateScale(Unit)
+        * Matrix4x4.CreateTranslation(Inside.Centre.WithZ(0));
 
     public static Figure Make(float size, bool isTurnable = false)
     {

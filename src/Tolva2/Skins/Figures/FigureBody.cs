@@ -28,7 +28,7 @@ sealed class FigureBody(Figure figure) : Visual
         var pose = figure.Pose * Object.ToWorldMatrix;
         list.Use(Clay);
         if (figure.PedestalColour is { } pedestal)
-            list.Add(Pedestal.Mesh, figure.Ground * Object.ToWorldMatrix, pedestal);
+            list.Add(Pedestal.Mesh, figure.PoseOfPedestal * Object.ToWorldMatrix, pedestal);
         list.Add(SkinSculpture.Cube, pose, figure.Colour);
         if (figure.Sculpture is not { } sculpture)
             return;

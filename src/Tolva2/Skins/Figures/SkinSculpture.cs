@@ -22,14 +22,20 @@ public sealed class SkinSculpture
     internal SkinSculpture(Colour body, (SkinPart, Colour)[] parts)
     {
         (_body, _parts) = (body, parts);
+        var coats = 0;
         Behind = Form(clay =>
         {
             AddParts(clay, SkinLayer.Behind);
             AddParts(clay, SkinLayer.Marks);
             var eyes = new ClayPen(clay, SkinForm.Face, ClayCube.Plain, body, Colour.White);
             eyes.SolidPair(ClayCube.Eye, thickness: 2);
+            coats = clay.Coats;
         });
-        Front = Form(clay => AddParts(clay, SkinLayer.Front));
+        Front = Form(clay =>
+        {
+            clay.Coats = coats;
+            AddParts(clay, SkinLayer.Front);
+        });
     }
 
     /// <summary>What is drawn before the pupils, with the white of the eyes.</summary>

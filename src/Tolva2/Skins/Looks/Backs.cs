@@ -14,7 +14,7 @@ static class Backs
         Behind(FoxTail, form: SkinForm.Tail),
         Behind(Tail, form: SkinForm.Tail),
         Behind(RingedTail, form: SkinForm.Tail),
-        Behind(Spikes, "#FFB020", height: 28),
+        Behind(Spikes, "#FFB020", height: 28, form: SkinForm.Fin),
         Behind(BeeWings, "#DDF4FF", form: SkinForm.Wing),
         Behind(BatWings, "#7A2E52", form: SkinForm.Wing),
         Behind(FeatherWings, Colour.White, form: SkinForm.Wing),

@@ -9,6 +9,10 @@ namespace Tolva2.Skins;
 abstract class SkinPen(Colour body, Colour colour)
 {
     const float Middle = 50;
+
+    static readonly Shape LowerPart = Shape
+        .Box(14, 26, 72, 61, 20)
+        .Within(Shape.Box(0, 67, 100, 40));
     protected const float Thickness = 4;
 
     /// <summary>Of the cube.</summary>
@@ -16,6 +20,9 @@ abstract class SkinPen(Colour body, Colour colour)
 
     /// <summary>Of the part.</summary>
     public Colour Colour => colour;
+
+    /// <summary>The lower part of the cube, its side included.</summary>
+    public virtual Shape Skirt => LowerPart;
 
     /// <summary>Something painted on what is below.</summary>
     public abstract void Fill(Shape shape, Colour? with = null);
