@@ -14,7 +14,7 @@ sealed class ClayMesh
     const float LongestEdge = 3.6f;
 
     /// <summary>An edge that is cut this often is as good as upright.</summary>
-    const int MostCuts = 14;
+    const int MostCuts = 18;
     const float Nearby = 0.3f;
 
     readonly List<Vector3> _vertices = [];

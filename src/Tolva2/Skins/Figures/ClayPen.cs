@@ -11,7 +11,7 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
     const float StripWidth = 9;
 
     /// <summary>What comes so near to both edges of a round thing goes around it.</summary>
-    const float EdgeRoom = 3;
+    const float EdgeRoom = 1.5f;
     const float WidthOfBelt = 62;
 
     /// <summary>Thinner lines on something are painted there.</summary>
@@ -99,9 +99,10 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
 
     public override void Inside(Shape shape, Action draw)
     {
-        _inside = shape;
+        var outer = _inside;
+        _inside = Within(shape);
         draw();
-        _inside = null;
+        _inside = outer;
     }
 
     Shape Within(Shape shape) => _inside is null ? shape : shape.Within(_inside);

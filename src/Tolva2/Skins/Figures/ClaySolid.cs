@@ -15,7 +15,7 @@ abstract class ClaySolid
     /// <summary>
     /// A point on a ring between a circle and a box, for a share of its width; what is painted near its edge goes around it.
     /// </summary>
-    protected static float Bulge(float share) => 1 - MathF.Pow(Math.Min(share, 1), 12);
+    protected static float Bulge(float share) => 1 - MathF.Pow(Math.Min(share, 1), 20);
 }
 
 /// <summary>The cube itself, round on all sides.</summary>

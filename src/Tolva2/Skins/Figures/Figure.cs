@@ -65,6 +65,9 @@ public sealed class Figure : Element
 
     public bool LooksAtPointer { get; set; } = true;
 
+    /// <summary>An edge that keeps it apart from land of its own colour.</summary>
+    public Colour? RimColour { get; set; }
+
     /// <summary>It stands on one where there is a colour.</summary>
     public Colour? PedestalColour { get; set; }
 

@@ -19,6 +19,8 @@ sealed class FigureBody(Figure figure) : Visual
         }
         """;
 
+    const float RimSize = 1.075f;
+
     static readonly Material Clay = MakeClay();
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2);
@@ -29,6 +31,12 @@ sealed class FigureBody(Figure figure) : Visual
         list.Use(Clay);
         if (figure.PedestalColour is { } pedestal)
             list.Add(Pedestal.Mesh, figure.PoseOfPedestal * Object.ToWorldMatrix, pedestal);
+        if (figure.RimColour is { } rim)
+        {
+            list.Use(null);
+            list.Add(SkinSculpture.Cube, Matrix4x4.CreateScale(RimSize) * pose, rim);
+            list.Use(Clay);
+        }
         list.Add(SkinSculpture.Cube, pose, figure.Colour);
         if (figure.Sculpture is not { } sculpture)
             return;

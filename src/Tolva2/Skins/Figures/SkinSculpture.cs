@@ -58,7 +58,11 @@ public sealed class SkinSculpture
             if (part.Layer == layer)
             {
                 clay.Turn = part.Form!.Turn;
-                part.Draw(new ClayPen(clay, part.Form, cube, _body, colour));
+                var pen = new ClayPen(clay, part.Form, cube, _body, colour);
+                if (layer == SkinLayer.Marks)
+                    pen.Inside(ClayCube.Outline, () => part.Draw(pen));
+                else
+                    part.Draw(pen);
             }
         clay.Turn = 0;
     }
