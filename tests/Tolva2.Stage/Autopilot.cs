@@ -5,7 +5,7 @@ namespace Tolva2.Stage;
 /// <summary>Plays the player's character as bots play theirs.</summary>
 sealed class Autopilot : Component
 {
-    /// <summary>Alone in the arena, it never finds the last percent, and gives up.</summary>
+    /// <summary>Alone in the arena, nobody here finds the last percent.</summary>
     const float LongestMatch = 450;
 
     static Autopilot? _driver;
@@ -25,6 +25,12 @@ sealed class Autopilot : Component
     {
         if (Character() is { Driver: null } character && character.Get<AIController>() is { } ai)
             ai.Drive(true);
+        GiveUpInTime();
+    }
+
+    /// <summary>Ends a match that has lasted long enough.</summary>
+    public static void GiveUpInTime()
+    {
         if (
             ServiceController.TryGet<GameplayController>() is
             {

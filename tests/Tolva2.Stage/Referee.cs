@@ -24,6 +24,7 @@ sealed class Referee : Component
     readonly Dictionary<int, (Vector2 Place, float Since)> _rests = [];
     readonly HashSet<(int, string)> _told = [];
     readonly MatchSummary _summary = new();
+    readonly Surveyor _surveyor = new();
     Player? _player;
     float _share;
     bool _mayGrow;
@@ -35,6 +36,7 @@ sealed class Referee : Component
         EventBus.GameStarted += _ => referee.Begin();
         EventBus.PaintStolen += (_, _) => referee._mayGrow = true;
         EventBus.CoreMatchFinished += share => referee.End(share);
+        EventBus.ReviveSuccess += _ => referee._summary.SecondChances++;
     }
 
     void Begin()
@@ -43,6 +45,8 @@ sealed class Referee : Component
         characters.PlayerSpawn += Follow;
         foreach (var player in characters.Players)
             Follow(player);
+        ServiceController.Get<SpawnManager>()!.Spawned += thing =>
+            thing.Collected += _summary.CountTaken;
     }
 
     void Follow(Player player)
@@ -60,6 +64,9 @@ sealed class Referee : Component
 
     protected override void OnLateUpdate()
     {
+        foreach (var (land, other, area) in _surveyor.FindSharedGround())
+            if (land.Owner is { } owner)
+                Complain(owner, $"shares {area:0.00} square units with {other.OwnerID}");
         if (ServiceController.TryGet<GameplayController>() is not { IsInGame: true } match)
             return;
         WatchShare();
@@ -119,11 +126,19 @@ sealed class MatchSummary
     /// <summary>How often somebody took much of the player's land at once.</summary>
     public int Blows { get; set; }
     public SortedDictionary<string, int> Deaths { get; } = [];
+    public SortedDictionary<string, int> Taken { get; } = [];
+    public int SecondChances { get; set; }
     public string? End { get; set; }
     public float Seconds { get; set; }
     public int Share { get; set; }
     public float BestShare { get; set; }
     public bool HasWon { get; set; }
+
+    public void CountTaken(Spawnable thing)
+    {
+        var kind = thing.Kind?.Id ?? "";
+        Taken[kind] = Taken.GetValueOrDefault(kind) + 1;
+    }
 
     public void CountDeath(Player victim)
     {

@@ -35,6 +35,7 @@ static class Steps
         ["buttons"] = _ => Now(TellButtons),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
+        ["comebacks"] = words => Now(() => Comebacks.Allow((int)Number(words[0]))),
         ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
@@ -46,6 +47,7 @@ static class Steps
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
+        ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
@@ -62,14 +64,14 @@ static class Steps
         Match.MainPlayer ?? throw new StageException("The player is not in the arena yet");
 
     /// <summary>Gives the player a round piece of this share of the arena.</summary>
-    static void Own(float share)
+    public static void Own(float share)
     {
         var arena = ServiceController.Get<PlaygroundView>()!;
         var player = Player;
         var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
         var circle = VectorExtends.GetCirclePoints(player.Position.XY(), radius);
         player.PlayerZone!.GenerateZoneMesh(circle, checkOverflow: false);
-        player.SetPercent();
+        player.CutZones(circle);
     }
 
     /// <summary>Somebody else has killed the player.</summary>
@@ -93,7 +95,7 @@ static class Steps
     }
 
     /// <summary>The player kills whoever is nearest.</summary>
-    static void KillNextBot()
+    public static void KillNextBot()
     {
         var player = Player;
         ServiceController

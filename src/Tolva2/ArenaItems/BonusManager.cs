@@ -29,7 +29,7 @@ public sealed class BonusManager : Component, IService
         Announce(bonus);
     }
 
-    public StateBonus? GetCurrentPowerup(Player? player)
+    public StateBonus? GetCurrentPowerup(PlayerBase? player)
     {
         foreach (var bonus in _active)
             if (bonus.Player == player)

@@ -1,173 +1,30 @@
-using Tolva2.Geometry;
+using Tolva2.Characters;
 using Tolva2.Match;
 using Tolva2.Missions;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
-using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>
-/// A small building that paints for whoever runs into it: the character hides inside while three circles, each larger than
-/// the last, become its land. It can be used once.
-/// </summary>
-public sealed class GameplayColorPumpItem : Spawnable
+/// <summary>The pump of the classic match.</summary>
+public sealed class GameplayColorPumpItem : GenericColorPumpItem<Player>
 {
-    const float Radius = 1.7f;
-    const float PumpSeconds = 0.7f;
-    const float SoundDelay = 0.2f;
-    const float FarewellSeconds = 1;
-
-    static readonly float[] PaintedRadii = [4, 7, 10];
-
-    public static readonly Template Template = new(() =>
-    {
-        var thing = new SceneObject("Colour Pump") { Layer = MatchLayers.Pickup };
-        thing.Add(new CircleCollider { Radius = Radius });
-        thing.Add(new PumpGroundView());
-        thing.Add(new ColoredAreaOfEffectView());
-        thing.Add(new ColorPumpView());
-        thing.Add(new GameplayColorPumpItem());
-        return thing;
-    });
-
-    readonly CachedService<MainCameraController> _camera = new();
+    public static readonly Template Template = TemplateOf(() => new GameplayColorPumpItem());
 
     readonly CachedService<ZoneManager> _players = new();
 
-    bool _isUsed;
-
-    ColorPumpView View => field ??= Get<ColorPumpView>()!;
-
-    PumpGroundView Ground => field ??= Get<PumpGroundView>()!;
-
-    ColoredAreaOfEffectView Preview => field ??= Get<ColoredAreaOfEffectView>()!;
-
-    bool IsSeen => _camera.TryGet()?.Camera.SeenAt().Overlaps(View.Bounds) == true;
-
-    static PumpTowerReskinConfig Look => FeatureManager.Configuration.PumpTowerReskin.Config;
-
-    protected override void OnStart() => SetColour(ColourOf(_players.TryGet()?.MainPlayer));
-
-    /// <summary>Bots use it where the player can see that; elsewhere it is just gone.</summary>
-    protected override void OnContactBegan(Collider own, Collider other)
-    {
-        if (_isUsed || other.Object.Get<Player>() is not { IsDead: false } player)
-            return;
-        _isUsed = true;
-        own.Enabled = false;
-        if (player.IsLocalPlayer || IsSeen)
-            PaintFor(player).Forget("Pumping colour");
-        else
-            Object.Destroy();
-        RaiseCollected();
-    }
-
-    async Task PaintFor(Player player)
-    {
-        player.SetHidden(hideCrown: true, hideName: true);
-        try
-        {
-            Take(player);
-            // No land yet, but an open trail is closed.
-            player.DrawGivenShape([], showFlyingText: false, killPlayersInsideCreatedZone: true);
-            FeelStroke(player, HapticGroups.Impact);
-            for (var stroke = 0; stroke < PaintedRadii.Length; stroke++)
-            {
-                if (!await Wait.Seconds(PumpSeconds).WhileAlive(this))
-                    return;
-                Paint(player, stroke);
-            }
-        }
-        finally
-        {
-            Leave(player);
-        }
-    }
-
-    void Take(Player player)
-    {
-        Report(player);
-        SetColour(ColourOf(player));
-        Ground.Take();
-        View.Pump();
-        if (player.IsLocalPlayer)
-            Call.After(SoundDelay, () => Feedback.Play("Color_Pump"), Pace.Unscaled, owner: this);
-        // That of a bot is a warning.
-        Preview.Setup(player.IsLocalPlayer ? ColourOf(player) : Palette.Danger);
-        ShowReach(nextStroke: 0);
-    }
-
-    /// <summary>The strokes go on where the character has died meanwhile, but paint nothing.</summary>
-    void Paint(Player player, int stroke)
-    {
-        var radius = PaintedRadii[stroke];
-        var isLast = stroke == PaintedRadii.Length - 1;
-        View.Pump();
-        Ground.Pump(radius, (stroke + 1f) / PaintedRadii.Length);
-        if (!isLast)
-            ShowReach(stroke + 1);
-        if (!player.IsAlive() || player.IsDead)
-            return;
-        player.DrawGivenShape(
-            VectorExtends.GetCirclePoints(Position.XY(), radius),
-            showFlyingText: isLast,
-            killPlayersInsideCreatedZone: true
-        );
-        if (player.IsLocalPlayer)
-            player.Get<PaintParticlesManager>()?.PlayPumpTowerParticles(radius);
-        if (!isLast)
-            FeelStroke(player, HapticGroups.PumpTowerPump);
-    }
-
-    /// <summary>Either how far the next stroke will reach, or from the start how far the last one will.</summary>
-    void ShowReach(int nextStroke)
-    {
-        if (Look is { IsEnabled: true, UseAOE: true })
-            Preview.SetScale(PaintedRadii[Look.ScalingAOE ? nextStroke : ^1]);
-    }
-
-    static void FeelStroke(Player player, HapticGroups stroke)
-    {
-        if (player.IsLocalPlayer)
-            Feedback.Play(stroke);
-    }
-
-    /// <summary>Whatever happened, nobody stays inside.</summary>
-    void Leave(Player player)
-    {
-        if (player.IsAlive() && !player.IsDead)
-            player.SetVisible();
-        if (!this.IsAlive())
-            return;
-        Feedback.Play(HapticGroups.PumpTowerPump);
-        Preview.ResetScale();
-        Ground.Leave();
-        View.Leave();
-        Call.After(FarewellSeconds, Object.Destroy, owner: this);
-    }
-
-    void SetColour(Colour colour)
-    {
-        View.SetColour(colour);
-        Ground.Tint = colour;
-    }
-
-    void Report(Player player)
+    protected override void Report(Player player)
     {
         TrackingHelper.TrackColorPumpUse(
             player.IsLocalPlayer,
             player.ZonePercent,
             _players.Get().PlayersLeft() - 1,
-            ServiceController.TryGet<GameplayController>()?.MatchDurationInSeconds ?? 0
+            Mode?.MatchDurationInSeconds ?? 0
         );
         if (!player.IsLocalPlayer)
             return;
-        EventBus.FireTowerUsed(null);
+        EventBus.FireTowerUsed(CharactersManager.Played);
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.Towers, 1);
     }
-
-    static Colour ColourOf(Player? player) => player?.SkinModel?.ZoneColor ?? Palette.You;
 }

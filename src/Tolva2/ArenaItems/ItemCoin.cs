@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Ui;
@@ -26,6 +27,8 @@ public sealed class ItemCoin : AttractableSpawnable
         return thing;
     });
 
+    readonly CachedService<GameFlowController> _gameFlow = new();
+
     Vector2 _speed;
 
     protected override void OnPhysicsStep()
@@ -33,13 +36,13 @@ public sealed class ItemCoin : AttractableSpawnable
         base.OnPhysicsStep();
         Position += (_speed * Clock.Step).WithZ(0);
         _speed *= 1 - Damping * Clock.Step;
-        if (ServiceController.TryGet<GameplayController>()?.MainPlayer is { IsDead: false } player)
+        if (_gameFlow.TryGet()?.CurrentGameMode?.MainPlayer is { IsDead: false } player)
             RollTowards(player.Position.XY());
     }
 
     protected override void OnContactBegan(Collider own, Collider other)
     {
-        if (other.Object.Get<Player>() is not { IsLocalPlayer: true, IsDead: false })
+        if (other.Object.Get<PlayerBase>() is not { IsLocalPlayer: true, IsDead: false })
             return;
         own.Enabled = false;
         Feedback.Play("Coin_Counter");

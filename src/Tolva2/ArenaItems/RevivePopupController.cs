@@ -16,7 +16,7 @@ public sealed record ReviveOffer(
     Action<CurrencyAmount> OnRevive,
     Action OnDecline,
     GameMode GameMode,
-    Player? KilledBy = null
+    IPlayer? KilledBy = null
 )
 {
     /// <summary>What is on offer.</summary>

@@ -25,7 +25,7 @@ public sealed class RevivePopupPlayerView : Stack
     }
 
     /// <summary>Nothing is shown where nobody was to blame.</summary>
-    public void SetPlayer(Player? killer)
+    public void SetPlayer(IPlayer? killer)
     {
         Object.IsActive = killer is not null;
         if (killer is null)

@@ -5,6 +5,13 @@ namespace Tolva2.Boot;
 /// <summary>Where the game keeps what the player has.</summary>
 public static class SaveFolder
 {
+    /// <summary>What older saves keep under another key.</summary>
+    static readonly (string Former, string Key)[] RenamedNumbers =
+    [
+        ("ug_Defence", "ug_DefenceBonus"),
+        ("ug_StartSize", "ug_Starting Territory"),
+    ];
+
     static FileStream? _claim;
 
     /// <summary>
@@ -32,6 +39,19 @@ public static class SaveFolder
         MainThread.Adopt();
         Preferences.Open(folder);
         TolvaStorage.Initialize();
+        RenameNumbers();
         ZandorHalvex.Start(folder);
+    }
+
+    static void RenameNumbers()
+    {
+        foreach (var (former, key) in RenamedNumbers)
+        {
+            if (!TolvaStorage.HasKey(former))
+                continue;
+            if (!TolvaStorage.HasKey(key))
+                TolvaStorage.SetInt(key, TolvaStorage.GetInt(former));
+            TolvaStorage.DeleteKey(former);
+        }
     }
 }

@@ -17,6 +17,6 @@ public sealed class CharactersManager : IService
             ? characters.GetSelectedCharacter()
             : null;
 
-    /// <summary>The selected character, while the player wears its skin.</summary>
-    public CharacterModel? PlayedCharacter => null;
+    /// <summary>Who plays: the selected character, while the player wears its skin. Everything that happens in a match is told with it.</summary>
+    public static CharacterModel? Played => null;
 }

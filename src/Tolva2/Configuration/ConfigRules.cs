@@ -1,21 +1,42 @@
 using System.Collections;
 using System.ComponentModel.DataAnnotations;
+using System.Globalization;
 
 namespace Tolva2.Configuration;
 
-/// <summary>What the number, or each number of a list, can be. Without this rule it can be anything from 0 on.</summary>
+/// <summary>
+/// What the number, or each number of a list, can be. Whatever is not said here holds for every number: from 0 on, and as
+/// far beyond its default as anybody could want it.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class LimitsAttribute(double least, double most = double.MaxValue)
-    : ValidationAttribute
+public sealed class LimitsAttribute(double least = 0, double most = double.NaN) : Attribute
 {
-    public override bool IsValid(object? value) =>
+    const double Reach = 100;
+    const double ReachOfSmall = 1000;
+    const double ReachOfUnknown = 1e6;
+
+    /// <param name="usual">The default; nothing for a number within a document.</param>
+    public bool Allows(object? value, object? usual) =>
         value switch
         {
-            int number => number >= least && number <= most,
-            float number => number >= least && number <= most,
+            int or long or float or double => IsWithin(AsNumber(value), usual),
             string => true,
-            IEnumerable items => items.Cast<object?>().All(IsValid),
+            IEnumerable items => items.Cast<object?>().All(item => Allows(item, usual)),
             _ => true,
+        };
+
+    bool IsWithin(double number, object? usual) =>
+        number >= least && number <= (double.IsNaN(most) ? GetReach(usual) : most);
+
+    static double AsNumber(object value) => Convert.ToDouble(value, CultureInfo.InvariantCulture);
+
+    static double GetReach(object? usual) =>
+        usual switch
+        {
+            null => ReachOfUnknown,
+            int or long or float or double => Math.Max(AsNumber(usual) * Reach, ReachOfSmall),
+            IEnumerable items => items.Cast<object?>().Select(GetReach).Append(ReachOfSmall).Max(),
+            _ => ReachOfUnknown,
         };
 }
 

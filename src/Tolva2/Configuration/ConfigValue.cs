@@ -15,7 +15,7 @@ static class ConfigValue
     /// <summary>Those of the reader itself, so that each type is looked into once.</summary>
     static readonly IContractResolver Contracts = new JsonSerializer().ContractResolver;
 
-    static readonly LimitsAttribute NotNegative = new(0);
+    static readonly LimitsAttribute UsualLimits = new();
 
     /// <summary>The fields that a file can set, those of the base class first.</summary>
     public static IEnumerable<JsonProperty> FieldsOf(Type config) =>
@@ -41,7 +41,8 @@ static class ConfigValue
             if (!Suits(value, field.PropertyType!))
                 return false;
             read = value.ToObject(field.PropertyType!);
-            return Equals(read, usual) || (!IsEmptied(read, usual) && KeepsRules(read, field));
+            return Equals(read, usual)
+                || (!IsEmptied(read, usual) && KeepsRules(read, field, usual));
         }
         catch (Exception e)
             when (e is JsonException or OverflowException or FormatException or ArgumentException)
@@ -99,14 +100,21 @@ static class ConfigValue
     }
 
     static bool IsEmptied(object? value, object? usual) =>
-        value is ICollection { Count: 0 } && usual is ICollection { Count: > 0 };
+        value switch
+        {
+            ICollection items => items.Count == 0 && usual is ICollection { Count: > 0 },
+            "" or "[]" or "{}" => usual is string { Length: > 0 },
+            _ => false,
+        };
 
-    static bool KeepsRules(object? value, JsonProperty field)
-    {
-        var rules = RulesOf(field);
-        return rules.All(rule => rule.IsValid(value))
-            && (rules.OfType<LimitsAttribute>().Any() || NotNegative.IsValid(value));
-    }
+    static bool KeepsRules(object? value, JsonProperty field, object? usual) =>
+        RulesOf(field).All(rule => rule.IsValid(value)) && LimitsOf(field).Allows(value, usual);
+
+    static LimitsAttribute LimitsOf(JsonProperty field) =>
+        field
+            .AttributeProvider!.GetAttributes(typeof(LimitsAttribute), inherit: true)
+            .Cast<LimitsAttribute>()
+            .FirstOrDefault(UsualLimits);
 
     static ValidationAttribute[] RulesOf(JsonProperty field) =>
         [

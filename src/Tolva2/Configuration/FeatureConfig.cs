@@ -17,6 +17,9 @@ public abstract class SwitchConfig(bool isEnabled = true, int firstTimeAppearanc
     : FeatureConfig
 {
     public bool IsEnabled = isEnabled;
+
+    /// <summary>A very large one puts it off for good.</summary>
+    [Limits(0, int.MaxValue)]
     public int FirstTimeAppearance = firstTimeAppearance;
 
     public override bool GetIsEnabledValue() => IsEnabled;

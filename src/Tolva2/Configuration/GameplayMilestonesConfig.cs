@@ -41,7 +41,7 @@ public sealed class GameplayMilestonesConfig()
     public int MaxPrizes = 5;
 
     /// <summary>The prizes of the first matches that have any.</summary>
-    [Document(typeof(JArray))]
+    [Document(typeof(PredefinedPrizeConfigList[]))]
     public string PredefinedPrizesV2Json = """
         [
           { "Prizes": [
@@ -95,6 +95,23 @@ public sealed class GameplayMilestonesPrizeConfigList
 {
     [MinLength(1)]
     public GameplayMilestonesPrizeConfig[] Prizes = [];
+}
+
+/// <summary>The prizes of one match.</summary>
+public sealed class PredefinedPrizeConfigList
+{
+    public PredefinedPrizeConfig[] Prizes = [];
+}
+
+public sealed class PredefinedPrizeConfig
+{
+    public string Tap = "";
+    public string PowerupName = "";
+    public bool IsRoulette;
+    public bool IsBonusGame;
+
+    [Limits(0, 1)]
+    public float Position;
 }
 
 public sealed class GameplayMilestonesPrizeConfig

@@ -19,8 +19,11 @@ public static class EventBus
     public static event Action<IGameModeController>? GameModeLoaded;
     public static event Action? SettingsClick;
 
+    /// <summary>A character came into the arena, in whatever mode.</summary>
+    public static event Action<PlayerBase>? PlayerSpawned;
+
     /// <summary>The kill count of the local player changed.</summary>
-    public static event Action<Player>? LocalPlayerKilledOtherPlayer;
+    public static event Action<PlayerBase>? LocalPlayerKilledOtherPlayer;
     public static event Action<bool>? BreakTimePopUp;
     public static event Action<bool>? BonusGameplayStartEnd;
     public static event Action<CharacterModel>? CharacterSelected;
@@ -74,7 +77,10 @@ public static class EventBus
 
     public static void FireSettingsClick() => Safely.Raise(SettingsClick, nameof(SettingsClick));
 
-    public static void FireLocalPlayerKilledOtherPlayer(Player player) =>
+    public static void FirePlayerSpawned(PlayerBase player) =>
+        Safely.Raise(PlayerSpawned, player, nameof(PlayerSpawned));
+
+    public static void FireLocalPlayerKilledOtherPlayer(PlayerBase player) =>
         Safely.Raise(LocalPlayerKilledOtherPlayer, player, nameof(LocalPlayerKilledOtherPlayer));
 
     public static void FireBreakTimePopUp(bool opened) =>
@@ -151,6 +157,7 @@ public static class EventBus
         ReviveSuccess = null;
         GameModeLoaded = null;
         SettingsClick = null;
+        PlayerSpawned = null;
         LocalPlayerKilledOtherPlayer = null;
         BreakTimePopUp = null;
         BonusGameplayStartEnd = null;

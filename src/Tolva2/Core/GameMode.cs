@@ -1,3 +1,5 @@
+using Tolva2.Match;
+
 namespace Tolva2.Core;
 
 public enum GameMode : byte
@@ -6,7 +8,9 @@ public enum GameMode : byte
     TeamBattle = 1,
 }
 
-/// <summary>What runs the matches of a mode.</summary>
+/// <summary>
+/// What runs the matches of a mode. When one starts, stands still and ends is told to everybody by the <see cref="EventBus"/>.
+/// </summary>
 public interface IGameModeController
 {
     bool IsInGame { get; }
@@ -14,6 +18,12 @@ public interface IGameModeController
     bool IsStarted { get; }
 
     bool IsPaused { get; }
+
+    /// <summary>The character of who plays; nothing while it is not in the arena.</summary>
+    PlayerBase? MainPlayer { get; }
+
+    /// <summary>How long this match has run.</summary>
+    float MatchDurationInSeconds { get; }
 
     void OnGameModeLoaded();
 }

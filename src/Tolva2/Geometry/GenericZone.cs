@@ -6,17 +6,13 @@ namespace Tolva2.Geometry;
 public abstract class GenericZone<TPlayer> : ZoneBase
     where TPlayer : class, IPlayer
 {
-    /// <summary>
-    /// Adds what the trail encloses between the places where it left the land and came back, and answers that; it is empty when
-    /// nothing was won.
-    /// </summary>
-    public Vector2[] DrawZone(IReadOnlyList<Vector2> points, TPlayer player)
+    /// <summary>Adds what the trail encloses between the places where it left the land and came back.</summary>
+    public void DrawZone(IReadOnlyList<Vector2> points, TPlayer player)
     {
         if (!CanDrawZone(points, player))
-            return [];
+            return;
         var loop = Territory.LoopOf(ZonePoints, points);
         ProcessDrawnZone(player, Territory.Join(ZonePoints, loop), loop);
-        return loop;
     }
 
     /// <summary>Kills whom the area catches: by the body, or by a point of the trail.</summary>

@@ -37,22 +37,24 @@ public static class Territory
         if (parts.Count < 2)
             return parts is [var whole] ? whole : [];
         // A trail that crossed itself, or came back where it had left, encloses parts that hang together by a point.
-        var bridges = parts.Skip(1).Select((part, i) => BridgeTo(part, parts.Take(i + 1)));
+        var bridges = parts
+            .Skip(1)
+            .Select((part, i) => Strip.ToNearest(part, parts.Take(i + 1), BridgeRadius));
         return TolvaClipper.Clip([.. parts], [.. bridges], ClipType.Union);
     }
 
-    /// <summary>The land with all parts that hang together with it. It is never given up for a larger part elsewhere.</summary>
+    /// <summary>The land with all parts that hang together with it.</summary>
     public static Vector2[] Grow(
         IReadOnlyList<Vector2> land,
         params ReadOnlySpan<IReadOnlyList<Vector2>> parts
-    )
-    {
-        var pieces = TolvaClipper.ClipAll([land], parts, ClipType.Union);
-        return pieces is [var whole] ? whole : pieces.MaxBy(OverlapWithLand) ?? [];
+    ) => Recognise(land, TolvaClipper.ClipAll([land], parts, ClipType.Union));
 
-        float OverlapWithLand(Vector2[] piece) =>
-            TolvaClipper.TryGetOverlapSurfaceArea(piece, land, out var area) ? area : 0;
-    }
+    /// <summary>What of the grown land lies in the arena.</summary>
+    public static Vector2[] Within(
+        IReadOnlyList<Vector2> arena,
+        IReadOnlyList<Vector2> grown,
+        IReadOnlyList<Vector2> land
+    ) => Recognise(land, TolvaClipper.ClipAll(grown, arena, ClipType.Intersection));
 
     /// <summary>What is left to an owner who belongs to the place; empty when all is lost.</summary>
     public static Vector2[] Cut(
@@ -99,16 +101,13 @@ public static class Territory
         Triangulator.ForgetRoom();
     }
 
-    /// <summary>A narrow piece of land from the part to the nearest of the others.</summary>
-    static Vector2[] BridgeTo(Vector2[] part, IEnumerable<Vector2[]> others)
+    /// <summary>The piece that holds most of the land, which is never given up for a larger one elsewhere.</summary>
+    static Vector2[] Recognise(IReadOnlyList<Vector2> land, List<Vector2[]> pieces)
     {
-        var (from, to) = others
-            .SelectMany(other => other)
-            .Select(point => (From: point, To: part[NearestPoint(part, point)]))
-            .MinBy(ends => Vector2.DistanceSquared(ends.From, ends.To));
-        var along = from == to ? Vector2.UnitX : Vector2.Normalize(to - from);
-        var (ahead, aside) = (along * BridgeRadius, along.Turned(90) * BridgeRadius);
-        return [from - ahead - aside, to + ahead - aside, to + ahead + aside, from - ahead + aside];
+        return pieces is [var whole] ? whole : pieces.MaxBy(OverlapWithLand) ?? [];
+
+        float OverlapWithLand(Vector2[] piece) =>
+            TolvaClipper.TryGetOverlapSurfaceArea(piece, land, out var area) ? area : 0;
     }
 
     /// <summary>Where on the border the trail left and came back; neighbours, where that is the same point.</summary>

@@ -5,12 +5,19 @@ namespace Tolva2.Geometry;
 /// <summary>
 /// Joins, cuts and compares outlines; everything that paints goes through here. It does not matter in which direction an
 /// outline runs. What comes back is ready to be land: rings without holes that never touch themselves, with a point at least
-/// every unit, the largest first.
+/// every unit, the largest first. What a union encloses belongs to it; what was taken from the middle stays out, and a slit
+/// leads there.
 /// </summary>
 public static class TolvaClipper
 {
     /// <summary>Less than this, in square units, is what rounding leaves along a common border.</summary>
     const double LeastArea = 0.001;
+
+    /// <summary>A smaller hole is not worth a slit.</summary>
+    const double LeastHole = 0.01;
+
+    /// <summary>Whoever runs across a slit does not notice that he left his land.</summary>
+    const float SlitRadius = 0.02f;
 
     static Clipper64 _engine = new();
     static PathBuffer _subjects = new();
@@ -90,16 +97,45 @@ public static class TolvaClipper
         ClipType type
     )
     {
+        Read(subjects, _subjects);
+        Read(clips, _clips);
+        Execute(type);
+        if (type != ClipType.Difference)
+            return;
+        // One after the other, since a slit may lead through another hole.
+        for (var i = _solution.Count; i > 0 && _solution.Find(IsHole) is { } hole; i--)
+        {
+            AddSlit(hole);
+            Execute(type);
+        }
+    }
+
+    static bool IsHole(Path64 ring) => AreaOf(ring) < -LeastHole;
+
+    /// <summary>Takes away what leads from the hole to the nearest border around it.</summary>
+    static void AddSlit(Path64 hole)
+    {
+        // What is smaller lies in the hole, or farther away than the border around it.
+        var borders = _solution.Where(ring => AreaOf(ring) > -AreaOf(hole));
+        var slit = _clips.Next();
+        slit.Read(
+            Strip.ToNearest(hole.ToOutline(), borders.Select(ClipperGrid.ToOutline), SlitRadius)
+        );
+        _clips.Paths.Add(slit);
+    }
+
+    static void Execute(ClipType type)
+    {
         _engine.Clear();
-        _engine.AddSubject(Read(subjects, _subjects));
-        _engine.AddClip(Read(clips, _clips));
+        _engine.AddSubject(_subjects.Paths);
+        _engine.AddClip(_clips.Paths);
         if (_engine.Execute(type, FillRule.NonZero, _solution))
             return;
         _solution.Clear();
-        Log.Error($"{type} of {subjects.Length} and {clips.Length} outlines failed");
+        Log.Error($"{type} of {_subjects.Paths.Count} and {_clips.Paths.Count} outlines failed");
     }
 
-    static Paths64 Read(ReadOnlySpan<IReadOnlyList<Vector2>> outlines, PathBuffer into)
+    static void Read(ReadOnlySpan<IReadOnlyList<Vector2>> outlines, PathBuffer into)
     {
         into.Clear();
         foreach (var outline in outlines)
@@ -108,7 +144,6 @@ public static class TolvaClipper
             path.Read(outline);
             into.Paths.Add(path);
         }
-        return into.Paths;
     }
 
     static void FindLands()

@@ -9,6 +9,9 @@ public sealed partial class Zone
     /// <summary>A trail breaks when the place where it left the land moves farther than this.</summary>
     const float LongestExitMove = 3;
 
+    /// <summary>So much around itself keeps an owner whom nothing can kill.</summary>
+    const float LastGroundRadius = 3;
+
     /// <summary>Where the owner left; null while it is at home.</summary>
     Vector2? _exit;
 
@@ -40,16 +43,47 @@ public sealed partial class Zone
         }
         var cutter = isCustomZone ? cutterZonePoints : null;
         cutter ??= cutterZone?.ZonePoints ?? [];
-        if (!TolvaClipper.TryGetOverlapSurfaceArea(cutter, ZonePoints, out var area))
+        if (!TolvaClipper.IsOverlapping(cutter, ZonePoints))
             return;
         var killer = cutterZone?.Owner;
-        if (killer is { IsLocalPlayer: true })
-            CountStolenPaint(area);
-        var kept = Territory.Cut(ZonePoints, cutter, _exit ?? Owner.Position.XY());
+        var place = _exit ?? Owner.Position.XY();
+        var kept = Territory.Cut(ZonePoints, cutter, place);
         if (kept.Length == 0)
-            Owner.Die(deathReason: DeathReason.zone_cut, killer: killer);
-        else if (!KeepOnly(kept, Owner) && !Owner.IsInFever)
+        {
+            LoseAll(Owner, cutterZone, place);
+            return;
+        }
+        var before = GetMeshArea();
+        var isUnhurt = KeepOnly(kept, Owner);
+        if (killer is { IsLocalPlayer: true })
+            CountStolenPaint(before - GetMeshArea());
+        if (!isUnhurt && !Owner.IsInFever)
             Owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
+    }
+
+    /// <summary>The owner dies, or has died before and now has nothing to come back to.</summary>
+    void LoseAll(Player owner, Zone? cutterZone, Vector2 place)
+    {
+        owner.Die(deathReason: DeathReason.zone_cut, killer: cutterZone?.Owner);
+        if (!owner.IsDead)
+        {
+            KeepLastGround(cutterZone, place);
+            return;
+        }
+        Die();
+        Object.Destroy();
+    }
+
+    /// <summary>Nobody wins the ground below an owner whom nothing can kill.</summary>
+    void KeepLastGround(Zone? cutterZone, Vector2 place)
+    {
+        var ground = Circles.Around(place, LastGroundRadius);
+        GenerateZoneMesh(TolvaClipper.Intersection(ZonePoints, ground), checkOverflow: false);
+        if (cutterZone is { Owner: { } cutter })
+            cutterZone.GenerateZoneMesh(
+                Territory.Cut(cutterZone.ZonePoints, ZonePoints, cutter.Position.XY()),
+                checkOverflow: false
+            );
     }
 
     /// <summary>Whether the owner lost neither the ground below itself and its trail, nor the way home.</summary>
@@ -83,9 +117,6 @@ public sealed partial class Zone
     void CountStolenPaint(float area)
     {
         var stolen = _arena.TryGet()?.GetPercentUnclamped(area) ?? 0;
-        EventBus.FirePaintStolen(
-            stolen,
-            ServiceController.TryGet<CharactersManager>()?.PlayedCharacter
-        );
+        EventBus.FirePaintStolen(stolen, CharactersManager.Played);
     }
 }

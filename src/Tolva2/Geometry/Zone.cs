@@ -6,8 +6,6 @@ namespace Tolva2.Geometry;
 /// <summary>The land of one character in the classic match: how it begins, grows and ends, and who is in it.</summary>
 public sealed partial class Zone : GenericZone<Player>
 {
-    const float ShieldLightness = 0.35f;
-
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<ZoneManager> _characters = new();
     readonly CachedService<PlaygroundView> _arena = new();
@@ -36,19 +34,7 @@ public sealed partial class Zone : GenericZone<Player>
     /// <summary>Who is in it, in the order of entry.</summary>
     public IReadOnlyList<Player> PlayersInZone => _playersInZone;
 
-    /// <summary>What was won last.</summary>
-    public WonLandView WonLand { get; }
-
-    public Zone() => WonLand = new() { Land = Land, Queue = ArenaQueues.TakenLand };
-
     public override int ZoneId => OwnerID;
-
-    /// <summary>The colour of the land.</summary>
-    public Colour Color
-    {
-        get;
-        set => Land.Tint = field = value;
-    }
 
     public override bool IsOwnedBy(int ownerId) => ownerId == OwnerID;
 
@@ -64,7 +50,7 @@ public sealed partial class Zone : GenericZone<Player>
     public void GenerateZoneMesh(Vector2[] points, bool checkOverflow)
     {
         if (checkOverflow && _arena.TryGet() is { } arena)
-            points = TolvaClipper.Intersection(points, arena.Points);
+            points = Territory.Within(arena.Points, points, ZonePoints);
         GenerateZoneMesh(points);
         Owner.OrNull()?.SetPercent();
     }
@@ -75,12 +61,11 @@ public sealed partial class Zone : GenericZone<Player>
             GenerateZoneMesh(Territory.Grow(ZonePoints, shape), checkOverflow);
     }
 
-    /// <summary>While the owner is shielded, land and trail are lighter, and the land has a white rim.</summary>
-    public void ModifyMeshColor(bool isShielded)
+    /// <summary>Paints land and trail over; without a colour the painter takes its own away.</summary>
+    public void ModifyMeshColor(Colour? colour, object painter)
     {
-        var shield = isShielded ? Color.Mix(Colour.White, ShieldLightness) : default(Colour?);
-        (Land.Tint, Land.IsShielded) = (shield ?? Color, isShielded);
-        Owner.OrNull()?.ShowTrailColour(shield);
+        ShowColour(colour, painter);
+        Owner.OrNull()?.ShowTrailColour(colour, painter);
     }
 
     public void OnPlayerEnter(Player player)
@@ -105,10 +90,10 @@ public sealed partial class Zone : GenericZone<Player>
         Safely.Raise(PlayerExitedZone, player, player == Owner, nameof(PlayerExitedZone));
     }
 
-    /// <summary>Gives the land up; a shielded owner keeps it.</summary>
+    /// <summary>Gives the land up; a shielded owner keeps it as long as he lives.</summary>
     public void Die()
     {
-        if (Owner.OrNull() is not { IsInDefence: true })
+        if (Owner.OrNull() is not { IsInDefence: true, IsDead: false })
             End();
     }
 
@@ -133,12 +118,6 @@ public sealed partial class Zone : GenericZone<Player>
         && player.OwnerID != OwnerID
         && player is { IsDead: false, IsInFever: false }
         && _powerUps.TryGet()?.IsDefended(player) != true;
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Object.Add(WonLand);
-    }
 
     protected override void OnDestroyed() => End();
 

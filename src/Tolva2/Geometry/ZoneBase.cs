@@ -15,6 +15,8 @@ public interface IZone
 /// <summary>Land in the arena: its outline, what can touch it, and what one sees of it.</summary>
 public abstract class ZoneBase : Component, IZone
 {
+    readonly ColourCoats _coats = new();
+
     public abstract int ZoneId { get; }
 
     /// <summary>The outline, without a repeated last point.</summary>
@@ -23,6 +25,22 @@ public abstract class ZoneBase : Component, IZone
     public OutlineCollider ZoneCollider { get; } = new();
 
     public LandView Land { get; } = new();
+
+    /// <summary>What was won last.</summary>
+    public WonLandView WonLand { get; }
+
+    /// <summary>The colour of the land.</summary>
+    public Colour Color
+    {
+        get;
+        set
+        {
+            field = value;
+            Land.Tint = _coats.Top ?? value;
+        }
+    }
+
+    protected ZoneBase() => WonLand = new() { Land = Land, Queue = ArenaQueues.TakenLand };
 
     public abstract bool IsOwnedBy(int ownerId);
 
@@ -44,11 +62,19 @@ public abstract class ZoneBase : Component, IZone
         Land.SetRing(points);
     }
 
+    /// <summary>Paints the land over; without a colour the painter takes its own away.</summary>
+    public void ShowColour(Colour? colour, object painter)
+    {
+        _coats.Paint(painter, colour);
+        Land.Tint = _coats.Top ?? Color;
+    }
+
     protected override void OnCreated()
     {
         Object.Layer = MatchLayers.Zone;
         Object.Tag = "Zone";
         Object.Add(ZoneCollider);
         Object.Add(Land);
+        Object.Add(WonLand);
     }
 }

@@ -6,12 +6,11 @@ public enum ChooseDestinationReasons
     OnZoneEnter = 1,
 }
 
-/// <summary>Steers a bot: out of its land, about, and back with a loop.</summary>
-public partial class AIController : Component
+/// <summary>Steers a bot: out of its land, about, and back with a loop. Each mode may choose other ways.</summary>
+public abstract class AIController : Component
 {
     const float WaypointDistance = 5;
     const float StuckCheckInterval = 1;
-    const float ForwardSeeDistance = 10;
     const float ObstacleRadius = 1;
     const float OwnTrailAhead = 0.1f;
     const float LandlessWander = 5;
@@ -30,64 +29,72 @@ public partial class AIController : Component
     static readonly List<Collider> Seen = [];
 
     readonly CachedService<PlaygroundView> _playground = new();
-    readonly List<Vector2> _waypoints = [];
-    readonly List<Vector2> _path = [];
-    readonly BotCharacter _character = BotCharacter.Draw();
-
-    Player _player = null!;
-    Vector2 _pointToReach;
     Vector2 _lastPointToReach;
     float _sinceCheck;
     bool _isHunting;
     bool _leadsOverTrails;
 
-    public Vector3 GetCurrentDestination() => _pointToReach.WithZ(0);
+    protected PlayerBase Player { get; private set; } = null!;
 
-    public void ChooseDestinations(ChooseDestinationReasons reason)
+    protected BotCharacter Character { get; } = BotCharacter.Draw();
+
+    /// <summary>The places to which it goes one after the other.</summary>
+    protected List<Vector2> Waypoints { get; } = [];
+
+    /// <summary>The way to the first of them, around what is there.</summary>
+    protected List<Vector2> WaypointsPath { get; } = [];
+
+    /// <summary>Where it heads for at this moment.</summary>
+    protected Vector2 PointToReach { get; set; }
+
+    /// <summary>It looks for trails in a circle of this radius, right before it.</summary>
+    protected virtual float ForwardSeeDistance => 10;
+
+    public Vector3 GetCurrentDestination() => PointToReach.WithZ(0);
+
+    public virtual void ChooseDestinations(ChooseDestinationReasons reason)
     {
-        _waypoints.Clear();
-        _path.Clear();
+        Waypoints.Clear();
+        WaypointsPath.Clear();
         _isHunting = false;
-        _isVisiting = IsWantedAsCompany();
-        if (_isVisiting)
-            ChooseVisit();
-        else
-            _waypoints.Add(ChooseRandomZoneDest());
-        while (_waypoints.Count <= _character.Stops)
-            _waypoints.Add(ChooseRandomWorldDest(_waypoints[^1]));
-        var home = _isVisiting ? _waypoints[0] : ChooseRandomZoneDest();
-        if (Vector2.Distance(_waypoints[^1], home) > LongWay)
-            _waypoints.Add(OtherWayTo(home));
-        _waypoints.Add(home);
-        for (var i = 0; i < _waypoints.Count; i++)
-            _waypoints[i] = Reachable(_waypoints[i]);
+        ChooseWayOut();
+        while (Waypoints.Count <= Character.Stops)
+            Waypoints.Add(ChooseRandomWorldDest(Waypoints[^1]));
+        var home = ChooseWayHome();
+        if (Vector2.Distance(Waypoints[^1], home) > LongWay)
+            Waypoints.Add(OtherWayTo(home));
+        Waypoints.Add(home);
+        for (var i = 0; i < Waypoints.Count; i++)
+            Waypoints[i] = Reachable(Waypoints[i]);
     }
+
+    protected virtual void ChooseWayOut() => Waypoints.Add(ChooseRandomZoneDest());
+
+    /// <summary>Where it enters its land at the end.</summary>
+    protected virtual Vector2 ChooseWayHome() => ChooseRandomZoneDest();
 
     protected override void OnStart()
     {
-        _player = Get<Player>()!;
-        Drive(_player.IsAI);
+        Player = Get<PlayerBase>()!;
+        Drive(Player.IsAI);
     }
 
     /// <summary>Takes the character over, or gives it back to who plays.</summary>
     public void Drive(bool isDriving)
     {
         Enabled = isDriving;
-        _player.Driver = isDriving ? this : null;
+        Player.Driver = isDriving ? this : null;
     }
 
     protected override void OnUpdate()
     {
-        if (_player.IsHeld || _player.IsDead)
+        if (Player.IsHeld || Player.IsDead)
             return;
-        if (_waypoints.Count == 0)
+        if (Waypoints.Count == 0)
             ChooseDestinations(ChooseDestinationReasons.Default);
         CheckStuck();
-        if (_character.IsTimid)
-            FleeFromOthers();
         LookAhead();
         FollowPath();
-        SpareNewcomer();
     }
 
     void CheckStuck()
@@ -95,13 +102,14 @@ public partial class AIController : Component
         _sinceCheck += Clock.Delta;
         if (_sinceCheck < StuckCheckInterval)
             return;
-        if (_lastPointToReach == _pointToReach)
+        if (_lastPointToReach == PointToReach)
             ChooseDestinations(ChooseDestinationReasons.Default);
-        _lastPointToReach = _pointToReach;
+        _lastPointToReach = PointToReach;
         _sinceCheck = 0;
     }
 
-    void LookAhead()
+    /// <summary>Minds the trails before it: it goes around its own, and after that of its prey.</summary>
+    protected virtual void LookAhead()
     {
         if (_isHunting)
             return;
@@ -116,39 +124,43 @@ public partial class AIController : Component
         if (Seen.Count == 0 || Seen[0].Get<TrailCollider>() is not { } trail)
             return;
         var nearest = Seen[0].ClosestPoint(place);
-        if (trail.OwnerID == _player.OwnerID)
+        if (trail.Owner == Player)
         {
-            if (_character.MindsItself && IsAhead(nearest - place, ahead))
+            if (Character.MindsItself && IsAhead(nearest - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
-        else if (IsPrey(trail.OwnerID))
+        else if (IsPrey(trail.Owner))
         {
-            _waypoints[0] = nearest;
+            Waypoints[0] = nearest;
             FindPath();
             _isHunting = true;
         }
     }
 
-    static bool IsAhead(Vector2 way, Vector2 ahead) =>
+    protected virtual bool IsPrey(PlayerBase owner) =>
+        Character.Prey == BotPrey.Everyone
+        || (owner.IsLocalPlayer && Character.Prey != BotPrey.Nobody);
+
+    bool IsAhead(Vector2 way, Vector2 ahead) =>
         way.Length() < ForwardSeeDistance
         && Vector2.Dot(way.NormalizedOrZero(), ahead) > OwnTrailAhead;
 
-    void FollowPath()
+    protected virtual void FollowPath()
     {
-        if (_path.Count == 0 || IsPathBlocked())
+        if (WaypointsPath.Count == 0 || IsPathBlocked())
             FindPath();
-        if (_path.Count == 0)
-            _pointToReach = _waypoints[0];
+        if (WaypointsPath.Count == 0)
+            PointToReach = Waypoints[0];
         else
         {
-            _pointToReach = _path[0];
-            if (IsWaypointMet(_path[0]))
-                _path.RemoveAt(0);
+            PointToReach = WaypointsPath[0];
+            if (IsWaypointMet(WaypointsPath[0]))
+                WaypointsPath.RemoveAt(0);
         }
-        if (!IsWaypointMet(_waypoints[0]))
+        if (!IsWaypointMet(Waypoints[0]))
             return;
-        _waypoints.RemoveAt(0);
-        _path.Clear();
+        Waypoints.RemoveAt(0);
+        WaypointsPath.Clear();
         _isHunting = false;
     }
 
@@ -157,8 +169,8 @@ public partial class AIController : Component
     {
         if (_leadsOverTrails || _playground.Get().Grid is not { } grid)
             return false;
-        for (var i = 0; i < Math.Min(NodesInSight, _path.Count); i++)
-            if (!grid.IsWalkable(_path[i]))
+        for (var i = 0; i < Math.Min(NodesInSight, WaypointsPath.Count); i++)
+            if (!grid.IsWalkable(WaypointsPath[i]))
                 return true;
         return false;
     }
@@ -168,12 +180,12 @@ public partial class AIController : Component
     {
         if (_playground.Get().Grid is not { } grid)
             return;
-        _leadsOverTrails = !grid.TryFindPath(Position.XY(), _waypoints[0], _path);
+        _leadsOverTrails = !grid.TryFindPath(Position.XY(), Waypoints[0], WaypointsPath);
         if (_leadsOverTrails)
-            grid.TryFindPath(Position.XY(), _waypoints[0], _path, overObstacles: true);
+            grid.TryFindPath(Position.XY(), Waypoints[0], WaypointsPath, overObstacles: true);
     }
 
-    bool IsWaypointMet(Vector2 point) =>
+    protected virtual bool IsWaypointMet(Vector2 point) =>
         Vector2.DistanceSquared(point, Position.XY()) <= WaypointDistance * WaypointDistance;
 
     Vector2 Reachable(Vector2 waypoint)
@@ -185,18 +197,17 @@ public partial class AIController : Component
         return isBlocked ? _playground.Get().Grid?.NearestWalkable(waypoint) ?? waypoint : waypoint;
     }
 
-    Vector2 ChooseRandomZoneDest()
+    protected virtual Vector2 ChooseRandomZoneDest()
     {
-        if (_player.PlayerZone is { ZonePoints: { Length: > 0 } points })
+        if (Player.Land is { ZonePoints: { Length: > 0 } points })
             return Dice.Game.Pick(points);
         return Position.XY() + new Vector2(Signed(0, LandlessWander), Signed(0, LandlessWander));
     }
 
     /// <summary>A place outside; who has much land goes farther for more, and at last for what is left.</summary>
-    Vector2 ChooseRandomWorldDest(Vector2 origin)
+    protected virtual Vector2 ChooseRandomWorldDest(Vector2 origin)
     {
-        var reach =
-            _character.Wander * Math.Max(1, MathF.Sqrt(_player.ZonePercent) / OrdinaryReach);
+        var reach = Character.Wander * Math.Max(1, MathF.Sqrt(Player.ZonePercent) / OrdinaryReach);
         var nearby = origin + WanderBy(reach);
         var place = nearby;
         for (var i = 0; i < OutsideTries && !(IsOutside(place) && Spares(origin, place)); i++)
@@ -206,11 +217,14 @@ public partial class AIController : Component
         return IsOutside(place) ? place : nearby;
     }
 
+    /// <summary>Whether it may go this way, for all the harm that does to others.</summary>
+    protected virtual bool Spares(Vector2 from, Vector2 to) => true;
+
     /// <summary>Back beside the way out, or a long trip would win no more than a strip.</summary>
     Vector2 OtherWayTo(Vector2 home)
     {
-        var wayOut = (_waypoints[0] + _waypoints[1]) / 2;
-        var way = home - _waypoints[^1];
+        var wayOut = (Waypoints[0] + Waypoints[1]) / 2;
+        var way = home - Waypoints[^1];
         var middle = home - way / 2;
         var aside = way.Turned(90) * Bulge;
         return Vector2.Dot(wayOut - middle, aside) > 0 ? middle - aside : middle + aside;
@@ -220,8 +234,7 @@ public partial class AIController : Component
         new(Signed(reach.X, reach.Y), Signed(reach.X, reach.Y));
 
     bool IsOutside(Vector2 place) =>
-        _player.PlayerZone?.IsPointInside(place) != true
-        && _playground.Get().IsPositionInside(place);
+        Player.Land?.IsPointInside(place) != true && _playground.Get().IsPositionInside(place);
 
     static float Signed(float from, float to) =>
         Dice.Game.Between(from, to) * (Dice.Game.Chance(0.5f) ? 1 : -1);

@@ -6,6 +6,9 @@ namespace Tolva2.Match;
 /// <summary>What follows a character: the ones it has killed.</summary>
 public interface IEnemyTrain
 {
+    /// <summary>What the first wagon follows: the character itself, unless it has a tail of its own.</summary>
+    SceneObject InitialWagonTarget { get; set; }
+
     void AddEnemy(EnemyTrainData data);
     void HideTrain();
     void ShowTrain();
@@ -17,8 +20,8 @@ public sealed record EnemyTrainData(SkinModel? SkinModel, Vector3 InitialScale, 
     public SceneObject? Wagon { get; set; }
 }
 
-/// <summary>The train of the classic match; each wagon makes its owner a little faster.</summary>
-public sealed class GameplayTrain : Component, IEnemyTrain
+/// <summary>One victim behind the other, from the first to the last.</summary>
+public class EnemyTrain : Component, IEnemyTrain
 {
     readonly List<EnemyTrainData> _enemies = [];
 
@@ -27,23 +30,31 @@ public sealed class GameplayTrain : Component, IEnemyTrain
     /// <summary>A wagon was put at the end.</summary>
     public event Action<EnemyTrainData>? Added;
 
-    public void AddEnemy(EnemyTrainData data)
+    public SceneObject InitialWagonTarget
+    {
+        get => field.OrNull() ?? Object;
+        set
+        {
+            field = value;
+            if (_enemies is [{ Wagon: { } first }, ..])
+                first.Get<Follow>()!.Target = value;
+        }
+    }
+
+    public virtual void AddEnemy(EnemyTrainData data)
     {
         if (!FeatureManager.Configuration.EnemyTrain.IsEnabled)
             return;
         var container = ServiceController
             .Get<GameplayContainerController>()!
             .GetContainer(ContainerEnum.Train);
-        var previous = _enemies.Count == 0 ? Object : _enemies[^1].Wagon;
+        var previous = _enemies.Count == 0 ? InitialWagonTarget : _enemies[^1].Wagon;
         _enemies.Add(data);
         data.Wagon = new SceneObject($"TrainEnemy{_enemies.Count}", container)
         {
             LocalPosition = Position,
         };
         data.Wagon.Add(new Follow { Target = previous }).ForceImmediateCatchup();
-        Get<Player>()!.SpeedModel.AdditiveLinearSpeed =
-            FeatureManager.Configuration.Gameplay.Config.PlayerSpeedIncrementPerKill
-            * _enemies.Count;
         Safely.Raise(Added, data, nameof(Added));
     }
 
@@ -73,4 +84,16 @@ public sealed class GameplayTrain : Component, IEnemyTrain
     }
 
     protected override void OnDestroyed() => DestroyTrain();
+}
+
+/// <summary>The train of the classic match; each wagon makes its owner a little faster.</summary>
+public sealed class GameplayTrain : EnemyTrain
+{
+    public override void AddEnemy(EnemyTrainData data)
+    {
+        base.AddEnemy(data);
+        Get<PlayerBase>()!.SpeedModel.AdditiveLinearSpeed =
+            FeatureManager.Configuration.Gameplay.Config.PlayerSpeedIncrementPerKill
+            * Enemies.Count;
+    }
 }

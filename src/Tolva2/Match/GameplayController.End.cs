@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Characters;
 using Tolva2.Sdk;
 
 namespace Tolva2.Match;
@@ -38,7 +39,7 @@ public sealed partial class GameplayController
         ServiceController.TryGet<MinimapCameraController>()?.Disable();
         Safely.Raise(OnGameFinish, nameof(OnGameFinish));
         EventBus.FireGameFinishedAllModes(GameMode.Default);
-        EventBus.FireGameEnded(null, LastCompletedPercent);
+        EventBus.FireGameEnded(CharactersManager.Played, LastCompletedPercent);
         IsInGame = false;
         Safely.Raise(OnGameEndScreen, nameof(OnGameEndScreen));
         victoryPlayer.OrNull()?.KillPlayer(fromVictory: true);
@@ -57,6 +58,6 @@ public sealed partial class GameplayController
     /// <summary>Who closes the game during a match keeps what that has brought so far.</summary>
     void OnQuitting() => FinishGame(MainPlayer?.ZonePercent ?? 0, win: false, victoryPlayer: null);
 
-    void OnLocalPlayerDying(Player player, Player? killer) =>
+    void OnLocalPlayerDying(PlayerBase player, PlayerBase? killer) =>
         _killer = killer is null || killer == player ? default : new("Classic", 0, false);
 }

@@ -97,7 +97,7 @@ public sealed partial class GameplayController
         IsWaitingForRevive = false;
     }
 
-    void OnLocalPlayerKills(Player player)
+    void OnLocalPlayerKills(PlayerBase player)
     {
         Safely.Raise(LocalPlayerKills, player.KillCount, nameof(LocalPlayerKills));
         if (player.KillCount > 0)
@@ -125,7 +125,7 @@ public sealed partial class GameplayController
     }
 
     /// <summary>A player who came back once is always asked again.</summary>
-    void OnLocalPlayerRevive(Player player, Player? killer)
+    void OnLocalPlayerRevive(Player player, IPlayer? killer)
     {
         var offer = ServiceController.TryGet<RevivePopupController>();
         var isOffered =

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.Journey;
 using Tolva2.Missions;
 using Tolva2.Screens;
@@ -57,6 +58,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     public float AccumulatedTimeSinceStarted { get; private set; }
 
     public Player? MainPlayer => _zoneManager.TryGet()?.MainPlayer;
+
+    PlayerBase? IGameModeController.MainPlayer => MainPlayer;
 
     public void OnServiceInitialize()
     {
@@ -211,7 +214,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         TrackingHelper.TrackStartMatchFunnel();
         Safely.Raise(OnGameStart, nameof(OnGameStart));
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        EventBus.FireGameStarted(null);
+        EventBus.FireGameStarted(CharactersManager.Played);
     }
 
     void OnLocalPlayerSpawned(Player player)
@@ -231,14 +234,14 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         player.PercentUpdated += OnLocalPlayerPaintUpdated;
         player.LoopClosed += OnLocalPlayerLoopClosed;
         player.Dying += OnLocalPlayerDying;
-        player.Revive += OnLocalPlayerRevive;
+        player.Revive += (_, killer) => OnLocalPlayerRevive(player, killer);
         player.Winning += OnLocalPlayerWinning;
         player.RespawnRequested += OnLocalPlayerRespawnRequested;
         player.Won += OnLocalPlayerWon;
         player.Lost += OnLocalPlayerLost;
     }
 
-    void OnLocalPlayerLoopClosed(Player player) => AdaptCamera();
+    void OnLocalPlayerLoopClosed(PlayerBase player) => AdaptCamera();
 
     void OnLocalPlayerRespawnRequested() =>
         _zoneManager.Get().SpawnPlayer(new() { SpawnCallback = Subscribe });

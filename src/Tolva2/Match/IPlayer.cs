@@ -1,4 +1,6 @@
 using Tolva2.Geometry;
+using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.Skins;
 
 namespace Tolva2.Match;
@@ -12,6 +14,12 @@ public interface IPlayer
     int ID { get; }
 
     string Name { get; }
+
+    /// <summary>As others call it.</summary>
+    string PlayerName { get; }
+
+    /// <summary>Its face, for those who tell of it.</summary>
+    Picture? ProfilePicture { get; }
     SceneObject Object { get; }
     Vector3 Position { get; }
 
@@ -29,6 +37,12 @@ public interface IPlayer
 
     PlayerSpeedModel SpeedModel { get; }
     SkinModel? SkinModel { get; }
+
+    /// <summary>Its body, where the match can be seen.</summary>
+    CharacterView? SkinView { get; }
+
+    /// <summary>What floats above it with its name; whatever else is to be seen there hangs in it.</summary>
+    PlayerPooledContainer? UIContainer { get; }
     Zone? CurrentZone { get; }
     IEnemyTrain? Train { get; }
 
@@ -38,18 +52,27 @@ public interface IPlayer
     /// <summary>The trail since it left its land.</summary>
     List<Vector2> Points { get; }
 
+    /// <summary>What others touch of the trail; its first point is where the trail begins.</summary>
+    ChainCollider TrailCollider { get; }
+
     /// <summary>It entered land; true for its own.</summary>
     event Action<IPlayer, bool>? EnteredZone;
     event Action<IPlayer, bool>? ExitedZone;
 
     /// <summary>Its share changed: by how much, rounded, and whether that was its first land.</summary>
     event Action<IPlayer, float, float, bool>? PercentUpdated;
+
+    /// <summary>The local player died, with its killer if there is one, and may be brought back.</summary>
+    event Action<IPlayer, IPlayer?>? Revive;
     event Action? Respawned;
 
     /// <summary>True when it was hidden, false when it came back.</summary>
     event Action<bool>? Hidden;
 
-    /// <summary>Unites a shape with its land.</summary>
+    /// <summary>
+    /// Unites a shape with its land, and takes from others what that covers now. First an open trail becomes land, unless it is
+    /// ignored: then it stays open. A shape that the land does not touch wins nothing, unless the open trail leads there.
+    /// </summary>
     void DrawGivenShape(
         Vector2[] shape,
         bool showFlyingText,
@@ -60,6 +83,11 @@ public interface IPlayer
     void SetHidden(bool hideCrown = false, bool hideName = false, bool hideEnemyTrain = false);
     void SetVisible();
     void SetFinished();
+
+    /// <summary>
+    /// Its body meets this; land, trails and the coast act on it. Whoever moves it in a leap tells it what it has leapt over.
+    /// </summary>
+    void OnContactEnter(Collider other);
 
     void Die(
         bool playDestroyFx = true,

@@ -14,15 +14,19 @@ public static class MatchLayers
     public const int Wall = 14;
     public const int Pickup = 15;
 
+    /// <summary>What powers put into the arena to reach characters, trails and what lies there.</summary>
+    public const int Power = 16;
+
     public static readonly uint Trails = ContactLayers.Mask(LocalTrail, BotTrail);
     public static readonly uint Zones = ContactLayers.Mask(Zone);
 
-    /// <summary>Land, trails and walls stand still, so only characters notice them; characters pass each other.</summary>
+    /// <summary>Land, trails and walls stand still, so only what moves notices them; characters pass each other.</summary>
     public static void Apply()
     {
         int[] still = [LocalTrail, BotTrail, Zone, Wall, Pickup, Obstacle];
         foreach (var layer in still)
             ContactLayers.Separate(layer, still);
         ContactLayers.Separate(Character, Character);
+        ContactLayers.Separate(Power, Zone, Wall);
     }
 }

@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Missions;
 using Tolva2.Sdk;
 
@@ -11,22 +12,22 @@ public sealed class MatchRecords : Component, IService
     // Each is reported once while the game runs, in whatever match it is reached.
     static int _milestonesReached;
 
-    readonly CachedService<ZoneManager> _characters = new();
-    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<MissionProgressController> _missions = new();
 
     int _kills;
 
     public void OnServiceInitialize()
     {
-        _characters.Get().PlayerSpawn += Follow;
+        EventBus.PlayerSpawned += Follow;
         EventBus.PaintStolen += CountStolenPaint;
         EventBus.OpponentKilled += CountKing;
     }
 
     protected override void OnUpdate()
     {
-        if (_match.TryGet() is not { IsInGame: true, IsPaused: false, MainPlayer: { } player })
+        var match = _gameFlow.TryGet()?.CurrentGameMode;
+        if (match is not { IsInGame: true, IsPaused: false, MainPlayer: { } player })
             return;
         if (player is { IsStarted: false } or { IsDead: true } or { IsPlayerInZone: true })
             return;
@@ -39,34 +40,35 @@ public sealed class MatchRecords : Component, IService
     {
         EventBus.PaintStolen -= CountStolenPaint;
         EventBus.OpponentKilled -= CountKing;
-        if (_characters.TryGet() is { } characters)
-            characters.PlayerSpawn -= Follow;
+        EventBus.PlayerSpawned -= Follow;
     }
 
-    void Follow(Player player)
+    void Follow(PlayerBase player)
     {
         if (!player.IsLocalPlayer)
             return;
         _kills = 0;
-        player.PercentUpdated += CountPaint;
+        player.PercentUpdated += (_, _, gain, isFirst) => CountPaint(player, gain, isFirst);
         player.LoopClosed += _ => Count(MissionMetrics.Loops, 1);
         player.KilledOtherPlayer += CountKill;
     }
 
     /// <summary>The land to begin with counts as one percent at least.</summary>
-    void CountPaint(IPlayer player, float change, float gain, bool isFirst)
+    void CountPaint(PlayerBase player, float gain, bool isFirst)
     {
         if (isFirst || gain > 0)
             Count(MissionMetrics.PaintCollect, isFirst ? Math.Max(gain, 1) : gain);
-        var share = ((Player)player).ZonePercent;
-        while (_milestonesReached < Milestones.Length && share >= Milestones[_milestonesReached])
+        while (
+            _milestonesReached < Milestones.Length
+            && player.ZonePercent >= Milestones[_milestonesReached]
+        )
             GameplayTrackingHelper.TrackCompletionReached(
-                ((Player)player).PumpUsed,
+                player.PumpUsed,
                 Milestones[_milestonesReached++]
             );
     }
 
-    void CountKill(Player player)
+    void CountKill(PlayerBase player)
     {
         Count(MissionMetrics.Kills, Math.Max(0, player.KillCount - _kills));
         _kills = player.KillCount;

@@ -1,4 +1,5 @@
 using Clipper2Lib;
+using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Sdk;
 
@@ -14,24 +15,11 @@ public sealed partial class Player
 
     bool _isAtEdge;
     bool _isRemoved;
-    int _killCount;
 
-    /// <summary>It begins to die; with its killer, if that counts.</summary>
-    public event Action<Player, Player?>? Dying;
     public event Action<Player, Player?>? Died;
-
-    /// <summary>Its death is to be seen; some only have to make room.</summary>
-    public event Action? Bursting;
-
-    /// <summary>Its kill count was set.</summary>
-    public event Action<Player>? KilledOtherPlayer;
 
     /// <summary>It gives its land to its killer.</summary>
     public event Action<Player, Player>? SurrenderingZone;
-
-    /// <summary>The local player died and may be brought back.</summary>
-    public event Action<Player, Player?>? Revive;
-    public override event Action? Respawned;
 
     /// <summary>There is no room left in its land; it has to come in anew.</summary>
     public event Action? RespawnRequested;
@@ -41,27 +29,7 @@ public sealed partial class Player
 
     public override bool IsDead { get; protected set; }
 
-    public DeathReason DeathReason { get; private set; }
-
-    /// <summary>Kills since it came home last.</summary>
-    public int SerialKillCount { get; private set; }
-
-    public int KillCount
-    {
-        get => _killCount;
-        private set
-        {
-            SerialKillCount += Math.Max(0, value - _killCount);
-            _killCount = value;
-            Safely.Raise(KilledOtherPlayer, this, nameof(KilledOtherPlayer));
-            if (IsLocalPlayer)
-                EventBus.FireLocalPlayerKilledOtherPlayer(this);
-        }
-    }
-
     public bool IsCountingForBreakTime() => false;
-
-    public void IncreaseKillCount() => KillCount++;
 
     /// <summary>Somebody ran over its trail.</summary>
     public void Hit(Player? killer) =>
@@ -74,9 +42,9 @@ public sealed partial class Player
 
     void TouchTrail(TrailCollider trail)
     {
-        if (trail.OwnerID == OwnerID)
+        if (trail.Owner == this)
             TouchOwnTrail(trail);
-        else if (_zoneManager.Get().GetPlayerByID(trail.OwnerID) is { } owner)
+        else if (trail.Owner is Player owner)
             TouchTrailOf(owner);
     }
 
@@ -119,11 +87,11 @@ public sealed partial class Player
             DeathReason = deathReason;
         IsDead = true;
         LeaveEnemyZones();
-        Safely.Raise(Dying, this, countedKiller, nameof(Dying));
+        TellDying(countedKiller);
         if (IsLocalPlayer)
             _startingShapes.TryGet()?.ResetPaint();
         if (IsAI && killerPlayer is { IsLocalPlayer: true })
-            EventBus.FireOpponentKilled(IsKing, null);
+            EventBus.FireOpponentKilled(IsKing, CharactersManager.Played);
         if (killerPlayer is not null && killerPlayer != this)
             killerPlayer.Train?.AddEnemy(AsWagon());
         if (isTakingTerritory && CanTakeTerritory(killerPlayer))
@@ -137,9 +105,9 @@ public sealed partial class Player
                 "Giving land to a killer"
             );
         Object.IsActive = false;
-        ClearTrail();
+        Trail.Clear();
         if (playDestroyFx)
-            Safely.Raise(Bursting, nameof(Bursting));
+            TellBurst();
         if (countKill)
             CreditKill(killerPlayer);
         Safely.Raise(Died, this, countedKiller, nameof(Died));
@@ -165,7 +133,7 @@ public sealed partial class Player
     void Surrender(Player killer, bool checkOverlap, List<IReadOnlyList<Vector2>> additions)
     {
         if (killer.IsLocalPlayer)
-            EventBus.FirePaintStolen(ZonePercent, null);
+            EventBus.FirePaintStolen(ZonePercent, CharactersManager.Played);
         Safely.Raise(SurrenderingZone, this, killer, nameof(SurrenderingZone));
         killer.TakeEnemyZone(this, checkOverlap, additions);
     }
@@ -179,12 +147,12 @@ public sealed partial class Player
                 Safely.Run(() => GameplayTrackingHelper.TrackEnemyKilled(this), "Reporting a kill");
         }
         if (IsLocalPlayer && !IsVictorious)
-            Safely.Raise(Revive, this, killer, nameof(Revive));
+            TellRevive(killer);
     }
 
     void Remove()
     {
-        Get<GameplayTrain>()?.DestroyTrain();
+        Get<EnemyTrain>()?.DestroyTrain();
         PlayerZone.OrNull()?.Die();
         Safely.Raise(Lost, this, nameof(Lost));
         Object.Destroy();
@@ -196,12 +164,12 @@ public sealed partial class Player
         if (PlayerZone is not { } own || victim.PlayerZone is not { } taken)
             return;
         if (victim.DeathReason == DeathReason.hit_trail)
-            victim.KeepTrailUpTo(Place);
-        var victimBand = TrailBand.Of(victim.Points, victim._returnPoints);
+            victim.Trail.KeepUpTo(Place);
+        var victimBand = victim.TrailAsLand(victim.Points.Count);
         var isHome = _inZone || Points.Count < 2;
         if (!isHome)
             AddCurrentPositionToTrail();
-        var ownBand = isHome ? [] : TrailBand.Of(Points, _returnPoints);
+        var ownBand = isHome ? [] : TrailAsLand(Points.Count);
         var reach = isHome ? own.ZonePoints : ownBand;
         if (
             checkOverlap
@@ -222,11 +190,11 @@ public sealed partial class Player
         taken.Die();
         if (land.Length > 0)
             own.GenerateZoneMesh(land, checkOverflow: _isAtEdge);
-        ClearTrail();
-        // The land of the victim was nobody else's, so only what joins it can cut others.
-        foreach (var addition in additions)
-            CutZones(addition);
-        if (!_inZone)
+        var isReached = _inZone || own.IsPointInside(Place);
+        if (isReached)
+            Trail.Clear();
+        CutZones(own.ZonePoints);
+        if (isReached && !_inZone)
             OnZoneEnter();
     }
 
@@ -248,22 +216,6 @@ public sealed partial class Player
         return Circles.Around(centre, Math.Max(SmallestHitCircle, radius));
     }
 
-    /// <summary>The piece beyond the cut is lost.</summary>
-    void KeepTrailUpTo(Vector2 cut)
-    {
-        if (Points.Count < 2)
-            return;
-        var nearest = 0;
-        for (var i = 1; i < Points.Count; i++)
-            if (
-                Vector2.DistanceSquared(Points[i], cut)
-                < Vector2.DistanceSquared(Points[nearest], cut)
-            )
-                nearest = i;
-        Points.RemoveRange(nearest + 1, Points.Count - nearest - 1);
-        _returnPoints.RemoveRange(nearest + 1, _returnPoints.Count - nearest - 1);
-    }
-
     /// <summary>Takes it out of the match without the ceremony of a death.</summary>
     public void KillPlayer(bool fromVictory, DeathReason killReason = DeathReason.none)
     {
@@ -274,7 +226,7 @@ public sealed partial class Player
             DeathReason = killReason;
         _isRemoved = true;
         // Otherwise bots would go on walking around a trail that is no longer there.
-        ClearTrail();
+        Trail.Clear();
         if (!fromVictory)
             Safely.Raise(Lost, this, nameof(Lost));
         Object.Destroy();
@@ -293,13 +245,15 @@ public sealed partial class Player
             return;
         }
         Position = centre.WithZ(0);
-        _lastPosition = centre;
+        LastPlace = centre;
         IsDead = false;
         Object.IsActive = true;
         PlayerZone?.ReinitPlayerExitPosition();
+        // Others may have taken some of its land meanwhile.
+        SetPercent();
         Train?.ShowTrain();
         LeadCamera();
-        Safely.Raise(Respawned, nameof(Respawned));
+        TellRespawned();
         if (FeatureManager.Configuration.GameplayVfx.Config.IsSpawnReviveVFXV3)
             WaitForReviveEffect();
     }

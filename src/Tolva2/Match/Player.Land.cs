@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.WorldUi;
 
@@ -8,7 +9,6 @@ public sealed partial class Player
 {
     const float ZoneCheckInterval = 0.1f;
     const float ZoneCheckRadius = 0.1f;
-    const float PumpRadius = 3;
     const float VictoryDelay = 1;
 
     readonly List<Zone> _triggeredZones = [];
@@ -21,13 +21,6 @@ public sealed partial class Player
     bool _showsGain = true;
     float _lastZoneCheck;
     Zone? _currentZone;
-
-    public override event Action<IPlayer, bool>? EnteredZone;
-    public override event Action<IPlayer, bool>? ExitedZone;
-    public override event Action<IPlayer, float, float, bool>? PercentUpdated;
-
-    /// <summary>The local player came home with a loop.</summary>
-    public event Action<Player>? LoopClosed;
 
     /// <summary>It has the whole arena; the victory begins.</summary>
     public event Action<Player>? Winning;
@@ -46,9 +39,6 @@ public sealed partial class Player
 
     public override Zone? CurrentZone => _currentZone.OrNull();
 
-    /// <summary>Its share of the arena, from 0 to 100.</summary>
-    public float ZonePercent { get; private set; }
-
     /// <summary>The share in whole hundredths, so that crumbs do not change the order.</summary>
     public float ZonePercentSortable => MathF.Floor(ZonePercent * 100);
 
@@ -57,10 +47,30 @@ public sealed partial class Player
 
     public int NumberOfZoneSizeChanges { get; private set; }
 
-    /// <summary>Whether the gain is to be shown beside the character.</summary>
-    public bool ShowsGain => _showsGain && !_isFirstUpdate;
+    public override bool ShowsGain => _showsGain && !_isFirstUpdate;
 
-    protected override void OnContactBegan(Collider own, Collider other)
+    protected override void OnUpdate()
+    {
+        if (!IsPlaying)
+            return;
+        if (_isFirstUpdate)
+        {
+            NumberOfZoneSizeChanges = 0;
+            SetPercent();
+            _isFirstUpdate = false;
+        }
+        _inZone |= IsFinished;
+        base.OnUpdate();
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        base.OnPhysicsStep();
+        if (IsLocalPlayer && !IsFinished && CanMove)
+            VerifyPlayerInZoneStatus();
+    }
+
+    public override void OnContactEnter(Collider other)
     {
         if (other.Object.Tag == "TrailCollider" && !IsDead)
             TouchTrail(other.Get<TrailCollider>()!);
@@ -72,11 +82,14 @@ public sealed partial class Player
 
     protected override void OnContactStayed(Collider own, Collider other)
     {
+        // From the paint below it onto its other land, without ever leaving that.
+        if (_paintBelow.Length > 0 && other.Get<Zone>() is { } zone && zone == PlayerZone)
+            EnterZone(zone);
         // The own trail only kills where it is old enough, which may be long after the contact began.
         if (
             other.Object.Tag == "TrailCollider"
             && !IsDead
-            && other.Get<TrailCollider>()!.OwnerID == OwnerID
+            && other.Get<TrailCollider>()!.Owner == this
         )
             TouchTrail(other.Get<TrailCollider>()!);
     }
@@ -103,17 +116,17 @@ public sealed partial class Player
             zone.Die();
             zone.Object.Destroy();
         }
-        else if (zone.OwnerID == OwnerID)
-            OnZoneEnter();
-        else
+        else if (zone.OwnerID != OwnerID)
             OnZoneEnter(zone);
+        else if (!MeshUtils.IsPointInside(Place, _paintBelow))
+            OnZoneEnter();
     }
 
     /// <summary>Entering the own land closes the loop.</summary>
     void OnZoneEnter()
     {
         _currentZone = PlayerZone;
-        Safely.Raise(EnteredZone, this, true, nameof(EnteredZone));
+        TellEntered(isOwn: true);
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(false);
         if (_inZone)
@@ -121,14 +134,14 @@ public sealed partial class Player
         AddCurrentPositionToTrail();
         // First of all, since whoever the loop kills makes its land grow again.
         (_inZone, _inOtherZone) = (true, false);
+        _paintBelow = [];
         DrawShape();
         PlayerZone?.ReinitPlayerExitPosition();
-        _sinceSample = 0;
         Driver?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
         if (!IsLocalPlayer)
             return;
         SerialKillCount = 0;
-        Safely.Raise(LoopClosed, this, nameof(LoopClosed));
+        TellLoopClosed();
     }
 
     /// <summary>Leaving the own land starts the trail.</summary>
@@ -136,18 +149,15 @@ public sealed partial class Player
     {
         if (IsLocalPlayer)
             EventBus.FirePaintLeft(false);
+        _paintBelow = [];
         if (!_inZone)
             return;
         if (_currentZone == PlayerZone)
             _currentZone = null;
         _inZone = false;
-        Points.Add(_lastPosition);
-        var hasMoved = Vector2.Distance(_lastPosition, _lastReturnPosition) >= 0.1f;
-        _returnPoints.Add(
-            hasMoved ? _lastReturnPosition : _lastPosition + Object.Right.XY() * TrailSide
-        );
-        PlayerZone?.SetPlayerExitPosition(_lastPosition);
-        Safely.Raise(ExitedZone, this, true, nameof(ExitedZone));
+        BeginTrail();
+        PlayerZone?.SetPlayerExitPosition(LastPlace);
+        TellExited(isOwn: true);
     }
 
     void OnZoneEnter(Zone zone)
@@ -157,7 +167,7 @@ public sealed partial class Player
         _triggeredZones.Add(zone);
         _currentZone = zone;
         _inOtherZone = true;
-        Safely.Raise(EnteredZone, this, false, nameof(EnteredZone));
+        TellEntered(isOwn: false);
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(true);
         zone.OnPlayerEnter(this);
@@ -177,7 +187,7 @@ public sealed partial class Player
             _currentZone = _triggeredZones.LastOrDefault();
             _inOtherZone = _currentZone is not null;
         }
-        Safely.Raise(ExitedZone, this, false, nameof(ExitedZone));
+        TellExited(isOwn: false);
     }
 
     void LeaveEnemyZones()
@@ -209,59 +219,12 @@ public sealed partial class Player
         zone.ReinitPlayerExitPosition();
         // Whoever came home by taking the land below itself has no loop to close.
         if (Points.Count > 1)
-            CutZones(zone.DrawZone(Points, this));
-        ClearTrail();
-    }
-
-    /// <summary>Takes an area from all others that have land there.</summary>
-    public void CutZones(IReadOnlyList<Vector2> area)
-    {
-        if (PlayerZone is not { } own || area.Count < 3)
-            return;
-        var bounds = Bounds.Of(area.AsSpan());
-        foreach (var zone in _zones.Get().GetZones().ToArray())
-            if (zone != own && !zone.IsDestroyed && zone.ZoneCollider.Bounds.Overlaps(bounds))
-                zone.TryCutIfIntersectZoneExists(own, area, isCustomZone: true);
-    }
-
-    public override void DrawGivenShape(
-        Vector2[] shape,
-        bool showFlyingText,
-        bool killPlayersInsideCreatedZone,
-        bool ignoreTrail = false
-    )
-    {
-        if (PlayerZone is not { } zone)
-            return;
-        if (_inZone || Points.Count <= 1)
         {
-            Points.Clear();
-            _returnPoints.Clear();
+            zone.DrawZone(Points, this);
+            CutZones(zone.ZonePoints);
         }
-        _showsGain = showFlyingText;
-        Trail.Collider.Enabled = false;
-        if (!ignoreTrail && Points.Count > 0)
-        {
-            AddCurrentPositionToTrail();
-            var band = TrailBand.Of(Points, _returnPoints);
-            zone.Unite(band, checkOverflow: false);
-            CutZones(band);
-            ClearTrail();
-            OnZoneEnter();
-        }
-        if (shape.Length > 0)
-        {
-            zone.Unite(shape, checkOverflow: true);
-            if (killPlayersInsideCreatedZone)
-                zone.CheckPlayersToKillInArea(shape, this);
-            CutZones(shape);
-        }
-        Trail.Collider.Enabled = Trail.Collider.Points.Count > 1;
+        Trail.Clear();
     }
-
-    /// <summary>Starts anew with a small circle of land around it.</summary>
-    void DrawShapeOnPump() =>
-        PlayerZone?.GenerateZoneMesh(Circles.Around(Place, PumpRadius), checkOverflow: false);
 
     /// <summary>Called whenever its land has changed.</summary>
     public void SetPercent()
@@ -289,11 +252,8 @@ public sealed partial class Player
     {
         ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
         var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
-        Safely.Run(
-            () => PercentUpdated?.Invoke(this, change, gain, _isFirstUpdate),
-            nameof(PercentUpdated)
-        );
-        EventBus.FirePaintGained(change, null);
+        TellShare(change, gain, _isFirstUpdate);
+        EventBus.FirePaintGained(change, CharactersManager.Played);
         if (!_isFirstUpdate)
             _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
     }
@@ -328,7 +288,7 @@ public sealed partial class Player
 
     void WinFinish()
     {
-        ClearTrail();
+        Trail.Clear();
         _inZone = true;
         Safely.Raise(Won, this, nameof(Won));
         FinishGame();

@@ -1,29 +1,37 @@
+using Tolva2.Boot;
 using Tolva2.Geometry;
+using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.Skins;
 
 namespace Tolva2.Match;
 
-/// <summary>What every character has, whatever the mode: its look, its trail, and whether it plays, hides or is done.</summary>
-public abstract class PlayerBase : Component, IPlayer
+/// <summary>
+/// A character, whatever the mode: who it is, what it looks like, and whether it plays, hides or is done. How it moves stands
+/// beside. How it wins land and dies is up to the rules of the mode.
+/// </summary>
+public abstract partial class PlayerBase : Component, IPlayer
 {
-    public event Action<bool>? Hidden;
+    /// <summary>The player's own character comes in from above, and plays then.</summary>
+    public const float SpawnDelay = 0.5f;
 
-    public abstract event Action<IPlayer, bool>? EnteredZone;
-    public abstract event Action<IPlayer, bool>? ExitedZone;
-    public abstract event Action<IPlayer, float, float, bool>? PercentUpdated;
-    public abstract event Action? Respawned;
+    const float LevelGrowth = 0.2f;
+
+    readonly CachedService<GameFlowController> _gameFlow = new();
+    readonly ColourCoats _trailCoats = new();
 
     /// <summary>A bot steers it.</summary>
     public bool IsAI { get; set; }
 
     public string PlayerName { get; set; } = "";
 
-    /// <summary>Its face, for those who tell of it.</summary>
     public Picture? ProfilePicture { get; set; }
 
     public SkinModel? SkinModel { get; protected set; }
 
-    public List<Vector2> Points { get; } = [];
+    public CharacterView? SkinView { get; set; }
+
+    public PlayerPooledContainer? UIContainer { get; set; }
 
     public bool IsStarted { get; private set; }
     public bool IsFinished { get; private set; }
@@ -39,18 +47,86 @@ public abstract class PlayerBase : Component, IPlayer
     /// <summary>Nothing can kill it.</summary>
     public bool IsInvincible { get; private set; }
 
+    /// <summary>A defence is on it.</summary>
+    public bool IsInDefence { get; protected set; }
+
+    /// <summary>Nobody has more land.</summary>
+    public bool IsKing { get; private set; }
+
+    /// <summary>Runs faster and kills whoever touches its trail.</summary>
+    public bool IsInFever
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (IsLocalPlayer)
+                ChangeSpeedForFever(value);
+        }
+    }
+
+    /// <summary>In this colour one knows its land and its effects.</summary>
+    public virtual Colour LandColour => SkinModel?.ZoneColor ?? Colour.White;
+
+    public Colour TrailColour => _trailCoats.Top ?? OwnTrailColour;
+
+    protected virtual Colour OwnTrailColour => SkinModel?.TrailColor ?? LandColour;
+
+    /// <summary>The match stands still.</summary>
+    public bool IsHeld => Mode is { IsPaused: true };
+
+    public int Level { get; private set; } = 1;
+
+    /// <summary>How large it looks.</summary>
+    public float CurrentScale => SkinScale * (1 + LevelGrowth * (Level - 1));
+
+    /// <summary>Its share of the arena, from 0 to 100.</summary>
+    public float ZonePercent { get; protected set; }
+
+    /// <summary>Whether what it gains is to be shown beside it.</summary>
+    public virtual bool ShowsGain => true;
+
+    /// <summary>Kills since it came home last.</summary>
+    public int SerialKillCount { get; protected set; }
+
+    public int KillCount
+    {
+        get;
+        private set
+        {
+            SerialKillCount += Math.Max(0, value - field);
+            field = value;
+            Safely.Raise(KilledOtherPlayer, this, nameof(KilledOtherPlayer));
+            if (IsLocalPlayer)
+                EventBus.FireLocalPlayerKilledOtherPlayer(this);
+        }
+    }
+
+    public DeathReason DeathReason { get; protected set; }
+
     public abstract bool IsLocalPlayer { get; }
     public abstract int ID { get; }
     public abstract bool IsDead { get; protected set; }
     public abstract bool IsPlayerInZone { get; }
     public abstract bool IsInEnemyZone { get; }
-    public abstract PlayerSpeedModel SpeedModel { get; }
     public abstract Zone? CurrentZone { get; }
-    public abstract IEnemyTrain? Train { get; }
-    public abstract int ViscosityEffectId { get; set; }
+
+    /// <summary>The land that grows by its loops.</summary>
+    public abstract ZoneBase? Land { get; }
+
+    public IEnemyTrain? Train => Get<EnemyTrain>();
 
     /// <summary>The circle with which it touches others; switched off while it hides.</summary>
     public CircleCollider Circle { get; private set; } = null!;
+
+    protected IGameModeController? Mode => _gameFlow.TryGet()?.CurrentGameMode;
+
+    protected float SkinScale { get; set; } = 1;
+
+    protected static FollowTarget? MainCamera =>
+        ServiceController.TryGet<MainCameraController>()?.FollowTarget;
 
     public abstract void DrawGivenShape(
         Vector2[] shape,
@@ -70,7 +146,21 @@ public abstract class PlayerBase : Component, IPlayer
         bool isTakingTerritory = true
     );
 
+    public abstract void OnContactEnter(Collider other);
+
     public void SetInvincible(bool isInvincible) => IsInvincible = isInvincible;
+
+    /// <summary>Paints the trail over; without a colour the painter takes its own away.</summary>
+    public void ShowTrailColour(Colour? colour, object painter) =>
+        _trailCoats.Paint(painter, colour);
+
+    public void SetInitialLevel(int level) => Level = level;
+
+    public void SetKing(bool isKing) => IsKing = isKing;
+
+    public void IncreaseKillCount() => KillCount++;
+
+    public void Wear(SkinModel? skin) => SkinModel = skin ?? SkinModel;
 
     public void SetHidden(
         bool hideCrown = false,
@@ -94,11 +184,19 @@ public abstract class PlayerBase : Component, IPlayer
             Log.Error("Trying to show dead player!");
             return;
         }
-        ClearTrail();
+        Trail.Clear();
         IsPumping = IsNameHidden = IsCrownHidden = false;
         Circle.Enabled = true;
         Train?.ShowTrain();
         Safely.Raise(Hidden, false, nameof(Hidden));
+    }
+
+    /// <summary>Says that it has arrived and plays.</summary>
+    public void SetPlayerStarted()
+    {
+        FinishSpawning();
+        LeadCamera();
+        Safely.Raise(Started, this, nameof(Started));
     }
 
     public void SetFinished() => IsFinished = true;
@@ -109,7 +207,24 @@ public abstract class PlayerBase : Component, IPlayer
 
     public void FinishSpawning() => (IsStarted, IsFinished) = (true, false);
 
-    protected abstract void ClearTrail();
+    protected void LeadCamera()
+    {
+        if (IsLocalPlayer && MainCamera is { } follow)
+            follow.Target = Object;
+    }
 
-    protected override void OnCreated() => Circle = Get<CircleCollider>()!;
+    /// <summary>The camera stays where it is.</summary>
+    protected void ReleaseCamera()
+    {
+        if (IsLocalPlayer && MainCamera is { } follow)
+            follow.Target = null;
+    }
+
+    protected override void OnCreated()
+    {
+        Circle = Get<CircleCollider>()!;
+        Body = Get<Body>()!;
+    }
+
+    protected override void OnContactBegan(Collider own, Collider other) => OnContactEnter(other);
 }

@@ -1,15 +1,20 @@
+using Tolva2.Geometry;
+
 namespace Tolva2.Match;
 
 /// <summary>
-/// The line behind a character that is out of its land. Others touch a collider that stays a little behind the line, so that
-/// nobody trips over the piece that is being drawn.
+/// Where a character has been since it left its land: the way that becomes land, and the line that one sees. Others touch a
+/// collider that stays a little behind the line, so that nobody trips over the piece that is being drawn.
 /// </summary>
-public sealed class PlayerTrail
+public sealed class PlayerTrail(PlayerBase owner)
 {
     const float FirstStep = 0.01f;
     const float Step = 0.25f;
     const int PointsBehind = 2;
     const float Thickness = 0.5f;
+
+    /// <summary>Half the width of the band that a trail is when it becomes land.</summary>
+    public const float Side = 0.5f;
 
     /// <summary>A fast turn may lead over the newest piece of the own trail; these points of it do no harm.</summary>
     const int HarmlessPoints = 4;
@@ -20,36 +25,45 @@ public sealed class PlayerTrail
     static readonly Vector2 GridPart = new(0.5f);
 
     readonly List<Vector2> _line = [];
-    readonly PlaygroundView _playground;
-    readonly ZoneManager _zones;
+
+    /// <summary>For each point of the way, the one half a unit to its right.</summary>
+    readonly List<Vector2> _returnPoints = [];
+
+    PlaygroundView _playground = null!;
     Vector2 _last;
 
-    public PlayerTrail(
-        Player owner,
-        SceneObject container,
-        PlaygroundView playground,
-        ZoneManager zones
-    )
-    {
-        _playground = playground;
-        _zones = zones;
-        var thing = new SceneObject($"TrailCollider_{owner.OwnerID}", container)
-        {
-            Tag = "TrailCollider",
-            Layer = owner.IsLocalPlayer ? MatchLayers.LocalTrail : MatchLayers.BotTrail,
-        };
-        thing.Add(new TrailCollider { OwnerID = owner.OwnerID });
-        Collider = thing.Add(new ChainCollider { Radius = Thickness });
-        Clear();
-    }
+    public ChainCollider Collider { get; } = new() { Radius = Thickness, Enabled = false };
 
-    public ChainCollider Collider { get; }
+    /// <summary>The way, so closely that it can become land.</summary>
+    public List<Vector2> Points { get; } = [];
 
     /// <summary>What is drawn.</summary>
     public IReadOnlyList<Vector2> Line => _line;
 
-    /// <summary>Grows with each change of the line.</summary>
-    public int Version { get; private set; }
+    /// <summary>From now on others can touch it.</summary>
+    public void PutInto(SceneObject container, PlaygroundView playground)
+    {
+        _playground = playground;
+        var thing = new SceneObject($"TrailCollider_{owner.ID}", container)
+        {
+            Tag = "TrailCollider",
+            Layer = owner.IsLocalPlayer ? MatchLayers.LocalTrail : MatchLayers.BotTrail,
+        };
+        thing.Add(new TrailCollider { Owner = owner });
+        thing.Add(Collider);
+    }
+
+    /// <summary>Leads the way on to this place.</summary>
+    /// <param name="right">Where the right side is for who comes there.</param>
+    public void Add(Vector2 place, Vector2 right)
+    {
+        Points.Add(place);
+        _returnPoints.Add(place + right * Side);
+    }
+
+    /// <summary>So many points of the way as a surface, one unit wide; empty where that is too short for one.</summary>
+    public Vector2[] GetBand(int length) =>
+        TrailBand.Of(Points.GetRange(0, length), _returnPoints.GetRange(0, length));
 
     /// <summary>Draws the line on to where the character is now.</summary>
     public void Update(Vector2 position, Vector2 before)
@@ -60,7 +74,6 @@ public sealed class PlayerTrail
             _line.Add(before);
         _line.Add(position);
         _last = position;
-        Version++;
         for (var i = Collider.Points.Count; i < _line.Count - PointsBehind; i++)
             Collider.Add(_line[i]);
         if (Collider.Points.Count > 1)
@@ -68,12 +81,29 @@ public sealed class PlayerTrail
         _playground.UpdateGrid(PartAround(position));
     }
 
+    /// <summary>Forgets the way; the line stays.</summary>
+    public void ForgetWay()
+    {
+        Points.Clear();
+        _returnPoints.Clear();
+    }
+
+    /// <summary>The piece of the way beyond the cut is lost.</summary>
+    public void KeepUpTo(Vector2 cut)
+    {
+        if (Points.Count < 2)
+            return;
+        var nearest = Territory.NearestPoint(Points.AsSpan(), cut);
+        Points.RemoveRange(nearest + 1, Points.Count - nearest - 1);
+        _returnPoints.RemoveRange(nearest + 1, _returnPoints.Count - nearest - 1);
+    }
+
     public void Clear()
     {
+        ForgetWay();
         foreach (var point in Collider.Points)
-            _zones.AddPathGridRecalculation(PartAround(point));
+            _playground.AddPathGridRecalculation(PartAround(point));
         _line.Clear();
-        Version++;
         Collider.Clear();
         Collider.Enabled = false;
     }
@@ -107,7 +137,7 @@ public sealed class PlayerTrail
 /// <summary>Says whose trail it is.</summary>
 public sealed class TrailCollider : Component
 {
-    public int OwnerID { get; init; }
+    public required PlayerBase Owner { get; init; }
 
     /// <summary>An inactive trail does not kill its owner.</summary>
     public bool IsActive { get; set; } = true;

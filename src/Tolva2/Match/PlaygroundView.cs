@@ -34,6 +34,8 @@ public sealed class PlaygroundView : Component, IService
     readonly CachedService<AbstractBotsController> _bots = new();
     readonly CachedService<GameplayContainerController> _containers = new();
 
+    readonly List<Bounds> _gridChanges = [];
+
     Bounds _bounds;
 
     /// <summary>The arena is round whatever the map says.</summary>
@@ -42,7 +44,8 @@ public sealed class PlaygroundView : Component, IService
     /// <summary>The arena is built and cleared; until then no match goes on.</summary>
     public bool IsReady { get; private set; }
 
-    public float Radius { get; init; } = 100;
+    /// <summary>Of a round arena, from the next time on that it is built.</summary>
+    public float Radius { get; set; } = 100;
 
     /// <summary>One ring, without a repeated last point.</summary>
     public Vector2[] Points { get; private set; } = [];
@@ -184,6 +187,16 @@ public sealed class PlaygroundView : Component, IService
 
     /// <summary>Asks anew where bots can walk in a part of the arena, after a trail grew or went there.</summary>
     public void UpdateGrid(Bounds part) => Grid?.Update(part);
+
+    /// <summary>Asks in the next frame, when the trail that was there is gone.</summary>
+    public void AddPathGridRecalculation(Bounds part) => _gridChanges.Add(part);
+
+    protected override void OnUpdate()
+    {
+        foreach (var part in _gridChanges)
+            UpdateGrid(part);
+        _gridChanges.Clear();
+    }
 
     static bool IsFreeOfTrails(Vector2 position) =>
         Contacts.FirstAt(position, GridNodeSize / 2, MatchLayers.Trails) is null;

@@ -158,9 +158,9 @@ public sealed class SpawnManager : Component, IService
     void Spawn(Spawnee kind, Vector2 place)
     {
         var thing = kind.DrawTemplate().Instantiate<Spawnable>();
-        thing.Position = place.WithZ(0);
         thing.Kind = kind;
         thing.Collected += OnCollected;
+        thing.OnSpawn(place);
         _spawnedObjects.Add(thing);
         Safely.Raise(Spawned, thing, nameof(Spawned));
     }
@@ -169,7 +169,7 @@ public sealed class SpawnManager : Component, IService
     {
         _spawnedObjects.Remove(thing);
         if (thing.IsAlive())
-            thing.Object.Destroy();
+            thing.OnDespawn();
     }
 
     void OnCollected(Spawnable thing)

@@ -8,6 +8,12 @@ public abstract class Spawnable : Component
     /// <summary>The kind that it was made for.</summary>
     public Spawnee? Kind { get; internal set; }
 
+    /// <summary>It comes into the arena, at this place.</summary>
+    public virtual void OnSpawn(Vector2 place) => Position = place.WithZ(0);
+
+    /// <summary>Nobody took it, and it has to go. What comes from a pool goes back there.</summary>
+    public virtual void OnDespawn() => Object.Destroy();
+
     protected void RaiseCollected() => Safely.Raise(Collected, this, nameof(Collected));
 }
 

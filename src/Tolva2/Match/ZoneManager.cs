@@ -30,7 +30,6 @@ public class ZoneManager : Component, IService
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<GameplayContainerController> _containers = new();
     readonly List<Collider> _found = [];
-    readonly List<Bounds> _gridChanges = [];
 
     int _nextId = Player.LocalPlayerID + 1;
     int _pendingPlayers;
@@ -64,6 +63,14 @@ public class ZoneManager : Component, IService
 
     bool IsInGame => _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true };
 
+    /// <summary>What the characters of the mode are made of.</summary>
+    protected virtual Template PlayerTemplate => PlayerTemplates.Player;
+
+    /// <summary>The radius of the land with which the local player begins.</summary>
+    protected virtual float StartRadius =>
+        Config.ZoneStartRadius
+        + (ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 0);
+
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
     public virtual void OnServiceInitialize() { }
@@ -76,29 +83,12 @@ public class ZoneManager : Component, IService
             SpawnLocalPlayer(model, onPlayerSpawn);
     }
 
-    /// <summary>A free centre for new land; the zero point stands for none.</summary>
-    public virtual Vector2 GetAvailablePosition(float radius, float safeZoneRadius)
-    {
-        var position = _playground.Get().GetAvailablePosition(radius);
-        if (position == Vector2.Zero)
-            return position;
-        if (
-            MainPlayer is { } main
-            && Vector2.Distance(main.Position.XY(), position) <= DistanceToLocalPlayer
-        )
-            return Vector2.Zero;
-        FindColliders(position, radius + safeZoneRadius);
-        foreach (var collider in _found.ToArray())
-        {
-            if (collider.Object.Tag == "DeathCollider")
-                return Vector2.Zero;
-            if (safeZoneRadius > 0)
-                ClearAway(collider);
-            else if (collider.Object.Tag is "Zone" or "TrailCollider")
-                return Vector2.Zero;
-        }
-        return _zones.Get().IsPointInside(position) ? Vector2.Zero : position;
-    }
+    /// <summary>
+    /// A free centre for new land; the zero point stands for none. A character asks once and takes what it gets, so that a mode may
+    /// hand its places out.
+    /// </summary>
+    public virtual Vector2 GetAvailablePosition(float radius, float safeZoneRadius) =>
+        safeZoneRadius > 0 ? DrawPosition(radius, safeZoneRadius) : FindPositionNearPlayer(radius);
 
     /// <summary>Kills whoever stands or owns land in the circle.</summary>
     public void CleanSafeZone(Vector2 center, float radius)
@@ -125,7 +115,7 @@ public class ZoneManager : Component, IService
     public void RegisterZone(Zone zone, SpawnPlayerModel model)
     {
         var container = _containers.Get().GetContainer(ContainerEnum.Player, zone.OwnerID);
-        var player = PlayerTemplates.Player.Instantiate<Player>(container);
+        var player = PlayerTemplate.Instantiate<Player>(container);
         player.Position = zone.Offset.WithZ(0);
         player.IsAI = !zone.IsPlayer;
         player.OwnerID = zone.OwnerID;
@@ -212,18 +202,8 @@ public class ZoneManager : Component, IService
         _callOffs++;
     }
 
-    /// <summary>Has the ways of the bots looked at again where a trail was.</summary>
-    public void AddPathGridRecalculation(Bounds bounds) => _gridChanges.Add(bounds);
-
     public string[] GetAllSkinIdsInUse() =>
         [.. Players.Where(p => p.SkinModel is not null).Select(p => p.SkinId)];
-
-    protected override void OnUpdate()
-    {
-        foreach (var bounds in _gridChanges)
-            _playground.Get().UpdateGrid(bounds);
-        _gridChanges.Clear();
-    }
 
     protected override void OnDisabled()
     {
@@ -254,7 +234,7 @@ public class ZoneManager : Component, IService
             yield break;
 
         var radius = Config.ZoneStartRadius * model.StartZoneSizeMultiplier;
-        var centre = FindPlaceForBot(radius);
+        var centre = GetAvailablePosition(radius, safeZoneRadius: 0);
         if (centre == Vector2.Zero)
             yield break;
         var ring = _startingShapes.Get().GetStartCircle(centre, radius);
@@ -269,12 +249,12 @@ public class ZoneManager : Component, IService
     }
 
     /// <summary>Of some free places the one nearest to the player, who would soon be alone in a large country.</summary>
-    Vector2 FindPlaceForBot(float radius)
+    Vector2 FindPositionNearPlayer(float radius)
     {
         var (best, least) = (Vector2.Zero, float.PositiveInfinity);
         for (var i = 0; i < BotPlaceTries; i++)
         {
-            var place = GetAvailablePosition(radius, 0);
+            var place = DrawPosition(radius, safeZoneRadius: 0);
             if (place == Vector2.Zero)
                 continue;
             if (MainPlayer is not { } player)
@@ -286,15 +266,36 @@ public class ZoneManager : Component, IService
         return best;
     }
 
+    /// <summary>One try; whoever is in the safe zone has to go.</summary>
+    Vector2 DrawPosition(float radius, float safeZoneRadius)
+    {
+        var position = _playground.Get().GetAvailablePosition(radius);
+        if (position == Vector2.Zero)
+            return position;
+        if (
+            MainPlayer is { } main
+            && Vector2.Distance(main.Position.XY(), position) <= DistanceToLocalPlayer
+        )
+            return Vector2.Zero;
+        FindColliders(position, radius + safeZoneRadius);
+        foreach (var collider in _found.ToArray())
+        {
+            if (collider.Object.Tag == "DeathCollider")
+                return Vector2.Zero;
+            if (safeZoneRadius > 0)
+                ClearAway(collider);
+            else if (collider.Object.Tag is "Zone" or "TrailCollider")
+                return Vector2.Zero;
+        }
+        return _zones.Get().IsPointInside(position) ? Vector2.Zero : position;
+    }
+
     void SpawnLocalPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
     {
         var match = ClassicMatch;
         var isBigger = match is { TookStartRV: true };
         var shapes = _startingShapes.Get();
-        var startRadius = isBigger
-            ? Config.StartBiggerZoneStartRadius
-            : Config.ZoneStartRadius
-                + (ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 0);
+        var startRadius = isBigger ? Config.StartBiggerZoneStartRadius : StartRadius;
         var radius = startRadius * model.StartZoneSizeMultiplier;
         var centre = Vector2.Zero;
         // The middle of some countries lies in the sea.
@@ -367,6 +368,7 @@ public class ZoneManager : Component, IService
     {
         onPlayerSpawn?.Invoke(player);
         Safely.Raise(PlayerSpawn, player, nameof(PlayerSpawn));
+        EventBus.FirePlayerSpawned(player);
         model.SpawnCallback?.Invoke(player);
     }
 

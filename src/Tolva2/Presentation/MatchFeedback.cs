@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;
@@ -9,7 +10,7 @@ public sealed class MatchFeedback : Component, IService
     const float TinyArea = 1;
     const string InEnemyLand = "PlayerEating";
 
-    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<PlaygroundView> _playground = new();
 
     /// <summary>What the way outside has won so far, in square arena units.</summary>
@@ -21,17 +22,26 @@ public sealed class MatchFeedback : Component, IService
 
     public void OnServiceInitialize()
     {
-        ServiceController.Get<ZoneManager>()!.PlayerSpawn += Follow;
-        var match = _match.Get();
-        match.OnGameStart += () => Audio?.SwitchMusic(MusicFade, MusicType.Music);
-        match.OnGameEndScreen += () => Audio?.SwitchMusic(MusicFade, MusicType.Ambient);
-        match.OnGamePause += OnPause;
-        match.OnGameResume += OnResume;
+        EventBus.PlayerSpawned += Follow;
+        EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.GameFinishedAllModes += OnGameFinished;
+        EventBus.GamePausedResumedAllModes += OnPauseChanged;
     }
 
-    protected override void OnDestroyed() => LeaveEnemyLand();
+    protected override void OnDestroyed()
+    {
+        EventBus.PlayerSpawned -= Follow;
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+        EventBus.GamePausedResumedAllModes -= OnPauseChanged;
+        LeaveEnemyLand();
+    }
 
-    void Follow(Player player)
+    void OnGameStarted(GameMode mode) => Audio?.SwitchMusic(MusicFade, MusicType.Music);
+
+    void OnGameFinished(GameMode mode) => Audio?.SwitchMusic(MusicFade, MusicType.Ambient);
+
+    void Follow(PlayerBase player)
     {
         player.Dying += OnDying;
         if (!player.IsLocalPlayer)
@@ -61,13 +71,13 @@ public sealed class MatchFeedback : Component, IService
     void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst) =>
         _gainedArea += Math.Max(0, _playground.Get().GetArea(change));
 
-    void OnLoopClosed(Player player)
+    void OnLoopClosed(PlayerBase player)
     {
         Feedback.Play(CaptureSound(_gainedArea));
         Feedback.Play(HapticGroups.Paint);
     }
 
-    void OnDying(Player player, Player? killer)
+    void OnDying(PlayerBase player, PlayerBase? killer)
     {
         if (player.IsLocalPlayer)
             LeaveEnemyLand();
@@ -86,17 +96,17 @@ public sealed class MatchFeedback : Component, IService
     }
 
     /// <summary>What still sounds of a match that is over is heard to its end.</summary>
-    void OnPause()
+    void OnPauseChanged(bool isPaused)
     {
-        if (_match.Get().IsInGame)
-            Audio?.Pause();
-        Haptics?.StopAll();
-    }
-
-    void OnResume()
-    {
+        if (isPaused)
+        {
+            if (_gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true })
+                Audio?.Pause();
+            Haptics?.StopAll();
+            return;
+        }
         Audio?.Resume();
-        if (_match.Get().MainPlayer is { IsInEnemyZone: true })
+        if (_gameFlow.TryGet()?.CurrentGameMode?.MainPlayer is { IsInEnemyZone: true })
             Feedback.Play(HapticGroups.MoveThroughZone);
     }
 

@@ -40,7 +40,7 @@ public sealed class WorldController : IService, IDisposable
         simulation.TryRespawnKilledPlayers(out _);
         if (DataModel.WorldDominationProgress < 0)
             UpdateDominationProgress();
-        if (DataModel.TotalCountriesConqueredCount < 1)
+        if (DataModel.TotalCountriesConqueredCount < 1 && IsUnlocked)
             DataModel.TotalCountriesConqueredCount = simulation.LocalPlayer.Countries.Count;
         _debugging.TryGet()?.UpdateCrashReportingKeys();
         DataModel.Save();
@@ -181,7 +181,7 @@ public sealed class WorldController : IService, IDisposable
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.CountryCompletes, 1);
-        EventBus.FireCountryComplete(CharactersManager.Selected);
+        EventBus.FireCountryComplete(CharactersManager.Played);
         _debugging.TryGet()?.UpdateCrashReportingKeys();
     }
 

@@ -50,10 +50,12 @@ public sealed class WorldV3StateModel
     [JsonProperty("rC")]
     public int RoundCount { get; set; }
 
+    /// <summary>A world that is as it was stored is not written again.</summary>
     public void Save()
     {
-        TolvaStorage.SetString(Key, Json.WriteReferences(this));
-        TolvaStorage.Save();
+        var text = Json.WriteReferences(this);
+        if (text != TolvaStorage.GetString(Key))
+            TolvaStorage.SetString(Key, text);
     }
 
     /// <summary>The stored world; none where there is none yet, or where it is damaged.</summary>

@@ -5,7 +5,10 @@ namespace Tolva2.Stage;
 /// <summary>Plays many matches, each with its own seed and over another country, and tells how they went.</summary>
 static class MatchesTrial
 {
-    public static int Run(int matches)
+    public static int Run(int matches) => Play(matches, "", []);
+
+    /// <summary>With steps before the match, and options for all.</summary>
+    public static int Play(int matches, string steps, string[] options)
     {
         var countries = WorldAssets.Countries.Select(country => country.Code).ToArray();
         var summaries = new List<MatchSummary>();
@@ -15,7 +18,10 @@ static class MatchesTrial
         {
             var (seed, country) = (match + 1, countries[match * 7 % countries.Length]);
             var output = new StringWriter();
-            var code = Runs.StartAgain(["--seed", $"{seed}", "--do", Script(country)], output);
+            var code = Runs.StartAgain(
+                [.. options, "--seed", $"{seed}", "--do", $"{steps}; {Script(country)}"],
+                output
+            );
             var lines = output.ToString().TrimEnd().Split('\n');
             lock (gate)
             {
@@ -49,6 +55,8 @@ static class MatchesTrial
         Console.WriteLine($"blows         {matches.Sum(match => match.Blows)}");
         Console.WriteLine($"won           {matches.Count(match => match.HasWon)}");
         Console.WriteLine("deaths        " + Counts(matches.SelectMany(match => match.Deaths)));
+        Console.WriteLine("taken         " + Counts(matches.SelectMany(match => match.Taken)));
+        Console.WriteLine($"2nd chances   {matches.Sum(match => match.SecondChances)}");
         Console.WriteLine(
             "the end       "
                 + Counts(

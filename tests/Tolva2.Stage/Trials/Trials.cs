@@ -6,17 +6,21 @@ static class Trials
     static readonly Dictionary<string, Func<int, int>> Table = new()
     {
         ["damage"] = DamageTrial.Run,
+        ["extremes"] = ExtremesTrial.Run,
         ["kills"] = KillTrial.Run,
+        ["land"] = LandTrial.Run,
         ["matches"] = MatchesTrial.Run,
         ["memory"] = MemoryTrial.Run,
         ["nights"] = NightsTrial.Run,
         ["prizes"] = PrizeTrial.Run,
+        ["weeks"] = WeeksTrial.Run,
     };
 
     /// <summary>What trials start in processes of their own.</summary>
     static readonly Dictionary<string, Func<string, int>> Parts = new()
     {
         ["damaged"] = DamageTrial.RunPart,
+        ["extreme"] = ExtremesTrial.RunPart,
         ["write"] = KillTrial.WriteForever,
     };
 

@@ -37,9 +37,9 @@ public sealed class ArenaKindTests : MatchTest
     }
 
     [Theory]
-    [InlineData(1, "EagleEye Defence EagleEye", 0, 10)]
-    [InlineData(2, "Fever Defence Defence", 1, 11)]
-    [InlineData(3, "EagleEye Fever Defence", 4, 14)]
+    [InlineData(1, "EagleEye DefenceBonus EagleEye", 0, 10)]
+    [InlineData(2, "Fever DefenceBonus DefenceBonus", 1, 11)]
+    [InlineData(3, "EagleEye Fever DefenceBonus", 4, 14)]
     [InlineData(4, "Fever Fever EagleEye", 8, 18)]
     public void A_seed_always_brings_the_same_power_ups(
         ulong seed,

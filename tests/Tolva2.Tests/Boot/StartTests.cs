@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Sdk;
 using Tolva2.Tests.Core;
@@ -26,6 +27,20 @@ public sealed class StartTests : GameTest
         Assert.True(SaveFolder.TryClaim(folder.FullName));
         Assert.False(SaveFolder.TryClaim(folder.FullName));
         folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void An_older_save_keeps_its_upgrades()
+    {
+        Preferences.Set("ug_Defence", 3);
+        Preferences.Set("ug_StartSize", 2);
+        Preferences.SaveNow();
+
+        SaveFolder.Open(Folder);
+
+        Assert.Equal(3, PowerUps.Get(PowerUpType.Defend).CurrentUpgradeTier);
+        Assert.Equal(2, PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgradeTier);
+        Assert.Equal(3, TolvaStorage.GetInt("ug_DefenceBonus"));
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed partial class FolderOrderTests
         Sdk: ArenaItems Breaks Characters Economy Journey LevelEnd Match Ui
         Characters: Chests Economy
         Geometry: ArenaItems Match
-        Ui: Boot Chests Economy Match Presentation Screens
+        Ui: Boot Chests Economy Presentation Screens
         Journey: World
         Breaks: ArenaItems Economy Match Presentation
         Skins: Boot Chests Economy Match Presentation

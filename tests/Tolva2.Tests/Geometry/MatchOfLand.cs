@@ -9,6 +9,9 @@ sealed class MatchOfLand
     const int Rivals = 6;
     const float Accuracy = 0.001f;
 
+    /// <summary>In square units, along a border that was rounded.</summary>
+    const float MostShared = 0.01f;
+
     readonly Dice _dice;
     readonly Vector2[] _arena;
     readonly Bounds _bounds;
@@ -62,8 +65,9 @@ sealed class MatchOfLand
         foreach (var piece in TolvaClipper.ClipAll(land, cutter, ClipType.Difference))
         {
             Check(piece);
-            TolvaClipper.TryGetOverlapSurfaceArea(piece, cutter, out var hole);
-            left += MathUtils.GetPolygonSurface(piece) - hole;
+            TolvaClipper.TryGetOverlapSurfaceArea(piece, cutter, out var shared);
+            Assert.InRange(shared, 0, MostShared);
+            left += MathUtils.GetPolygonSurface(piece);
         }
         Assert.InRange(left + lost, before * (1 - Accuracy), before * (1 + Accuracy));
 

@@ -1,4 +1,5 @@
 using Tolva2.Geometry;
+using ClipType = Clipper2Lib.ClipType;
 
 namespace Tolva2.Tests.Geometry;
 
@@ -51,7 +52,7 @@ public class TerritoryTests
     [InlineData("a strip, with the owner on one side", "M 3 -1 h 1 v 12 h -1", 0, 5, 30)]
     [InlineData("a strip, with the owner on the other", "M 3 -1 h 1 v 12 h -1", 9, 5, 60)]
     [InlineData("a cross that leaves islands", Cross, 10, 10, 16)]
-    [InlineData("a hole, with the owner at its rim", "M 4 4 h 2 v 2 h -2", 4, 4, 100)]
+    [InlineData("a hole, and a slit to it", "M 4 4 h 2 v 2 h -2", 4, 4, 95.8)]
     [InlineData("all", "M -1 -1 H 11 V 11 H -1", 5, 5, 0)]
     [InlineData("nothing, as it only touches", "M 10 0 H 20 V 10 H 10", 10, 5, 100)]
     public void A_cut_takes(string what, string cutter, float ownerX, float ownerY, float leftArea)
@@ -59,6 +60,21 @@ public class TerritoryTests
         var left = Territory.Cut(Drawn.Land(Square), Drawn.Points(cutter), new(ownerX, ownerY));
 
         Assert.Equal((what, leftArea), (what, Rounded(MathUtils.GetPolygonSurface(left))));
+    }
+
+    [Fact]
+    public void Shielded_places_inside_a_painted_one_stay_free()
+    {
+        var places = Array.ConvertAll([-5f, 0, 5], x => Circles.Around(new(x, 0), 2));
+
+        var painted = TolvaClipper.Clip(
+            [Circles.Around(Vector2.Zero, 10)],
+            places,
+            ClipType.Difference
+        );
+
+        Assert.Equal(MathF.PI * (100 - 3 * 4), MathUtils.GetPolygonSurface(painted), 1f);
+        Assert.All(places, place => Assert.False(TolvaClipper.IsOverlapping(painted, place)));
     }
 
     static float Rounded(float area) => MathF.Round(area, 1);

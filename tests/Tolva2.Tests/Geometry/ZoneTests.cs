@@ -68,8 +68,10 @@ public class ZoneTests : MatchTest
         EventBus.PaintStolen += (_, share) => stolen += share;
 
         Cut(from: 6);
-
         Assert.Equal(0.1f, stolen, 0.001f);
+        _rival.CutZones(Drawn.Points("M 1 2 h 4 v 5 h -4")); // wholly inside
+
+        Assert.Equal(0.15f, stolen, 0.001f);
     }
 
     [Theory]
@@ -126,6 +128,23 @@ public class ZoneTests : MatchTest
 
         Assert.Equal((1, false), (left, _rival.IsInEnemyZone));
         Assert.Empty(_land.PlayersInZone);
+    }
+
+    [Fact]
+    public void Paint_across_the_sea_does_not_carry_the_land_away()
+    {
+        Arena.SetOutline(Drawn.Points("M -20 -20 H 40 V 40 H 3 V 0 H 0 V 40 H -20"));
+        var (player, land) = Settle(3, "M -4 10 H 0 V 14 H -4", at: new(-2, 12));
+        Run();
+
+        player.DrawGivenShape(
+            Circles.Around(new(5, 12), 8),
+            showFlyingText: false,
+            killPlayersInsideCreatedZone: false
+        );
+
+        Assert.True(land.IsPointInside(new(-3, 12)));
+        Assert.False(land.IsPointInside(new(8, 12)));
     }
 
     void Leave(Vector2 at, Vector2 to)

@@ -60,6 +60,16 @@ public sealed class EncounterTests : RunningMatchTest
         Assert.Equal((player, bot), (Local.DeathReason, Bot.DeathReason));
     }
 
+    [Fact]
+    public void Whoever_leaps_over_a_trail_cuts_it()
+    {
+        Walk(Bot, _land + new Vector2(8, 0));
+
+        Local.OnContactEnter(Bot.TrailCollider);
+
+        Assert.Equal((DeathReason.hit_trail, 1), (Bot.DeathReason, Local.KillCount));
+    }
+
     [Theory]
     [InlineData(false, DeathReason.hit_own_trail)]
     [InlineData(true, DeathReason.none)] // it begins anew where it stands

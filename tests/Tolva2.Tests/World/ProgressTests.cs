@@ -47,7 +47,8 @@ public sealed class ProgressTests : GameTest
 
         var world = ServiceController.Get<WorldSimulationController>()!;
         Assert.Equal("us", Assert.Single(world.LocalPlayer.Countries).Code);
-        Assert.Equal(20, CurrenciesController.GetCurrency(Currency.CO));
+        var surplus = 10 * ServiceController.Get<EconomyController>()!.GetTap("co_01").Quantity;
+        Assert.Equal(surplus, CurrenciesController.GetCurrency(Currency.CO));
         Run(ShowFrames);
         Tap("Collect");
         Run(ShowFrames);
@@ -55,7 +56,7 @@ public sealed class ProgressTests : GameTest
         Assert.IsType<NextCountryPopupView>(_ui.CurrentPopup);
         Assert.NotEqual("us", Data.CurrentCountryCode);
         Assert.Equal(0, Data.CurrentCountryProgressInt);
-        Assert.Equal(20, CurrenciesController.GetCurrency(Currency.CO));
+        Assert.Equal(surplus, CurrenciesController.GetCurrency(Currency.CO));
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class BonusDefence : BonusBase
 {
     public override PowerUpType PowerUpType => PowerUpType.Defend;
 
-    public override string Name => "Defence";
+    public override string Name => "DefenceBonus";
 
     public override string TitleName => "Defense";
 

@@ -67,7 +67,7 @@ public sealed class FeverBonus : BonusBase
     public override void OnStartEffect(Player player)
     {
         player.IsInFever = true;
-        player.ShowTrailColour(Color);
+        player.ShowTrailColour(Color, this);
         _rush = Feedback.Play("PowerUp_Speed");
         Feedback.Play("Fever");
         Feedback.Play(HapticGroups.Fever);
@@ -76,7 +76,7 @@ public sealed class FeverBonus : BonusBase
     public override void OnEndEffect(Player player)
     {
         player.IsInFever = false;
-        player.ShowTrailColour(null);
+        player.ShowTrailColour(null, this);
         // Its own sound, since the next fever may have begun by then.
         var rush = _rush;
         Call.After(FadeDelay, () => rush?.Stop(), Pace.Unscaled);

@@ -9,7 +9,7 @@ public sealed class StartingTerritory : BonusBase
 {
     public override PowerUpType PowerUpType => PowerUpType.BonusTerritory;
 
-    public override string Name => "StartSize";
+    public override string Name => "Starting Territory";
 
     public override string TitleName => "Start Size";
 

@@ -4,13 +4,12 @@ using Tolva2.Match;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Shows a classic match: the water, the arena, and each character with its trail. Land shows itself.</summary>
+/// <summary>Shows a match: the water, the arena, and each character with its trail. Land shows itself.</summary>
 public sealed class MatchView : Component, IService
 {
     /// <summary>Characters may run a little beside the arena: on no water, yet their land shall reach the coast.</summary>
     const float Beach = 0.45f;
 
-    readonly CachedService<ZoneManager> _zones = new();
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
 
@@ -71,7 +70,7 @@ public sealed class MatchView : Component, IService
         );
         EventBus.PlaygroundRegenerated += ShowGround;
         EventBus.GameModeLoaded += ShowGroundOf;
-        _zones.Get().PlayerSpawn += Show;
+        EventBus.PlayerSpawned += Show;
         ShowGround();
     }
 
@@ -79,8 +78,7 @@ public sealed class MatchView : Component, IService
     {
         EventBus.PlaygroundRegenerated -= ShowGround;
         EventBus.GameModeLoaded -= ShowGroundOf;
-        if (_zones.TryGet() is { } zones)
-            zones.PlayerSpawn -= Show;
+        EventBus.PlayerSpawned -= Show;
     }
 
     void ShowGround()
@@ -92,11 +90,11 @@ public sealed class MatchView : Component, IService
     void ShowGroundOf(IGameModeController mode) => _ground.Look = GroundLook.Current;
 
     /// <summary>Gives a character its body and all that goes with it.</summary>
-    public void Show(Player player)
+    public void Show(PlayerBase player)
     {
         var trail = new SceneObject("Trail", player.Object.Parent);
         var figure = new SceneObject("Figure", player.Object);
-        var body = figure.Add(
+        var body = player.SkinView = figure.Add(
             new CharacterView { Queue = ArenaQueues.Body, HasRim = player.IsLocalPlayer }
         );
         player.Object.Add(
@@ -120,7 +118,8 @@ public sealed class MatchView : Component, IService
         );
         if (FeatureManager.Configuration.GameplayVfx.IsEnabled)
             player.Object.Add(new PlayerNewVfxView { Player = player, Body = body });
-        player.Object.Add(new TrainView());
+        if (player.Train is not null)
+            player.Object.Add(new TrainView());
         if (!player.IsLocalPlayer)
             return;
         player.Object.Add(new PaintParticlesManager { Player = player });

@@ -14,7 +14,7 @@ public sealed class PlayerView : Component
     PlayerHudView? _tag;
     bool _isShielded;
 
-    public required Player Player { get; init; }
+    public required PlayerBase Player { get; init; }
 
     public required CrownBearer Crown { get; init; }
 
@@ -28,8 +28,8 @@ public sealed class PlayerView : Component
 
     protected override void OnStart()
     {
-        Body.FallIn(FallHeight, Player.SpawnDelay);
-        if (Player.PlayerZone.OrNull() is { } zone)
+        Body.FallIn(FallHeight, PlayerBase.SpawnDelay);
+        if (Player.Land.OrNull() is { } zone)
         {
             zone.Land.HasRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
             zone.WonLand.Show(zone.ZonePoints);
@@ -40,6 +40,7 @@ public sealed class PlayerView : Component
     void HangTag()
     {
         _tag = _tags.TryGet()?.Get();
+        Player.UIContainer = _tag;
         if (_tag is null)
             return;
         _tag.SetName(Player.PlayerName);
@@ -59,6 +60,7 @@ public sealed class PlayerView : Component
 
     protected override void OnDestroyed()
     {
+        Player.UIContainer = null;
         if (_tag.OrNull() is not { } tag || _tags.TryGet() is not { } tags)
             return;
         tag.Dispose();
@@ -68,7 +70,7 @@ public sealed class PlayerView : Component
 
     protected override void OnLateUpdate()
     {
-        var colour = Player.SkinModel?.ZoneColor ?? Colour.White;
+        var colour = Player.LandColour;
         Body.Tint = Player.SkinModel?.SkinColor ?? colour;
         Body.Skin = Player.SkinModel?.Pictures;
         Body.Heading = Player.Object.Up.XY();
@@ -78,9 +80,9 @@ public sealed class PlayerView : Component
         ShowShield(Player is { IsInDefence: true, IsPumping: false });
         ShowTag(!Player.IsNameHidden && Player.IsStarted);
         _tag?.Raise(Body, Crown.IsCrowned);
-        Trail.Tint = Player.TrailColour ?? Player.SkinModel?.TrailColor ?? colour;
+        Trail.Tint = Player.TrailColour;
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());
-        if (Player.PlayerZone.OrNull() is not { } zone)
+        if (Player.Land.OrNull() is not { } zone)
             return;
         zone.Land.Pattern = Player.SkinModel?.Pattern ?? LandPattern.Stripes;
         if (zone.Color != colour)

@@ -8,11 +8,11 @@ public sealed class TrainView : Component
     const float GreetingDelay = 0.25f;
     const float SecondsBetweenWagons = 0.15f;
 
-    GameplayTrain _train = null!;
+    EnemyTrain _train = null!;
 
     protected override void OnCreated()
     {
-        _train = Get<GameplayTrain>()!;
+        _train = Get<EnemyTrain>()!;
         _train.Added += Add;
     }
 

@@ -33,7 +33,7 @@ public sealed class PaintParticlesManager : Component
     readonly CachedService<PaintParticlesPool> _pool = new();
     readonly List<ParticleEmitter> _playing = [];
 
-    public required Player Player { get; init; }
+    public required PlayerBase Player { get; init; }
 
     static bool IsOn => FeatureManager.Configuration.GameplayVfx.Config.IsPaintParticlesEnabled;
 
@@ -75,9 +75,9 @@ public sealed class PaintParticlesManager : Component
             GiveBack(i);
     }
 
-    void PlayWonLand(Player player)
+    void PlayWonLand(PlayerBase player)
     {
-        if (player.PlayerZone.OrNull() is { } zone)
+        if (player.Land.OrNull() is { } zone)
             PlayZoneParticles(zone.WonLand.Surface);
     }
 
@@ -87,9 +87,7 @@ public sealed class PaintParticlesManager : Component
             return;
         _playing.Add(emitter);
         emitter.Position = Position;
-        emitter.StartColours = MatchEffects.Paint.ColoursFor(
-            Player.SkinModel?.ZoneColor ?? Colour.White
-        );
+        emitter.StartColours = MatchEffects.Paint.ColoursFor(Player.LandColour);
         (emitter.Shape, emitter.Burst, emitter.Delay) = (shape, count, delay);
         emitter.Play();
         // The paint jumps freely at first, and is drawn to the character then.

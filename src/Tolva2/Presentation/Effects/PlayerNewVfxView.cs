@@ -39,13 +39,11 @@ public sealed class PlayerNewVfxView : Component
     PlayerVfxInstanceView? _revive;
     float _quietUntil;
 
-    public required Player Player { get; init; }
+    public required PlayerBase Player { get; init; }
 
     public required CharacterView Body { get; init; }
 
     static GameplayVfxConfig Config => FeatureManager.Configuration.GameplayVfx.Config;
-
-    Colour SkinColour => Player.SkinModel?.ZoneColor ?? Colour.White;
 
     /// <summary>It plays and can be seen.</summary>
     bool IsShowing => Player is { IsStarted: true, IsDead: false, IsPumping: false };
@@ -56,7 +54,7 @@ public sealed class PlayerNewVfxView : Component
         if (_closings.Length == 0)
             return;
         var closing = _closings[Math.Clamp(id + 1, 0, _closings.Length - 1)];
-        closing.SetColor(SkinColour);
+        closing.SetColor(Player.LandColour);
         closing.Play();
     }
 
@@ -79,21 +77,21 @@ public sealed class PlayerNewVfxView : Component
 
     protected override void OnUpdate()
     {
-        ShowWake(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.PlayerZone : null));
+        ShowWake(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.Land : null));
         ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
     }
 
     /// <summary>What flies up behind it has the colour of the land on which it runs.</summary>
-    void ShowWake(Zone? land)
+    void ShowWake(ZoneBase? land)
     {
         var isInside = IsShowing && land.IsAlive();
-        var isOwn = isInside && land!.IsOwnedBy(Player.OwnerID);
+        var isOwn = isInside && land!.IsOwnedBy(Player.ID);
         _insideOwn.SetEmissionEnabled(isOwn && Clock.UnscaledTime >= _quietUntil);
         _insideEnemy.SetEmissionEnabled(isInside && !isOwn);
         _outside?.SetEmissionEnabled(
             IsShowing && Player is { IsInFever: false, IsInDefence: false }
         );
-        _outside?.SetColor(SkinColour);
+        _outside?.SetColor(Player.LandColour);
         if (!isInside)
             return;
         (isOwn ? _insideOwn : _insideEnemy).SetColor(land!.Color.WithAlpha(InsideAlpha));
@@ -136,7 +134,7 @@ public sealed class PlayerNewVfxView : Component
     PlayerVfxInstanceView Make(Template template) =>
         template.Instantiate<PlayerVfxInstanceView>(Object);
 
-    void OnStarted(Player player) => PlayInOwnColour(_spawn);
+    void OnStarted(PlayerBase player) => PlayInOwnColour(_spawn);
 
     void OnRespawned()
     {
@@ -146,7 +144,7 @@ public sealed class PlayerNewVfxView : Component
 
     void PlayInOwnColour(PlayerVfxInstanceView? effect)
     {
-        effect?.SetColor(SkinColour);
+        effect?.SetColor(Player.LandColour);
         effect?.Play();
     }
 
@@ -168,19 +166,15 @@ public sealed class PlayerNewVfxView : Component
         PlayLoopVFX(size);
     }
 
-    void OnBursting() => _particles.TryGet()?.PlayDeathParticles(Player.Position, SkinColour);
+    void OnBursting() =>
+        _particles.TryGet()?.PlayDeathParticles(Player.Position, Player.LandColour);
 
-    void OnDying(Player player, Player? killer)
+    void OnDying(PlayerBase player, PlayerBase? killer)
     {
         if (killer is null || killer == Player || Player.DeathReason != DeathReason.hit_trail)
             return;
         if (Config.IsPlayerVFXEnabled)
-            _particles
-                .TryGet()
-                ?.PlayCutTrailParticles(
-                    killer.Position,
-                    Player.SkinModel?.TrailColor ?? SkinColour
-                );
+            _particles.TryGet()?.PlayCutTrailParticles(killer.Position, Player.TrailColour);
         if (Config.IsCameraKillEffectEnabled && killer.IsLocalPlayer)
             _zoomPunch.TryGet()?.Play();
     }

@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;
@@ -17,8 +18,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
     /// <summary>What was taken later lies higher.</summary>
     const float HeightUnit = -0.01f;
 
-    readonly CachedService<ZoneManager> _characters = new();
-    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly Stack<ZoneTransitionVfxElement> _free = new();
     readonly List<ZoneTransitionVfxElement> _playing = [];
 
@@ -29,21 +29,22 @@ public sealed class ZoneTransitionVfxController : Component, IService
     {
         if (!FeatureManager.Configuration.ZoneTransitionVfxConfig.IsEnabled)
             return;
-        _characters.Get().PlayerSpawn += Follow;
+        EventBus.PlayerSpawned += Follow;
         EventBus.GameStartedAllModes += ReleaseAll;
         EventBus.GameFinishedAllModes += ReleaseAll;
     }
 
     protected override void OnDestroyed()
     {
-        if (_characters.TryGet() is { } characters)
-            characters.PlayerSpawn -= Follow;
+        EventBus.PlayerSpawned -= Follow;
         EventBus.GameStartedAllModes -= ReleaseAll;
         EventBus.GameFinishedAllModes -= ReleaseAll;
     }
 
-    void Follow(Player player)
+    void Follow(PlayerBase character)
     {
+        if (character is not Player player)
+            return;
         player.SurrenderingZone += PlayZoneTransitionVfx;
         player.Lost += Dissolve;
     }
@@ -57,7 +58,10 @@ public sealed class ZoneTransitionVfxController : Component, IService
 
     void Dissolve(Player player)
     {
-        if (player.OwnerID != _lastVictim && _match.TryGet() is { IsInGame: true })
+        if (
+            player.OwnerID != _lastVictim
+            && _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true }
+        )
             Vanish(player, player.Position.XY(), DissolvingSpeed, taker: null);
     }
 

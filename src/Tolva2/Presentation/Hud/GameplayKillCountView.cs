@@ -44,7 +44,7 @@ public sealed class GameplayKillCountView : Activable
         base.OnDestroyed();
     }
 
-    void OnKill(Player player)
+    void OnKill(PlayerBase player)
     {
         _counter.Show(player.KillCount);
         if (player.KillCount <= 0)

@@ -65,10 +65,10 @@ public sealed class GameplayLeaderboardRowView : Element
         return row;
     }
 
-    public void Fill(Player player, bool useKills)
+    public void Fill(PlayerBase player, bool useKills)
     {
         Object.IsActive = true;
-        var colour = player.SkinModel?.ZoneColor ?? Palette.You;
+        var colour = player.LandColour;
         _background.Tint = colour;
         _playerPic.Picture = FaceOf(player, colour);
         _name.Text = player.PlayerName;
@@ -97,7 +97,7 @@ public sealed class GameplayLeaderboardRowView : Element
     }
 
     /// <summary>Players without a picture of their own see their character.</summary>
-    static Picture? FaceOf(Player player, Colour colour) =>
+    static Picture? FaceOf(PlayerBase player, Colour colour) =>
         player.IsLocalPlayer && !ProfileController.HasUserProfilePicture()
             ? player.SkinModel?.Pictures.Whole ?? Icons.Cube(colour)
             : player.ProfilePicture;

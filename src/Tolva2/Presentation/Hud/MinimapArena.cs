@@ -41,7 +41,7 @@ public sealed class MinimapArena : Visual
             AddLost(list, losses);
         var place = Matrix4x4.CreateTranslation(Small(player.Position.XY()).WithZ(0));
         var size = DotSize * Object.WorldScale.X;
-        var colour = player.SkinModel?.ZoneColor ?? Palette.You;
+        var colour = player.LandColour;
         list.AddPicture(Dot, new(size), place, Colour.White);
         list.AddPicture(Dot, new(size * 0.7f), place, colour.Darker());
     }

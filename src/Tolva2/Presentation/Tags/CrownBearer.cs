@@ -14,7 +14,7 @@ public sealed class CrownBearer : Component
     CrownView? _crown;
     float _playing;
 
-    public required Player Player { get; init; }
+    public required PlayerBase Player { get; init; }
 
     public required CharacterView Body { get; init; }
 

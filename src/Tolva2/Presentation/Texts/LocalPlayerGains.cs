@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;
@@ -11,11 +12,11 @@ public sealed class LocalPlayerGains : Component
 
     static readonly FlyingTextData Kill = new(GameplayFlyingTextType.Kill, 1, Colour.White);
 
-    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<FlyingTextController> _texts = new();
     readonly CachedService<LevelProgressController> _levelProgress = new();
 
-    public required Player Player { get; init; }
+    public required PlayerBase Player { get; init; }
 
     protected override void OnStart()
     {
@@ -27,7 +28,7 @@ public sealed class LocalPlayerGains : Component
 
     void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
     {
-        if (_match.TryGet() is not { IsInGame: true })
+        if (_gameFlow.TryGet()?.CurrentGameMode is not { IsInGame: true })
             return;
         ShowShare(FillSeconds);
         var shownGain = MathF.Round(gain, 1);
@@ -49,7 +50,7 @@ public sealed class LocalPlayerGains : Component
         _levelProgress.TryGet()?.View.SetValue(share, seconds);
     }
 
-    void OnKill(Player player)
+    void OnKill(PlayerBase player)
     {
         if (player.KillCount > 0)
             _texts.TryGet()?.ShowText(Kill);

@@ -29,7 +29,7 @@ public sealed class LocalPlayerLosses : Component
 
     Vector2[] _land = [];
 
-    public required Player Player { get; init; }
+    public required PlayerBase Player { get; init; }
 
     /// <summary>What others took last.</summary>
     public IReadOnlyList<LandSurface> LostLand { get; private set; } = [];
@@ -42,7 +42,7 @@ public sealed class LocalPlayerLosses : Component
     void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
     {
         var before = _land;
-        _land = Player.PlayerZone?.ZonePoints ?? [];
+        _land = Player.Land?.ZonePoints ?? [];
         if (-change < LeastLoss || _match.TryGet() is not { IsInGame: true })
             return;
         if (-change < Blow)

@@ -1,4 +1,4 @@
-using Tolva2.Match;
+using Tolva2.Boot;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 
@@ -139,7 +139,7 @@ public abstract class UIScreenView : UIView
     /// <summary>Leads home. A running match is not left that way: there the settings open, and the time stands still.</summary>
     public override void GoBack()
     {
-        if (ServiceController.TryGet<GameplayController>() is { IsInGame: true })
+        if (ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true })
             EventBus.FireSettingsClick();
         else
             ServiceController.TryGet<HomeController>()?.Open();

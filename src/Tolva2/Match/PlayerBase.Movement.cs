@@ -1,34 +1,51 @@
 namespace Tolva2.Match;
 
 /// <summary>Where it heads for, how it runs there, and the trail that it leaves outside its land.</summary>
-public sealed partial class Player
+public abstract partial class PlayerBase
 {
+    protected const float StartHeading = 270;
+
     const float SampleTime = 0.04f;
     const float SampleDistance = 0.05f;
     const float LongestTurnTime = 0.04f;
-    const float StartHeading = 270;
     const float TurningInFever = 0.75f;
-
-    /// <summary>Half the width of the band that a trail is when it becomes land.</summary>
-    const float TrailSide = 0.5f;
 
     readonly HashSet<string> _movementLocks = [];
 
-    /// <summary>For each point of the trail, the one half a unit to its right.</summary>
-    readonly List<Vector2> _returnPoints = [];
-
     Quaternion _heading = Maths.TurnAboutZ(StartHeading);
     Vector2 _lastInput;
-    Vector2 _lastPosition;
-    Vector2 _lastReturnPosition;
+    Vector2 _lastRight;
     float _sinceSample;
     int _feverMultiplier = PlayerSpeedModel.None;
     int _freezeMultiplier = PlayerSpeedModel.None;
 
+    protected PlayerBase() => Trail = new(this);
+
+    public PlayerTrail Trail { get; }
+
+    public List<Vector2> Points => Trail.Points;
+
+    public ChainCollider TrailCollider => Trail.Collider;
+
+    public PlayerSpeedModel SpeedModel { get; protected set; } = new(0, 0);
+
+    public int ViscosityEffectId { get; set; } = PlayerSpeedModel.None;
+
     /// <summary>Who steers a character that is not steered by the player.</summary>
     public AIController? Driver { get; set; }
 
-    Vector2 Place => Position.XY();
+    public Body Body { get; private set; } = null!;
+
+    protected Vector2 Place => Position.XY();
+
+    /// <summary>Where it was in the frame before.</summary>
+    protected Vector2 LastPlace { get; set; }
+
+    /// <summary>The match runs, and it lives.</summary>
+    protected bool IsPlaying => IsStarted && !IsDead && Mode is { IsStarted: true };
+
+    protected bool CanMove =>
+        IsStarted && !IsDead && !IsPumping && !IsHeld && _movementLocks.Count == 0;
 
     /// <summary>Several may hold a character; it moves when all have let it go.</summary>
     public void SetMovementEnabled(bool isEnabled, string key)
@@ -39,35 +56,26 @@ public sealed partial class Player
             Body.Velocity = Vector2.Zero;
     }
 
+    /// <summary>Slows it down, until it thaws.</summary>
+    public void ApplyFreezeSpeedAndRotationMultiplier(float multiplier, float duration) =>
+        _freezeMultiplier = SpeedModel.AddMultiplier(multiplier, multiplier, duration);
+
+    public void RemoveFreezeSpeedAndRotationMultiplier(float duration) =>
+        TakeAway(ref _freezeMultiplier, duration);
+
     protected override void OnUpdate()
     {
-        if (!IsStarted || Mode is not { IsStarted: true } || IsDead)
+        if (!IsPlaying || IsFinished)
             return;
-        if (_isFirstUpdate)
-        {
-            NumberOfZoneSizeChanges = 0;
-            SetPercent();
-            _isFirstUpdate = false;
-        }
-        if (IsFinished)
-        {
-            _inZone = true;
-            return;
-        }
-        if (!_inZone)
+        if (!IsPlayerInZone)
             DrawTrail();
-        RememberPlace();
+        _lastRight = RightOf(Place - LastPlace);
+        LastPlace = Place;
     }
 
     protected override void OnPhysicsStep()
     {
-        if (
-            Mode is { IsPaused: true }
-            || IsPumping
-            || IsDead
-            || !IsStarted
-            || _movementLocks.Count > 0
-        )
+        if (!CanMove)
         {
             Body.Velocity = Vector2.Zero;
             return;
@@ -77,16 +85,20 @@ public sealed partial class Player
         Body.Velocity = Object.Up.XY() * SpeedModel.GetLinearSpeed();
         var share = Math.Min(Clock.Step, LongestTurnTime) * SpeedModel.GetAngularSpeed();
         Object.Rotation = Quaternion.Lerp(Object.Rotation, _heading, Math.Min(1, share));
-        if (IsLocalPlayer && !IsFinished)
-            VerifyPlayerInZoneStatus();
     }
 
-    /// <summary>Slows it down, until it thaws.</summary>
-    public void ApplyFreezeSpeedAndRotationMultiplier(float multiplier, float duration) =>
-        _freezeMultiplier = SpeedModel.AddMultiplier(multiplier, multiplier, duration);
+    /// <summary>The trail begins where it was at home a frame ago.</summary>
+    protected void BeginTrail()
+    {
+        Trail.Add(LastPlace, _lastRight == Vector2.Zero ? Object.Right.XY() : _lastRight);
+        _sinceSample = 0;
+    }
 
-    public void RemoveFreezeSpeedAndRotationMultiplier(float duration) =>
-        TakeAway(ref _freezeMultiplier, duration);
+    protected void AddCurrentPositionToTrail()
+    {
+        if (!IsFinished && !IsDead)
+            Trail.Add(Place, Points.Count == 0 ? Object.Right.XY() : RightOf(Place - Points[^1]));
+    }
 
     void ChangeSpeedForFever(bool isInFever)
     {
@@ -136,34 +148,7 @@ public sealed partial class Player
             AddCurrentPositionToTrail();
             _sinceSample = 0;
         }
-        Trail.Update(Place, _lastPosition);
-    }
-
-    void RememberPlace()
-    {
-        var step = Place - _lastPosition;
-        _lastPosition = Place;
-        _lastReturnPosition = Place + RightOf(step) * TrailSide;
-    }
-
-    void AddCurrentPositionToTrail()
-    {
-        if (IsFinished || IsDead)
-            return;
-        Points.Add(Place);
-        _returnPoints.Add(
-            Points.Count == 1
-                ? Place + Object.Right.XY() * TrailSide
-                : Place + RightOf(Place - Points[^2]) * TrailSide
-        );
-    }
-
-    protected override void ClearTrail()
-    {
-        Points.Clear();
-        _returnPoints.Clear();
-        // Whoever dies before the first frame has none yet.
-        Trail?.Clear();
+        Trail.Update(Place, LastPlace);
     }
 
     static Vector2 RightOf(Vector2 way) => new Vector2(way.Y, -way.X).NormalizedOrZero();

@@ -1,7 +1,7 @@
 namespace Tolva2.Match;
 
 /// <summary>How a bot treats others: whom it hunts, spares, visits or flees is up to its character and their time in the match.</summary>
-public partial class AIController
+public sealed class ClassicAIController : AIController
 {
     /// <summary>Somebody so near scares a timid bot.</summary>
     const float AlarmDistance = 12;
@@ -26,10 +26,37 @@ public partial class AIController
 
     bool IsPlayerNew => Clock.Time - _characters.Get().MainPlayerInGameDuration < GraceSeconds;
 
+    protected override void ChooseWayOut()
+    {
+        _isVisiting = IsWantedAsCompany();
+        if (_isVisiting)
+            ChooseVisit();
+        else
+            base.ChooseWayOut();
+    }
+
+    protected override Vector2 ChooseWayHome() => _isVisiting ? Waypoints[0] : base.ChooseWayHome();
+
+    protected override void LookAhead()
+    {
+        if (Character.IsTimid)
+            FleeFromOthers();
+        base.LookAhead();
+    }
+
+    protected override void FollowPath()
+    {
+        base.FollowPath();
+        SpareNewcomer();
+    }
+
+    protected override bool IsPrey(PlayerBase owner) =>
+        base.IsPrey(owner) && !(owner.IsLocalPlayer && (_isVisiting || IsPlayerNew));
+
     /// <summary>Turns away from a player who has just come, and from the trail, whatever it was after.</summary>
     void SpareNewcomer()
     {
-        if (!IsPlayerNew || _player.IsLocalPlayer)
+        if (!IsPlayerNew || Player.IsLocalPlayer)
             return;
         if (_characters.Get().MainPlayer is not { IsStarted: true, IsPlayerInZone: false } newcomer)
             return;
@@ -38,7 +65,7 @@ public partial class AIController
         if (newcomer.Trail.Collider is { Enabled: true } trail)
             way = Shorter(way, trail.ClosestPoint(place) - place);
         if (way.Length() < SwerveDistance && Vector2.Dot(way, Object.Up.XY()) > 0)
-            _pointToReach = place - way;
+            PointToReach = place - way;
     }
 
     static Vector2 Shorter(Vector2 one, Vector2 other) =>
@@ -48,9 +75,9 @@ public partial class AIController
     bool IsWantedAsCompany()
     {
         var characters = _characters.Get();
-        if (characters.MainPlayer is not { IsDead: false } player || player == _player)
+        if (characters.MainPlayer is not { IsDead: false } player || player == Player)
             return false;
-        var distance = Distance(_player, player);
+        var distance = Distance(Player, player);
         if (distance < Lonely)
             return false;
         foreach (var other in characters.Players)
@@ -63,19 +90,19 @@ public partial class AIController
     void ChooseVisit()
     {
         var player = _characters.Get().MainPlayer!.Position.XY();
-        var door = _player.PlayerZone?.ZoneCollider.ClosestPoint(player) ?? Position.XY();
+        var door = Player.Land?.ZoneCollider.ClosestPoint(player) ?? Position.XY();
         var way = Vector2.Distance(door, player) - VisitDistance;
-        _waypoints.Add(door);
-        _waypoints.Add(door.MoveTowards(player, Math.Clamp(way, 0, LongestVisit)));
+        Waypoints.Add(door);
+        Waypoints.Add(door.MoveTowards(player, Math.Clamp(way, 0, LongestVisit)));
     }
 
     /// <summary>
     /// False for a way that leads through the player's land and out again: what it parts from the rest is lost at once, which
     /// should happen seldom.
     /// </summary>
-    bool Spares(Vector2 from, Vector2 to)
+    protected override bool Spares(Vector2 from, Vector2 to)
     {
-        if (_player.IsLocalPlayer || _characters.Get().MainPlayer?.PlayerZone is not { } land)
+        if (Player.IsLocalPlayer || _characters.Get().MainPlayer?.PlayerZone is not { } land)
             return true;
         if (land.IsPointInside(to))
             return true;
@@ -85,28 +112,23 @@ public partial class AIController
         return true;
     }
 
-    static float Distance(Player one, Player other) =>
+    static float Distance(PlayerBase one, PlayerBase other) =>
         Vector2.Distance(one.Position.XY(), other.Position.XY());
 
     /// <summary>Runs home, whatever it still had in mind outside.</summary>
     void FleeFromOthers()
     {
-        if (_player.IsPlayerInZone || _waypoints.Count < 2 || !IsSomebodyNear())
+        if (Player.IsPlayerInZone || Waypoints.Count < 2 || !IsSomebodyNear())
             return;
-        _waypoints.RemoveRange(0, _waypoints.Count - 1);
-        _path.Clear();
+        Waypoints.RemoveRange(0, Waypoints.Count - 1);
+        WaypointsPath.Clear();
     }
 
     bool IsSomebodyNear()
     {
         foreach (var other in _characters.Get().Players)
-            if (other != _player && !other.IsDead && Distance(_player, other) < AlarmDistance)
+            if (other != Player && !other.IsDead && Distance(Player, other) < AlarmDistance)
                 return true;
         return false;
     }
-
-    bool IsPrey(int owner) =>
-        owner == Player.LocalPlayerID
-            ? _character.Prey != BotPrey.Nobody && !_isVisiting && !IsPlayerNew
-            : _character.Prey == BotPrey.Everyone;
 }

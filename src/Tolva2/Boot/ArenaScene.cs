@@ -1,0 +1,33 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Boot;
+
+/// <summary>Puts a scene together in which characters win land: what all modes share, and the rules of one.</summary>
+public static class ArenaScene
+{
+    /// <param name="rules">What only this mode has, in the order in which it begins.</param>
+    public static void Build(ServiceControllerIds id, params IReadOnlyList<Component> rules)
+    {
+        MatchLayers.Apply();
+        var arena = new SceneObject("Arena");
+        var container = new SceneObject("Gameplay Container");
+        new SceneObject("Gameplay Services").Add(
+            new SceneServiceController
+            {
+                Id = id,
+                SceneServices =
+                [
+                    new SceneObject("Main Camera").Add(new MainCameraController()),
+                    new SceneObject("Minimap Camera").Add(new MinimapCameraController()),
+                    container.Add(new GameplayContainerController()),
+                    arena.Add(new PlaygroundView()),
+                    .. MatchView.Services(),
+                    .. rules.Select(arena.Add),
+                    arena.Add(new MatchFeedback()),
+                    arena.Add(new MatchRecords()),
+                ],
+            }
+        );
+    }
+}

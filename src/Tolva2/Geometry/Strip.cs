@@ -1,0 +1,21 @@
+namespace Tolva2.Geometry;
+
+/// <summary>A narrow piece of ground between outlines: added to land it is a bridge, taken from it a slit.</summary>
+static class Strip
+{
+    /// <summary>From the outline to the nearest of the others, and by its radius into both.</summary>
+    public static Vector2[] ToNearest(
+        Vector2[] outline,
+        IEnumerable<Vector2[]> others,
+        float radius
+    )
+    {
+        var (from, to) = others
+            .SelectMany(other => other)
+            .Select(point => (From: point, To: outline[Territory.NearestPoint(outline, point)]))
+            .MinBy(ends => Vector2.DistanceSquared(ends.From, ends.To));
+        var along = from == to ? Vector2.UnitX : Vector2.Normalize(to - from);
+        var (ahead, aside) = (along * radius, along.Turned(90) * radius);
+        return [from - ahead - aside, to + ahead - aside, to + ahead + aside, from - ahead + aside];
+    }
+}

@@ -1,0 +1,103 @@
+using Tolva2.Geometry;
+
+namespace Tolva2.Match;
+
+/// <summary>How pumps and powers paint land for it, and take land from others in its name.</summary>
+public sealed partial class Player
+{
+    const float NewLandRadius = 3;
+
+    /// <summary>What was painted below it while its trail was open: standing there is no homecoming.</summary>
+    Vector2[] _paintBelow = [];
+
+    public override void DrawGivenShape(
+        Vector2[] shape,
+        bool showFlyingText,
+        bool killPlayersInsideCreatedZone,
+        bool ignoreTrail = false
+    )
+    {
+        if (PlayerZone is not { } zone)
+            return;
+        if (_inZone || Points.Count <= 1)
+            Trail.ForgetWay();
+        _showsGain = showFlyingText;
+        Trail.Collider.Enabled = false;
+        if (!ignoreTrail && Points.Count > 0)
+            PaintTrail(zone);
+        if (shape.Length > 0)
+            Paint(zone, shape, killPlayersInsideCreatedZone);
+        Trail.Collider.Enabled = Trail.Collider.Points.Count > 1;
+    }
+
+    /// <summary>
+    /// Takes an area from all others that have land there; it becomes nobody's, unless it is painted too. After the own land has
+    /// grown the area is all of it, since it may have closed around somebody.
+    /// </summary>
+    public void CutZones(IReadOnlyList<Vector2> area)
+    {
+        if (PlayerZone is not { } own || area.Count < 3)
+            return;
+        var bounds = Bounds.Of(area.AsSpan());
+        foreach (var zone in _zones.Get().GetZones().ToArray())
+            if (zone != own && !zone.IsDestroyed && zone.ZoneCollider.Bounds.Overlaps(bounds))
+                zone.TryCutIfIntersectZoneExists(own, area, isCustomZone: true);
+    }
+
+    /// <summary>The open trail becomes land, which brings its owner home.</summary>
+    void PaintTrail(Zone zone)
+    {
+        AddCurrentPositionToTrail();
+        zone.Unite(TrailAsLand(Points.Count), checkOverflow: false);
+        CutZones(zone.ZonePoints);
+        Trail.Clear();
+        OnZoneEnter();
+    }
+
+    void Paint(Zone zone, Vector2[] shape, bool kills)
+    {
+        var isReached = TolvaClipper.IsOverlapping(shape, zone.ZonePoints);
+        var painted = isReached ? shape : JoinByTrail(shape);
+        if (painted.Length == 0)
+            return;
+        if (!isReached || _paintBelow.Length > 0)
+            _paintBelow = TolvaClipper.Union(_paintBelow, painted);
+        zone.Unite(painted, checkOverflow: true);
+        if (kills)
+            zone.CheckPlayersToKillInArea(shape, this);
+        CutZones(zone.ZonePoints);
+    }
+
+    /// <summary>The shape with the way to it, as far as the open trail leads there; empty where it does not.</summary>
+    Vector2[] JoinByTrail(Vector2[] shape)
+    {
+        if (_inZone)
+            return [];
+        AddCurrentPositionToTrail();
+        var length = Points.FindLastIndex(point => MeshUtils.IsPointInside(point, shape)) + 1;
+        return length < 2 ? [] : TolvaClipper.Union(TrailAsLand(length), shape);
+    }
+
+    /// <summary>What the first points of the trail cover, and what lies between them and the land.</summary>
+    Vector2[] TrailAsLand(int length)
+    {
+        var band = Trail.GetBand(length);
+        if (
+            band.Length == 0
+            || PlayerZone is not { ZonePoints: { Length: > 0 } land }
+            || TolvaClipper.IsOverlapping(band, land)
+        )
+            return band;
+        // Others took the border from which the trail came.
+        return TolvaClipper.Union(band, Strip.ToNearest(band, [land], PlayerTrail.Side));
+    }
+
+    /// <summary>Starts anew with a small circle of land around it.</summary>
+    void DrawShapeOnPump()
+    {
+        if (PlayerZone is not { } zone)
+            return;
+        zone.GenerateZoneMesh(Circles.Around(Place, NewLandRadius), checkOverflow: false);
+        CutZones(zone.ZonePoints);
+    }
+}

@@ -1,0 +1,80 @@
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.World;
+
+namespace Tolva2.Stage;
+
+/// <summary>What some matches in a row brought.</summary>
+sealed class DaySummary
+{
+    const string Mark = "day ";
+
+    public int Matches { get; set; }
+
+    /// <summary>Conquered since the game was new.</summary>
+    public int Countries { get; set; }
+
+    public long CoinsEarned { get; set; }
+    public long CoinsSpent { get; set; }
+    public long GemsEarned { get; set; }
+    public long GemsSpent { get; set; }
+    public int Breaks { get; set; }
+
+    /// <summary>Of all matches together, each as it ended.</summary>
+    public float Percent { get; set; }
+
+    public float SecondsInMatch { get; set; }
+
+    /// <summary>Counts from now on.</summary>
+    public static DaySummary Begin()
+    {
+        var day = new DaySummary();
+        EventBus.CoreMatchFinished += day.CountMatch;
+        ZandorHalvex.EventTracked += day.CountPayment;
+        return day;
+    }
+
+    public void Tell()
+    {
+        Countries = WorldDataModel.Instance.TotalCountriesConqueredCount;
+        Console.WriteLine(Mark + Json.Write(this));
+    }
+
+    public static DaySummary? Read(string output) =>
+        Array.Find(output.Split('\n'), line => line.StartsWith(Mark)) is { } line
+            ? Json.Read<DaySummary>(line[Mark.Length..])
+            : null;
+
+    void CountMatch(int percent)
+    {
+        Matches++;
+        Percent += percent;
+        SecondsInMatch += ServiceController.Get<GameplayController>()!.MatchDurationInSeconds;
+    }
+
+    void CountPayment(AnalyticsEvent happened)
+    {
+        if (happened.Properties is not ItemTransactionParameters payment)
+            return;
+        var (isIncome, units) = (payment.Transaction == "In", Math.Abs((long)payment.Units));
+        switch (payment.Item)
+        {
+            case nameof(Currency.CO) when isIncome:
+                CoinsEarned += units;
+                break;
+            case nameof(Currency.CO):
+                CoinsSpent += units;
+                break;
+            case nameof(Currency.GE) when isIncome:
+                GemsEarned += units;
+                break;
+            case nameof(Currency.GE):
+                GemsSpent += units;
+                break;
+            case nameof(Currency.RV):
+                Breaks++;
+                break;
+        }
+    }
+}

@@ -1,0 +1,196 @@
+using Tolva2.Geometry;
+using Tolva2.Match;
+
+namespace Tolva2.Stage;
+
+/// <summary>Steers as somebody does who has played for some evenings: draws loops, and runs home from whoever comes near.</summary>
+sealed class LoopRunner : Component
+{
+    const float ReactionSeconds = 0.2f;
+    const float ReachedDistance = 2;
+
+    /// <summary>How far a loop leads out, and how much farther for each unit of the land's own size.</summary>
+    const float ShortestReach = 6;
+    const float LongestReach = 24;
+    const float ReachOfLand = 0.35f;
+
+    /// <summary>Turns back when a rival is nearer than the way home times this, and this much more.</summary>
+    const float Caution = 0.5f;
+    const float Respect = 5;
+
+    /// <summary>Keeps so far away from the own trail, but for the end that it is just drawing.</summary>
+    const float Clearance = 1.2f;
+    const float EndOfTrail = 1.6f;
+
+    const float Sidestep = 5;
+
+    /// <summary>Nobody looks at every point of an outline.</summary>
+    const int StepOfLook = 3;
+
+    /// <summary>Who has come no farther since the last look stands before a coast.</summary>
+    const float Standstill = 0.3f;
+
+    const int Tries = 20;
+    const int TriesForGap = 200;
+
+    readonly Queue<Vector2> _loop = [];
+    float _nextLook;
+    Vector2 _lastPlace;
+    Vector2 _goal;
+
+    static ZoneManager? Characters => ServiceController.TryGet<ZoneManager>();
+
+    protected override void OnUpdate()
+    {
+        Autopilot.GiveUpInTime();
+        if (
+            ServiceController.TryGet<GameplayController>() is { IsInGame: true, IsPaused: false }
+            && Characters?.MainPlayer is { IsDead: false, PlayerZone: { } land } player
+        )
+            Steer(player, player.Position.XY(), land.ZonePoints);
+        else
+        {
+            _loop.Clear();
+            Input.FeedStick(Vector2.Zero);
+        }
+    }
+
+    void Steer(Player player, Vector2 place, Vector2[] land)
+    {
+        if (Clock.Time >= _nextLook)
+        {
+            _nextLook = Clock.Time + ReactionSeconds;
+            _goal =
+                Vector2.Distance(place, _lastPlace) < Standstill
+                    ? place + Dice.Effects.InCircle() * Sidestep
+                    : ChooseGoal(player, place, land);
+            _lastPlace = place;
+        }
+        Input.FeedStick((_goal - place).NormalizedOrZero());
+    }
+
+    Vector2 ChooseGoal(Player player, Vector2 place, Vector2[] land)
+    {
+        if (player.IsPlayerInZone && _loop.Count == 0)
+            PlanLoop(land);
+        while (_loop.TryPeek(out var next) && IsReached(place, next))
+            _loop.Dequeue();
+        if (!player.IsPlayerInZone)
+        {
+            var home = WayHome(player.Points, place, land);
+            if (IsInDanger(player, place, Vector2.Distance(place, home)))
+                _loop.Clear();
+            if (_loop.Count == 0 || !IsFree(player.Points, place, _loop.Peek()))
+                return home;
+        }
+        return _loop.TryPeek(out var goal) ? goal : place + player.Object.Up.XY();
+    }
+
+    static bool IsReached(Vector2 place, Vector2 goal) =>
+        Vector2.Distance(place, goal) < ReachedDistance;
+
+    /// <summary>Out at one place of the border, and along it; the way home closes it.</summary>
+    void PlanLoop(Vector2[] land)
+    {
+        var arena = ServiceController.Get<PlaygroundView>()!;
+        var bounds = Bounds.Of(land);
+        var reach = Math.Min(ShortestReach + bounds.Size.Length() * ReachOfLand, LongestReach);
+        for (var i = 0; i < Tries; i++)
+        {
+            var exit = Dice.Effects.Pick(land);
+            var outwards = (exit - bounds.Centre).NormalizedOrZero();
+            var along = new Vector2(-outwards.Y, outwards.X) * (Dice.Effects.Chance(0.5f) ? 1 : -1);
+            var far = exit + outwards * reach;
+            var corner = far + along * reach;
+            if (arena.IsPositionInside(far) && arena.IsPositionInside(corner))
+            {
+                Plan(exit, far, corner);
+                return;
+            }
+        }
+        TakeWhatIsLeft(arena, land);
+    }
+
+    /// <summary>Where large loops find no room any more, small ones go around the gaps.</summary>
+    void TakeWhatIsLeft(PlaygroundView arena, Vector2[] land)
+    {
+        for (var i = 0; i < TriesForGap; i++)
+        {
+            var gap = arena.GetAvailablePosition(0);
+            if (MeshUtils.IsPointInside(gap, land))
+                continue;
+            var border = land[Territory.NearestPoint(land, gap)];
+            var outwards = (gap - border).NormalizedOrZero();
+            var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
+            Plan(border - along, gap + outwards * ReachedDistance, border + along);
+            return;
+        }
+    }
+
+    void Plan(params ReadOnlySpan<Vector2> places)
+    {
+        foreach (var place in places)
+            _loop.Enqueue(place);
+    }
+
+    /// <summary>Whether somebody could cut the trail before it is closed.</summary>
+    static bool IsInDanger(Player player, Vector2 place, float wayHome)
+    {
+        var nearest = float.MaxValue;
+        foreach (var other in Characters!.Players)
+        {
+            if (other == player || other.IsDead)
+                continue;
+            var rival = other.Position.XY();
+            nearest = Math.Min(nearest, Vector2.Distance(rival, place));
+            foreach (var point in player.Points)
+                nearest = Math.Min(nearest, Vector2.Distance(rival, point));
+        }
+        return nearest < wayHome * Caution + Respect;
+    }
+
+    /// <summary>The nearest place of the own land that the own trail does not bar, or a step to where there may be one.</summary>
+    static Vector2 WayHome(List<Vector2> trail, Vector2 place, Vector2[] land)
+    {
+        Vector2? home = null;
+        var shortest = float.MaxValue;
+        for (var i = 0; i < land.Length; i += StepOfLook)
+            if (
+                Vector2.DistanceSquared(place, land[i]) is var distance
+                && distance < shortest
+                && IsFree(trail, place, land[i])
+            )
+                (home, shortest) = (land[i], distance);
+        return home ?? StepAside(trail, place, land[0]);
+    }
+
+    static Vector2 StepAside(List<Vector2> trail, Vector2 place, Vector2 home)
+    {
+        var way = (home - place).NormalizedOrZero() * Sidestep;
+        foreach (var angle in (float[])[60, -60, 90, -90, 120, -120])
+            if (place + Turned(way, angle) is var step && IsFree(trail, place, step))
+                return step;
+        return place - way;
+    }
+
+    static Vector2 Turned(Vector2 way, float degrees) =>
+        Maths.Direction(way.Angle() + degrees) * way.Length();
+
+    static bool IsFree(List<Vector2> trail, Vector2 from, Vector2 to)
+    {
+        foreach (var point in trail)
+            if (
+                Vector2.Distance(point, from) > EndOfTrail
+                && Vector2.Distance(point, NearestOfWay(from, to, point)) < Clearance
+            )
+                return false;
+        return true;
+    }
+
+    static Vector2 NearestOfWay(Vector2 from, Vector2 to, Vector2 point)
+    {
+        var way = to - from;
+        var share = Vector2.Dot(point - from, way) / Math.Max(way.LengthSquared(), float.Epsilon);
+        return from + way * Math.Clamp(share, 0, 1);
+    }
+}

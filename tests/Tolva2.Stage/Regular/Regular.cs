@@ -1,0 +1,126 @@
+using Tolva2.ArenaItems;
+using Tolva2.Breaks;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>Somebody who plays some matches every day, takes what there is, and buys what can be paid.</summary>
+static class Regular
+{
+    const float LongestMatch = 900;
+    const float Pause = 0.5f;
+
+    /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
+    static readonly Func<Task>[] Errands = [BuyPowerUps];
+
+    /// <summary>Pressed for a short break wherever it is offered.</summary>
+    static readonly string[] Breaks =
+    [
+        "StartWithFever",
+        "StartSize",
+        "PourPaint",
+        "Multiply",
+        "Free",
+    ];
+
+    /// <summary>Pressed otherwise: the first of them that can be reached.</summary>
+    static readonly string[] Answers =
+    [
+        "NoThanks",
+        "Collect",
+        "OpenChest",
+        "NextSkin",
+        "Close",
+        "Anywhere",
+        "Play",
+        "Home",
+    ];
+
+    /// <summary>Who has little land begins anew instead.</summary>
+    const int PercentWorthALife = 10;
+
+    static bool _takesBreaks;
+
+    static bool MayTakeBreak => _takesBreaks || ZandorHalvexWrapper.HasTicket;
+
+    static bool CanPayLife =>
+        Match is { IsWaitingForRevive: true, MainPlayer.ZonePercent: > PercentWorthALife } match
+        && CurrenciesController.CanSpendCurrency(
+            RevivePopupController.GetCost(match.TotalReviveCount + 1)
+        );
+
+    static GameplayController? Match => ServiceController.TryGet<GameplayController>();
+
+    static UIController? Ui => ServiceController.TryGet<UIController>();
+
+    static bool IsAtHome => Ui is { CurrentPopup: null, CurrentScreen: HomeScreenView };
+
+    /// <summary>Plays so many matches, and tells in one line what they brought.</summary>
+    public static async Task PlayDay(int matches, bool takesBreaks)
+    {
+        _takesBreaks = takesBreaks;
+        Scenes.Keep(new SceneObject("Regular").Add(new LoopRunner()).Object);
+        var day = DaySummary.Begin();
+        while (day.Matches < matches)
+        {
+            await AnswerUntil(() => IsAtHome);
+            foreach (var errand in Errands)
+                await errand();
+            await AnswerUntil(() => Match is { IsInGame: true });
+            await AnswerUntil(() => Match is { IsInGame: false });
+        }
+        await AnswerUntil(() => IsAtHome);
+        day.Tell();
+    }
+
+    /// <summary>Buys each upgrade that can be paid.</summary>
+    static async Task BuyPowerUps()
+    {
+        await Press("PowerUps");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Pointer.Reachable().Find(IsUpgrade) is { } upgrade)
+        {
+            await Pointer.Press(upgrade.CanvasCentre);
+            await AnswerUntil(() => Ui is { CurrentPopup: null });
+            await Wait.Seconds(Pause, Pace.Unscaled);
+        }
+        await Press("Home");
+    }
+
+    static bool IsUpgrade(Button button) =>
+        (button.Name.StartsWith("Upgrade") && !button.IsLocked)
+        || (button.Name == "Free" && MayTakeBreak);
+
+    /// <summary>Answers whatever stands open until then.</summary>
+    static async Task AnswerUntil(Func<bool> isSo)
+    {
+        var end = Clock.UnscaledTime + LongestMatch;
+        while (!isSo())
+        {
+            if (Clock.UnscaledTime > end)
+                throw new StageException($"{Ui?.CurrentScreen} stands for {LongestMatch} s");
+            if (Ui is { CurrentPopup: not null } or { CurrentScreen: not GameScreenView })
+                await Press([
+                    .. CanPayLife ? (string[])["ReviveForGems"] : [],
+                    .. MayTakeBreak ? Breaks : [],
+                    .. Answers,
+                ]);
+            await Wait.Seconds(Pause, Pace.Unscaled);
+        }
+    }
+
+    /// <summary>Presses the first of these that can be reached, if there is any.</summary>
+    static async Task Press(params string[] names)
+    {
+        var reachable = Pointer.Reachable();
+        foreach (var name in names)
+            if (reachable.Find(button => button.Name == name) is { } button)
+            {
+                await Pointer.Press(button.CanvasCentre);
+                return;
+            }
+    }
+}

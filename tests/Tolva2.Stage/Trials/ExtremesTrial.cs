@@ -1,0 +1,105 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Plays a match of some seconds with each value of the configuration as far off as it can be. Nothing may hang, and nothing
+/// may log an error.
+/// </summary>
+static class ExtremesTrial
+{
+    const int Processes = 3;
+
+    /// <summary>Enough matches for all that comes later.</summary>
+    const string Evening = "until HomeScreenView; day 16";
+
+    /// <summary>Nobody needs a tenth of that, even on a busy machine.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(40);
+
+    public static int Run(int seconds)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-extremes").FullName;
+        if (Runs.StartAgain(["--save", folder, "--do", Evening], TextWriter.Null) != 0)
+            return 1;
+        var extremes = Extreme.FindAll(out var refused);
+        var harmful = 0;
+        Parallel.For(0, Processes, first =>
+        {
+            for (var i = first; i < extremes.Count; )
+                foreach (var complaint in PlayFrom(i, seconds, folder))
+                {
+                    if (complaint != "")
+                    {
+                        Interlocked.Increment(ref harmful);
+                        Console.WriteLine($"{extremes[i]}: {complaint}");
+                    }
+                    i += Processes;
+                }
+        });
+        Directory.Delete(folder, recursive: true);
+        Console.WriteLine(
+            $"{extremes.Count + refused} extremes: {refused} refused, {extremes.Count} played, {harmful} of them did harm"
+        );
+        return harmful == 0 ? 0 : 1;
+    }
+
+    /// <summary>A part of the trial, all in one process: a line for each extreme, which is empty where nothing happened.</summary>
+    public static int RunPart(string part)
+    {
+        var words = part.Split(',', 3);
+        var seconds = int.Parse(words[1], CultureInfo.InvariantCulture);
+        var extremes = Extreme.FindAll(out _);
+        for (
+            var i = int.Parse(words[0], CultureInfo.InvariantCulture);
+            i < extremes.Count;
+            i += Processes
+        )
+            Console.WriteLine(Play(extremes[i], seconds, words[2]));
+        return 0;
+    }
+
+    /// <summary>Plays one extreme after another, until all are done or one of them hangs.</summary>
+    static IEnumerable<string> PlayFrom(int first, int seconds, string folder)
+    {
+        using var process = Process.Start(
+            Runs.SelfWith(["--trial", $"extreme:{first},{seconds},{folder}"])
+        )!;
+        while (true)
+        {
+            var line = process.StandardOutput.ReadLineAsync();
+            if (!line.Wait(Patience))
+            {
+                process.Kill();
+                yield return "hangs";
+                yield break;
+            }
+            if (line.Result is not { } complaint)
+                break;
+            yield return complaint;
+        }
+        process.WaitForExit();
+        if (process.ExitCode != 0)
+            yield return "ends the program";
+    }
+
+    static string Play(Extreme extreme, int seconds, string original)
+    {
+        var folder = ShortGame.Copy(original);
+        var configuration = Path.Combine(folder, "extreme.json");
+        File.WriteAllText(configuration, extreme.File);
+        Dice.Seed(1);
+        using var game = new ShortGame(folder, configuration);
+        if (!ShortGame.IsAtHome)
+            return "the game does not come home";
+        // What the game says while it reads the value is no harm, but an accident is.
+        game.Complaints.RemoveAll(entry => entry.Exception is null);
+        if (!ShortGame.PlayMatch(seconds))
+            return "the match does not end";
+        return
+            game.Complaints.Find(entry => entry.Level == LogLevel.Error)
+                is { Message: { } text } error
+            ? $"{text} {error.Exception?.Message}".Split('\n')[0]
+            : "";
+    }
+}

@@ -1,0 +1,94 @@
+using Tolva2.Boot;
+using Tolva2.LevelEnd;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>One start of the game and a short match, many times in one process.</summary>
+sealed class ShortGame : IDisposable
+{
+    const int MostFrames = 1200;
+    const int FramesASecond = 60;
+    const float ShareOfMatch = 30;
+
+    readonly string _folder;
+
+    /// <param name="folder">The saved state, which is deleted in the end.</param>
+    public ShortGame(string folder, string configuration)
+    {
+        _folder = folder;
+        Log.Written += Note;
+        Clock.SetUtc(new(2026, 5, 6, 12, 0, 0, DateTimeKind.Utc));
+        ZandorHalvex.Configuration = RemoteConfiguration.Shipped(configuration);
+        SaveFolder.Open(folder);
+        GameScenes.Begin();
+        RunUntil(() => IsAtHome);
+        Run(FramesASecond);
+    }
+
+    /// <summary>All that was logged as a warning or an error.</summary>
+    public List<LogEntry> Complaints { get; } = [];
+
+    public static bool IsAtHome => IsOpen<HomeScreenView>();
+
+    /// <summary>A copy of a saved state.</summary>
+    public static string Copy(string original)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-short").FullName;
+        foreach (var file in Directory.GetFiles(original))
+            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        return folder;
+    }
+
+    /// <summary>Answers whether the match came to its end, and that was shown.</summary>
+    /// <param name="seconds">Of running around, taking land and killing.</param>
+    public static bool PlayMatch(int seconds = 0)
+    {
+        ServiceController.Get<HomeController>()!.Play();
+        var match = ServiceController.Get<GameplayController>()!;
+        RunUntil(() => match.MainPlayer.IsAlive());
+        for (var i = 0; i < seconds && match.IsInGame; i++)
+        {
+            match.MainPlayer?.SetInvincible(true);
+            Steps.KillNextBot();
+            Steps.Own(ShareOfMatch / 100 * (i + 1) / seconds);
+            Run(FramesASecond);
+        }
+        match.FinishGame(ShareOfMatch, win: false, victoryPlayer: null);
+        RunUntil(IsOpen<LevelEndScreenView>);
+        return IsOpen<LevelEndScreenView>();
+    }
+
+    public void Dispose()
+    {
+        GameLoop.Shutdown();
+        EventBus.ResetAllEvents();
+        FeatureManager.Reset();
+        Preferences.Close();
+        Log.Written -= Note;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    void Note(LogEntry entry)
+    {
+        if (entry.Level != LogLevel.Info)
+            Complaints.Add(entry);
+    }
+
+    static void Run(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+            GameLoop.Frame(1.0 / FramesASecond);
+    }
+
+    static void RunUntil(Func<bool> isOver)
+    {
+        for (var i = 0; i < MostFrames && !isOver(); i++)
+            GameLoop.Frame(1.0 / FramesASecond);
+    }
+
+    static bool IsOpen<T>() => ServiceController.TryGet<UIController>()?.CurrentScreen is T;
+}

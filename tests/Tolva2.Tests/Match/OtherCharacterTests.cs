@@ -1,0 +1,61 @@
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Tests.Presentation;
+
+namespace Tolva2.Tests.Match;
+
+/// <summary>Somebody without land, as another mode may bring it into the arena.</summary>
+public sealed class OtherCharacterTests : RunningMatchTest
+{
+    [Fact]
+    public void It_runs_leaves_a_trail_and_is_seen_without_the_classic_rules()
+    {
+        var thing = new SceneObject("Wanderer") { Layer = MatchLayers.Character };
+        thing.Add(new CircleCollider());
+        thing.Add(new Body());
+        var wanderer = thing.Add(new Wanderer());
+        wanderer.Trail.PutInto(new SceneObject("Trails"), ServiceController.Get<PlaygroundView>()!);
+        EventBus.FirePlayerSpawned(wanderer);
+        wanderer.SetPlayerStarted();
+
+        Run(2 * Second);
+
+        Assert.Equal(20, wanderer.Position.XY().Length(), 2f);
+        Assert.True(wanderer.TrailCollider.Contains(wanderer.Position.XY() / 2));
+        Assert.NotNull(wanderer.SkinView);
+        Assert.NotNull(wanderer.UIContainer);
+    }
+
+    sealed class Wanderer : PlayerBase
+    {
+        public Wanderer() => SpeedModel = new(baseLinearSpeed: 10, baseAngularSpeed: 0);
+
+        public override bool IsLocalPlayer => false;
+        public override int ID => 99;
+        public override bool IsDead { get; protected set; }
+        public override bool IsPlayerInZone => false;
+        public override bool IsInEnemyZone => false;
+        public override Zone? CurrentZone => null;
+        public override ZoneBase? Land => null;
+
+        public override void DrawGivenShape(
+            Vector2[] shape,
+            bool showFlyingText,
+            bool killPlayersInsideCreatedZone,
+            bool ignoreTrail = false
+        ) { }
+
+        public override void Die(
+            bool playDestroyFx = true,
+            bool countKill = true,
+            DeathReason deathReason = DeathReason.none,
+            IPlayer? killer = null,
+            bool checkOverlapBeforeTakingZone = false,
+            IReadOnlyList<IReadOnlyList<Vector2>>? additionalSubjects = null,
+            IReadOnlyList<IReadOnlyList<Vector2>>? additionalClips = null,
+            bool isTakingTerritory = true
+        ) { }
+
+        public override void OnContactEnter(Collider other) { }
+    }
+}

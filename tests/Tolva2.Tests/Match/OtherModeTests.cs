@@ -1,0 +1,59 @@
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Match;
+
+/// <summary>What modes with other rules than the classic match build upon.</summary>
+public sealed class OtherModeTests : MatchTest
+{
+    [Fact]
+    public void A_mode_that_hands_out_its_places_fills_each()
+    {
+        var ring = new SceneObject("Ring").Add(new RingOfPlaces());
+
+        for (var i = 0; i < RingOfPlaces.Count; i++)
+            ring.SpawnPlayer(
+                new()
+                {
+                    IsBot = true,
+                    UseSpawnDelay = false,
+                    UseSpawnChance = false,
+                }
+            );
+        Run(2);
+
+        Assert.Equal(RingOfPlaces.Count, Zones.GetZones().DistinctBy(zone => zone.Offset).Count());
+    }
+
+    [Fact]
+    public void The_last_coat_of_paint_shows_until_its_painter_takes_it_away()
+    {
+        var (player, land) = Settle(id: 1, "M -5 -5 H 5 V 5 H -5", at: default);
+        var (mud, fire) = (new object(), new object());
+        var ownTrail = player.TrailColour;
+        land.Color = Palette.You;
+
+        land.ModifyMeshColor(Palette.Gold, mud);
+        land.ModifyMeshColor(Palette.Danger, fire);
+        Assert.Equal((Palette.Danger, Palette.Danger), (land.Land.Tint, player.TrailColour));
+
+        land.ModifyMeshColor(null, mud);
+        Assert.Equal((Palette.Danger, Palette.Danger), (land.Land.Tint, player.TrailColour));
+
+        land.ModifyMeshColor(null, fire);
+        Assert.Equal((Palette.You, ownTrail), (land.Land.Tint, player.TrailColour));
+    }
+
+    /// <summary>Each place is there for one.</summary>
+    sealed class RingOfPlaces : ZoneManager
+    {
+        public const int Count = 12;
+
+        readonly Queue<Vector2> _free = new(
+            Enumerable.Range(0, Count).Select(i => new Vector2(0, 60).Turned(i * 360f / Count))
+        );
+
+        public override Vector2 GetAvailablePosition(float radius, float safeZoneRadius) =>
+            _free.TryDequeue(out var place) ? place : Vector2.Zero;
+    }
+}
