@@ -7,7 +7,7 @@ namespace Tolva2.Stage;
 /// <summary>One figure on its pedestal, to be turned by mouse, arrows and pad, in all skins one after another.</summary>
 static class FigurePage
 {
-    const float FigureSize = 760;
+    const float FigureSize = 700;
 
     static readonly Colour PedestalColour = "#E9EEFA";
 

@@ -93,16 +93,16 @@ static class KitGallery
 
     static Element Cards(Kit kit, Action showFigure)
     {
-        var worn = kit.ItemCard("Cube 1", Icons.Cube("#22C08A"), Common, "Level 1", showFigure);
+        var worn = kit.ItemCard("Cube1", Icons.Cube("#22C08A"), Common, "Level 1", showFigure);
         kit.Tag(worn, "ON", Palette.You);
-        var fresh = kit.ItemCard("Cube 2", Icons.Cube(Epic), Palette.Gain, "Level 3", showFigure);
+        var fresh = kit.ItemCard("Cube2", Icons.Cube(Epic), Palette.Gain, "Level 3", showFigure);
         kit.Badge(fresh, "!");
         return Tight(
             kit.Row(
                 worn,
                 fresh,
-                kit.ItemCard("Cube 3", Icons.Cube("#FF7AC3"), Epic, "Level 5", showFigure),
-                kit.ItemCard("Cube 4", Icons.Cube("#4A5578"), Palette.Go, "Country 12", showFigure)
+                kit.ItemCard("Cube3", Icons.Cube("#FF7AC3"), Epic, "Level 5", showFigure),
+                kit.ItemCard("Cube4", Icons.Cube("#4A5578"), Palette.Go, "Country 12", showFigure)
             )
         );
     }

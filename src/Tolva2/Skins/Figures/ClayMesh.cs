@@ -92,24 +92,23 @@ sealed class ClayMesh
     }
 
     /// <summary>A closed skin over rings of equal size, the first and the last of which are its ends.</summary>
-    public void AddRings(Vector3[][] rings, Colour colour)
+    /// <param name="colours">Of each ring; the last one holds for the rest.</param>
+    public void AddRings(Vector3[][] rings, params ReadOnlySpan<Colour> colours)
     {
-        var (first, count) = (_vertices.Count, rings[0].Length);
-        for (var i = 0; i < rings.Length; i++)
+        var (first, count, last) = (_vertices.Count, rings[0].Length, rings.Length - 1);
+        var side = SideOf(rings);
+        for (var i = 0; i <= last; i++)
         {
-            var (before, after) = (rings[Math.Max(i - 1, 0)], rings[Math.Min(i + 1, rings.Length - 1)]);
-            var middle = rings[i].Aggregate((a, b) => a + b) / count;
-            var axis = after[0] - before[0] + after[count / 2] - before[count / 2];
+            var (before, after) = (rings[Math.Max(i - 1, 0)], rings[Math.Min(i + 1, last)]);
+            var isPoint = Vector3.DistanceSquared(rings[i][0], rings[i][count / 2]) < 0.01f;
+            var inner = MiddleOf(rings[Math.Clamp(i, Math.Min(3, last), Math.Max(last - 3, 0))]);
             for (var k = 0; k < count; k++)
             {
-                var outward = rings[i][k] - middle;
-                var around = rings[i][(k + 1) % count] - rings[i][(k + count - 1) % count];
-                var normal = Vector3.Cross(around, after[k] - before[k]);
-                if (outward.LengthSquared() < 0.01f || normal == default)
-                    normal = i == 0 ? -axis : axis;
-                else if (Vector3.Dot(normal, outward) < 0)
-                    normal = -normal;
-                Add(rings[i][k], Vector3.Normalize(normal), colour);
+                var normal = isPoint
+                    ? MiddleOf(rings[i]) - inner
+                    : Vector3.Cross(AroundAt(rings[i], k), after[k] - before[k]) * side;
+                normal = normal == default ? -Vector3.UnitZ : Vector3.Normalize(normal);
+                Add(rings[i][k], normal, colours[Math.Min(i, colours.Length - 1)]);
             }
         }
         for (var i = 0; i + 1 < rings.Length; i++)
@@ -119,6 +118,23 @@ sealed class ClayMesh
             _triangles.AddRange([here, next, here + count, next, next + count, here + count]);
         }
     }
+
+    /// <summary>1 if the rings run so that their normals look outwards, otherwise -1; the fullest part of them tells.</summary>
+    static float SideOf(Vector3[][] rings)
+    {
+        var sum = 0f;
+        for (var i = 1; i < rings.Length; i++)
+            sum += Vector3.Dot(
+                Vector3.Cross(AroundAt(rings[i], 0), rings[i][0] - rings[i - 1][0]),
+                rings[i][0] - MiddleOf(rings[i])
+            );
+        return MathF.Sign(sum);
+    }
+
+    static Vector3 AroundAt(Vector3[] ring, int index) =>
+        ring[(index + 1) % ring.Length] - ring[(index + ring.Length - 1) % ring.Length];
+
+    static Vector3 MiddleOf(Vector3[] ring) => (ring[0] + ring[ring.Length / 2]) / 2;
 
     int Add(Vector3 place, Vector3 normal, Colour colour)
     {

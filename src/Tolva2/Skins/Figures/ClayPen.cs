@@ -4,8 +4,8 @@ namespace Tolva2.Skins;
 sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, Colour colour)
     : SkinPen(body, colour)
 {
-    const float CoatHeight = 0.1f;
-    const float FirstCoat = 0.3f;
+    const float CoatHeight = 0.05f;
+    const float FirstCoat = 0.22f;
 
     /// <summary>Things with holes are cut into strips, which have none.</summary>
     const float StripWidth = 9;
@@ -58,6 +58,15 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
         foreach (var way in ways)
             AddTube(way, with, width / 2);
     }
+
+    public override void Rope(
+        string path,
+        Colour with,
+        float width,
+        Colour edge,
+        float edgeWidth,
+        float drop = 3
+    ) => Line(Shape.Parse(path), with, width);
 
     public override void Solid(Shape shape, Colour? with = null, float thickness = Thickness)
     {

@@ -24,7 +24,7 @@ sealed class ClayCube : ClaySolid
     public static readonly Vector3 Middle = new(50, 50, 0);
     public static readonly Vector3 HalfSize = new(35, 36, 30);
 
-    const int CellsInSide = 18;
+    const int CellsInSide = 26;
     const float EyeBulge = 2.6f;
 
     public static readonly ClayCube Plain = new();
@@ -65,7 +65,7 @@ sealed class ClayCube : ClaySolid
     static float EyeAt(Vector2 place)
     {
         var away = new Vector2(MathF.Abs(place.X - 50) - 13.8f, place.Y - 45) / new Vector2(9.8f, 12.6f);
-        return EyeBulge * MathF.Sqrt(Math.Max(0, 1 - away.LengthSquared()));
+        return EyeBulge * Math.Min(1, 1.7f * MathF.Sqrt(Math.Max(0, 1 - away.LengthSquared())));
     }
 
     /// <summary>In white, to be tinted.</summary>

@@ -10,7 +10,7 @@ public sealed class Figure : Element
 {
     /// <summary>It is seen a little from above.</summary>
     const float Tilt = -5;
-    const float TiltOfPedestal = -15;
+    const float TiltOfPedestal = -13;
 
     /// <summary>A whole turn for a pull across the element, and a little more.</summary>
     const float TurnPerWidth = 400;
@@ -32,6 +32,9 @@ public sealed class Figure : Element
 
     const float Jump = 0.42f;
     const float JumpSeconds = 0.5f;
+
+    const float Squash = 0.16f;
+    const float SquashSeconds = 0.4f;
 
     static readonly Vector3 Foot = new(0, -ClayCube.HalfSize.Y / SkinPictures.CubeWidth, 0);
 
@@ -131,9 +134,9 @@ public sealed class Figure : Element
                     .Ease(Ease.InOutQuad)
             )
             .Append(Leap(Jump / 2))
-            .Append(Tweens.Number(0.16f, 0, 0.4f, value => _squash = value).Ease(Ease.OutElastic))
             .On(Pace.Unscaled)
-            .WithTarget(this);
+            .WithTarget(this)
+            .OnComplete(Land);
     }
 
     protected override void Draw(Painter painter)
@@ -196,6 +199,13 @@ public sealed class Figure : Element
         if (TurnsByItself && _restedFor > RestSeconds)
             Facing += IdleSpin * seconds;
     }
+
+    void Land() =>
+        Tweens
+            .Number(Squash, 0, SquashSeconds, value => _squash = value)
+            .Ease(Ease.OutElastic)
+            .On(Pace.Unscaled)
+            .WithTarget(this);
 
     Sequence Leap(float height) =>
         Tweens

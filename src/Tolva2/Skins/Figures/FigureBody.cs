@@ -19,6 +19,7 @@ sealed class FigureBody(Figure figure) : Visual
         }
         """;
 
+    const float PupilHeight = 0.006f;
     const float RimSize = 1.075f;
 
     static readonly Material Clay = MakeClay();
@@ -43,7 +44,7 @@ sealed class FigureBody(Figure figure) : Visual
         list.Add(sculpture.Behind, pose, Colour.White);
         list.Add(
             SkinSculpture.Pupils,
-            Matrix4x4.CreateTranslation(figure.Look.WithZ(0)) * pose,
+            Matrix4x4.CreateTranslation(figure.Look.WithZ(-PupilHeight)) * pose,
             Colour.White
         );
         list.Add(sculpture.Front, pose, Colour.White);

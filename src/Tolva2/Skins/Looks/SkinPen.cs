@@ -35,6 +35,21 @@ abstract class SkinPen(Colour body, Colour colour)
     /// <summary>Painted in a picture, but a thing of its own on a figure that turns.</summary>
     public virtual void Bump(Shape shape, Colour? with = null) => Fill(shape, with);
 
+    /// <summary>A tail, an arm or a branch, with its darker lower edge.</summary>
+    public virtual void Rope(
+        string path,
+        Colour with,
+        float width,
+        Colour edge,
+        float edgeWidth,
+        float drop = 3
+    )
+    {
+        var way = Shape.Parse(path);
+        Line(way.Moved(0, drop), edge, edgeWidth);
+        Line(way, with, width);
+    }
+
     /// <summary>The peak of a cap.</summary>
     public virtual void Peak(Shape shape, Colour? with = null, float thickness = Thickness) =>
         Solid(shape, with, thickness);
