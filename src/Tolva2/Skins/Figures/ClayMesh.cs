@@ -22,6 +22,7 @@ sealed class ClayMesh
     readonly List<Colour> _colours = [];
     readonly List<int> _triangles = [];
     readonly Dictionary<Vector2, int> _known = [];
+    readonly Dictionary<Vector2, Vector3> _bent = [];
 
     /// <summary>How many coats of paint were put on; each lies a little above those before.</summary>
     public int Coats { get; set; }
@@ -46,6 +47,7 @@ sealed class ClayMesh
     )
     {
         _known.Clear();
+        _bent.Clear();
         foreach (var piece in pieces)
         {
             var corners = Triangulator.Triangulate(piece);
@@ -74,7 +76,14 @@ sealed class ClayMesh
             }
         }
 
-        float Length(Vector2 from, Vector2 to) => Vector3.Distance(surface(from), surface(to));
+        float Length(Vector2 from, Vector2 to) => Vector3.Distance(Bent(from), Bent(to));
+
+        Vector3 Bent(Vector2 place)
+        {
+            if (!_bent.TryGetValue(place, out var bent))
+                _bent[place] = bent = surface(place);
+            return bent;
+        }
 
         int IndexOf(Vector2 place)
         {
@@ -87,7 +96,7 @@ sealed class ClayMesh
             normal = normal == default ? -Vector3.UnitZ : Vector3.Normalize(normal);
             if (normal.Z > 0 != isBehind)
                 normal = -normal;
-            return _known[place] = Add(surface(place) + normal * lift, normal, colour);
+            return _known[place] = Add(Bent(place) + normal * lift, normal, colour);
         }
     }
 

@@ -99,8 +99,8 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
     {
         var outlines = shape.ToPoints();
         foreach (var outline in outlines)
-            foreach (ref var point in outline.AsSpan())
-                point.X = 50 + (point.X - 50) * PeakWidth;
+        foreach (ref var point in outline.AsSpan())
+            point.X = 50 + (point.X - 50) * PeakWidth;
         var peak = new ClayRound(outlines, form with { Depth = form.Depth - PeakReach });
         peak.AddTo(clay, with ?? Colour);
         _solids.Add(peak);
@@ -155,7 +155,8 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
                 if (nearest is null || front.Z < nearest.Value.Z)
                     nearest = front;
             }
-        return nearest ?? _solids.Take(count).MaxBy(solid => solid.DepthInside(place))!.FrontAt(place);
+        return nearest
+            ?? _solids.Take(count).MaxBy(solid => solid.DepthInside(place))!.FrontAt(place);
     }
 
     /// <summary>What is cut off by the edge of the thing below goes on behind it.</summary>
@@ -170,7 +171,10 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
             return !form.IsOnFace && points.Count(cushion.IsAtEdge) * 2 > points.Length
                 ? below
                 : null;
-        return below is not null && !below.Covers(middle.WithX(LeftMost())) && !below.Covers(middle.WithX(RightMost()))
+        return
+            below is not null
+            && !below.Covers(middle.WithX(LeftMost()))
+            && !below.Covers(middle.WithX(RightMost()))
             ? below
             : null;
 
@@ -209,7 +213,10 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
         Vector3[] Ring(Vector2 middle, Vector2 along, float size)
         {
             var ring = new Vector3[PointsInTube];
-            var (across, centre) = (new Vector2(-along.Y, along.X), GroundAt(middle, _solids.Count));
+            var (across, centre) = (
+                new Vector2(-along.Y, along.X),
+                GroundAt(middle, _solids.Count)
+            );
             for (var k = 0; k < PointsInTube; k++)
             {
                 var around = Maths.Direction(k * 360f / PointsInTube) * size;

@@ -64,7 +64,8 @@ sealed class ClayCube : ClaySolid
 
     static float EyeAt(Vector2 place)
     {
-        var away = new Vector2(MathF.Abs(place.X - 50) - 13.8f, place.Y - 45) / new Vector2(9.8f, 12.6f);
+        var away =
+            new Vector2(MathF.Abs(place.X - 50) - 13.8f, place.Y - 45) / new Vector2(9.8f, 12.6f);
         return EyeBulge * Math.Min(1, 1.7f * MathF.Sqrt(Math.Max(0, 1 - away.LengthSquared())));
     }
 
@@ -188,11 +189,8 @@ sealed class ClayRound : ClaySolid
 }
 
 /// <summary>A cushion of any outline, on a ground that may be bent.</summary>
-sealed class ClayCushion(
-    List<Vector2[]> outlines,
-    Func<Vector2, Vector3> ground,
-    float thickness
-) : ClaySolid
+sealed class ClayCushion(List<Vector2[]> outlines, Func<Vector2, Vector3> ground, float thickness)
+    : ClaySolid
 {
     /// <summary>How far in from its edge it has its whole thickness.</summary>
     readonly float _slope = thickness * 1.3f;

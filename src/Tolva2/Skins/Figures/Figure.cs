@@ -145,7 +145,11 @@ public sealed class Figure : Element
             return;
         var size = new Vector2(1.1f, 0.36f) * Unit * (1 - _lift * 0.5f);
         var place = Inside.Centre + new Vector2(0.04f, -0.5f) * Unit;
-        painter.Add(Shadow, new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y), Colour.White);
+        painter.Add(
+            Shadow,
+            new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y),
+            Colour.White
+        );
     }
 
     protected override bool TakesDrag(Vector2 movement) =>
@@ -208,10 +212,7 @@ public sealed class Figure : Element
             .WithTarget(this);
 
     Sequence Leap(float height) =>
-        Tweens
-            .Sequence()
-            .Append(Rise(height, Ease.OutQuad))
-            .Append(Rise(0, Ease.InQuad));
+        Tweens.Sequence().Append(Rise(height, Ease.OutQuad)).Append(Rise(0, Ease.InQuad));
 
     ValueTween<float> Rise(float height, Ease ease) =>
         Tweens.To(() => _lift, value => _lift = value, height, JumpSeconds / 2).Ease(ease);

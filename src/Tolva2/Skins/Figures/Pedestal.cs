@@ -41,7 +41,11 @@ static class Pedestal
         for (var i = 0; i < ring.Length; i++)
         {
             var around = Maths.Direction(i * 360f / PointsInRing) * radius;
-            ring[i] = new(50 + around.X, ClayCube.Middle.Y + ClayCube.HalfSize.Y + height, around.Y);
+            ring[i] = new(
+                50 + around.X,
+                ClayCube.Middle.Y + ClayCube.HalfSize.Y + height,
+                around.Y
+            );
         }
         return ring;
     }

@@ -166,13 +166,7 @@ static class Faces
 
     static void Snorkel(SkinPen pen)
     {
-        pen.Rope(
-            "M 52 69 H 82 Q 93 69 93 57 V 2",
-            pen.Colour,
-            8.5f,
-            pen.Colour.Darker(0.35f),
-            10
-        );
+        pen.Rope("M 52 69 H 82 Q 93 69 93 57 V 2", pen.Colour, 8.5f, pen.Colour.Darker(0.35f), 10);
         pen.Line("M 93 11 V 3", Colour.White, 8.5f);
         pen.Solid(Shape.Box(40, 64, 18, 10, 5), thickness: 2);
     }

@@ -33,14 +33,8 @@ sealed record SkinForm(float Depth = 0, float Thickness = 6)
     public static readonly SkinForm Face = new(Thickness: 5) { IsOnFace = true };
 
     /// <summary>Fur, spots and stripes.</summary>
-    public static readonly SkinForm Hide = Face with
-    {
-        IsAllAround = true,
-    };
+    public static readonly SkinForm Hide = Face with { IsAllAround = true };
 
     /// <summary>Goes around the body where it is as wide as that, and lies on its front where it is not.</summary>
-    public static readonly SkinForm Belt = Face with
-    {
-        IsRound = true,
-    };
+    public static readonly SkinForm Belt = Face with { IsRound = true };
 }
