@@ -1,7 +1,9 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.Calendar;
 using Tolva2.Chests;
 using Tolva2.Cloud;
+using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
@@ -21,6 +23,7 @@ static class AdditionalServiceRegistryModel
     /// <summary>Within a controller, their services start in this order.</summary>
     static readonly RoomServices[] Rooms =
     [
+        DebuggingServices.All,
         CloudServices.All,
         SdkServices.All,
         PresentationServices.All,
@@ -36,6 +39,7 @@ static class AdditionalServiceRegistryModel
         WorldUiServices.All,
         ScreenServices.All,
         BootServices.All,
+        CalendarServices.All,
     ];
 
     /// <summary>The plain ones, made by their controller.</summary>

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Calendar;
 using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Match;
@@ -103,6 +104,9 @@ public sealed class HomeController : IService, IDisposable
         _screen.StartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
         _screen.Opened += LetArenaRest;
+        _screen.Opened += DrawSkinsAhead;
+        if (ServiceController.TryGet<EventButtonsGroupController>() is { } buttons)
+            _screen.AddEventButtons(buttons);
         return _screen;
     }
 
@@ -111,6 +115,15 @@ public sealed class HomeController : IService, IDisposable
     {
         ServiceController.TryGet<MainCameraController>()?.Disable();
         Territory.ForgetRoom();
+    }
+
+    /// <summary>While the player looks around here, so that a page full of them opens at once.</summary>
+    void DrawSkinsAhead()
+    {
+        var pictures = _skins
+            .Get()
+            .AllSkinsIncludingNonPurchasable.Select(skin => skin.Pictures.Whole);
+        _screen!.StartRoutine(Atlas.Prepare(pictures, ItemCard.ItemSize));
     }
 
     /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>

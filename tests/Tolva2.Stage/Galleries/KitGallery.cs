@@ -5,8 +5,8 @@ using Tolva2.Ui;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Every control in every state. OPEN shows a popup, CLAIM lets coins fly to their counter, PLAY shows what was won,
-/// and the cards show a figure.
+/// Every control in every state. OPEN shows a popup, LISTS long ones, CLAIM lets coins fly to their counter, PLAY shows what was
+/// won, and the cards show a figure.
 /// </summary>
 static class KitGallery
 {
@@ -24,7 +24,17 @@ static class KitGallery
         new SceneObject("Sea").Add(new SeaView { Camera = camera });
         var canvas = Interface.AddCanvas("Canvas");
         var kit = new Kit();
-        canvas.Add(Controls(kit, show: page => KitPages.Open(kit, canvas, page)));
+        var pages = kit.Pager(
+            Camera.Canvas.X,
+            Camera.Canvas.Y,
+            Controls(kit, show: page => KitPages.Open(kit, canvas, page)),
+            PagesGallery.Pages(kit),
+            PagesGallery.Growth(kit),
+            PagesGallery.Shapes(kit)
+        );
+        pages.Clips = false;
+        canvas.Add(pages);
+        canvas.Add(PageDots.Make(pages).At(Placing.Bottom));
         StateReport.Add("kit", () => new { coins = canvas.Object.GetBelow<Counter>()?.Value });
     }
 
@@ -51,7 +61,7 @@ static class KitGallery
                 kit.Button("OPEN", Palette.You, () => show(KitPages.Settings), 300)
             ),
             kit.Row(
-                kit.Button("LATER", Quiet, width: 330, height: 124),
+                kit.Button("LISTS", Quiet, () => show(ListPages.Lists), 330, 124),
                 Locked(kit.Button("LEVEL 5", Quiet, width: 290, height: 124)),
                 Held(kit.Button("HELD", Palette.You, width: 300, height: 124))
             ),

@@ -5,6 +5,7 @@ public static class ElementMotions
 {
     const float ShineSeconds = 0.7f;
     const float FirstPressableScale = 0.5f;
+    const int Swings = 3;
 
     public static ValueTween<float> FadeTo(this Element element, float alpha, float seconds) =>
         Tweens
@@ -56,6 +57,53 @@ public static class ElementMotions
         return element
             .GrowTo(0, seconds, Ease.InBack)
             .OnComplete(() => element.Object.IsActive = false);
+    }
+
+    /// <summary>Swings about the own angle, less and less.</summary>
+    public static Tween Swing(this Component thing, float degrees, float seconds)
+    {
+        var (body, rest) = (thing.Object, thing.Object.LocalAngle);
+        return Tweens
+            .Number(0, 1, seconds, share =>
+                body.LocalAngle =
+                    rest + MathF.Sin(share * Swings * MathF.Tau) * (1 - share) * degrees
+            )
+            .Ease(Ease.Linear)
+            .WithTarget(thing)
+            .On(Pace.Unscaled);
+    }
+
+    /// <summary>
+    /// Flies in an arc until its middle stands on the middle of the target, also where that moves meanwhile.
+    /// </summary>
+    /// <param name="bend">How far the arc swings out to the left, in shares of the way; negative ones to the right.</param>
+    public static ValueTween<float> FlyTo(
+        this Element element,
+        Element target,
+        float bend,
+        float seconds
+    )
+    {
+        var (from, to) = (element.CanvasCentre, target.CanvasCentre);
+        return Tweens
+            .Number(0, 1, seconds, Follow)
+            .Ease(Ease.InOutSine)
+            .WithTarget(element)
+            .On(Pace.Unscaled);
+
+        void Follow(float share)
+        {
+            if (target.IsAlive())
+                to = target.CanvasCentre;
+            var way = to - from;
+            var side = from + way / 2 + new Vector2(-way.Y, way.X) * bend;
+            var place = Vector2.Lerp(
+                Vector2.Lerp(from, side, share),
+                Vector2.Lerp(side, to, share),
+                share
+            );
+            element.Position += Interface.ToWorld(place) - Interface.ToWorld(element.CanvasCentre);
+        }
     }
 
     /// <summary>Lets a light run once over an element that looks like this picture.</summary>
