@@ -12,6 +12,7 @@ static class Performance
         MapGallery.Register();
         CaptureGallery.Register();
         KitGallery.Register();
+        EventGallery.Register();
         SkinGallery.Register();
         MatchTrial.Register();
         MatchReport.Register();

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Calendar;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Presentation;
@@ -103,6 +104,8 @@ public sealed class HomeController : IService, IDisposable
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
         _screen.Opened += static () => ServiceController.TryGet<MainCameraController>()?.Disable();
         _screen.Opened += DrawSkinsAhead;
+        if (ServiceController.TryGet<EventButtonsGroupController>() is { } buttons)
+            _screen.AddEventButtons(buttons);
         return _screen;
     }
 

@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Skins;
 using Tolva2.World;
 using Tolva2.WorldUi;
@@ -34,6 +35,7 @@ static class MapGallery
 
     static void Open(Action then, WorldWorldOpenTypes type = WorldWorldOpenTypes.Default)
     {
+        HeadStart.Begin().Wait();
         new SceneObject("Services").Add(
             new SceneServiceController
             {
@@ -53,7 +55,7 @@ static class MapGallery
                 ],
             }
         );
-        Call.NextFrame(() =>
+        Call.After(0.2f, () =>
         {
             ShareOut();
             Map.WorldOpenModel = new()

@@ -7,8 +7,8 @@ public sealed partial class FolderOrderTests
 {
     /// <summary>Each folder of the game may use those before it.</summary>
     static readonly string[] Order = (
-        "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Missions Journey Breaks Skins "
-        + "Match Presentation World Chests Economy Events CharacterUi ArenaItems Screens LevelEnd "
+        "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions Journey Breaks "
+        + "Skins Match Presentation World Chests Economy Events CharacterUi ArenaItems Screens LevelEnd "
         + "WorldUi Boot DevTools"
     ).Split(' ');
 

@@ -14,7 +14,7 @@ sealed class ClayMesh
     const float LongestEdge = 3.6f;
 
     /// <summary>An edge that is cut this often is as good as upright.</summary>
-    const int MostCuts = 14;
+    const int MostCuts = 18;
     const float Nearby = 0.3f;
 
     readonly List<Vector3> _vertices = [];
@@ -22,6 +22,7 @@ sealed class ClayMesh
     readonly List<Colour> _colours = [];
     readonly List<int> _triangles = [];
     readonly Dictionary<Vector2, int> _known = [];
+    readonly Dictionary<Vector2, Vector3> _bent = [];
 
     /// <summary>How many coats of paint were put on; each lies a little above those before.</summary>
     public int Coats { get; set; }
@@ -46,6 +47,7 @@ sealed class ClayMesh
     )
     {
         _known.Clear();
+        _bent.Clear();
         foreach (var piece in pieces)
         {
             var corners = Triangulator.Triangulate(piece);
@@ -74,7 +76,14 @@ sealed class ClayMesh
             }
         }
 
-        float Length(Vector2 from, Vector2 to) => Vector3.Distance(surface(from), surface(to));
+        float Length(Vector2 from, Vector2 to) => Vector3.Distance(Bent(from), Bent(to));
+
+        Vector3 Bent(Vector2 place)
+        {
+            if (!_bent.TryGetValue(place, out var bent))
+                _bent[place] = bent = surface(place);
+            return bent;
+        }
 
         int IndexOf(Vector2 place)
         {
@@ -87,32 +96,28 @@ sealed class ClayMesh
             normal = normal == default ? -Vector3.UnitZ : Vector3.Normalize(normal);
             if (normal.Z > 0 != isBehind)
                 normal = -normal;
-            return _known[place] = Add(surface(place) + normal * lift, normal, colour);
+            return _known[place] = Add(Bent(place) + normal * lift, normal, colour);
         }
     }
 
     /// <summary>A closed skin over rings of equal size, the first and the last of which are its ends.</summary>
-    public void AddRings(Vector3[][] rings, Colour colour)
+    /// <param name="colours">Of each ring; the last one holds for the rest.</param>
+    public void AddRings(Vector3[][] rings, params ReadOnlySpan<Colour> colours)
     {
-        var (first, count) = (_vertices.Count, rings[0].Length);
-        for (var i = 0; i < rings.Length; i++)
+        var (first, count, last) = (_vertices.Count, rings[0].Length, rings.Length - 1);
+        var side = SideOf(rings);
+        for (var i = 0; i <= last; i++)
         {
-            var (before, after) = (
-                rings[Math.Max(i - 1, 0)],
-                rings[Math.Min(i + 1, rings.Length - 1)]
-            );
-            var middle = rings[i].Aggregate((a, b) => a + b) / count;
-            var axis = after[0] - before[0] + after[count / 2] - before[count / 2];
+            var (before, after) = (rings[Math.Max(i - 1, 0)], rings[Math.Min(i + 1, last)]);
+            var isPoint = Vector3.DistanceSquared(rings[i][0], rings[i][count / 2]) < 0.01f;
+            var inner = MiddleOf(rings[Math.Clamp(i, Math.Min(3, last), Math.Max(last - 3, 0))]);
             for (var k = 0; k < count; k++)
             {
-                var outward = rings[i][k] - middle;
-                var around = rings[i][(k + 1) % count] - rings[i][(k + count - 1) % count];
-                var normal = Vector3.Cross(around, after[k] - before[k]);
-                if (outward.LengthSquared() < 0.01f || normal == default)
-                    normal = i == 0 ? -axis : axis;
-                else if (Vector3.Dot(normal, outward) < 0)
-                    normal = -normal;
-                Add(rings[i][k], Vector3.Normalize(normal), colour);
+                var normal = isPoint
+                    ? MiddleOf(rings[i]) - inner
+                    : Vector3.Cross(AroundAt(rings[i], k), after[k] - before[k]) * side;
+                normal = normal == default ? -Vector3.UnitZ : Vector3.Normalize(normal);
+                Add(rings[i][k], normal, colours[Math.Min(i, colours.Length - 1)]);
             }
         }
         for (var i = 0; i + 1 < rings.Length; i++)
@@ -122,6 +127,23 @@ sealed class ClayMesh
             _triangles.AddRange([here, next, here + count, next, next + count, here + count]);
         }
     }
+
+    /// <summary>1 if the rings run so that their normals look outwards, otherwise -1; the fullest part of them tells.</summary>
+    static float SideOf(Vector3[][] rings)
+    {
+        var sum = 0f;
+        for (var i = 1; i < rings.Length; i++)
+            sum += Vector3.Dot(
+                Vector3.Cross(AroundAt(rings[i], 0), rings[i][0] - rings[i - 1][0]),
+                rings[i][0] - MiddleOf(rings[i])
+            );
+        return MathF.Sign(sum);
+    }
+
+    static Vector3 AroundAt(Vector3[] ring, int index) =>
+        ring[(index + 1) % ring.Length] - ring[(index + ring.Length - 1) % ring.Length];
+
+    static Vector3 MiddleOf(Vector3[] ring) => (ring[0] + ring[ring.Length / 2]) / 2;
 
     int Add(Vector3 place, Vector3 normal, Colour colour)
     {

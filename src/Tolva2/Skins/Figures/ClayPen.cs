@@ -4,15 +4,18 @@ namespace Tolva2.Skins;
 sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, Colour colour)
     : SkinPen(body, colour)
 {
-    const float CoatHeight = 0.1f;
-    const float FirstCoat = 0.3f;
+    const float CoatHeight = 0.05f;
+    const float FirstCoat = 0.22f;
 
     /// <summary>Things with holes are cut into strips, which have none.</summary>
     const float StripWidth = 9;
 
     /// <summary>What comes so near to both edges of a round thing goes around it.</summary>
-    const float EdgeRoom = 3;
+    const float EdgeRoom = 1.5f;
     const float WidthOfBelt = 62;
+
+    /// <summary>Thinner lines on something are painted there.</summary>
+    const float WidthOfTrunk = 12;
 
     /// <summary>What lies on the face hangs straight down where the cube ends.</summary>
     static readonly Vector2 Face = ClayCube.HalfSize.XY() * 0.72f;
@@ -24,6 +27,8 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
     readonly List<ClaySolid> _solids = form.IsOnFace ? [cube] : [];
     Shape? _inside;
 
+    public override Shape Skirt { get; } = Shape.Box(10, 67, 80, 40);
+
     public override void Fill(Shape shape, Colour? with = null)
     {
         if (_solids.Count == 0)
@@ -31,7 +36,7 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
             Solid(shape, with);
             return;
         }
-        var pieces = Cut(shape);
+        var pieces = Cut(form.IsOnFace ? shape.Within(ClayCube.Outline) : shape);
         if (pieces.Count == 0)
             return;
         var lift = FirstCoat + CoatHeight * clay.Coats++;
@@ -44,7 +49,8 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
     {
         var ways = path.ToPoints();
         var points = ways.SelectMany(way => way).ToArray();
-        if (points.Count(IsCovered) * 2 >= points.Length)
+        var isPaint = width < WidthOfTrunk && points.Count(IsCovered) * 2 >= points.Length;
+        if (_inside is not null || isPaint)
         {
             Fill(path.Stroked(width), with);
             return;
@@ -53,13 +59,23 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
             AddTube(way, with, width / 2);
     }
 
+    public override void Rope(
+        string path,
+        Colour with,
+        float width,
+        Colour edge,
+        float edgeWidth,
+        float drop = 3
+    ) => Line(Shape.Parse(path), with, width);
+
     public override void Solid(Shape shape, Colour? with = null, float thickness = Thickness)
     {
         var outlines = Within(shape).ToPoints();
         if (outlines.Count == 0)
             return;
         var isWide = WidthOf(outlines) >= WidthOfBelt;
-        if (form.IsRound && (isWide || !form.IsOnFace))
+        var liesOnOther = !form.IsOnFace && outlines[0].All(IsCovered);
+        if (form.IsRound && !liesOnOther && (isWide || !form.IsOnFace))
         {
             var ring = new ClayRound(outlines, form);
             ring.AddTo(clay, with ?? Colour);
@@ -69,7 +85,7 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
         var below = _solids.Count;
         var cushion = new ClayCushion(
             outlines,
-            place => GroundAt(place, below),
+            place => liesOnOther ? FrontAt(place, below) : GroundAt(place, below),
             form.Thickness * thickness / Thickness
         );
         cushion.AddTo(clay, Cut(shape), with ?? Colour);
@@ -92,9 +108,10 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
 
     public override void Inside(Shape shape, Action draw)
     {
-        _inside = shape;
+        var outer = _inside;
+        _inside = Within(shape);
         draw();
-        _inside = null;
+        _inside = outer;
     }
 
     Shape Within(Shape shape) => _inside is null ? shape : shape.Within(_inside);
@@ -127,7 +144,7 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
 
     bool IsCovered(Vector2 place) => _solids.Exists(solid => solid.Covers(place));
 
-    /// <summary>The front of the first things, of the latest one where there is none.</summary>
+    /// <summary>The front of the first things; beside all of them, that of the nearest one.</summary>
     Vector3 FrontAt(Vector2 place, int count)
     {
         Vector3? nearest = null;
@@ -138,7 +155,8 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
                 if (nearest is null || front.Z < nearest.Value.Z)
                     nearest = front;
             }
-        return nearest ?? _solids[count - 1].FrontAt(place);
+        return nearest
+            ?? _solids.Take(count).MaxBy(solid => solid.DepthInside(place))!.FrontAt(place);
     }
 
     /// <summary>What is cut off by the edge of the thing below goes on behind it.</summary>

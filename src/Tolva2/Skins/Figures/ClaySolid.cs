@@ -3,7 +3,10 @@ namespace Tolva2.Skins;
 /// <summary>A soft thing on which others can be painted: says how far its front reaches towards the viewer.</summary>
 abstract class ClaySolid
 {
-    public abstract bool Covers(Vector2 place);
+    public bool Covers(Vector2 place) => DepthInside(place) > 0;
+
+    /// <summary>The distance to the edge, below 0 outside.</summary>
+    public abstract float DepthInside(Vector2 place);
 
     public abstract Vector3 FrontAt(Vector2 place);
 
@@ -12,7 +15,7 @@ abstract class ClaySolid
     /// <summary>
     /// A point on a ring between a circle and a box, for a share of its width; what is painted near its edge goes around it.
     /// </summary>
-    protected static float Bulge(float share) => MathF.Cbrt(1 - MathF.Pow(Math.Min(share, 1), 3));
+    protected static float Bulge(float share) => 1 - MathF.Pow(Math.Min(share, 1), 20);
 }
 
 /// <summary>The cube itself, round on all sides.</summary>
@@ -21,7 +24,7 @@ sealed class ClayCube : ClaySolid
     public static readonly Vector3 Middle = new(50, 50, 0);
     public static readonly Vector3 HalfSize = new(35, 36, 30);
 
-    const int CellsInSide = 18;
+    const int CellsInSide = 26;
     const float EyeBulge = 2.6f;
 
     public static readonly ClayCube Plain = new();
@@ -31,10 +34,15 @@ sealed class ClayCube : ClaySolid
 
     bool _hasEyes;
 
+    public static Shape Outline { get; } = Shape.Box(15, 14, 70, 72);
+
     public static Shape Eye { get; } = Shape.Ellipse(36.2f, 45, 9.8f, 12.6f);
 
-    public override bool Covers(Vector2 place) =>
-        MathF.Abs(place.X - Middle.X) <= HalfSize.X && MathF.Abs(place.Y - Middle.Y) <= HalfSize.Y;
+    public override float DepthInside(Vector2 place)
+    {
+        var room = HalfSize.XY() - Vector2.Abs(place - Middle.XY());
+        return Math.Min(room.X, room.Y);
+    }
 
     public override Vector3 FrontAt(Vector2 place)
     {
@@ -58,7 +66,7 @@ sealed class ClayCube : ClaySolid
     {
         var away =
             new Vector2(MathF.Abs(place.X - 50) - 13.8f, place.Y - 45) / new Vector2(9.8f, 12.6f);
-        return EyeBulge * MathF.Sqrt(Math.Max(0, 1 - away.LengthSquared()));
+        return EyeBulge * Math.Min(1, 1.7f * MathF.Sqrt(Math.Max(0, 1 - away.LengthSquared())));
     }
 
     /// <summary>In white, to be tinted.</summary>
@@ -104,10 +112,11 @@ sealed class ClayRound : ClaySolid
         _foot = outlines.Max(outline => outline.Max(point => point.Y));
     }
 
-    public override bool Covers(Vector2 place)
+    public override float DepthInside(Vector2 place)
     {
-        var (middle, width) = RowAt(place.Y);
-        return place.Y >= _top && place.Y <= _foot && MathF.Abs(place.X - middle) <= width + 1;
+        var (middle, width) = RowAt(Math.Clamp(place.Y, _top, _foot));
+        var beside = width + 1 - MathF.Abs(place.X - middle);
+        return Math.Min(beside, Math.Min(place.Y - _top, _foot - place.Y));
     }
 
     public override Vector3 FrontAt(Vector2 place)
@@ -186,8 +195,6 @@ sealed class ClayCushion(List<Vector2[]> outlines, Func<Vector2, Vector3> ground
     /// <summary>How far in from its edge it has its whole thickness.</summary>
     readonly float _slope = thickness * 1.3f;
 
-    public override bool Covers(Vector2 place) => DepthInside(place) > 0;
-
     /// <summary>Whether something painted here is cut off by the edge.</summary>
     public bool IsAtEdge(Vector2 place) => DepthInside(place) < 1;
 
@@ -205,12 +212,11 @@ sealed class ClayCushion(List<Vector2[]> outlines, Func<Vector2, Vector3> ground
     {
         var inside = Math.Clamp(DepthInside(place) / _slope, -1, 1);
         // Beyond the edge it falls steeply, so that the edge itself looks outwards.
-        var height = inside < 0 ? 4 * inside : MathF.Sqrt(inside * (2 - inside));
+        var height = inside < 0 ? Math.Max(4 * inside, -0.4f) : MathF.Sqrt(inside * (2 - inside));
         return ground(place) + new Vector3(0, 0, side * height * thickness);
     }
 
-    /// <summary>The distance to the edge, below 0 outside.</summary>
-    float DepthInside(Vector2 place)
+    public override float DepthInside(Vector2 place)
     {
         var (nearest, isInside) = (float.MaxValue, false);
         foreach (var outline in outlines)

@@ -8,7 +8,9 @@ namespace Tolva2.Skins;
 /// </summary>
 public sealed class Figure : Element
 {
-    const float Tilt = 13;
+    /// <summary>It is seen a little from above.</summary>
+    const float Tilt = -5;
+    const float TiltOfPedestal = -13;
 
     /// <summary>A whole turn for a pull across the element, and a little more.</summary>
     const float TurnPerWidth = 400;
@@ -30,6 +32,9 @@ public sealed class Figure : Element
 
     const float Jump = 0.42f;
     const float JumpSeconds = 0.5f;
+
+    const float Squash = 0.16f;
+    const float SquashSeconds = 0.4f;
 
     static readonly Vector3 Foot = new(0, -ClayCube.HalfSize.Y / SkinPictures.CubeWidth, 0);
 
@@ -63,6 +68,9 @@ public sealed class Figure : Element
 
     public bool LooksAtPointer { get; set; } = true;
 
+    /// <summary>An edge that keeps it apart from land of its own colour.</summary>
+    public Colour? RimColour { get; set; }
+
     /// <summary>It stands on one where there is a colour.</summary>
     public Colour? PedestalColour { get; set; }
 
@@ -75,11 +83,7 @@ public sealed class Figure : Element
     /// <summary>From the middle of the cube to the pupils' place.</summary>
     internal Vector2 Look => _look * LookFar;
 
-    /// <summary>Of all on which it stands.</summary>
-    internal Matrix4x4 Ground =>
-        Matrix4x4.CreateFromQuaternion(Maths.Turn(Tilt, 0, 0))
-        * Matrix4x4.CreateScale(Unit)
-        * Matrix4x4.CreateTranslation(Inside.Centre.WithZ(0));
+    internal Matrix4x4 PoseOfPedestal => OnFoot(Maths.Turn(TiltOfPedestal, 0, 0));
 
     internal Matrix4x4 Pose
     {
@@ -91,12 +95,20 @@ public sealed class Figure : Element
             return Matrix4x4.CreateScale(2 - height, height, 2 - height, Foot)
                 * Matrix4x4.CreateFromQuaternion(lean)
                 * Matrix4x4.CreateTranslation(0, _lift, 0)
-                * Ground;
+                * OnFoot(Maths.Turn(Tilt, 0, 0));
         }
     }
 
     /// <summary>The width of its cube.</summary>
     float Unit => Width * SkinPictures.CubeWidth / SkinPictures.Size;
+
+    /// <summary>Tilts it about that on which it stands, and puts it into the element.</summary>
+    Matrix4x4 OnFoot(Quaternion tilt) =>
+        Matrix4x4.CreateTranslation(-Foot)
+        * Matrix4x4.CreateFromQuaternion(tilt)
+        * Matrix4x4.CreateTranslation(Foot)
+        * Matrix4x4.CreateScale(Unit)
+        * Matrix4x4.CreateTranslation(Inside.Centre.WithZ(0));
 
     public static Figure Make(float size, bool isTurnable = false)
     {
@@ -122,9 +134,9 @@ public sealed class Figure : Element
                     .Ease(Ease.InOutQuad)
             )
             .Append(Leap(Jump / 2))
-            .Append(Tweens.Number(0.16f, 0, 0.4f, value => _squash = value).Ease(Ease.OutElastic))
             .On(Pace.Unscaled)
-            .WithTarget(this);
+            .WithTarget(this)
+            .OnComplete(Land);
     }
 
     protected override void Draw(Painter painter)
@@ -191,6 +203,13 @@ public sealed class Figure : Element
         if (TurnsByItself && _restedFor > RestSeconds)
             Facing += IdleSpin * seconds;
     }
+
+    void Land() =>
+        Tweens
+            .Number(Squash, 0, SquashSeconds, value => _squash = value)
+            .Ease(Ease.OutElastic)
+            .On(Pace.Unscaled)
+            .WithTarget(this);
 
     Sequence Leap(float height) =>
         Tweens.Sequence().Append(Rise(height, Ease.OutQuad)).Append(Rise(0, Ease.InQuad));

@@ -10,12 +10,18 @@ sealed class FigureBody(Figure figure) : Visual
     protected override void Draw(DrawList list)
     {
         var pose = figure.Pose * Object.ToWorldMatrix;
-        list.Use(SkinSculpture.Clay);
         if (figure.PedestalColour is { } pedestal)
-            list.Add(Pedestal.Mesh, figure.Ground * Object.ToWorldMatrix, pedestal);
-        if (figure.Sculpture is { } sculpture)
-            sculpture.AddTo(list, pose, figure.Colour, figure.Look);
-        else
-            list.Add(SkinSculpture.Cube, pose, figure.Colour);
+        {
+            list.Use(SkinSculpture.Clay);
+            list.Add(Pedestal.Mesh, figure.PoseOfPedestal * Object.ToWorldMatrix, pedestal);
+        }
+        SkinSculpture.AddTo(
+            list,
+            figure.Sculpture,
+            pose,
+            figure.Colour,
+            figure.RimColour,
+            figure.Look
+        );
     }
 }

@@ -1,6 +1,6 @@
 namespace Tolva2.Skins;
 
-/// <summary>A low round stage, as wide as two characters; its top lies where a character stands.</summary>
+/// <summary>A low round stage, a little wider than a character; its top lies where a character stands.</summary>
 static class Pedestal
 {
     const int PointsInRing = 72;
@@ -9,25 +9,29 @@ static class Pedestal
     static readonly (float Radius, float Height)[] Steps =
     [
         (0, 0),
-        (50, 0),
-        (54, 0.6f),
-        (56, 2.5f),
-        (56, 8),
-        (56, 9.5f),
-        (61, 9.8f),
-        (63.5f, 11),
-        (64, 13),
-        (64, 20),
-        (62, 22),
-        (0, 22),
+        (30, 0),
+        (42, 0),
+        (46, 0.3f),
+        (47.5f, 1.6f),
+        (47.5f, 7),
+        (47.5f, 8.2f),
+        (51, 8.4f),
+        (53.5f, 9.6f),
+        (54, 11),
+        (54, 16),
+        (52, 18),
+        (0, 18),
     ];
+
+    /// <summary>Darker where somebody stands.</summary>
+    static readonly Colour[] Shades = ["#93A0C2", "#A3AFCC", Colour.White];
 
     public static readonly Mesh Mesh = Make();
 
     static Mesh Make()
     {
         var clay = new ClayMesh();
-        clay.AddRings([.. Steps.Select(step => Ring(step.Radius, step.Height))], Colour.White);
+        clay.AddRings([.. Steps.Select(step => Ring(step.Radius, step.Height))], Shades);
         return clay.ToMesh();
     }
 

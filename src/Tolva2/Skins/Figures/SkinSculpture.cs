@@ -5,6 +5,25 @@ namespace Tolva2.Skins;
 /// <summary>A skin in the round, about the middle of a cube that is one unit wide.</summary>
 public sealed class SkinSculpture
 {
+    /// <summary>What looks up is light and what looks down is dark, as everywhere, and a soft light lies on one shoulder.</summary>
+    const string Paint = """
+        uniform vec4 ink;
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            vec3 facing = normalize(normal);
+            float dark = 0.36 * smoothstep(0.1, 0.85, -facing.y) + 0.16 * smoothstep(0.5, 1.0, abs(facing.x));
+            float bright = 0.3 * smoothstep(0.3, 0.85, facing.y);
+            float shine = 0.3 * smoothstep(0.955, 0.985, dot(facing, vec3(-0.42, 0.66, -0.62)));
+            vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), min(bright + shine, 0.5));
+            return vec4(paint, tint.a);
+        }
+        """;
+
+    const float PupilHeight = 0.006f;
+    const float RimSize = 1.075f;
+
+    public static readonly Material Clay = MakeClay();
+
     /// <summary>The cube without anything, to be tinted.</summary>
     public static readonly Mesh Cube = Form(ClayCube.AddTo);
 
@@ -16,36 +35,26 @@ public sealed class SkinSculpture
             pen.Fill(Shape.Circle(x, 42.8f, 1.9f), Colour.White);
     });
 
-    /// <summary>What looks up is light and what looks down is dark, as everywhere, and a soft light lies on one shoulder.</summary>
-    const string Paint = """
-        uniform vec4 ink;
-        vec4 colour(vec4 texel, vec4 tint)
-        {
-            vec3 facing = normalize(normal);
-            float dark = 0.36 * smoothstep(0.1, 0.85, -facing.y) + 0.16 * smoothstep(0.5, 1.0, abs(facing.x));
-            float bright = 0.3 * smoothstep(0.45, 0.9, facing.y);
-            float shine = 0.3 * smoothstep(0.955, 0.985, dot(facing, vec3(-0.42, 0.66, -0.62)));
-            vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), min(bright + shine, 0.5));
-            return vec4(paint * light, tint.a);
-        }
-        """;
-
-    public static readonly Material Clay = MakeClay();
-
     readonly Colour _body;
     readonly (SkinPart Part, Colour Colour)[] _parts;
 
     internal SkinSculpture(Colour body, (SkinPart, Colour)[] parts)
     {
         (_body, _parts) = (body, parts);
+        var coats = 0;
         Behind = Form(clay =>
         {
             AddParts(clay, SkinLayer.Behind);
             AddParts(clay, SkinLayer.Marks);
             var eyes = new ClayPen(clay, SkinForm.Face, ClayCube.Plain, body, Colour.White);
             eyes.SolidPair(ClayCube.Eye, thickness: 2);
+            coats = clay.Coats;
         });
-        Front = Form(clay => AddParts(clay, SkinLayer.Front));
+        Front = Form(clay =>
+        {
+            clay.Coats = coats;
+            AddParts(clay, SkinLayer.Front);
+        });
     }
 
     /// <summary>What is drawn before the pupils, with the white of the eyes.</summary>
@@ -54,15 +63,34 @@ public sealed class SkinSculpture
     /// <summary>What may hide the pupils.</summary>
     public Mesh Front { get; }
 
-    /// <summary>Shows the whole character in this pose.</summary>
-    /// <param name="look">How far its pupils are from their place, in widths of the cube.</param>
-    public void AddTo(DrawList list, in Matrix4x4 pose, Colour colour, Vector2 look)
+    /// <summary>Shows a whole character; a plain cube without eyes where it has no skin yet.</summary>
+    /// <param name="rim">A light edge keeps it apart from what has its own colour.</param>
+    /// <param name="look">How far the pupils are from their place, in widths of the cube.</param>
+    public static void AddTo(
+        DrawList list,
+        SkinSculpture? sculpture,
+        in Matrix4x4 pose,
+        Colour colour,
+        Colour? rim,
+        Vector2 look
+    )
     {
+        if (rim is { } edge)
+        {
+            list.Use(null);
+            list.Add(Cube, Matrix4x4.CreateScale(RimSize) * pose, edge);
+        }
         list.Use(Clay);
         list.Add(Cube, pose, colour);
-        list.Add(Behind, pose, Colour.White);
-        list.Add(Pupils, Matrix4x4.CreateTranslation(look.WithZ(0)) * pose, Colour.White);
-        list.Add(Front, pose, Colour.White);
+        if (sculpture is null)
+            return;
+        list.Add(sculpture.Behind, pose, Colour.White);
+        list.Add(
+            Pupils,
+            Matrix4x4.CreateTranslation(look.WithZ(-PupilHeight)) * pose,
+            Colour.White
+        );
+        list.Add(sculpture.Front, pose, Colour.White);
     }
 
     static Mesh Form(Action<ClayMesh> add)
@@ -79,7 +107,11 @@ public sealed class SkinSculpture
             if (part.Layer == layer)
             {
                 clay.Turn = part.Form!.Turn;
-                part.Draw(new ClayPen(clay, part.Form, cube, _body, colour));
+                var pen = new ClayPen(clay, part.Form, cube, _body, colour);
+                if (layer == SkinLayer.Marks)
+                    pen.Inside(ClayCube.Outline, () => part.Draw(pen));
+                else
+                    part.Draw(pen);
             }
         clay.Turn = 0;
     }

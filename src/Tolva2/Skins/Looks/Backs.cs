@@ -14,7 +14,7 @@ static class Backs
         Behind(FoxTail, form: SkinForm.Tail),
         Behind(Tail, form: SkinForm.Tail),
         Behind(RingedTail, form: SkinForm.Tail),
-        Behind(Spikes, "#FFB020", height: 28),
+        Behind(Spikes, "#FFB020", height: 28, form: SkinForm.Fin),
         Behind(BeeWings, "#DDF4FF", form: SkinForm.Wing),
         Behind(BatWings, "#7A2E52", form: SkinForm.Wing),
         Behind(FeatherWings, Colour.White, form: SkinForm.Wing),
@@ -50,18 +50,24 @@ static class Backs
 
     static void Tail(SkinPen pen)
     {
-        pen.Line(
-            "M 78 78 C 100 82 106 68 100 58 C 96 50 104 42 110 46",
+        pen.Rope(
+            "M 78 75 C 100 79 106 65 100 55 C 96 47 104 39 110 43",
+            pen.Colour,
+            10,
             pen.Colour.Darker(0.3f),
             11
         );
-        pen.Line("M 78 75 C 100 79 106 65 100 55 C 96 47 104 39 110 43", pen.Colour, 10);
     }
 
     static void RingedTail(SkinPen pen)
     {
-        pen.Line("M 78 75 C 98 82 108 68 108 46", pen.Colour.Darker(0.3f), 18);
-        pen.Line("M 78 72 C 98 79 108 68 108 43", pen.Colour.Lighter(0.3f), 17);
+        pen.Rope(
+            "M 78 72 C 98 79 108 68 108 43",
+            pen.Colour.Lighter(0.3f),
+            17,
+            pen.Colour.Darker(0.3f),
+            18
+        );
         pen.Line("M 96 65 L 105 74 M 100 55 L 113 57.5 M 102 44 H 114", Palette.Ink, 6);
     }
 

@@ -25,7 +25,7 @@ static class Marks
         Mark(Ribs, form: SkinForm.Hide),
         Mark(Chocolate, "#7A4A2E", form: SkinForm.Hide),
         Mark(Warts, form: SkinForm.Hide),
-        Mark(Bandages, "#D9C9A8", form: SkinForm.Hide),
+        Mark(Bandages, "#D9C9A8"),
         Mark(Screen, "#2A355F"),
         Mark(Ninja, "#FFD9B8"),
         Mark(Visor, "#2F4C9E"),

@@ -9,6 +9,10 @@ namespace Tolva2.Skins;
 abstract class SkinPen(Colour body, Colour colour)
 {
     const float Middle = 50;
+
+    static readonly Shape LowerPart = Shape
+        .Box(14, 26, 72, 61, 20)
+        .Within(Shape.Box(0, 67, 100, 40));
     protected const float Thickness = 4;
 
     /// <summary>Of the cube.</summary>
@@ -16,6 +20,9 @@ abstract class SkinPen(Colour body, Colour colour)
 
     /// <summary>Of the part.</summary>
     public Colour Colour => colour;
+
+    /// <summary>The lower part of the cube, its side included.</summary>
+    public virtual Shape Skirt => LowerPart;
 
     /// <summary>Something painted on what is below.</summary>
     public abstract void Fill(Shape shape, Colour? with = null);
@@ -27,6 +34,21 @@ abstract class SkinPen(Colour body, Colour colour)
 
     /// <summary>Painted in a picture, but a thing of its own on a figure that turns.</summary>
     public virtual void Bump(Shape shape, Colour? with = null) => Fill(shape, with);
+
+    /// <summary>A tail, an arm or a branch, with its darker lower edge.</summary>
+    public virtual void Rope(
+        string path,
+        Colour with,
+        float width,
+        Colour edge,
+        float edgeWidth,
+        float drop = 3
+    )
+    {
+        var way = Shape.Parse(path);
+        Line(way.Moved(0, drop), edge, edgeWidth);
+        Line(way, with, width);
+    }
 
     /// <summary>The peak of a cap.</summary>
     public virtual void Peak(Shape shape, Colour? with = null, float thickness = Thickness) =>

@@ -11,10 +11,7 @@ sealed class WorldPlayerFigure : Visual
     const float UsualHeight = 340;
     const float Growth = 0.5f;
 
-    const float Tilt = 17 - WorldCameraController.Tilt;
-
-    /// <summary>A light edge keeps it apart from land of its own colour.</summary>
-    const float RimSize = 1.1f;
+    const float Tilt = -12 - WorldCameraController.Tilt;
 
     const float Breath = 0.02f;
     const float BreathSeconds = 2.4f;
@@ -71,13 +68,14 @@ sealed class WorldPlayerFigure : Visual
             )
             * ground
             * Matrix4x4.CreateTranslation(0, Lift, 0);
-        list.Use(null);
-        list.Add(
-            SkinSculpture.Cube,
-            Matrix4x4.CreateScale(RimSize) * stand,
-            skin.SkinColor.Lighter(0.6f)
+        SkinSculpture.AddTo(
+            list,
+            skin.Pictures.Sculpture,
+            stand,
+            skin.SkinColor,
+            rim: skin.SkinColor.Lighter(0.6f),
+            look * LookFar
         );
-        skin.Pictures.Sculpture.AddTo(list, stand, skin.SkinColor, look * LookFar);
         if (!HasCrown)
             return;
         list.Use(null);

@@ -9,7 +9,7 @@ namespace Tolva2.WorldUi;
 /// </summary>
 sealed class WorldSeaView : Visual
 {
-    const float CoastPixelsPerUnit = 1;
+    const float CoastPixelsPerUnit = 0.6f;
     const float CoastSoftness = 5.5f;
 
     /// <summary>The pattern of waves is as large as the camera is high, times this.</summary>
