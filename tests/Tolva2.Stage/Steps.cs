@@ -8,6 +8,7 @@ using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -202,10 +203,11 @@ static class Steps
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>()!.Open(type, "stage");
 
+    /// <summary>Also before the game has started, when there is no menu for testers yet.</summary>
     static void PlayFor(string code)
     {
-        Test("World", "Select Country to play", code);
-        Test("World", "Use override filling country", "on");
+        var world = WorldDataModel.Instance;
+        (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
     }
 
     /// <summary>Shows a loading overlay, which goes again by itself.</summary>
