@@ -127,9 +127,8 @@ public sealed class PictureGalleryPopupView : UIPopupView
 
     static Picture PictureOf(string path, Photo photo) =>
         Picture.Of(NameOf(path), TileSize, TileSize, drawing =>
-            drawing.Inside(
-                Shape.Box(0, 0, TileSize, TileSize, 34),
-                () => drawing.Show(photo, 0, 0, TileSize, TileSize)
+            drawing.Inside(Shape.Box(0, 0, TileSize, TileSize, 34), () =>
+                drawing.Show(photo, 0, 0, TileSize, TileSize)
             )
         );
 }

@@ -7,7 +7,7 @@ namespace Tolva2.Screens;
 /// <summary>The player's own picture. Pressing it leads to others, and the cross on it takes it away.</summary>
 public sealed class WorldPlayerProfileView : Button
 {
-    const float PictureSize = 88;
+    const float PictureSize = 80;
     const float SignSize = 48;
 
     readonly CachedService<ProfileController> _profile = new();

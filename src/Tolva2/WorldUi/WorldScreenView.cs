@@ -14,6 +14,7 @@ public sealed class WorldScreenView : UIScreenView
 
     /// <summary>The card of the continent leaves room for the nav bar when there is one.</summary>
     const float CardHeight = 110;
+    const float CornerMargin = 40;
 
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<HeaderView> _header = new();
@@ -107,11 +108,20 @@ public sealed class WorldScreenView : UIScreenView
     {
         Alpha = 1;
         _question.Object.IsActive = _anywhere.Object.IsActive = false;
-        _card.AnchoredPosition = new(0, CardHeight + (isMenu ? NavBarController.BarHeight : 0));
+        _card.AnchoredPosition = PlaceCard(isMenu);
         if (isMenu)
             _navBar.TryGet()?.Show();
         else
             _navBar.TryGet()?.Hide(clean: true);
+    }
+
+    /// <summary>In the corner of a wide window it hides nothing; otherwise it stands above the nav bar.</summary>
+    Vector2 PlaceCard(bool isMenu)
+    {
+        var room = (WindowFrame.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
+        return room > Camera.Canvas.X / 2
+            ? new(-room, CornerMargin)
+            : new(0, CardHeight + (isMenu ? NavBarController.BarHeight : 0));
     }
 
     void ShowWallet()
