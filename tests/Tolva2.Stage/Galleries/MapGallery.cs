@@ -103,8 +103,12 @@ static class MapGallery
 
     static async Task Unlock()
     {
+        var europe = WorldAssets.Continents.First(continent => continent.Id == "europe");
+        ServiceController.Get<WorldContinentController>()!.TryUnlockContinentAndSave(europe);
         var africa = WorldAssets.Continents.First(continent => continent.Id == "africa");
         Map.WorldOpenModel.UnlockContinent = new(africa, 26, 26);
+        Map.Clear();
+        Map.UpdateView();
         var continents = ServiceController.Get<WorldContinentMapView>()!;
         continents.UpdateView();
         Camera.SetLookAt(Place("fr"), WorldCameraZoomLevels.Mid);

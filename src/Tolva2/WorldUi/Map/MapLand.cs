@@ -89,19 +89,23 @@ sealed class MapLand
             Grow(isPressed ? PressedHeight : RaisedHeight, PressSeconds, Ease.OutQuad);
     }
 
-    /// <summary>The colour runs over it from the left to the right, and it flashes.</summary>
-    public async Task Fill(Colour colour)
+    /// <summary>The colour runs over it from the left to the right, and it flashes. False when something else came between.</summary>
+    public async Task<bool> Fill(Colour colour)
     {
         var (look, bounds) = (_top.Overrides, Shape.Bounds);
         var wave = Math.Min(1.6f, bounds.Size.X * 0.05f);
         look.Set("fillColour", colour);
         look.Set("fillWay", new Vector4(bounds.Min.X - 4 * wave, bounds.Max.X + 4 * wave, wave, 0));
         Feedback.Tremble(FillSeconds);
-        await Tweens
+        var run = Tweens
             .Number(0, 1, FillSeconds, share => look.Set("fillAmount", share))
             .WithTarget(this);
+        await run;
+        if (!run.IsComplete)
+            return false;
         await Wait.Seconds(0.05f);
         Flash();
+        return true;
     }
 
     void Grow(float height, float seconds, Ease ease) =>

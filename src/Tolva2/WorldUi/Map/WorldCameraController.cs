@@ -28,8 +28,6 @@ public sealed class WorldCameraController : Component, IService
     const float LeastFrame = 110;
     const float FramePadding = 70;
 
-    static readonly Vector3 OverviewPosition = new(0, -640, -2950);
-
     /// <summary>The height of the camera at each level.</summary>
     static readonly float[] LevelHeights = [190, 340, 700];
 
@@ -98,9 +96,7 @@ public sealed class WorldCameraController : Component, IService
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
         var size = Math.Max(LeastFrame, Math.Max(centres.Size.X, centres.Size.Y)) + FramePadding;
         Tweens.KillById(this);
-        var width = Math.Min(1, WindowFrame.WindowWidth / Camera.Canvas.Y);
-        var height = size / 2 / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian) / width;
-        Position = Above(centres.Centre, Math.Max(height, LevelHeights[0]));
+        Position = Above(centres.Centre, Math.Max(HeightToSee(new(size)), LevelHeights[0]));
     }
 
     /// <summary>Lets the player see the whole world.</summary>
@@ -113,7 +109,8 @@ public sealed class WorldCameraController : Component, IService
     {
         SetIncreasedCameraMaxZoom();
         _positionBeforeOverview = Position;
-        await Glide(OverviewPosition);
+        var world = CountryShape.World;
+        await Glide(Above(world.Centre, Math.Min(HeightToSee(world.Size), IncreasedMaxHeight)));
     }
 
     public Task ZoomBackIn() => Glide(_positionBeforeOverview);
@@ -136,6 +133,14 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>Where the camera has to be to see this place in the middle.</summary>
     static Vector3 Above(Vector2 place, float height) =>
         new(place.X, place.Y - height * MathF.Tan(Tilt / Maths.DegreesPerRadian), -height);
+
+    /// <summary>From where so much of the map fits into the window.</summary>
+    static float HeightToSee(Vector2 size)
+    {
+        var aspect = WindowFrame.WindowWidth / Camera.Canvas.Y;
+        var half = Math.Max(size.X / aspect, size.Y) / 2;
+        return half / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
+    }
 
     void SetFarthest(float height, float reach)
     {

@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;
@@ -8,10 +9,14 @@ public sealed class WorldContinentMapView : Component, IService
 {
     const float StaggerDelay = 0.05f;
 
+    /// <summary>It looks the same from every height.</summary>
+    const float CoastWidthPerHeight = 0.005f;
+
     /// <summary>From here the wave spreads.</summary>
     static readonly Vector2 MapCentre = new(-20, 150);
 
     readonly CachedService<WorldMapView> _map = new();
+    readonly CachedService<WorldCameraController> _camera = new();
     readonly CachedService<WorldContinentController> _continents = new();
 
     /// <summary>What nobody can take goes with its continent.</summary>
@@ -48,12 +53,7 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var coast in pending.Continent.Coasts)
         {
             var line = new SceneObject("Coast", Object) { Layer = Object.Layer }.Add(
-                new Line
-                {
-                    Queue = MapQueues.Coasts,
-                    Width = 5,
-                    IsClosed = true,
-                }
+                new Line { Queue = MapQueues.Coasts, IsClosed = true }
             );
             line.Set(coast);
             _coasts.Add(line);
@@ -113,8 +113,9 @@ public sealed class WorldContinentMapView : Component, IService
     void SetAlpha(float alpha)
     {
         _alpha = alpha;
+        var width = CoastWidthPerHeight * -_camera.Get().Position.Z;
         foreach (var coast in _coasts)
-            coast.Tint = Colour.White.WithAlpha(alpha);
+            (coast.Tint, coast.Width) = (Palette.Gold.WithAlpha(alpha), width);
     }
 
     void HideCoasts()

@@ -60,7 +60,7 @@ public sealed class WorldCountryView : Component
     /// <summary>Before a conquest is shown the country looks as if it were nobody's.</summary>
     public void PrepareFillAnimation() => _land.Show(MapLook.Neutral);
 
-    public Task PlayFillAnimation() => _land.Fill(Palette.You);
+    public Task<bool> PlayFillAnimation() => _land.Fill(Palette.You);
 
     /// <summary>Marks the country as one to choose; those with a higher index appear later.</summary>
     public void ShowPickIndicator(int index)
@@ -98,7 +98,7 @@ public sealed class WorldCountryView : Component
             return;
         _profile?.Object.Destroy();
         _profile = null;
-        if (Owner is null || _pick is not null || !isEnabled)
+        if (Owner is null || _pick is not null || _isLocked || !isEnabled)
             return;
         _profile = Mark<WorldOpponentProfileView>();
         _profile.SetCrownEnabled(Owner.IsInLead && Owner.Countries[^1] == CountryModel);

@@ -11,6 +11,9 @@ public static class WorldMapScene
     /// <summary>Screens lie over the markers.</summary>
     const int BelowScreens = -1;
 
+    /// <summary>A match may still be there when the map opens.</summary>
+    const int OverMatches = 1;
+
     /// <summary>The services of the map, each with its place in the scene.</summary>
     public static object[] Build()
     {
@@ -59,7 +62,12 @@ public static class WorldMapScene
             LocalRotation = Maths.Turn(-WorldCameraController.Tilt, 0, 0),
         };
         hand.Camera = eye.Add(
-            new Camera { FieldOfView = WorldCameraController.FieldOfView, Layers = 1u << Layer }
+            new Camera
+            {
+                FieldOfView = WorldCameraController.FieldOfView,
+                Layers = 1u << Layer,
+                Order = OverMatches,
+            }
         );
         return eye.Add(new WorldCameraController { Camera = hand.Camera, Hand = hand });
     }
@@ -82,10 +90,7 @@ public static class WorldMapScene
     {
         var centre = Bounds.Of(land).Centre;
         return WorldAssets.Continents.MinBy(continent =>
-            continent
-                .Countries.SelectMany(country => country.OutlineIslands)
-                .SelectMany(island => island)
-                .Min(point => Vector2.DistanceSquared(point, centre))
+            continent.Countries.Min(country => country.Bounds.DistanceSquaredTo(centre))
         )!;
     }
 }

@@ -162,7 +162,8 @@ public sealed class WorldMapView : Component, IService
             return;
         view.PrepareFillAnimation();
         await Wait.Seconds(0.4f);
-        await view.PlayFillAnimation();
+        if (!await view.PlayFillAnimation())
+            return;
         Confetti.Play(view);
         _camera.Get().PlayShakeAnimation();
         Feedback.Play(HapticGroups.Confetti);
