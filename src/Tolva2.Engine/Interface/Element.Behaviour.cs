@@ -48,7 +48,15 @@ public partial class Element
     }
 
     /// <summary>The parent's layout leaves it alone.</summary>
-    public bool IgnoresLayout { get; set; }
+    public bool IgnoresLayout
+    {
+        get;
+        set
+        {
+            field = value;
+            Interface.NeedsLayout = true;
+        }
+    }
 
     /// <summary>Takes the room that is left in its row or column.</summary>
     public bool FillsRest { get; set; }
@@ -101,6 +109,9 @@ public partial class Element
 
     /// <summary>An arrow was pressed while the element is chosen; true if it means something to it.</summary>
     protected internal virtual bool OnArrow(Vector2 direction) => false;
+
+    /// <summary>An arrow would lead from something inside to something outside; true if it means something else here.</summary>
+    protected internal virtual bool OnArrowOut(Vector2 direction) => false;
 
     /// <summary>Enter or its like went down or up while the element is chosen.</summary>
     protected internal virtual void OnEnter(bool isDown) { }

@@ -175,6 +175,16 @@ public static class MenuFocus
         Choose(chosen);
         if (chosen.OnArrow(direction))
             return;
+        var nearest = FindNearest(chosen, direction);
+        for (var at = chosen.ParentElement; at is not null; at = at.ParentElement)
+            if (nearest?.Object.IsBelow(at.Object) != true && at.OnArrowOut(direction))
+                return;
+        if (nearest is not null)
+            Choose(nearest);
+    }
+
+    static Element? FindNearest(Element chosen, Vector2 direction)
+    {
         CollectCandidates();
         var (nearest, least) = ((Element?)null, float.PositiveInfinity);
         foreach (var other in Candidates)
@@ -182,8 +192,7 @@ public static class MenuFocus
                 if (cost < least)
                     (nearest, least) = (other, cost);
         Candidates.Clear();
-        if (nearest is not null)
-            Choose(nearest);
+        return nearest;
     }
 
     /// <summary>

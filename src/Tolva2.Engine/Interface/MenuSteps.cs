@@ -77,6 +77,8 @@ static class MenuSteps
         var stick = Input.IsPointerDown ? Vector2.Zero : Input.Stick;
         if (stick.Length() < (_held == Vector2.Zero ? StickPushed : StickReleased))
             return Vector2.Zero;
+        if (MapHand.TakesStick)
+            return Vector2.Zero;
         return MathF.Abs(stick.X) > MathF.Abs(stick.Y)
             ? new(MathF.Sign(stick.X), 0)
             : new(0, MathF.Sign(stick.Y));

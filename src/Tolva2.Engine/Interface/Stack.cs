@@ -7,6 +7,8 @@ public class Stack : Element
 {
     static readonly List<Element> Parts = [];
 
+    StackGlide? _glide;
+
     public bool IsRow { get; set; }
 
     /// <summary>Begins at the other end.</summary>
@@ -25,14 +27,30 @@ public class Stack : Element
     /// <summary>Elements become as wide as a column, or as high as a row.</summary>
     public bool Fills { get; set; }
 
+    /// <summary>
+    /// How long everything takes to its new place when a part appears, goes or changes its size. Without this, that happens at
+    /// once.
+    /// </summary>
+    public float GlideSeconds
+    {
+        get;
+        set
+        {
+            field = value;
+            _glide = value > 0 ? new(this) : null;
+        }
+    }
+
     protected internal override void Arrange()
     {
         CollectParts(this, Parts);
+        _glide?.BeginRound();
         var padding = new Vector2(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
         var wanted = Measure() + padding;
-        SetSize(new(Fits.Width ? wanted.X : Size.X, Fits.Height ? wanted.Y : Size.Y));
-        var room = Size - padding;
-        ShareRest(Along(Size - wanted));
+        var size = new Vector2(Fits.Width ? wanted.X : Size.X, Fits.Height ? wanted.Y : Size.Y);
+        SetSize(_glide?.Towards(this, size) ?? size);
+        var room = size - padding;
+        ShareRest(Along(size - wanted));
         // Columns run downwards, so their start is the upper end.
         var at = Along(room - Measure()) * (IsRow ? Align.X : 1 - Align.Y);
         for (var i = 0; i < Parts.Count; i++)
@@ -44,6 +62,12 @@ public class Stack : Element
             at += Along(part.Size) + Spacing;
         }
         Parts.Clear();
+    }
+
+    protected override void OnCloned()
+    {
+        base.OnCloned();
+        GlideSeconds = GlideSeconds;
     }
 
     /// <summary>The children that take part in the layout of their parent.</summary>
@@ -87,7 +111,10 @@ public class Stack : Element
         var place = IsRow
             ? new Vector2(at, (room.Y - part.Size.Y) * Align.Y)
             : new((room.X - part.Size.X) * Align.X, room.Y - at - part.Size.Y);
-        var corner = new Vector2(Inside.X + Padding.Left, Inside.Y + Padding.Bottom);
+        // From upper left corner to upper left corner: these stay where they are while sizes change.
+        place += new Vector2(Padding.Left, part.Size.Y - room.Y - Padding.Top);
+        place = _glide?.Towards(part, place) ?? place;
+        var corner = new Vector2(Inside.X, Inside.Top - part.Size.Y);
         part.LocalPosition = (corner + place + part.Pivot * part.Size).WithZ(part.LocalPosition.Z);
     }
 }

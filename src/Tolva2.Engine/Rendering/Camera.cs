@@ -149,8 +149,14 @@ public sealed class Camera : Component
     {
         var half = Room / 2;
         return Bounds
-            .Empty.With(ViewportToWorld(new Vector2(0.5f) - half, z).XY())
-            .With(ViewportToWorld(new Vector2(0.5f) + half, z).XY());
+            .Empty.With(Corner(-1, -1))
+            .With(Corner(1, -1))
+            .With(Corner(-1, 1))
+            .With(Corner(1, 1));
+
+        // A tilted camera sees more at the far edge than at the near one.
+        Vector2 Corner(float x, float y) =>
+            ViewportToWorld(new Vector2(0.5f) + half * new Vector2(x, y), z).XY();
     }
 
     /// <summary>Whether any part of this rectangle of the world can be seen on the canvas.</summary>

@@ -23,7 +23,17 @@ static class KitGallery
         new SceneObject("Sea").Add(new SeaView { Camera = camera });
         var canvas = Interface.AddCanvas("Canvas");
         var kit = new Kit();
-        canvas.Add(Controls(kit, show: page => KitPages.Open(kit, canvas, page)));
+        var pages = kit.Pager(
+            Camera.Canvas.X,
+            Camera.Canvas.Y,
+            Controls(kit, show: page => KitPages.Open(kit, canvas, page)),
+            PagesGallery.Pages(kit),
+            PagesGallery.Growth(kit),
+            PagesGallery.Shapes(kit)
+        );
+        pages.Clips = false;
+        canvas.Add(pages);
+        canvas.Add(PageDots.Make(pages).At(Placing.Bottom));
         StateReport.Add("kit", () => new { coins = canvas.Object.GetBelow<Counter>()?.Value });
     }
 

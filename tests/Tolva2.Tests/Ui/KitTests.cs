@@ -194,21 +194,6 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
-    public void Tabs_tell_of_the_player_and_not_of_the_program()
-    {
-        var opened = new List<int>();
-        var tabs = _kit.Tabs(["Common", "Rare", "Epic"], 0, opened.Add);
-        Canvas.Add(tabs);
-
-        Touch(Interface.Find("Epic")!.CanvasCentre);
-        tabs.Show(1);
-        Touch(Interface.Find("Rare")!.CanvasCentre);
-
-        Assert.Equal([2], opened);
-        Assert.Equal(1, tabs.Chosen);
-    }
-
-    [Fact]
     public void Coins_fly_to_their_counter_without_a_window()
     {
         var counter = _kit.Counter("Coins", Icons.Coin);

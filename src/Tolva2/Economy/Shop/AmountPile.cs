@@ -19,11 +19,18 @@ public sealed class AmountPile : Element
     static readonly float[] WidthOfRow = [0.55f, 0.75f, 0.9f, 1];
 
     CurrencyAmount _amount;
+    Picture _icon = Icons.Coin;
+    List<int> _rows = [];
 
     public CurrencyAmount Amount
     {
         get => _amount;
-        set => Change(ref _amount, value);
+        set
+        {
+            Change(ref _amount, value);
+            _icon = Kit.IconOf(value);
+            _rows = Rows(IconsOfStep[StepsOf(value.Currency).Count(step => step < value.Quantity)]);
+        }
     }
 
     public static AmountPile Make(float size)
@@ -33,14 +40,14 @@ public sealed class AmountPile : Element
         return pile;
     }
 
+    protected override bool KeepsLook => true;
+
     protected override void Draw(Painter painter)
     {
         if (_amount.Currency == Currency.None)
             return;
-        var icon = Kit.IconOf(_amount);
-        var steps = StepsOf(_amount.Currency);
-        var rows = Rows(IconsOfStep[steps.Count(step => step < _amount.Quantity)]);
-        var share = steps.Length > 0 ? WidthOfRow[rows[0] - 1] : 1;
+        var rows = _rows;
+        var share = StepsOf(_amount.Currency).Length > 0 ? WidthOfRow[rows[0] - 1] : 1;
         var size = Width * share / (1 + Distance.X * (rows[0] - 1));
         var height = size * (1 + Distance.Y * (rows.Count - 1));
         // The upper rows stand behind.
@@ -49,7 +56,7 @@ public sealed class AmountPile : Element
             var width = size * (1 + Distance.X * (rows[row] - 1));
             for (var i = 0; i < rows[row]; i++)
                 painter.Add(
-                    icon,
+                    _icon,
                     new(
                         Inside.Centre.X - width / 2 + i * size * Distance.X,
                         Inside.Centre.Y - height / 2 + row * size * Distance.Y,

@@ -5,9 +5,28 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Economy;
 
-/// <summary>A tile with a reward, which can be ticked off.</summary>
-public sealed class RewardView : Element
+/// <summary>How far a reward is from the player's hands.</summary>
+public enum RewardState
 {
+    Closed = 0,
+    Ready = 1,
+    Taken = 2,
+}
+
+/// <summary>A reward, which can be ticked off. With a state it is a tile that says whether it can be taken.</summary>
+public sealed class RewardView : Button
+{
+    const float ReadyScale = 1.05f;
+    const float PulseSeconds = 0.6f;
+    const float TakenAlpha = 0.45f;
+    const float Corner = 0.16f;
+
+    /// <summary>A tile leaves a margin around what it shows.</summary>
+    const float ContentScale = 0.82f;
+
+    static readonly Colour ClosedColour = "#A9B6D8";
+    static readonly Colour TakenColour = "#D5DDF0";
+
     const float TickSeconds = 0.3f;
     const float TickSoundDelay = 0.1f;
 
@@ -20,6 +39,8 @@ public sealed class RewardView : Element
         Drop = 4,
     };
 
+    Image _body = null!;
+    Element _content = null!;
     AmountPile _pile = null!;
     Image _skin = null!;
     Label _quantity = null!;
@@ -27,14 +48,28 @@ public sealed class RewardView : Element
 
     public CurrencyAmount CurrencyAmount { get; private set; }
 
-    public static RewardView Make(Kit kit, float size)
+    public RewardState State { get; private set; }
+
+    protected override bool TakesFocus => TakesPointer;
+
+    /// <param name="click">Without this it is only looked at.</param>
+    public static RewardView Make(Kit kit, float size, Action? click = null)
     {
         var view = New<RewardView>("Reward");
         view.SetSize(new(size));
-        view.Add(view._pile = AmountPile.Make(size * 0.7f).At(Top));
-        view.Add(view._skin = kit.Icon(Icons.Cube(Palette.You), size * 0.7f).At(Top));
-        view.Add(view._quantity = kit.Plain("", QuantityStyle, size).At(Bottom));
-        view.Add(view._checkMark = kit.Icon(Icons.Check, size * 0.45f).On(new(1, 0)));
+        view.TakesPointer = click is not null;
+        view.Click += click;
+        view.Add(view._body = New<Image>("Body"));
+        view._body.Stretch();
+        view.Add(view._content = New<Element>("Content"));
+        view._content.Stretch();
+        view._content.Add(view._pile = AmountPile.Make(size * 0.7f).At(Top));
+        view._content.Add(view._skin = kit.Icon(Icons.Cube(Palette.You), size * 0.7f).At(Top));
+        view._content.Add(view._quantity = kit.Plain("", QuantityStyle, size).At(Bottom));
+        view.Add(
+            view._checkMark = kit.Icon(Icons.Check, size * 0.45f)
+                .On(new(1, 0), size * -0.16f, size * 0.2f)
+        );
         view._checkMark.Object.IsActive = false;
         return view;
     }
@@ -56,6 +91,37 @@ public sealed class RewardView : Element
         };
     }
 
+    /// <summary>Something that is no amount, such as the back of a card.</summary>
+    public void SetPicture(Picture picture, string words)
+    {
+        CurrencyAmount = default;
+        _pile.Object.IsActive = false;
+        _skin.Object.IsActive = _quantity.Object.IsActive = true;
+        _skin.Picture = picture;
+        _quantity.Text = words;
+        _quantity.Style = QuantityStyle;
+    }
+
+    /// <summary>Makes it a tile: quiet while closed, green and alive when ready, faint and ticked off when taken.</summary>
+    public void SetState(RewardState state, bool animate = false)
+    {
+        State = state;
+        var colour = state switch
+        {
+            RewardState.Ready => Palette.Gain,
+            RewardState.Taken => TakenColour,
+            _ => ClosedColour,
+        };
+        _body.Picture = Surface.Frame(colour, Width * Corner);
+        _content.Alpha = state == RewardState.Taken ? TakenAlpha : 1;
+        _content.Object.LocalScale = new(ContentScale);
+        if (state == RewardState.Taken)
+            EnableCheckMark(animate);
+        else
+            DisableCheckMark();
+        Pulse();
+    }
+
     public void EnableCheckMark(bool animate)
     {
         _checkMark.Object.IsActive = true;
@@ -66,6 +132,25 @@ public sealed class RewardView : Element
     }
 
     public void DisableCheckMark() => _checkMark.Object.IsActive = false;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Pulse();
+    }
+
+    /// <summary>What can be taken asks for it.</summary>
+    void Pulse()
+    {
+        if (_content is null)
+            return;
+        Tweens.Kill(_content);
+        if (_body.Picture is null || State != RewardState.Ready)
+            return;
+        _content
+            .GrowTo(ContentScale * ReadyScale, PulseSeconds, Ease.InOutSine)
+            .Loops(-1, LoopKind.BackAndForth);
+    }
 
     /// <summary>One that the token may bring; a plain cube where the player has them all.</summary>
     static Picture SkinOf(Currency token) =>

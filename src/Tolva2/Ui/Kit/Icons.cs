@@ -147,6 +147,10 @@ public static class Icons
             drawing.Line(check, Palette.Gain, 15);
         });
 
+    public static Picture Next => Arrow("Icon Next", 36, 66);
+
+    public static Picture Back => Arrow("Icon Back", 64, 34);
+
     public static Picture Globe => Draw("Icon Globe", drawing =>
         {
             var globe = Shape.Circle(50, 50, 42);
@@ -184,6 +188,11 @@ public static class Icons
                 drawing.Fill(Shape.Box(x, 15, 7, 69, 2), "#FFCB2E");
             drawing.Fill(Shape.Box(41, 39, 18, 22, 5), "#FFCB2E");
             drawing.Fill(Shape.Box(47, 46, 6, 9, 3), "#8A5A00");
+        });
+
+    static Picture Arrow(string name, float foot, float tip) => Draw(name, drawing =>
+        {
+            drawing.Line(Shape.Parse($"M {foot} 22 L {tip} 50 L {foot} 78"), Colour.White, 18);
         });
 
     static Picture Draw(string name, Action<Drawing> draw) => Picture.Of(name, Size, Size, draw);

@@ -156,38 +156,4 @@ public sealed partial class Kit
         slider.Changed += changed;
         return slider;
     }
-
-    /// <summary>Pages of which one is open.</summary>
-    public TabBar Tabs(
-        ReadOnlySpan<string> terms,
-        int chosen,
-        Action<int> changed,
-        float width = 984
-    )
-    {
-        const float height = 104;
-        const float margin = 4;
-        var bar = Element.New<TabBar>("Tabs");
-        bar.SetSize(new(width, height));
-        Back(bar, Surface.Pill(Palette.Ink.WithAlpha(0.35f), height));
-        var size = new Vector2((width - margin * 2) / terms.Length, height - margin * 2);
-        bar.Add(bar.Selection = Element.New<Image>("Selection"));
-        bar.Selection.Picture = Surface.Button(Palette.You, size.Y, isPressed: false);
-        bar.Selection.SetSize(size);
-        bar.Selection.Anchors = (new(0, 0.5f), new(0, 0.5f));
-        for (var i = 0; i < terms.Length; i++)
-        {
-            var tab = Element.New<Button>(terms[i]);
-            var name = Text(terms[i], Lettering.On(Palette.You, 42), size.X - 30, size.Y);
-            tab.SetSize(size);
-            tab.Anchors = (new(0, 0.5f), new(0, 0.5f));
-            tab.AnchoredPosition = new(margin + size.X * (i + 0.5f), 0);
-            tab.Add(name);
-            tab.Object.Add(new UIButtonView { IsScaled = false });
-            bar.Add(tab, name);
-        }
-        bar.Show(chosen);
-        bar.Changed += changed;
-        return bar;
-    }
 }

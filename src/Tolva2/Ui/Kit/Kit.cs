@@ -36,7 +36,13 @@ namespace Tolva2.Ui;
 /// FillTo), never by new pictures from outside.
 /// </para>
 /// <para>
+/// What is more than can be seen at once stands on the pages of a <see cref="Pager(float, float, ReadOnlySpan{Element})"/>, which
+/// <see cref="Tabs"/> or <see cref="PagerControls"/> turn, or in a <see cref="Foldout"/>. One thing flies to another with
+/// <see cref="ElementMotions.FlyTo"/>, many with <see cref="Flights"/>.
+/// </para>
+/// <para>
 /// See all of it: <c>dotnet run --project tests/Tolva2.Stage -- --scene Kit --window --do "wait 0.1; shot kit.png"</c>.
+/// A pull to the left or the dots at the foot lead to its other pages, <c>--scene Map</c> to the map.
 /// </para>
 /// </summary>
 public sealed partial class Kit

@@ -82,6 +82,29 @@ static class Surface
             overhang: Shade
         );
 
+    /// <summary>A band that runs from one colour at its left end to another at its right.</summary>
+    public static Picture Band(Colour left, Colour right, Vector2 size) =>
+        Picture.Of(
+            $"Band {left.ToHex()} {right.ToHex()} {size}",
+            size.X,
+            size.Y,
+            drawing =>
+            {
+                var (height, corner) = (size.Y - PanelSide, size.Y * 0.3f);
+                var body = Shape.Box(0, 0, size.X, height, corner);
+                drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 13, PanelSide + 5);
+                // Colours run downwards, so they are drawn upright and laid on their side.
+                var upright = Shape.Box(0, 0, height, size.X, corner);
+                foreach (var (down, dark) in new[] { (PanelSide, 0.35f), (0, 0) })
+                    drawing.At(
+                        new(0, height + down),
+                        () => drawing.Fill(upright, left.Darker(dark), right.Darker(dark)),
+                        degrees: -90
+                    );
+            },
+            overhang: Shade
+        );
+
     /// <summary>A plain shape with round ends, and perhaps a side of its own colour.</summary>
     public static Picture Pill(Colour colour, float height, float side = 0) =>
         Picture.Of(

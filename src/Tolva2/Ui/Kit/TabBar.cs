@@ -1,59 +1,139 @@
 namespace Tolva2.Ui;
 
-/// <summary>Pages of which one is open; a button lies under its name.</summary>
+/// <summary>Tabs of which one is open; a button lies under its name. They open pages, or turn those of a pager.</summary>
 public sealed class TabBar : Element
 {
-    const float Seconds = 0.2f;
+    const float BarHeight = 104;
+    const float Margin = 4;
+    const float SlideSeconds = 0.2f;
+    const float PageSeconds = 0.15f;
+    const float PageScale = 0.8f;
 
-    readonly List<(Button Tab, Label Name)> _tabs = [];
+    readonly List<TabView> _tabs = [];
+    Image _selection = null!;
+    Element[] _pages = [];
+    Pager? _pager;
+    int _first;
+    int _active = -1;
 
-    /// <summary>The player chose another page.</summary>
-    public event Action<int>? Changed;
+    /// <summary>Another tab was opened, by the player or for him.</summary>
+    public event Action<int>? TabActivated;
 
-    public int Chosen { get; private set; }
-
-    internal Image Selection { get; set; } = null!;
-
-    /// <summary>Opens a page without telling anybody.</summary>
-    public void Show(int index)
+    internal static TabBar Make(Kit kit, ReadOnlySpan<string> terms, int first, float width)
     {
-        Chosen = index;
-        for (var i = 0; i < _tabs.Count; i++)
-            _tabs[i].Name.Style =
-                i == index
-                    ? Lettering.On(Palette.You, _tabs[i].Name.Style.Size)
-                    : _tabs[i].Name.Style.Flat();
-        Tweens.Kill(Selection);
-        Selection.AnchoredPosition = PlaceOf(index);
+        var bar = New<TabBar>("Tabs");
+        bar._first = first;
+        bar.SetSize(new(width, BarHeight));
+        var tabSize = new Vector2((width - Margin * 2) / terms.Length, BarHeight - Margin * 2);
+        var back = New<Image>("Back");
+        back.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.35f), BarHeight);
+        bar.Add(back);
+        back.Stretch();
+        bar.Add(bar._selection = New<Image>("Selection"));
+        bar._selection.Picture = Surface.Button(Palette.You, tabSize.Y, isPressed: false);
+        bar._selection.SetSize(tabSize);
+        for (var i = 0; i < terms.Length; i++)
+        {
+            var (tab, index) = (TabView.Make(kit, terms[i], tabSize), i);
+            tab.AnchoredPosition = new(tabSize.X * (i - (terms.Length - 1) / 2f), 0);
+            tab.Click += () => bar.SetActiveTab(index);
+            bar._tabs.Add(tab);
+            bar.Add(tab);
+        }
+        return bar;
     }
 
-    internal void Add(Button tab, Label name)
-    {
-        var index = _tabs.Count;
-        _tabs.Add((tab, name));
-        base.Add(tab);
-        tab.Click += () => Choose(index);
-    }
+    /// <summary>The open tab; -1 before the bar was seen.</summary>
+    public int GetActiveTabIndex() => _active;
 
-    void Choose(int index)
+    public TabView? GetTab(int tabIndex) =>
+        tabIndex >= 0 && tabIndex < _tabs.Count ? _tabs[tabIndex] : null;
+
+    /// <summary>Opens a tab, unless it is open already.</summary>
+    public void SetActiveTab(int tabIndex)
     {
-        if (index == Chosen)
+        if (!Select(tabIndex))
             return;
-        var from = Selection.AnchoredPosition;
-        Show(index);
-        Selection.AnchoredPosition = from;
-        Tweens
-            .To(
-                () => Selection.AnchoredPosition,
-                place => Selection.AnchoredPosition = place,
-                PlaceOf(index),
-                Seconds
-            )
-            .Ease(Ease.OutBack)
-            .WithTarget(Selection)
-            .On(Pace.Unscaled);
-        Safely.Raise(Changed, index, nameof(Changed));
+        // The pager may be what has turned the tab.
+        if (_pager?.Index != tabIndex)
+            _pager?.TurnTo(tabIndex);
+        Safely.Raise(TabActivated, tabIndex, nameof(TabActivated));
     }
 
-    Vector2 PlaceOf(int index) => _tabs[index].Tab.AnchoredPosition;
+    /// <summary>The same at once, and without telling anybody.</summary>
+    public void Show(int tabIndex)
+    {
+        if (Select(tabIndex))
+            _pager?.Show(tabIndex);
+    }
+
+    /// <summary>Marks that something waits behind a tab.</summary>
+    public void SetNotificationActive(int index, bool value) =>
+        GetTab(index)?.SetNotificationActive(value);
+
+    /// <summary>How many things wait behind a tab.</summary>
+    public void SetBadge(int index, int count) => GetTab(index)?.SetBadge(count);
+
+    /// <summary>The pages that the tabs open, one each; they stand in the same place.</summary>
+    public void SetPages(params Element[] pages)
+    {
+        _pages = pages;
+        ShowPage();
+    }
+
+    /// <summary>The tabs turn these pages, and follow when the player turns them by hand.</summary>
+    public void SetPages(Pager pager)
+    {
+        _pager = pager;
+        pager.Show(Math.Max(_active, _first));
+        pager.Turned += SetActiveTab;
+    }
+
+    protected override void OnStart()
+    {
+        if (_active < 0)
+            SetActiveTab(_first);
+    }
+
+    /// <summary>All names have the size of the one that had to shrink most.</summary>
+    protected override void Arrange()
+    {
+        var scale = 1f;
+        foreach (var tab in _tabs)
+            scale = Math.Min(scale, tab.FittingScale);
+        foreach (var tab in _tabs)
+            tab.Shrink(scale);
+    }
+
+    bool Select(int tabIndex)
+    {
+        if (tabIndex == _active || GetTab(tabIndex) is not { } tab)
+            return false;
+        GetTab(_active)?.Deactivate();
+        tab.Activate();
+        Tweens.Kill(_selection);
+        if (_active < 0)
+            _selection.AnchoredPosition = tab.AnchoredPosition;
+        else
+            _selection.GlideTo(tab.AnchoredPosition, SlideSeconds).Ease(Ease.OutBack);
+        _active = tabIndex;
+        ShowPage();
+        return true;
+    }
+
+    void ShowPage()
+    {
+        for (var i = 0; i < _pages.Length; i++)
+        {
+            var page = _pages[i];
+            Tweens.Kill(page);
+            page.Alpha = 0;
+            page.Object.IsActive = i == _active;
+            if (i != _active)
+                continue;
+            page.FadeTo(1, PageSeconds).Ease(Ease.InSine);
+            page.Object.LocalScale = new(PageScale);
+            page.GrowTo(1, PageSeconds, Ease.OutSine);
+        }
+    }
 }

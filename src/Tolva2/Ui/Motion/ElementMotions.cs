@@ -58,6 +58,39 @@ public static class ElementMotions
             .OnComplete(() => element.Object.IsActive = false);
     }
 
+    /// <summary>
+    /// Flies in an arc until its middle stands on the middle of the target, also where that moves meanwhile.
+    /// </summary>
+    /// <param name="bend">How far the arc swings out to the left, in shares of the way; negative ones to the right.</param>
+    public static ValueTween<float> FlyTo(
+        this Element element,
+        Element target,
+        float bend,
+        float seconds
+    )
+    {
+        var (from, to) = (element.CanvasCentre, target.CanvasCentre);
+        return Tweens
+            .Number(0, 1, seconds, Follow)
+            .Ease(Ease.InOutSine)
+            .WithTarget(element)
+            .On(Pace.Unscaled);
+
+        void Follow(float share)
+        {
+            if (target.IsAlive())
+                to = target.CanvasCentre;
+            var way = to - from;
+            var side = from + way / 2 + new Vector2(-way.Y, way.X) * bend;
+            var place = Vector2.Lerp(
+                Vector2.Lerp(from, side, share),
+                Vector2.Lerp(side, to, share),
+                share
+            );
+            element.Position += Interface.ToWorld(place) - Interface.ToWorld(element.CanvasCentre);
+        }
+    }
+
     /// <summary>Lets a light run once over an element that looks like this picture.</summary>
     public static void Shine(this Element element, Picture look)
     {

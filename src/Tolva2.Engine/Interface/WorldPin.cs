@@ -1,0 +1,136 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>Where the place of a pin has to be for the pin to be seen.</summary>
+public enum PinSight
+{
+    /// <summary>In view: the pin stands on it.</summary>
+    InView = 0,
+
+    /// <summary>Out of view: the pin clings to the edge and points to it.</summary>
+    Beyond = 1,
+
+    /// <summary>Anywhere: it stands there, or clings to the edge.</summary>
+    Anywhere = 2,
+}
+
+/// <summary>A button that follows a place of the world. It stands in a <see cref="MapHand"/>, which a drag on it moves.</summary>
+public class WorldPin : Button
+{
+    const float SecondsOnPlace = 0.4f;
+    const float SecondsAtEdge = 0.25f;
+
+    /// <summary>Far enough out of the canvas to be at its edge.</summary>
+    const float FarAway = 10000;
+
+    /// <summary>What lies on the very edge is still in view.</summary>
+    const float EdgeWidth = 1;
+
+    bool _isWanted = true;
+    bool _isShown = true;
+    bool? _isInSight;
+    float _growth = 1;
+
+    /// <summary>Where it points to, unless it follows a <see cref="Target"/>.</summary>
+    public Vector3 Spot { get; set; }
+
+    /// <summary>Something that may move.</summary>
+    public SceneObject? Target { get; set; }
+
+    public PinSight Sight { get; set; }
+
+    /// <summary>How large it is at a height of the camera; without this always the same.</summary>
+    public Func<float, float>? ScaleAtHeight { get; set; }
+
+    /// <summary>What it leaves free when it clings to the edge, as for the counters there.</summary>
+    public Edges Margin { get; set; }
+
+    /// <summary>A part that is turned with its upper end towards the place.</summary>
+    public Element? Needle { get; set; }
+
+    /// <summary>Lets it pop up or shrink away.</summary>
+    public void SetVisible(bool isVisible, bool instantly = false)
+    {
+        _isWanted = isVisible;
+        Grow(instantly);
+    }
+
+    internal void Follow(MapHand map, Camera camera)
+    {
+        if (Target.OrNull() is { } target)
+            Spot = target.Position;
+        var at = map.FromCanvas(FindOnCanvas(camera));
+        LookWhetherSeen(map.Inside, at);
+        var isActive = _isShown || _growth > 0;
+        if (Object.IsActive != isActive)
+            Object.IsActive = isActive;
+        if (!isActive)
+            return;
+        var scale = (ScaleAtHeight?.Invoke(map.CameraHeight) ?? 1) * _growth;
+        Object.LocalScale = new(scale);
+        var stand = Sight == PinSight.InView ? at : KeepInside(map.Inside, at, Size * scale);
+        LocalPosition = stand.WithZ(LocalPosition.Z);
+        if (Needle is not null && at - stand - Inside.Centre * scale is var way)
+            Needle.Object.LocalRotation = Maths.TurnAboutZ(way.Angle() - 90);
+    }
+
+    void LookWhetherSeen(Area room, Vector2 at)
+    {
+        var isInSight = Sight switch
+        {
+            // What still shows half of itself is not gone yet.
+            PinSight.InView => room.Shrunk(-Math.Max(Size.X, Size.Y)).Contains(at),
+            PinSight.Beyond => !room.Shrunk(-EdgeWidth).Contains(at),
+            _ => true,
+        };
+        if (isInSight == _isInSight)
+            return;
+        var isNew = _isInSight is null;
+        _isInSight = isInSight;
+        Grow(instantly: isNew || Sight == PinSight.InView);
+    }
+
+    void Grow(bool instantly)
+    {
+        var isShown = _isWanted && _isInSight != false;
+        if (isShown == _isShown && !instantly)
+            return;
+        _isShown = isShown;
+        Tweens.Kill(this);
+        if (instantly)
+        {
+            _growth = isShown ? 1 : 0;
+            return;
+        }
+        Tweens
+            .To(
+                () => _growth,
+                growth => _growth = growth,
+                isShown ? 1 : 0,
+                Sight == PinSight.InView ? SecondsOnPlace : SecondsAtEdge
+            )
+            .Ease(isShown ? Ease.OutBack : Ease.InBack)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+
+    /// <summary>What lies behind the camera is out of view, on its side.</summary>
+    Vector2 FindOnCanvas(Camera camera)
+    {
+        var seen = camera.ToScreen(Spot);
+        if (float.IsFinite(seen.X))
+            return seen;
+        var way = (Spot - camera.Position).XY();
+        return Camera.Canvas / 2 + way / Math.Max(way.Length(), 0.001f) * FarAway;
+    }
+
+    Vector2 KeepInside(Area room, Vector2 at, Vector2 size)
+    {
+        var least = new Vector2(room.X + Margin.Left, room.Y + Margin.Bottom) + Pivot * size;
+        var most =
+            new Vector2(room.Right - Margin.Right, room.Top - Margin.Top)
+            - (Vector2.One - Pivot) * size;
+        return Vector2.Clamp(at, least, Vector2.Max(least, most));
+    }
+}

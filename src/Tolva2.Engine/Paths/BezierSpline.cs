@@ -1,0 +1,265 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>What the two handles of an anchor have to do with each other.</summary>
+public enum BezierControlPointMode
+{
+    Free = 0,
+
+    /// <summary>They point in opposite directions.</summary>
+    Aligned = 1,
+
+    /// <summary>They are equally long, too.</summary>
+    Mirrored = 2,
+}
+
+/// <summary>
+/// A chain of curves in the space of its object, along which something can travel at an even speed. Its points are an anchor, two
+/// handles, an anchor, and so on.
+/// </summary>
+public sealed class BezierSpline : Component
+{
+    const float LengthPrecision = 0.1f;
+    const float ArcPrecision = 0.001f;
+    const int MostGuesses = 100;
+
+    /// <summary>What a sum of small steps may have gone beyond the end.</summary>
+    const float Rounding = 1e-6f;
+
+    /// <summary>Where the curve is measured, from -1 to 1, and how much that counts.</summary>
+    static readonly (float Node, float Weight)[] CubicQuadrature =
+    [
+        (-0.7745966f, 0.5555556f),
+        (0, 0.8888889f),
+        (0.7745966f, 0.5555556f),
+    ];
+
+    readonly List<Vector3> _points = [Vector3.Zero, new(4, 0, 0), new(6, 0, 0), new(10, 0, 0)];
+    readonly List<BezierControlPointMode> _modes = [default, default];
+    readonly List<float> _lengths = [];
+    float _totalLength;
+    bool _isLoop;
+
+    public BezierSpline() => RecalculateCurveLengths();
+
+    /// <param name="points">Three times as many as there are curves, and one.</param>
+    public BezierSpline(params ReadOnlySpan<Vector3> points)
+    {
+        _points = [.. points];
+        _modes = [.. new BezierControlPointMode[CurveCount + 1]];
+        RecalculateCurveLengths();
+    }
+
+    public IReadOnlyList<Vector3> Points => _points;
+
+    public int ControlPointCount => _points.Count;
+
+    public int CurveCount => (_points.Count - 1) / 3;
+
+    /// <summary>Whether another curve leads from the last anchor back to the first.</summary>
+    public bool Loop
+    {
+        get => _isLoop;
+        set
+        {
+            if (value == _isLoop)
+                return;
+            _isLoop = value;
+            var (first, last) = (_points[0], _points[^1]);
+            if (value)
+                AddCurve(Vector3.Lerp(last, first, 0.4f), Vector3.Lerp(last, first, 0.6f), first);
+            else
+                RemoveCurve(CurveCount - 1);
+        }
+    }
+
+    public Vector3 GetControlPoint(int index) => _points[index];
+
+    /// <summary>Moves a point, and its handles with it where it is an anchor.</summary>
+    public void SetControlPoint(int index, Vector3 point)
+    {
+        var by = point - _points[index];
+        if (index % 3 != 0)
+            _points[index] = point;
+        else
+            MoveAnchor(index, by);
+        EnforceMode(index);
+        RecalculateCurveLengths();
+    }
+
+    public BezierControlPointMode GetControlPointMode(int index) => _modes[AnchorOf(index)];
+
+    public void SetControlPointMode(int index, BezierControlPointMode mode)
+    {
+        var anchor = AnchorOf(index);
+        _modes[anchor] = mode;
+        if (_isLoop && (anchor == 0 || anchor == _modes.Count - 1))
+            _modes[0] = _modes[^1] = mode;
+        EnforceMode(index);
+        RecalculateCurveLengths();
+    }
+
+    /// <summary>Goes on from the last anchor.</summary>
+    public void AddCurve(Vector3 p0, Vector3 p1, Vector3 p2)
+    {
+        _points.AddRange([p0, p1, p2]);
+        _modes.Add(_modes[^1]);
+        if (_isLoop)
+            _points[0] = p2;
+        Close();
+    }
+
+    /// <summary>Takes out the handles of a curve and the anchor at its end, unless it is the only one.</summary>
+    public void RemoveCurve(int curveIndex)
+    {
+        if (CurveCount < 2)
+            return;
+        _points.RemoveRange(curveIndex * 3 + 1, 3);
+        _modes.RemoveAt(curveIndex + 1);
+        Close();
+    }
+
+    /// <summary>Takes out an anchor with its handles, unless only one curve is left.</summary>
+    public void RemoveCurvePoint(int pointIndex)
+    {
+        if (CurveCount < 2)
+            return;
+        var anchor = AnchorOf(pointIndex);
+        _points.RemoveRange(Math.Clamp(anchor * 3 - 1, 0, _points.Count - 3), 3);
+        _modes.RemoveAt(anchor);
+        Close();
+    }
+
+    /// <summary>A place at a share of the whole length. Beyond the end it begins anew.</summary>
+    public Vector3 GetWorldPoint(float t)
+    {
+        var (curve, share) = Find(t);
+        var (p0, p1, p2, p3) = Curve(curve);
+        return Vector3.Transform(Bezier.GetPoint(p0, p1, p2, p3, share), Object.ToWorldMatrix);
+    }
+
+    /// <summary>The direction there.</summary>
+    public Vector3 GetWorldDirection(float t)
+    {
+        var (curve, share) = Find(t);
+        var way = Vector3.Transform(Tangent(curve, share), Object.Rotation);
+        return way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
+    }
+
+    static int AnchorOf(int index) => (index + 1) / 3;
+
+    (Vector3, Vector3, Vector3, Vector3) Curve(int index) =>
+        (
+            _points[index * 3],
+            _points[index * 3 + 1],
+            _points[index * 3 + 2],
+            _points[index * 3 + 3]
+        );
+
+    Vector3 Tangent(int curve, float t)
+    {
+        var (p0, p1, p2, p3) = Curve(curve);
+        return Bezier.GetFirstDerivative(p0, p1, p2, p3, t);
+    }
+
+    void MoveAnchor(int index, Vector3 by)
+    {
+        var isEnd = index == 0 || index == _points.Count - 1;
+        if (_isLoop && isEnd)
+        {
+            Move(0);
+            Move(1);
+            Move(_points.Count - 2);
+            Move(_points.Count - 1);
+            return;
+        }
+        for (var i = Math.Max(0, index - 1); i <= Math.Min(_points.Count - 1, index + 1); i++)
+            Move(i);
+
+        void Move(int i) => _points[i] += by;
+    }
+
+    /// <summary>The other handle of the anchor follows the one that was touched.</summary>
+    void EnforceMode(int index)
+    {
+        var anchor = AnchorOf(index);
+        var mode = _modes[anchor];
+        var isEnd = anchor == 0 || anchor == _modes.Count - 1;
+        if (mode == BezierControlPointMode.Free || (isEnd && !_isLoop))
+            return;
+        var middle = anchor * 3;
+        var before = middle == 0 ? _points.Count - 2 : middle - 1;
+        var after = middle == _points.Count - 1 ? 1 : middle + 1;
+        var (still, moved) = index <= middle ? (before, after) : (after, before);
+        var way = _points[middle] - _points[still];
+        if (mode == BezierControlPointMode.Aligned)
+            way *=
+                way.Length() > 1e-5f
+                    ? Vector3.Distance(_points[middle], _points[moved]) / way.Length()
+                    : 0;
+        _points[moved] = _points[middle] + way;
+    }
+
+    /// <summary>The ends of a loop are one anchor.</summary>
+    void Close()
+    {
+        if (_isLoop)
+        {
+            (_points[^1], _modes[^1]) = (_points[0], _modes[0]);
+            EnforceMode(0);
+        }
+        RecalculateCurveLengths();
+    }
+
+    void RecalculateCurveLengths()
+    {
+        _lengths.Clear();
+        _totalLength = 0;
+        for (var i = 0; i < CurveCount; i++)
+        {
+            var (p0, p1, p2, p3) = Curve(i);
+            _lengths.Add(Bezier.GetBezierLength(p0, p1, p2, p3, LengthPrecision));
+            _totalLength += _lengths[i];
+        }
+    }
+
+    (int Curve, float Share) Find(float t)
+    {
+        var length = (t > 1 + Rounding ? t % 1 : t) * _totalLength;
+        var curve = 0;
+        while (curve < CurveCount - 1 && length > _lengths[curve])
+            length -= _lengths[curve++];
+        return (curve, ShareAt(length, curve));
+    }
+
+    /// <summary>Newton's way to the place at a length, which halves the room that is left whenever it would leave that.</summary>
+    float ShareAt(float length, int curve)
+    {
+        var whole = ArcLength(1, curve);
+        if (whole <= 0)
+            return 0;
+        var (share, least, most) = (length / whole, 0f, 1f);
+        for (var i = 0; i < MostGuesses; i++)
+        {
+            var error = ArcLength(share, curve) - length;
+            if (MathF.Abs(error) < ArcPrecision)
+                break;
+            var next = share - error / Tangent(curve, share).Length();
+            if (error > 0)
+                most = share;
+            else
+                least = share;
+            share = next > least && next < most ? next : (least + most) / 2;
+        }
+        return share;
+    }
+
+    float ArcLength(float t, int curve)
+    {
+        var sum = 0f;
+        foreach (var (node, weight) in CubicQuadrature)
+            sum += weight * Tangent(curve, t * (node + 1) / 2).Length();
+        return sum * t / 2;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Tolva2.Ui;
+
+/// <summary>A band behind a headline that runs from one colour to another, with a light that passes now and then.</summary>
+public sealed class HeaderBand : Element
+{
+    const float LightEvery = 2.5f;
+    const float LightSeconds = 0.9f;
+
+    Image _body = null!;
+    Image _mask = null!;
+    Image _light = null!;
+
+    public Label Label { get; private set; } = null!;
+
+    /// <summary>Whether the light passes.</summary>
+    public bool IsLit
+    {
+        get => _mask.Object.IsActive;
+        set => _mask.Object.IsActive = value;
+    }
+
+    internal static HeaderBand Make(Label label, Vector2 size, Colour left, Colour right)
+    {
+        var band = New<HeaderBand>("Header");
+        band.SetSize(size);
+        band.Add(band._body = New<Image>("Body"));
+        band._body.Stretch();
+        band.Add(band._mask = New<Image>("Mask"));
+        band._mask.Masks = true;
+        band._mask.Stretch();
+        band._mask.Add(band._light = New<Image>("Light"));
+        band._light.Picture = Surface.Light;
+        band._light.Tint = Colour.White.WithAlpha(0.7f);
+        band._light.SetSize(new(size.Y * 1.2f));
+        band.Add(band.Label = label);
+        band.SetColours(left, right);
+        return band;
+    }
+
+    public void SetColours(Colour left, Colour right)
+    {
+        _body.Picture = _mask.Picture = Surface.Band(left, right, Size);
+        Label.Style = Lettering.On(left.Mix(right, 0.5f), Label.Style.Size);
+    }
+
+    protected override void OnUpdate()
+    {
+        var share = Clock.UnscaledTime % LightEvery / LightSeconds;
+        var way = Width / 2 + _light.Width;
+        _light.AnchoredPosition = new(Maths.Lerp(-way, way, share), 0);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Tolva2.Ui;
+
+/// <summary>A dot for each page of a pager, and a longer one that moves with what is seen. A click leads to its page.</summary>
+public sealed class PageDots : Element
+{
+    const float Dot = 22;
+    const float Step = 44;
+    const float Marker = 40;
+
+    static readonly Colour Quiet = Palette.Ink.WithAlpha(0.4f);
+
+    static Picture DotPicture => field ??= Surface.Pill(Colour.White, Dot);
+
+    Pager _pager = null!;
+    float _middle;
+
+    public static PageDots Make(Pager pager)
+    {
+        var dots = New<PageDots>("PageDots");
+        dots._pager = pager;
+        dots.TakesPointer = true;
+        dots.SetSize(new(pager.Count * Step, Step * 1.5f));
+        return dots;
+    }
+
+    protected override bool KeepsLook => true;
+
+    protected override bool TakesFocus => _pager.Count > 1;
+
+    protected override bool OnArrow(Vector2 direction)
+    {
+        var before = _pager.Index;
+        if (direction.X != 0)
+            _pager.TurnBy(MathF.Sign(direction.X));
+        return _pager.Index != before;
+    }
+
+    protected override void OnPointerUp(Vector2 place, bool isInside)
+    {
+        if (isInside)
+            _pager.TurnTo((int)((FromCanvas(place).X - Inside.X) / Step));
+    }
+
+    protected override void OnUpdate() => Change(ref _middle, _pager.Middle);
+
+    protected override void Draw(Painter painter)
+    {
+        for (var i = 0; i < _pager.Count; i++)
+            painter.Add(DotPicture, At(i, Dot), Quiet);
+        var (count, middle) = (_pager.Count, _middle);
+        // In a ring, the marker goes round with the pages.
+        painter.Add(
+            DotPicture,
+            At(_pager.IsRing ? (middle % count + count) % count : middle, Marker),
+            Colour.White
+        );
+    }
+
+    Area At(float page, float width) =>
+        new(Inside.X + (page + 0.5f) * Step - width / 2, Inside.Centre.Y - Dot / 2, width, Dot);
+}

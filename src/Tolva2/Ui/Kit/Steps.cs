@@ -1,0 +1,55 @@
+namespace Tolva2.Ui;
+
+/// <summary>A few equal things of which some are reached or held: ranks, pips, keys.</summary>
+public sealed class Steps : Stack
+{
+    const float PopScale = 1.35f;
+    const float PopSeconds = 0.3f;
+
+    static readonly Colour Missing = Palette.Ink.WithAlpha(0.4f);
+
+    readonly List<Image> _steps = [];
+    Colour _colour;
+
+    public int Count => _steps.Count;
+
+    /// <summary>How many are reached.</summary>
+    public int Value { get; private set; }
+
+    /// <summary>One of them, for what flies there or leaves from it.</summary>
+    public Image this[int index] => _steps[index];
+
+    internal static Steps Make(int count, Picture picture, Vector2 size, Colour colour)
+    {
+        var steps = New<Steps>("Steps");
+        (steps.IsRow, steps.Spacing, steps._colour) = (true, size.Y * 0.2f, colour);
+        for (var i = 0; i < count; i++)
+        {
+            var step = New<Image>($"Step {i + 1}");
+            (step.Picture, step.Tint) = (picture, Missing);
+            step.SetSize(size);
+            steps._steps.Add(step);
+            steps.Add(step);
+        }
+        return steps;
+    }
+
+    /// <param name="isAnimated">Those that are new pop.</param>
+    public void Show(int value, bool isAnimated = false)
+    {
+        for (var i = 0; i < Count; i++)
+        {
+            _steps[i].Tint = i < value ? _colour : Missing;
+            if (isAnimated && i >= Value && i < value)
+                Pop(_steps[i]);
+        }
+        Value = value;
+    }
+
+    static void Pop(Image step)
+    {
+        Tweens.Kill(step);
+        step.Object.LocalScale = new(PopScale);
+        step.GrowTo(1, PopSeconds, Ease.OutBack);
+    }
+}

@@ -1,0 +1,87 @@
+namespace Tolva2.Ui;
+
+/// <summary>Pictures and words out of their upright shape. Their boxes stay as they are.</summary>
+public static class BentPictures
+{
+    /// <summary>Pushes the upper edge to the right and the right edge up, and the opposite ones as far the other way.</summary>
+    public static Image Skew(this Image image, float x, float y)
+    {
+        image.Reshape = quads =>
+        {
+            foreach (ref var quad in quads)
+            {
+                quad.LowerLeft += new Vector2(-x, -y);
+                quad.UpperLeft += new Vector2(x, -y);
+                quad.UpperRight += new Vector2(x, y);
+                quad.LowerRight += new Vector2(-x, y);
+            }
+        };
+        return image;
+    }
+
+    /// <summary>Leans a picture.</summary>
+    /// <param name="shear">How far the upper edge goes to the right, and the right one up.</param>
+    /// <param name="pivot">The point that stays, in shares from the lower left corner.</param>
+    public static Image Shear(this Image image, Vector2 shear, Vector2 pivot = default)
+    {
+        image.Reshape = quads =>
+        {
+            foreach (ref var quad in quads)
+                Lean(ref quad, image.Inside, shear, pivot);
+        };
+        return image;
+    }
+
+    /// <summary>Leans each letter about its own box.</summary>
+    public static Label Shear(this Label label, Vector2 shear, Vector2 pivot = default)
+    {
+        label.Reshape = letters =>
+        {
+            foreach (ref var letter in letters)
+            {
+                var size = letter.UpperRight - letter.LowerLeft;
+                Lean(
+                    ref letter,
+                    new(letter.LowerLeft.X, letter.LowerLeft.Y, size.X, size.Y),
+                    shear,
+                    pivot
+                );
+            }
+        };
+        return label;
+    }
+
+    /// <summary>Lets a picture vanish towards its foot.</summary>
+    public static Image FadeToFoot(this Image image)
+    {
+        image.Reshape = quads =>
+        {
+            var area = image.Inside;
+            foreach (ref var quad in quads)
+            {
+                quad.Top = quad.Top.WithAlpha(ShareAt(quad.UpperLeft.Y));
+                quad.Bottom = quad.Bottom.WithAlpha(ShareAt(quad.LowerLeft.Y));
+            }
+
+            float ShareAt(float y) => Maths.InverseLerp(area.Y, area.Top, y);
+        };
+        return image;
+    }
+
+    static void Lean(ref Quad quad, Area box, Vector2 shear, Vector2 pivot)
+    {
+        if (box.Width <= 0 || box.Height <= 0)
+            return;
+        var still = new Vector2(box.X, box.Y) + pivot * box.Size;
+        Move(ref quad.UpperLeft);
+        Move(ref quad.UpperRight);
+        Move(ref quad.LowerRight);
+        Move(ref quad.LowerLeft);
+
+        void Move(ref Vector2 corner)
+        {
+            corner.X += shear.X * (corner.Y - still.Y) / box.Height;
+            corner.Y += shear.Y * (corner.X - still.X) / box.Width;
+        }
+    }
+}

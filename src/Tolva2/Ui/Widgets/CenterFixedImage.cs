@@ -1,0 +1,90 @@
+namespace Tolva2.Ui;
+
+/// <summary>A stretched picture whose border and middle keep their size; only what lies between them gives way.</summary>
+public sealed class CenterFixedImage : Element
+{
+    const int Bands = 5;
+
+    public Picture? Picture
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
+    /// <summary>What keeps its size in the middle, in shares of the picture from its lower left corner.</summary>
+    public Area CenterArea
+    {
+        get;
+        set => Change(ref field, value);
+    } = new(0.4f, 0.4f, 0.2f, 0.2f);
+
+    /// <summary>Off, the middle is a hole.</summary>
+    public bool FillsCentre
+    {
+        get;
+        set => Change(ref field, value);
+    } = true;
+
+    protected override bool KeepsLook => true;
+
+    protected override void Draw(Painter painter)
+    {
+        if (Picture is not { } picture)
+            return;
+        var (size, border, centre) = (picture.Size, picture.Border, CenterArea);
+        Span<float> x = stackalloc float[Bands + 1];
+        Span<float> y = stackalloc float[Bands + 1];
+        Span<float> u = stackalloc float[Bands + 1];
+        Span<float> v = stackalloc float[Bands + 1];
+        Cut(x, u, Width, size.X, (border.Left, border.Right), (centre.X, centre.Right));
+        Cut(y, v, Height, size.Y, (border.Bottom, border.Top), (centre.Y, centre.Top));
+        var (whole, corner) = (RegionWithoutShadow(picture), new Vector2(Inside.X, Inside.Y));
+        for (var column = 0; column < Bands; column++)
+        for (var row = 0; row < Bands; row++)
+        {
+            if (!FillsCentre && column == Bands / 2 && row == Bands / 2)
+                continue;
+            var part = whole.Part(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
+            var place = new Area(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
+            painter.Add([new Quad(part, place, Colour.White)], corner, Colour.White);
+        }
+    }
+
+    /// <summary>Where the bands begin and end along one axis, on the element and on the picture.</summary>
+    static void Cut(
+        Span<float> places,
+        Span<float> shares,
+        float length,
+        float drawn,
+        (float Start, float End) border,
+        (float Start, float End) centre
+    )
+    {
+        // Where there is no room for both borders, they share it.
+        var fit = Math.Min(1, length / Math.Max(1, border.Start + border.End));
+        places[1] = border.Start * fit;
+        places[2] = length / 2 - (0.5f - centre.Start) * drawn;
+        places[3] = length / 2 + (centre.End - 0.5f) * drawn;
+        places[4] = length - border.End * fit;
+        places[5] = length;
+        shares[1] = border.Start / drawn;
+        shares[2] = centre.Start;
+        shares[3] = centre.End;
+        shares[4] = 1 - border.End / drawn;
+        shares[5] = 1;
+    }
+
+    static PageRegion RegionWithoutShadow(Picture picture)
+    {
+        var (size, around) = (picture.Size, picture.Overhang);
+        var full = size + new Vector2(around.Left + around.Right, around.Top + around.Bottom);
+        return picture
+            .Region()
+            .Part(
+                around.Left / full.X,
+                around.Top / full.Y,
+                1 - around.Right / full.X,
+                1 - around.Bottom / full.Y
+            );
+    }
+}

@@ -1,0 +1,28 @@
+namespace Tolva2.Ui;
+
+/// <summary>Gives labels that stand together one size of letters: that of the one that had to shrink most.</summary>
+public sealed class FontsizeSynchronizer(params Label[] labels) : Component
+{
+    readonly float[] _sizes = Array.ConvertAll(labels, label => label.Style.Size);
+
+    /// <summary>To be called when one of them says something else; a new language is noticed.</summary>
+    public void Refresh()
+    {
+        // Each tries its own size first, as shorter words may have room for it again.
+        for (var i = 0; i < labels.Length; i++)
+            SetSize(labels[i], _sizes[i]);
+        var smallest = float.PositiveInfinity;
+        foreach (var label in labels)
+            smallest = Math.Min(smallest, label.FontSize);
+        foreach (var label in labels)
+            SetSize(label, smallest);
+    }
+
+    protected override void OnCreated() => Texts.Changed += Refresh;
+
+    protected override void OnStart() => Refresh();
+
+    protected override void OnDestroyed() => Texts.Changed -= Refresh;
+
+    static void SetSize(Label label, float size) => label.Style = label.Style with { Size = size };
+}

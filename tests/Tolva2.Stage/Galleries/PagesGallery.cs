@@ -1,0 +1,198 @@
+using Tolva2.Economy;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>What holds more than can be seen at once, and what grows, glides and flies.</summary>
+static class PagesGallery
+{
+    static readonly Colour Epic = "#A65BFF";
+
+    /// <summary>Tabs with badges turn three pages: cards side by side, pedestals on a ring, rewards.</summary>
+    public static Element Pages(Kit kit)
+    {
+        var pager = kit.Pager(1080, 1130, Cards(kit), Ring(kit), Rewards(kit));
+        var tabs = kit.Tabs(["Cards", "Ring", "Rewards"]);
+        tabs.SetPages(pager);
+        tabs.GetTab(0)!.SetIcon(Icons.Cube("#22C08A"));
+        tabs.GetTab(2)!.SetIcon(Icons.Gift);
+        tabs.SetBadge(0, 2);
+        tabs.SetBadge(2, 12);
+        return kit.Column(
+            kit.Header("Pages", Palette.You, Epic),
+            tabs,
+            pager,
+            kit.PagerControls(pager)
+        );
+    }
+
+    /// <summary>Lines that come and go, a foldout, and a key that flies to where it is missing.</summary>
+    public static Element Growth(Kit kit)
+    {
+        var keys = kit.Steps(3, Icons.Key, 90);
+        var ranks = kit.Steps(5, Palette.Gold, 92, 30);
+        ranks.Show(2);
+        var lines = kit.Column();
+        lines.GlideSeconds = 0.3f;
+        var more = kit.Panel(860, kit.Text("Comes and goes", Lettering.Strong));
+        more.Object.IsActive = false;
+        lines.Add(kit.Foldout("Today", Missions(kit)));
+        lines.Add(more);
+        lines.Add(kit.Foldout("Week", Missions(kit)));
+        var fly = kit.Button("FLY", Palette.Go, width: 300);
+        fly.Click += () => FlyKey(kit, fly, keys);
+        return kit.Column(
+            kit.Header("Growth", Palette.Gain, Palette.WaterTop),
+            kit.Row(keys, ranks),
+            kit.Row(
+                fly,
+                kit.Button("RANK", Palette.Gain, () => ranks.Show(ranks.Value % 5 + 1, true), 270),
+                kit.Button("MORE", Palette.You, () => more.Object.IsActive ^= true, 270)
+            ),
+            lines
+        );
+    }
+
+    /// <summary>Pictures and words that lean, fade and stretch, and a cube that goes round a curve.</summary>
+    public static Element Shapes(Kit kit)
+    {
+        var frame = Element.New<CenterFixedImage>("Frame");
+        frame.Picture = Plate;
+        frame.CenterArea = new(0.35f, 0, 0.3f, 1);
+        frame.SetSize(new(760, 100));
+        return kit.Column(
+            kit.Header("Shapes", Palette.Danger, Palette.Go),
+            kit.Row(
+                kit.Icon(Icons.Gift, 220).Shear(new(60, 0)),
+                kit.Icon(Icons.Gift, 220).Skew(20, 10),
+                kit.Icon(Icons.Gift, 220).FadeToFoot()
+            ),
+            kit.Text("Leaning words", Lettering.Headline).Shear(new(24, 0)),
+            frame,
+            Racecourse(kit),
+            kit.SameLetters(
+                kit.Row(
+                    kit.Text("One", Lettering.Headline, 280, 100),
+                    kit.Text("size for", Lettering.Headline, 280, 100),
+                    kit.Text("all of these", Lettering.Headline, 280, 100)
+                )
+            )
+        );
+    }
+
+    /// <summary>Its ends and the jewel in its middle are round, however long it is.</summary>
+    static Picture Plate =>
+        Picture.Of(
+            "Plate",
+            300,
+            100,
+            drawing =>
+            {
+                drawing.Fill(Shape.Box(0, 10, 300, 80, 40), Palette.Go.Darker(0.35f));
+                drawing.Fill(Shape.Box(0, 10, 300, 70, 35), Palette.Go);
+                drawing.Fill(Shape.Circle(150, 50, 44), Palette.Danger.Darker(0.35f));
+                drawing.Fill(Shape.Circle(150, 45, 44), Palette.Danger);
+            },
+            border: new(40, 0, 40, 0)
+        );
+
+    static Element Racecourse(Kit kit)
+    {
+        const float rounds = 0.2f;
+        var course = Element.New<Element>("Course");
+        course.SetSize(new(800, 420));
+        var curve = course.Object.Add(
+            new BezierSpline(new(-350, 0, 0), new(-350, 280, 0), new(350, 280, 0), new(350, 0, 0))
+        );
+        curve.SetControlPointMode(0, BezierControlPointMode.Mirrored);
+        curve.Loop = true;
+        curve.SetControlPoint(curve.ControlPointCount - 3, new(350, -280, 0));
+        curve.SetControlPoint(curve.ControlPointCount - 2, new(-350, -280, 0));
+        var runner = kit.Icon(Icons.Cube(Palette.You), 100);
+        course.Add(runner);
+        Tweens
+            .Number(0, 1, 1 / rounds, share => runner.Position = curve.GetWorldPoint(share))
+            .Ease(Ease.Linear)
+            .Loops(-1)
+            .WithTarget(runner);
+        return course;
+    }
+
+    static void FlyKey(Kit kit, Element from, Ui.Steps keys)
+    {
+        var next = keys.Value % keys.Count;
+        keys.Show(next);
+        var key = kit.Icon(Icons.Key, 90);
+        (key.IgnoresLayout, key.Order) = (true, 1);
+        from.Add(key);
+        key.FlyTo(keys[next], bend: 0.4f, seconds: 0.6f)
+            .OnComplete(() =>
+            {
+                key.Object.Destroy();
+                keys.Show(next + 1, isAnimated: true);
+            });
+    }
+
+    static Element Missions(Kit kit) =>
+        kit.Column(
+            kit.Panel(860, kit.Text("Paint 30 % in a match", Lettering.Strong)),
+            kit.Panel(860, kit.Text("Win three matches", Lettering.Strong))
+        );
+
+    static Element Cards(Kit kit) =>
+        kit.Card(
+            860,
+            kit.Icon(Icons.Cube("#22C08A"), 420),
+            kit.Text("Pull me aside", Lettering.Strong with { Size = 60 }),
+            kit.Button("TAKE", Palette.Gain)
+        );
+
+    static Element Ring(Kit kit)
+    {
+        var ring = kit.Pager(1080, 900);
+        (ring.IsRing, ring.Clips) = (true, false);
+        ring.Arrangement = OnRing;
+        foreach (
+            var colour in new Colour[] { Palette.You, Palette.Danger, Epic, "#22C08A", "#FFB020" }
+        )
+            ring.AddPage(kit.Icon(Icons.Cube(colour), 420));
+        return ring;
+    }
+
+    /// <summary>What stands farther round is smaller, and behind.</summary>
+    static bool OnRing(Element page, float distance)
+    {
+        var turn = distance * 72;
+        var way = Maths.Direction(turn - 90);
+        page.AnchoredPosition = new(way.X * 420, way.Y * 160);
+        page.Object.LocalScale = new(0.7f - way.Y * 0.3f);
+        page.Alpha = Math.Clamp(0.75f - way.Y * 0.5f, 0, 1);
+        return page.Alpha > 0.1f;
+    }
+
+    static Element Rewards(Kit kit)
+    {
+        var tiles = kit.Row(
+            Tile(new(Currency.CO, 300), RewardState.Taken),
+            Tile(new(Currency.GE, 10), RewardState.Ready),
+            Tile(new(Currency.CHEST, 1), RewardState.Closed)
+        );
+        return tiles;
+
+        RewardView Tile(CurrencyAmount amount, RewardState state)
+        {
+            RewardView tile = null!;
+            tile = RewardView.Make(kit, 290, Take);
+            tile.Object.Name = $"{state}";
+            tile.SetReward(amount);
+            tile.SetState(state);
+            return tile;
+
+            void Take()
+            {
+                if (tile.State == RewardState.Ready)
+                    tile.SetState(RewardState.Taken, animate: true);
+            }
+        }
+    }
+}

@@ -1,0 +1,72 @@
+namespace Tolva2.Tests.Engine;
+
+public sealed class BezierSplineTests : EngineTest
+{
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.5f, 5)]
+    [InlineData(1, 10)]
+    [InlineData(1.25f, 2.5f)]
+    public void Equal_shares_are_equal_ways_however_the_handles_stand(float share, float x)
+    {
+        var spline = Add(
+            new(),
+            new(0.5f, 0, 0),
+            new(1, 0, 0),
+            new(4, 0, 0),
+            new(5, 0, 0),
+            new(9, 0, 0),
+            new(10, 0, 0)
+        );
+
+        Assert.Equal(x, spline.GetWorldPoint(share).X, tolerance: 0.15f);
+        Assert.Equal(Vector3.UnitX, spline.GetWorldDirection(share), new Near());
+    }
+
+    [Fact]
+    public void A_loop_closes_with_one_curve_and_opens_again()
+    {
+        var spline = Add(new(), new(0, 1, 0), new(10, 1, 0), new(10, 0, 0));
+
+        spline.Loop = true;
+        Assert.Equal(
+            [new(10, 0, 0), new(6, 0, 0), new(4, 0, 0), new(0, 0, 0)],
+            spline.Points.Skip(3),
+            new Near()
+        );
+        spline.SetControlPoint(0, new(0, -2, 0));
+        Assert.Equal(new(0, -2, 0), spline.GetControlPoint(6));
+
+        spline.Loop = false;
+        Assert.Equal(1, spline.CurveCount);
+        spline.RemoveCurve(0);
+        spline.RemoveCurvePoint(0);
+        Assert.Equal(1, spline.CurveCount);
+    }
+
+    [Theory]
+    [InlineData(BezierControlPointMode.Free, 5, 0)]
+    [InlineData(BezierControlPointMode.Mirrored, 3, -4)]
+    [InlineData(BezierControlPointMode.Aligned, 3, -2)]
+    public void The_other_handle_follows(BezierControlPointMode mode, float x, float y)
+    {
+        var spline = Add(
+            new(),
+            new(1, 0, 0),
+            new(2, 0, 0),
+            new(3, 0, 0),
+            new(5, 0, 0),
+            new(6, 0, 0),
+            new(7, 0, 0)
+        );
+        spline.SetControlPointMode(3, mode);
+        spline.SetControlPoint(4, new(5, 0, 0));
+
+        spline.SetControlPoint(2, new(3, 4, 0));
+
+        Assert.Equal(new(x, y, 0), spline.GetControlPoint(4), new Near());
+    }
+
+    static BezierSpline Add(params ReadOnlySpan<Vector3> points) =>
+        new SceneObject("Way").Add(new BezierSpline(points));
+}

@@ -1,0 +1,81 @@
+namespace Tolva2.Tests.Engine;
+
+public sealed class PagerTests : InterfaceTest
+{
+    readonly Pager _pager;
+    readonly List<int> _turned = [];
+
+    public PagerTests()
+    {
+        _pager = Put<Pager>(Canvas, "Pager", 40, 500, 1000, 600);
+        for (var i = 0; i < 4; i++)
+        {
+            var page = Element.New<Element>($"Page {i}");
+            page.SetSize(new(900, 600));
+            Put<Button>(page, "Press", 350, 200, 200, 200).Click += () => _turned.Add(100);
+            _pager.AddPage(page);
+        }
+        _pager.Turned += _turned.Add;
+        Run();
+    }
+
+    [Theory]
+    [InlineData(1, -600, 30, "2")] // slowly over the middle
+    [InlineData(1, -300, 30, "")] // slowly, and not far enough
+    [InlineData(1, -250, 4, "2")] // a flick
+    [InlineData(1, -900, 4, "2")] // a wild one: still one page
+    [InlineData(1, 250, 4, "0")]
+    [InlineData(3, -900, 10, "")] // there is nothing behind the last one
+    public void A_pulled_page_comes_to_rest(int from, float by, int frames, string expected)
+    {
+        _pager.Show(from);
+        var start = new Vector2(540, 800);
+
+        for (var i = 0; i <= frames; i++)
+            Point(start + new Vector2(by * i / frames, 0), isDown: true);
+        Point(start + new Vector2(by, 0), isDown: false);
+        Run(Second);
+
+        Assert.Equal(expected, string.Join(' ', _turned));
+        Assert.Equal(_pager.Index, _pager.Middle);
+        Assert.Equal($"Page {_pager.Index}", string.Join(' ', Seen()));
+    }
+
+    [Theory]
+    [InlineData(false, 3, 1, 3)]
+    [InlineData(false, 0, -1, 0)]
+    [InlineData(true, 3, 1, 0)]
+    [InlineData(true, 0, -1, 3)]
+    [InlineData(true, 0, -9, 3)]
+    public void Beyond_the_last_page_a_ring_begins_anew(bool isRing, int from, int by, int expected)
+    {
+        _pager.IsRing = isRing;
+        _pager.Show(from);
+
+        _pager.TurnBy(by);
+        Run(Second);
+
+        Assert.Equal(expected, _pager.Index);
+        Assert.Equal($"Page {expected}", Assert.Single(Seen()));
+    }
+
+    [Fact]
+    public void Arrows_leave_a_page_for_the_next_one_and_the_last_for_what_is_beside_it()
+    {
+        Put<Button>(Canvas, "Beside", 1045, 750, 30, 100);
+        _pager.Show(2);
+        Type(Key.Right);
+        MenuFocus.Choose(Interface.Find("Press"));
+
+        Type(Key.Right);
+        Run(Second);
+        Assert.Equal([3], _turned);
+        Assert.Equal("Press", MenuFocus.Chosen?.Name);
+
+        Type(Key.Right);
+        Assert.Equal("Beside", MenuFocus.Chosen?.Name);
+    }
+
+    IEnumerable<string> Seen() =>
+        _pager.Object.Children.Where(page => page.IsActive).Select(page => page.Name);
+}
