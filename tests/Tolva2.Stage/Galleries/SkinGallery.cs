@@ -17,6 +17,9 @@ static class SkinGallery
             Scenes.Register($"{category}Skins", () =>
                 Show(columns: 5, skin => skin.Category == category && !skin.Id.Contains("CUBE_"))
             );
+        Scenes.Register("CharacterSkins", () =>
+            Show(columns: 4, skin => skin.IsCharacterPowerSkin)
+        );
         Scenes.Register("SkinsInArena", ShowArena);
     }
 
