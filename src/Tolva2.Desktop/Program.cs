@@ -1,7 +1,10 @@
 using Tolva2.Boot;
+using Tolva2.Debugging;
 using Tolva2.Engine;
 
-var save = args is ["--save", var folder]
+const string testers = "--testers";
+TolvaDebugger.IsOffered = args.Contains(testers);
+var save = args.Except([testers]).ToArray() is ["--save", var folder]
     ? folder
     : Path.Combine(
         Environment.GetFolderPath(

@@ -38,9 +38,9 @@ sealed class Autopilot : Component
                 IsPaused: false,
                 MatchDurationInSeconds: > LongestMatch,
                 MainPlayer: { } player
-            }
+            } match
         )
-            Steps.Finish(player.ZonePercent);
+            match.FinishGame(player.ZonePercent, win: false, player);
     }
 
     protected override void OnDisabled() => Character()?.Get<AIController>()?.Drive(false);

@@ -38,6 +38,8 @@ public sealed class Options
         all), odds CHESTS, collect WEEKS, comebacks N, referee, shot FILE.png, state FILE.json,
         clock +HOURS, fidget S, books, matches N, day N [breaks], weigh, cover OVERLAY, reload,
         restart, quit
+
+        test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
         """;
 
     public string? Save { get; private set; }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolva2.Boot;
+using Tolva2.Debugging;
 using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
@@ -27,6 +28,7 @@ sealed class Run
         ZandorHalvex.Configuration = RemoteConfiguration.Shipped(
             _options.Config is { } config ? [config] : []
         );
+        TolvaDebugger.IsOffered = true;
         SaveFolder.Open(_save);
         var headStart = HeadStart.Begin();
         Links.Browser = address => Log.Info($"The browser would open {address}");

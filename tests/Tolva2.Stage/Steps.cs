@@ -2,11 +2,11 @@ using System.Globalization;
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
+using Tolva2.Debugging;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -23,14 +23,15 @@ static class Steps
         ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
         ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
+        ["test"] = words => Now(() => Test(words[0], words[1], words[2..])),
         ["die"] = _ => Now(Die),
         ["powerup"] = words => Now(() => Match.UsePowerUp(PowerUpOf(words[0]))),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
-        ["finish"] = words => Now(() => Finish(Number(words[0]))),
+        ["finish"] = words => Now(() => Test("Gameplay", "Die with %", words[0])),
         ["home"] = _ => ComeHome(),
-        ["invincible"] = _ => Now(() => Player.SetInvincible(true)),
+        ["invincible"] = _ => Now(() => Test("Gameplay", "Invincible Player", "on")),
         ["kill"] = _ => Now(KillNextBot),
         ["buttons"] = _ => Now(TellButtons),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
@@ -65,6 +66,22 @@ static class Steps
 
     static Player Player =>
         Match.MainPlayer ?? throw new StageException("The player is not in the arena yet");
+
+    /// <summary>Uses a field of the testers' menu, without opening that.</summary>
+    static void Test(string page, string name, params string[] value)
+    {
+        var debugger = ServiceController.Get<TolvaDebugger>()!;
+        var fields = debugger.Draw(page)
+            ?? throw new StageException(
+                $"There is no page '{page}', but {string.Join(", ", debugger.Titles)}"
+            );
+        var field = fields.Find(name)
+            ?? throw new StageException(
+                $"{fields.Title} has no '{name}', but {string.Join(", ", fields.Fields.Select(known => known.Name))}"
+            );
+        if (!field.Enter(value is [] ? null : string.Join(' ', value)))
+            throw new StageException($"{field.Name} does not take '{string.Join(' ', value)}' now");
+    }
 
     /// <summary>Gives the player a round piece of this share of the arena.</summary>
     public static void Own(float share)
@@ -181,9 +198,6 @@ static class Steps
 
     static void Steer(Vector2 stick) => Pad.Feed(_stick = stick);
 
-    /// <summary>The match is over, with so many percent of the arena.</summary>
-    public static void Finish(float percent) => Match.FinishGame(percent, win: false, Player);
-
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>()!.Open(type, "stage");
 
@@ -199,8 +213,8 @@ static class Steps
 
     static void PlayFor(string code)
     {
-        var world = WorldDataModel.Instance;
-        (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
+        Test("World", "Select Country to play", code);
+        Test("World", "Use override filling country", "on");
     }
 
     /// <summary>Shows a loading overlay, which goes again by itself.</summary>

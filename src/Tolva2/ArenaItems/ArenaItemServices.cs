@@ -11,7 +11,11 @@ static class ArenaItemServices
         },
         Plain =
         {
-            [ServiceControllerIds.ProjectMain] = [typeof(PowerupController)],
+            [ServiceControllerIds.ProjectMain] =
+            [
+                typeof(PowerupController),
+                typeof(PowerUpSaveStates),
+            ],
             [ServiceControllerIds.SceneMain] = [typeof(RevivePopupController)],
         },
     };

@@ -3,6 +3,7 @@ using Tolva2.Breaks;
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Cloud;
+using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
@@ -22,6 +23,7 @@ static class AdditionalServiceRegistryModel
     /// <summary>Within a controller, their services start in this order.</summary>
     static readonly RoomServices[] Rooms =
     [
+        DebuggingServices.All,
         CloudServices.All,
         SdkServices.All,
         PresentationServices.All,

@@ -21,6 +21,7 @@ static class BootServices
             [ServiceControllerIds.SceneUI] =
             [
                 typeof(GameManager),
+                typeof(GeneralDebugger),
                 typeof(HomeScreenAuthorityController),
             ],
             [ServiceControllerIds.Bootstrap] = [typeof(GameFlowController)],

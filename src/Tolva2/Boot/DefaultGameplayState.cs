@@ -1,3 +1,4 @@
+using Tolva2.Debugging;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;
@@ -28,6 +29,7 @@ public sealed class DefaultGameplayState : FSMState<DefaultGameplayStateProperti
         ServiceController.Get<GameplayController>()!.OnGameModeLoaded();
         if (Properties is { IsGameLoadingSequence: true })
         {
+            ServiceController.TryGet<LoadingTimeAndFPSDebugger>()?.GameLoaded();
             ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
             Scenes.FindFirst<UILoadingScreenView>()?.Leave();
             if (Scenes.Find(GameScenes.Preloader) is { } boot)

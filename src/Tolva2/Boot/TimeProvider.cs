@@ -1,10 +1,14 @@
+using System.Globalization;
 using Tolva2.Cloud;
+using Tolva2.Debugging;
 
 namespace Tolva2.Boot;
 
 /// <summary>Chooses the clock of the game: the server's, or the one that testers move.</summary>
-public sealed class TimeProvider : AbstractServiceProvider
+public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 {
+    const int DaysOfWeek = 7;
+
     const string SwitchKey = "UseDebugDate";
 
     /// <summary>Another clock took over; whoever keeps the old one asks again.</summary>
@@ -27,14 +31,42 @@ public sealed class TimeProvider : AbstractServiceProvider
 
     public override Type BindingType => typeof(ITimeController);
 
+    /// <summary>The clock that testers move, whether or not it counts now.</summary>
+    DebugTimeController Moved => field ??= new();
+
+    public override void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Time", order: -96);
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ToggleField("Use Debug Date", UseDebugDate, isOn => UseDebugDate = isOn);
+        Shift("Minutes", Moved.EditMinute, () => Moved.Offset.Minutes);
+        Shift("Hours", Moved.EditHour, () => Moved.Offset.Hours);
+        Shift("Days", Moved.EditDay, () => Moved.Offset.Days);
+        Shift("Week", Moved.EditWeek, () => Moved.Offset.Days / DaysOfWeek);
+        group.ButtonField("Reset Debug Date", Moved.ResetToDefault);
+        group.LabelField("", DescribeNow);
+
+        void Shift(string unit, Action<int> edit, Func<int> now) =>
+            group.SpinnerField($"{unit} Shift", now(), edit, now);
+    }
+
     public override IService Get()
     {
         if (Instance is not null && Instance is DebugTimeController == UseDebugDate)
             return Instance;
-        Instance = UseDebugDate
-            ? new DebugTimeController()
-            : new NakamaTimeController { Providers = Providers };
+        Instance = UseDebugDate ? Moved : new NakamaTimeController { Providers = Providers };
         Safely.Raise(Changed, nameof(Changed));
         return Instance;
+    }
+
+    static string DescribeNow()
+    {
+        var clock = ServiceController.Get<ITimeController>()!;
+        var now = clock.LocalNow.ToString(
+            "yyyy-MM-dd HH:mm:ss - dddd",
+            CultureInfo.InvariantCulture
+        );
+        return clock.IsSynced ? $"Synced: {now}" : $"Not Synced: {now}";
     }
 }

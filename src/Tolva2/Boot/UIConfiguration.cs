@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Chests;
+using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
@@ -47,6 +48,7 @@ public static class UIConfiguration
         Of<LanguagePopupView>(Popups, Pop),
         Of<NotEnoughPopUpView>(Overlay, Pop),
         Of<ShortBreakView>(Overlay, Pop, isCached: true),
+        Of<DebuggerMenu>(Overlay, Fade),
         Of<RevivePopupView>(Popups, Pop),
         Of<PowerupBreakTimePopupView>(Popups, Pop),
         Of<GameScreenView>(UIViewLayerType.Screens, isCached: true),

@@ -1,3 +1,4 @@
+using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -6,22 +7,50 @@ using Tolva2.Ui;
 namespace Tolva2.Breaks;
 
 /// <summary>Gives the player something for a short break, or for a ticket.</summary>
-public sealed class ZandorHalvexWrapper : IService, IDisposable
+public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
 {
     const string FailedToast = "Oops! The reward couldn’t be granted.<br>Please try again.";
 
     static event Action<bool>? OnSkipItsAvailable;
 
-    public bool IsRVOrSkipItsAvailable => HasTicket || ZandorHalvex.IsRewardedVideoAvailable;
+    /// <summary>What a tester says about breaks, whether or not there are any.</summary>
+    bool? _areBreaksAvailable;
+
+    public bool IsRVOrSkipItsAvailable =>
+        HasTicket || (_areBreaksAvailable ?? ZandorHalvex.IsRewardedVideoAvailable);
 
     /// <summary>Tickets go first: the player pays with one instead of a break.</summary>
     public static bool HasTicket =>
         FeatureManager.Configuration.SkipItsConfig.IsEnabled
         && CurrenciesController.GetCurrency(Currency.SK) > 0;
 
-    public void OnServiceInitialize() => CurrenciesController.OnCurrencyChanged += CurrencyChanged;
+    public void OnServiceInitialize()
+    {
+        CurrenciesController.OnCurrencyChanged += CurrencyChanged;
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Short Breaks");
+    }
 
-    public void Dispose() => CurrenciesController.OnCurrencyChanged -= CurrencyChanged;
+    public void Dispose()
+    {
+        CurrenciesController.OnCurrencyChanged -= CurrencyChanged;
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ToggleField(
+            "Override RV availability",
+            _areBreaksAvailable is not null,
+            isOn => Override(isOn ? IsRVOrSkipItsAvailable : null),
+            () => _areBreaksAvailable is not null
+        );
+        group.ToggleField(
+            "Is RV available",
+            IsRVOrSkipItsAvailable,
+            isOn => Override(isOn),
+            () => IsRVOrSkipItsAvailable
+        );
+    }
 
     /// <param name="onComplete">Called once, with whether the reward was earned.</param>
     /// <param name="source">Where a ticket is seen to go.</param>
@@ -83,6 +112,12 @@ public sealed class ZandorHalvexWrapper : IService, IDisposable
                     ?.ShowSkipItsRemoval(source?.Object.Position ?? Vector3.Zero),
             "Showing the ticket"
         );
+    }
+
+    void Override(bool? areAvailable)
+    {
+        _areBreaksAvailable = areAvailable;
+        Safely.Raise(OnSkipItsAvailable, IsRVOrSkipItsAvailable, nameof(OnSkipItsAvailable));
     }
 
     static void SayThatNothingWasEarned()

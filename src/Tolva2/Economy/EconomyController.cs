@@ -1,3 +1,4 @@
+using Tolva2.Debugging;
 using Tolva2.Sdk;
 
 namespace Tolva2.Economy;
@@ -6,7 +7,7 @@ namespace Tolva2.Economy;
 /// Says what is gained and what is paid. Features know only identifiers, such as "co_35"; what these are worth stands in
 /// data/economy.json and can be changed by a configuration.
 /// </summary>
-public sealed class EconomyController : IService
+public sealed class EconomyController : IService, IDebuggable
 {
     const string InitialCurrenciesKey = "UserEconomyInitialized";
 
@@ -30,6 +31,17 @@ public sealed class EconomyController : IService
     {
         ReadConfiguration();
         TryGiveInitialCurrencies(FeatureManager.Configuration.StartingCurrencies);
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Economy");
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        string[] missing = [.. MissingIds];
+        group.StoplightField(
+            "Amounts",
+            () => missing is [] ? StoplightState.GreenLight : StoplightState.RedLight,
+            () => ("All currencies present", "", $"Missing: {string.Join(", ", missing)}")
+        );
     }
 
     /// <summary>Lays what the configuration says over the amounts of the game.</summary>

@@ -6,7 +6,12 @@ static class EconomyServices
     {
         Plain =
         {
-            [ServiceControllerIds.ProjectMain] = [typeof(EconomyController)],
+            [ServiceControllerIds.ProjectMain] =
+            [
+                typeof(EconomyController),
+                typeof(CurrencyDebugger),
+                typeof(CurrencySaveStateController),
+            ],
             [ServiceControllerIds.SceneMain] =
             [
                 typeof(ShopController),

@@ -84,7 +84,8 @@ public sealed class GameplayMilestonesController : IService, IDisposable
         {
             var first = FeatureManager.Configuration.GameplayMilestones.Config.FirstTimeAppearance;
             _currentPrizes.AddRange(
-                MilestonePrizes.ForMatch(AnalyticsHelper.GetGameCount() - first)
+                ServiceController.TryGet<MilestoneDebugger>()?.Wanted
+                    ?? MilestonePrizes.ForMatch(AnalyticsHelper.GetGameCount() - first)
             );
         }
         _bar?.SetPrizes(_currentPrizes);

@@ -5,6 +5,13 @@ static class LevelEndServices
     public static readonly RoomServices All = new()
     {
         Placed = { [ServiceControllerIds.SceneMain] = () => [new LevelEndController()] },
-        Plain = { [ServiceControllerIds.SceneMain] = [typeof(GameplayMilestonesController)] },
+        Plain =
+        {
+            [ServiceControllerIds.SceneMain] =
+            [
+                typeof(GameplayMilestonesController),
+                typeof(MilestoneDebugger),
+            ],
+        },
     };
 }

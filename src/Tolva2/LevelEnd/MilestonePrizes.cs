@@ -23,6 +23,9 @@ public static class MilestonePrizes
     public static IEnumerable<CurrencyAmount> RouletteOutcomes =>
         Roulette.Where(outcome => outcome.Chance > 0).Select(outcome => GetAmount(outcome.Tap));
 
+    /// <summary>How many kinds of prizes can be won now.</summary>
+    public static int EntryCount => GetTable().Count;
+
     /// <param name="match">The number of the match among those with prizes; the first is 0.</param>
     public static List<GameplayMilestonesPrize> ForMatch(int match)
     {
@@ -46,6 +49,13 @@ public static class MilestonePrizes
             if (FindPlace(entry.Range, prizes, dice) is { } place)
                 prizes.Add(Make(entry, place));
         return [.. prizes.OrderBy(prize => prize.Position)];
+    }
+
+    /// <summary>One of the kinds that can be won now.</summary>
+    public static GameplayMilestonesPrize MakeOfEntry(int index)
+    {
+        var entry = GetTable()[index];
+        return Make(entry, Dice.Game.Between(entry.Range.X, entry.Range.Y));
     }
 
     /// <summary>What can be won now.</summary>

@@ -1,3 +1,4 @@
+using Tolva2.Debugging;
 using Tolva2.Journey;
 using Tolva2.Sdk;
 using Tolva2.World;
@@ -99,7 +100,7 @@ public sealed class DebugBotsController : AbstractBotsController
 }
 
 /// <summary>Chooses who counts the bots.</summary>
-public sealed class BotsProvider : AbstractServiceProvider, IDisposable
+public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDisposable
 {
     AbstractBotsController? _instance;
 
@@ -108,6 +109,18 @@ public sealed class BotsProvider : AbstractServiceProvider, IDisposable
     public override Type BindingType => typeof(AbstractBotsController);
 
     public override bool IsLazy => false;
+
+    public override void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Bots");
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        var debug = ServiceController.Get<DebugBotsController>()!;
+        group.ToggleField("Enable Debug", IsDebugEnabled, Switch);
+        group.SpinnerField("Set max bots", debug.MaxBotCount, count => debug.MaxBotCount = count);
+        group.LabelField("Max Bot Count", () => $"{_instance?.GetMaxBotCount()}");
+        group.LabelField("Peak Concurrent Bots", () => $"{_instance?.PeakConcurrentBots}");
+    }
 
     public override IService Get()
     {
@@ -124,8 +137,17 @@ public sealed class BotsProvider : AbstractServiceProvider, IDisposable
 
     public void Dispose()
     {
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
         _instance?.Dispose();
         _instance = null;
+    }
+
+    /// <summary>Whoever kept the one who counted so far asks again.</summary>
+    void Switch(bool isDebugEnabled)
+    {
+        IsDebugEnabled = isDebugEnabled;
+        ServiceController.AskAnew();
+        Get();
     }
 }
 

@@ -1,3 +1,4 @@
+using Tolva2.Debugging;
 using Tolva2.Journey;
 
 namespace Tolva2.Match;
@@ -46,7 +47,7 @@ public sealed class DebugLevelSizeController : AbstractLevelSizeController
 }
 
 /// <summary>Chooses who says how large the arena is, and has it built anew when that changes.</summary>
-public sealed class LevelSizeProvider : AbstractServiceProvider
+public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, IDisposable
 {
     AbstractLevelSizeController? _instance;
 
@@ -56,6 +57,26 @@ public sealed class LevelSizeProvider : AbstractServiceProvider
 
     public override bool IsLazy => false;
 
+    public override void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Level Size");
+
+    public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        var debug = ServiceController.Get<DebugLevelSizeController>()!;
+        group.ToggleField("Enable Debug", IsDebugEnabled, Switch);
+        group.FloatField("Apply Scale Factor", debug.ScaleFactor, Apply);
+        group.LabelField("Scale Factor", () => $"{_instance?.GetScaleFactor():0.###}");
+
+        void Apply(float factor)
+        {
+            debug.ScaleFactor = factor;
+            if (IsDebugEnabled)
+                Rebuild();
+        }
+    }
+
     public override IService Get()
     {
         AbstractLevelSizeController wanted = IsDebugEnabled
@@ -64,7 +85,17 @@ public sealed class LevelSizeProvider : AbstractServiceProvider
         var hasChanged = _instance is not null && _instance != wanted;
         _instance = wanted;
         if (hasChanged)
-            ServiceController.TryGet<CountryShapesController>()?.RebuildCountryShape(force: true);
+            Rebuild();
         return wanted;
     }
+
+    void Switch(bool isDebugEnabled)
+    {
+        IsDebugEnabled = isDebugEnabled;
+        ServiceController.AskAnew();
+        Get();
+    }
+
+    static void Rebuild() =>
+        ServiceController.TryGet<CountryShapesController>()?.RebuildCountryShape(force: true);
 }

@@ -79,8 +79,10 @@ public sealed partial class GameplayController
             return _maxSize * EagleEyeFactor;
         if (_visionEnhancement is { } factor)
             return _maxSize * factor;
-        var size = _minSize + percent / 100 * _maxSize;
-        return MathF.Floor(CameraSizeOffset + MathF.Min(_maxSize, size)) + 0.01f;
+        var size = CameraSizeOffset + MathF.Min(_maxSize, _minSize + percent / 100 * _maxSize);
+        if (UserAcquisitionController.CameraSizeMultiplier is not 0 and var zoom)
+            size *= 100 / zoom;
+        return MathF.Floor(size) + 0.01f;
     }
 
     IEnumerator<Wait> EndEagleViewAfter(int seconds)

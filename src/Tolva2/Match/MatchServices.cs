@@ -17,10 +17,14 @@ static class MatchServices
             [ServiceControllerIds.SceneGameplay] =
             [
                 typeof(DefaultLevelSizeController),
+                typeof(DebugLevelSizeController),
                 typeof(LevelSizeProvider),
                 typeof(GameplayZonesManager),
                 typeof(DefaultBotsController),
+                typeof(DebugBotsController),
                 typeof(BotsProvider),
+                typeof(GameplayDebugger),
+                typeof(UserAcquisitionController),
             ],
         },
     };

@@ -259,7 +259,8 @@ public sealed partial class Player
     }
 
     /// <summary>Nearly everything is everything.</summary>
-    void FillArena()
+    /// <summary>Takes all that is left of the arena; the victory follows.</summary>
+    public void FillArena()
     {
         _hasWon = true;
         ZonePercent = 100;

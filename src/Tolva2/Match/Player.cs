@@ -67,7 +67,11 @@ public sealed partial class Player : PlayerBase
         var config = FeatureManager.Configuration.Gameplay.Config;
         SpeedModel = IsAI
             ? new(config.BotBaseSpeed, BotAngularSpeed)
-            : new(config.PlayerBaseSpeed, LocalAngularSpeed);
+            : new(
+                config.PlayerBaseSpeed,
+                LocalAngularSpeed,
+                UserAcquisitionController.PlayerSpeedMultiplier
+            );
     }
 
     /// <summary>What the character is was said between its creation and its first frame.</summary>

@@ -56,9 +56,10 @@ public static class AnalyticsHelper
             );
     }
 
-    static int StoredSessionCount => Preferences.GetInt(SessionCountKey, 1);
+    /// <summary>The number from which the next session goes on.</summary>
+    public static int StoredSessionCount => Preferences.GetInt(SessionCountKey, 1);
 
-    static void StoreSessionCount(int count)
+    public static void StoreSessionCount(int count)
     {
         Preferences.Set(SessionCountKey, count);
         PreferencesSaver.Save();

@@ -6,7 +6,7 @@ static class SkinServices
     {
         Plain =
         {
-            [ServiceControllerIds.ProjectMain] = [typeof(SkinController)],
+            [ServiceControllerIds.ProjectMain] = [typeof(SkinController), typeof(SkinDebugger)],
             [ServiceControllerIds.SceneMain] = [typeof(SkinNotificationController)],
         },
     };

@@ -109,8 +109,14 @@ public sealed partial class WorldDataModel
     public void ApplyWorldState(string json)
     {
         foreach (var (name, value) in Json.Read<Dictionary<string, object?>>(json) ?? [])
-            if (Snapshot.TryGetValue(name, out var entry))
+        {
+            if (!Snapshot.TryGetValue(name, out var entry))
+                continue;
+            if (value is null)
+                DeleteKey(name);
+            else
                 entry.Write(this, value);
+        }
     }
 
     static Entry Bool(Func<WorldDataModel, bool> read, Action<WorldDataModel, bool> write) =>

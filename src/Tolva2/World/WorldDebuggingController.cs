@@ -1,19 +1,138 @@
+using Tolva2.Debugging;
+using Tolva2.Match;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.World;
 
 /// <summary>What testers can do to the world, and what crash notes say of it.</summary>
-[StandIn("the testers' page of the world")]
-public sealed class WorldDebuggingController : IService
+public sealed class WorldDebuggingController : IService, IDebuggable, IDisposable
 {
+    const int NearlyFull = 99;
+    const int ListLength = 6;
+
     readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldCountryController> _countries = new();
+    readonly CachedService<WorldContinentController> _continents = new();
+
+    static WorldDataModel DataModel => WorldDataModel.Instance;
+
+    public void OnServiceInitialize()
+    {
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "World", order: -98);
+        ServiceController
+            .TryGet<SaveStateController>()
+            ?.AddDelegate("WorldJourneyAdapter", new WorldSaveStates());
+    }
+
+    public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ButtonField("Instant Win", Win, () => FindPlayer() is not null);
+        group.ButtonField("Set Current Country Progress to 99%", FillNearly);
+        group.ButtonField("Own All Countries (except opponent's)", () => OwnAll(false));
+        group.ButtonField("Own All Countries (including opponent's)", () => OwnAll(true));
+        group.ButtonField("Buy Golden Shield", BuyGoldenShield);
+        group.ButtonField("Step Opponents", () => _simulation.Get().Step(true));
+        group.ButtonField("Unlock Next Continent", ComeNearNextContinent);
+        group.ButtonField("Reset with USA as current country", ResetToUnitedStates);
+        group.ToggleField(
+            "Use override filling country",
+            DataModel.IsOverrideFillingCountryActive,
+            isOn => PlayFor(DataModel.OverrideFillingCountryTarget, isOn),
+            () => DataModel.IsOverrideFillingCountryActive
+        );
+        group.LabelField("Selected Country", () => Chosen?.Name ?? "None");
+        ListFieldItem[] items =
+        [
+            .. _countries
+                .Get()
+                .AllActiveCountries.OrderBy(country => country.Name)
+                .Select(country => new ListFieldItem(
+                    country.Name,
+                    country.Code,
+                    () => country.Flag ?? Icons.Globe,
+                    country.Code
+                )),
+        ];
+        group.ListField(
+            "Select Country to play",
+            () => items,
+            ListLength,
+            code => PlayFor(code, DataModel.IsOverrideFillingCountryActive)
+        );
+    }
 
     public void UpdateCrashReportingKeys()
     {
-        var data = WorldDataModel.Instance;
-        Set("CurrentCountryCode", data.CurrentCountryCode);
-        Set("IsInWorldCompletionMode", $"{data.IsInWorldCompletedMode}");
+        Set("CurrentCountryCode", DataModel.CurrentCountryCode);
+        Set("IsInWorldCompletionMode", $"{DataModel.IsInWorldCompletedMode}");
         Set("TotalCountriesOwned", $"{_simulation.TryGet()?.LocalPlayer.Countries.Count}");
+    }
+
+    WorldV3CountryModel? Chosen =>
+        _countries.Get().GetCountryByCode(DataModel.OverrideFillingCountryTarget);
+
+    static Player? FindPlayer() =>
+        ServiceController.TryGet<GameplayController>() is { IsInGame: true, MainPlayer: { } player }
+            ? player
+            : null;
+
+    static void Win() => FindPlayer()?.FillArena();
+
+    static void FillNearly()
+    {
+        DataModel.CurrentCountryProgressInt = NearlyFull;
+        DataModel.Save();
+    }
+
+    void OwnAll(bool allowOpponents)
+    {
+        var simulation = _simulation.Get();
+        foreach (var country in _countries.Get().AllActiveCountries)
+        {
+            if (!allowOpponents && simulation.GetCountryOwner(country) is { IsLocalPlayer: false })
+                continue;
+            simulation.SetCountryOwner(country, simulation.LocalPlayer);
+            _continents.Get().TryUnlockContinentAndSave(country.Continent);
+        }
+        simulation.Save();
+        var filling = _countries.Get().GetPlayerFillingCountry();
+        if (!_countries.Get().TryGetPickableCountriesForLocalPlayer(filling, out _))
+            ServiceController.Get<WorldController>()!.SetInWorldCompletionMode();
+    }
+
+    static void BuyGoldenShield() =>
+        ServiceController
+            .Get<WorldGoldenShieldController>()!
+            .SetActivated(isActivated: true, silently: false);
+
+    /// <summary>One country is left to conquer for it.</summary>
+    void ComeNearNextContinent()
+    {
+        _continents.Get().DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
+        _simulation.Get().Save();
+    }
+
+    /// <summary>All that was ever saved goes, and a new world begins.</summary>
+    void ResetToUnitedStates()
+    {
+        var country = _countries.Get().GetCountryByCode(WorldCountryController.UnitedStates)!;
+        TolvaStorage.DeleteStorage();
+        DataModel.CurrentCountryCode = country.Code;
+        DataModel.Save();
+        _simulation.Get().ResetToCountry(country);
+        _continents.Get().TryUnlockContinentAndSave(country.Continent);
+    }
+
+    static void PlayFor(string code, bool isOn)
+    {
+        (DataModel.OverrideFillingCountryTarget, DataModel.IsOverrideFillingCountryActive) = (
+            code,
+            isOn
+        );
+        DataModel.Save();
     }
 
     static void Set(string key, string? value) =>

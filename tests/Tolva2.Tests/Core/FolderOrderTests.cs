@@ -7,7 +7,7 @@ public sealed partial class FolderOrderTests
 {
     /// <summary>Each folder of the game may use those before it.</summary>
     static readonly string[] Order = (
-        "Core Configuration Sdk Cloud Characters Geometry Ui Missions Journey Breaks Skins WorldUi "
+        "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Missions Journey Breaks Skins WorldUi "
         + "Match Presentation World Chests Economy Events CharacterUi ArenaItems Screens LevelEnd "
         + "Boot DevTools"
     ).Split(' ');

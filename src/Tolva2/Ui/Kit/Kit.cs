@@ -136,10 +136,14 @@ public sealed partial class Kit
     }
 
     /// <summary>A line of a card: its name where reading starts, what can be done at the other end.</summary>
-    public Element Entry(string term, Element control, float width = 780)
+    public Element Entry(string term, Element control, float width = 780) =>
+        Entry(Text(term, Lettering.Strong with { Size = 44 }, 100), control, width);
+
+    /// <inheritdoc cref="Entry(string, Element, float)"/>
+    public Element Entry(Label name, Element control, float width)
     {
         var start = Fonts.ReadsFromRight ? TextAlign.Right : TextAlign.Left;
-        var name = Text(term, Lettering.Strong with { Size = 44, Align = start }, 100);
+        name.Style = name.Style with { Align = start };
         name.FillsRest = true;
         var entry = Fill(
             Line(isRow: true, 20),

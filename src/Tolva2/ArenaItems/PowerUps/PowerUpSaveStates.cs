@@ -1,0 +1,40 @@
+using Tolva2.Debugging;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>The upgrades that a player has who has come so far.</summary>
+public sealed class PowerUpSaveStates : IService, ISaveStateDelegate
+{
+    public void OnServiceInitialize() =>
+        ServiceController
+            .TryGet<SaveStateController>()
+            ?.AddDelegate(nameof(PowerupController), this);
+
+    /// <summary>All power-ups have their turn, again and again, until no upgrade is left to give.</summary>
+    public void ApplySaveState(SaveStateIds id)
+    {
+        var upgrades = id switch
+        {
+            SaveStateIds.MediumProgression => 7,
+            SaveStateIds.AdvancedProgression => 20,
+            SaveStateIds.CompletedProgression => 23,
+            SaveStateIds.CompletedWithGoldenShield => 30,
+            _ => 0,
+        };
+        var (each, rest) = Math.DivRem(upgrades, PowerUps.All.Count);
+        for (var i = 0; i < PowerUps.All.Count; i++)
+            PowerUps.All[i].CurrentUpgradeTier = each + (i < rest ? 1 : 0);
+    }
+
+    public IEnumerable<KeyValuePair<string, object>> BuildCurrentSaveState() =>
+        PowerUps.All.Select(bonus =>
+            KeyValuePair.Create<string, object>(bonus.TitleName, bonus.CurrentUpgradeTier)
+        );
+
+    public void ResetToValue(IReadOnlyDictionary<string, object> state)
+    {
+        foreach (var bonus in PowerUps.All)
+            if (state.TryGetValue(bonus.TitleName, out var tier))
+                bonus.CurrentUpgradeTier = Convert.ToInt32(tier);
+    }
+}

@@ -1,0 +1,67 @@
+using Tolva2.Debugging;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Boot;
+
+/// <summary>What testers change most often: the language, how long somebody has played, and what the player has.</summary>
+public sealed class GeneralDebugger : IService, IDebuggable
+{
+    public void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "General", order: -99);
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.EnumField(
+            "Language",
+            LocalizationManager.CurrentLanguage,
+            LanguageManager.Choose,
+            () => LocalizationManager.CurrentLanguage
+        );
+        group.SpinnerField(
+            "Match Count",
+            AnalyticsHelper.GetGameCount(),
+            AnalyticsHelper.SetGameCount,
+            AnalyticsHelper.GetGameCount
+        );
+        group.SpinnerField(
+            "Session Count",
+            AnalyticsHelper.StoredSessionCount,
+            AnalyticsHelper.StoreSessionCount,
+            () => AnalyticsHelper.StoredSessionCount
+        );
+        group.ButtonField("Unlock All Skins", UnlockAllSkins);
+        group.ButtonField("Delete Player Prefs", DeleteEverything);
+        group.ButtonField("Reload Game", GameSceneLoader.ReloadGame);
+        group.ButtonField("Print Current Screens", PrintScreens);
+    }
+
+    static void UnlockAllSkins()
+    {
+        var skins = ServiceController.Get<SkinController>()!;
+        foreach (var skin in skins.GetAllShopSkins())
+            skins.UnlockSkinById(skin.Id, "debug", ignoreNotification: true);
+    }
+
+    /// <summary>The game begins as if it had never been played here.</summary>
+    static void DeleteEverything()
+    {
+        TolvaStorage.DeleteStorage();
+        TolvaStorage.Save();
+        GameSceneLoader.ReloadGame();
+    }
+
+    static void PrintScreens() =>
+        Log.Warning(
+            string.Join(
+                '\n',
+                Scenes
+                    .FindAll<UIView>()
+                    .Select(view =>
+                        $"{view.Name} - isOpen: {view.IsOpen} - isContentActive: {view.Content.Object.IsActiveInHierarchy}"
+                    )
+                    .Prepend("Current Screens:")
+            )
+        );
+}

@@ -1,0 +1,69 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Debugging;
+
+/// <summary>The sections of the menu in as many columns as the window has room for.</summary>
+sealed class DebuggerColumns : WindowFrame
+{
+    const float Gap = 40;
+    const float HeaderHeight = 170;
+
+    IReadOnlyList<DebuggerSection> _sections = [];
+    ScrollView _view = null!;
+    Stack _row = null!;
+    Stack[] _columns = [];
+
+    public static DebuggerColumns Make(
+        Kit kit,
+        Action close,
+        IReadOnlyList<DebuggerSection> sections
+    )
+    {
+        var menu = New<DebuggerColumns>("Testers' menu");
+        menu._sections = sections;
+        menu.Add(kit.Plain("Tolva Debugger", Lettering.Headline, 800).At(Placing.Top, y: -40));
+        menu.Add(
+            kit.IconButton("Close", Icons.Cross, Palette.Danger, close)
+                .At(Placing.TopRight, -40, -45)
+        );
+        menu.Add(menu._view = New<ScrollView>("Scroll"));
+        menu._view.Anchors = (new(0.5f, 0), new(0.5f, 1));
+        menu._view.AnchoredPosition = new(0, -HeaderHeight / 2);
+        menu._row = kit.Row();
+        (menu._row.Spacing, menu._row.Align) = (Gap, new(0.5f, 1));
+        menu._row.Padding = Gap;
+        menu._view.SetContent(menu._row);
+        menu.OnResized();
+        return menu;
+    }
+
+    protected override void OnResized()
+    {
+        if (_view is null)
+            return;
+        var column = DebuggerSection.FullWidth + Gap;
+        var count = Math.Clamp((int)((Width - Gap) / column), 1, Math.Max(1, _sections.Count));
+        _view.SetSize(new(count * column + Gap, Height - HeaderHeight));
+        if (count != _columns.Length)
+            Share(count);
+    }
+
+    /// <summary>One after another goes to the next column, so that the first ones stay on top.</summary>
+    void Share(int count)
+    {
+        var before = _columns;
+        _columns = [.. Enumerable.Range(0, count).Select(_ => AddColumn())];
+        for (var i = 0; i < _sections.Count; i++)
+            _columns[i % count].Add(_sections[i]);
+        foreach (var column in before)
+            column.Object.Destroy();
+    }
+
+    Stack AddColumn()
+    {
+        var column = New<Stack>("Column");
+        (column.Spacing, column.Align) = (Gap, new(0.5f, 1));
+        _row.Add(column);
+        return column;
+    }
+}

@@ -1,0 +1,77 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Debugging;
+
+/// <summary>One page of the menu below its title, which opens and closes it. The machine remembers which ones are open.</summary>
+sealed class DebuggerSection : Stack
+{
+    const float Margin = 40;
+    const float HeaderHeight = 110;
+
+    FieldGroup _page = null!;
+    Stack _fields = null!;
+
+    public static float FullWidth => TolvaField.Width + 2 * Margin;
+
+    string OpenKey => $"Foldout_{_page.Title}";
+
+    public static DebuggerSection Make(Kit kit, FieldGroup page)
+    {
+        var section = New<DebuggerSection>(page.Title);
+        section._page = page;
+        section.Spacing = 16;
+        section.Add(
+            PressButton
+                .Make<PressButton>(
+                    page.Title.Replace(" ", ""),
+                    new(FullWidth, HeaderHeight),
+                    "#93A3CC",
+                    section.Switch
+                )
+                .With(kit.Plain(page.Title, Lettering.Strong with { Size = 46 }))
+        );
+        section.Add(section._fields = kit.Panel(FullWidth, [.. Lines(kit, page)]));
+        section._fields.IsRow = false;
+        section._fields.Object.IsActive = Preferences.GetInt(section.OpenKey) == 1;
+        return section;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_fields.Object.IsActive)
+            return;
+        foreach (var field in _page.Fields)
+            field.Refresh();
+    }
+
+    void Switch()
+    {
+        var isOpen = !_fields.Object.IsActive;
+        _fields.Object.IsActive = isOpen;
+        Preferences.Set(OpenKey, isOpen ? 1 : 0);
+        PreferencesSaver.Save();
+    }
+
+    /// <summary>Short buttons that follow each other share their lines.</summary>
+    static IEnumerable<Element> Lines(Kit kit, FieldGroup page)
+    {
+        Grid? buttons = null;
+        foreach (var field in page.Fields)
+        {
+            var line = field.RuntimeDraw(kit);
+            if (field is not ButtonField { IsWide: false })
+            {
+                buttons = null;
+                yield return line;
+            }
+            else if (buttons is null)
+            {
+                buttons = kit.Grid(columns: 2, ButtonField.Size, line);
+                buttons.Spacing = new(ButtonField.Gap);
+                yield return buttons;
+            }
+            else
+                buttons.Add(line);
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Debugging;
+
+/// <summary>Something to press.</summary>
+public sealed class ButtonField(string name, Action click, Func<bool>? isEnabled) : TolvaField(name)
+{
+    /// <summary>Two stand beside each other.</summary>
+    internal static readonly Vector2 Size = new((Width - Gap) / 2, 96);
+
+    internal const float Gap = 20;
+
+    /// <summary>What would be hard to read on half a line.</summary>
+    const int LongestShortName = 24;
+
+    PressButton? _button;
+
+    /// <summary>It has a line to itself.</summary>
+    internal bool IsWide => Name.Length > LongestShortName;
+
+    bool IsEnabled => isEnabled is null || isEnabled();
+
+    public override bool Enter(string? value = null)
+    {
+        if (!IsEnabled)
+            return false;
+        click();
+        return true;
+    }
+
+    protected internal override Element RuntimeDraw(Kit kit)
+    {
+        var size = IsWide ? Size with { X = Width } : Size;
+        _button = PressButton
+            .Make<PressButton>(Name, size, Palette.You, click)
+            .With(kit.Plain(Name, Lettering.Strong with { Size = 34, Wraps = false }));
+        Refresh();
+        return _button;
+    }
+
+    protected internal override void Refresh()
+    {
+        if (_button is not null && _button.IsLocked == IsEnabled)
+            _button.IsLocked = !IsEnabled;
+    }
+}

@@ -1,0 +1,57 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Debugging;
+
+/// <summary>One of several names. After the last one comes the first.</summary>
+public sealed class EnumField(
+    string name,
+    string[] members,
+    int value,
+    Action<int> changed,
+    Func<int>? refresh,
+    bool isMultiline
+) : TolvaField(name)
+{
+    const float MemberWidth = 300;
+
+    /// <summary>Beside the two buttons, where the name stands above.</summary>
+    const float WideMemberWidth = Width - 2 * (ControlHeight + 30);
+
+    Label? _member;
+
+    /// <summary>The position of the chosen one.</summary>
+    public int Value { get; private set; } = value;
+
+    public override bool Enter(string? value = null)
+    {
+        var position = Array.FindIndex(members, member =>
+            TolvaDebugger.IsCalled(member, value ?? "")
+        );
+        if (position < 0)
+            return false;
+        Set(position);
+        return true;
+    }
+
+    protected internal override Element RuntimeDraw(Kit kit)
+    {
+        var width = isMultiline ? WideMemberWidth : MemberWidth;
+        _member = kit.Plain(members[Value], Lettering.Strong, width);
+        var steps = Steps(kit, _member, by => Set((Value + by + members.Length) % members.Length));
+        return isMultiline
+            ? kit.Column(kit.Plain(Name, Lettering.Reading, Width), steps)
+            : Line(kit, steps);
+    }
+
+    protected internal override void Refresh()
+    {
+        Value = refresh?.Invoke() ?? Value;
+        _member?.Text = members[Value];
+    }
+
+    void Set(int position)
+    {
+        Value = position;
+        changed(position);
+    }
+}

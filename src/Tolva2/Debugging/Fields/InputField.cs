@@ -1,0 +1,55 @@
+using System.Globalization;
+using Tolva2.Ui;
+
+namespace Tolva2.Debugging;
+
+/// <summary>A number or a text that is written first, and used when Enter or its button is pressed.</summary>
+public sealed class InputField<T>(string name, T value, Action<T> entered) : TolvaField(name)
+    where T : IParsable<T>
+{
+    const float InputWidth = 330;
+    const int LongestText = 80;
+
+    TextField? _input;
+
+    public T Value { get; private set; } = value;
+
+    string Text => string.Create(CultureInfo.InvariantCulture, $"{Value}");
+
+    public override bool Enter(string? value = null)
+    {
+        if (!T.TryParse(value ?? Text, CultureInfo.InvariantCulture, out var parsed))
+            return false;
+        Value = parsed;
+        entered(parsed);
+        return true;
+    }
+
+    protected internal override Element RuntimeDraw(Kit kit)
+    {
+        _input = kit.TextField(Name, "", OnSubmitted, InputWidth);
+        _input.LongestText = LongestText;
+        _input.SetText(Text);
+        return Line(
+            kit,
+            kit.Row(
+                _input,
+                kit.IconButton($"{Name} OK", Icons.Check, Palette.You, Use, ControlHeight)
+            )
+        );
+    }
+
+    /// <summary>Whoever only goes elsewhere has not asked for anything yet.</summary>
+    void OnSubmitted(string text)
+    {
+        if (Input.WasPressed(Key.Enter))
+            Use();
+    }
+
+    /// <summary>What makes no sense gives way to what held before.</summary>
+    void Use()
+    {
+        Enter(_input!.Text);
+        _input.SetText(Text);
+    }
+}

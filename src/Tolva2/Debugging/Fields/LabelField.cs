@@ -1,0 +1,25 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Debugging;
+
+/// <summary>Something to read.</summary>
+public sealed class LabelField(string name, Func<string> value) : TolvaField(name)
+{
+    const float ValueWidth = 480;
+
+    Label? _value;
+
+    public string Value => value();
+
+    public override bool Enter(string? value = null) => false;
+
+    protected internal override Element RuntimeDraw(Kit kit)
+    {
+        var width = Name == "" ? Width : ValueWidth;
+        var align = Name == "" ? TextAlign.Centre : TextAlign.Right;
+        _value = kit.Plain(Value, Lettering.Reading with { Size = 36, Align = align }, width);
+        return Name == "" ? _value : Line(kit, _value);
+    }
+
+    protected internal override void Refresh() => _value?.Text = Value;
+}

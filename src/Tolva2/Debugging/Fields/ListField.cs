@@ -1,0 +1,123 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Debugging;
+
+/// <param name="Id">What the owner hears when the item is chosen; its title, if it is empty.</param>
+public sealed record ListFieldItem(
+    string Title,
+    string Subtitle = "",
+    Func<Picture>? Image = null,
+    string Id = ""
+)
+{
+    public string Id { get; } = Id == "" ? Title : Id;
+}
+
+/// <summary>Things of which one can be chosen, in pages.</summary>
+public sealed class ListField(
+    string name,
+    Func<IReadOnlyList<ListFieldItem>> items,
+    int perPage,
+    Action<string>? chosen
+) : TolvaField(name)
+{
+    const float PageWidth = 90;
+
+    IReadOnlyList<ListFieldItem> _items = [];
+    Slot[] _slots = [];
+    Element? _pager;
+    Label? _pageNumber;
+
+    /// <summary>Counted from 0.</summary>
+    public int Page { get; private set; }
+
+    public int PageCount => Math.Max(1, (_items.Count + PageSize - 1) / PageSize);
+
+    int PageSize => Math.Max(1, _slots.Length);
+
+    /// <summary>Chooses an item by its id.</summary>
+    public override bool Enter(string? value = null)
+    {
+        var item = items().FirstOrDefault(item => TolvaDebugger.IsCalled(item.Id, value ?? ""));
+        if (item is null || chosen is null)
+            return false;
+        chosen(item.Id);
+        return true;
+    }
+
+    /// <summary>Stays on the first or last page when asked for more.</summary>
+    public void Turn(int by)
+    {
+        Page = Math.Clamp(Page + by, 0, PageCount - 1);
+        Refresh();
+    }
+
+    protected internal override Element RuntimeDraw(Kit kit)
+    {
+        _items = items();
+        var size = perPage < 1 ? _items.Count : perPage;
+        _slots = [.. Enumerable.Range(0, size).Select(_ => new Slot(kit, chosen))];
+        _pageNumber = kit.Plain("0", Lettering.Strong, PageWidth);
+        _pager = Steps(kit, _pageNumber, Turn);
+        var column = kit.Column([Line(kit, _pager), .. _slots.Select(slot => slot.Row)]);
+        Refresh();
+        return column;
+    }
+
+    protected internal override void Refresh()
+    {
+        _items = items();
+        Page = Math.Min(Page, PageCount - 1);
+        _pager?.Object.IsActive = PageCount > 1;
+        _pageNumber?.Text = $"{Page}";
+        for (var i = 0; i < _slots.Length; i++)
+            _slots[i].Show(_items.ElementAtOrDefault(Page * PageSize + i));
+    }
+
+    /// <summary>One item that is seen now.</summary>
+    sealed class Slot
+    {
+        const float PictureSize = 76;
+        const float TitleWidth = 400;
+        const float SubtitleWidth = 260;
+
+        readonly Label _title;
+        readonly Label _subtitle;
+        readonly Image _picture;
+        ListFieldItem? _item;
+
+        public Slot(Kit kit, Action<string>? chosen)
+        {
+            var start = Lettering.Strong with { Size = 34, Align = TextAlign.Left };
+            _picture = kit.Icon(Icons.Coin, PictureSize);
+            _title = kit.Plain("", start, TitleWidth);
+            _subtitle = kit.Plain("", start with { Weight = TextWeight.Bold }, SubtitleWidth);
+            Row = kit.Row(_picture, _title, _subtitle);
+            if (chosen is not null)
+                Row.Add(
+                    kit.IconButton(
+                        "Choose",
+                        Icons.Check,
+                        Palette.You,
+                        () => chosen(_item!.Id),
+                        PictureSize
+                    )
+                );
+        }
+
+        public Stack Row { get; }
+
+        public void Show(ListFieldItem? item)
+        {
+            _item = item;
+            Row.Object.IsActive = item is not null;
+            if (item is null)
+                return;
+            _title.Text = item.Title == "" ? "---" : item.Title;
+            _subtitle.Text = item.Subtitle == "" ? "--" : item.Subtitle;
+            _picture.Object.IsActive = item.Image is not null;
+            if (item.Image is { } image)
+                _picture.Picture = image();
+        }
+    }
+}

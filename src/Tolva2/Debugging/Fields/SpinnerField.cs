@@ -1,0 +1,49 @@
+using System.Globalization;
+using Tolva2.Ui;
+
+namespace Tolva2.Debugging;
+
+/// <summary>A whole number that goes up and down by one, or is written.</summary>
+public sealed class SpinnerField(string name, int value, Action<int> changed, Func<int>? refresh)
+    : TolvaField(name)
+{
+    const float InputWidth = 190;
+
+    TextField? _input;
+
+    public int Value { get; private set; } = value;
+
+    public override bool Enter(string? value = null)
+    {
+        if (!int.TryParse(value, CultureInfo.InvariantCulture, out var number))
+            return false;
+        Set(number);
+        return true;
+    }
+
+    protected internal override Element RuntimeDraw(Kit kit)
+    {
+        _input = kit.TextField(Name, $"{Value}", OnSubmitted, InputWidth);
+        return Line(kit, Steps(kit, _input, by => Set(Value + by)));
+    }
+
+    protected internal override void Refresh()
+    {
+        Value = refresh?.Invoke() ?? Value;
+        if (_input is { IsFocused: false })
+            _input.SetText($"{Value}");
+    }
+
+    /// <summary>Who only looked into the line changed nothing.</summary>
+    void OnSubmitted(string text)
+    {
+        if (text != $"{Value}")
+            Enter(text);
+    }
+
+    void Set(int number)
+    {
+        Value = number;
+        changed(number);
+    }
+}

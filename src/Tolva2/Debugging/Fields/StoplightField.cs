@@ -1,0 +1,59 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Debugging;
+
+public enum StoplightState
+{
+    GreenLight = 0,
+    YellowLight = 1,
+    RedLight = 2,
+}
+
+/// <summary>A light, and what it means.</summary>
+public sealed class StoplightField(
+    string name,
+    Func<StoplightState> state,
+    Func<(string Green, string Yellow, string Red)> labels
+) : TolvaField(name)
+{
+    const float LightSize = 44;
+
+    Label? _label;
+    Image? _light;
+
+    public override bool Enter(string? value = null) => false;
+
+    protected internal override Element RuntimeDraw(Kit kit)
+    {
+        _light = kit.Icon(Light(Palette.Gain), LightSize);
+        _label = kit.Plain("", Lettering.Strong);
+        Refresh();
+        return kit.Row(_light, _label);
+    }
+
+    protected internal override void Refresh()
+    {
+        if (_light is null || _label is null)
+            return;
+        var (green, yellow, red) = labels();
+        var (text, colour) = state() switch
+        {
+            StoplightState.RedLight => (red, Palette.Danger),
+            StoplightState.YellowLight => (yellow, Palette.Go),
+            _ => (green, Palette.Gain),
+        };
+        _label.Text = text;
+        _label.Style = Lettering.Strong with { Colour = colour.Darker() };
+        _light.Picture = Light(colour);
+    }
+
+    static Picture Light(Colour colour) =>
+        Picture.Of($"Stoplight {colour.ToHex()}", LightSize, LightSize, drawing =>
+        {
+            drawing.Fill(
+                Shape.Circle(LightSize / 2, LightSize / 2, LightSize / 2),
+                colour.Darker()
+            );
+            drawing.Fill(Shape.Circle(LightSize / 2, LightSize / 2 - 2, LightSize / 2 - 5), colour);
+        });
+}

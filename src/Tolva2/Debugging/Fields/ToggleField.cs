@@ -1,0 +1,44 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Debugging;
+
+/// <summary>On or off.</summary>
+public sealed class ToggleField(string name, bool value, Action<bool> changed, Func<bool>? refresh)
+    : TolvaField(name)
+{
+    Switch? _switch;
+
+    public bool Value { get; private set; } = value;
+
+    /// <summary>Without a word, it is switched over.</summary>
+    public override bool Enter(string? value = null)
+    {
+        bool? wanted = value?.ToLowerInvariant() switch
+        {
+            null => !Value,
+            "on" or "true" => true,
+            "off" or "false" => false,
+            _ => null,
+        };
+        if (wanted is not { } isOn)
+            return false;
+        Set(isOn);
+        return true;
+    }
+
+    protected internal override Element RuntimeDraw(Kit kit) =>
+        Line(kit, _switch = kit.Switch(Name, Value, Set));
+
+    protected internal override void Refresh()
+    {
+        Value = refresh?.Invoke() ?? Value;
+        if (_switch is not null && _switch.IsOn != Value)
+            _switch.Show(Value);
+    }
+
+    void Set(bool isOn)
+    {
+        Value = isOn;
+        changed(isOn);
+    }
+}

@@ -1,0 +1,42 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Debugging;
+
+/// <summary>One line of a testers' page.</summary>
+public abstract class TolvaField(string name)
+{
+    internal const float Width = 900;
+
+    protected const float ControlHeight = 84;
+
+    static readonly TextStyle NameStyle = Lettering.Strong with { Size = 38 };
+
+    public string Name => name;
+
+    /// <summary>Makes what shows the field and lets a hand change it.</summary>
+    protected internal abstract Element RuntimeDraw(Kit kit);
+
+    /// <summary>Shows what holds now. Called in each frame while the field is seen.</summary>
+    protected internal virtual void Refresh() { }
+
+    /// <summary>
+    /// Does what a tester would do by hand: writes the value and uses it, or only presses where there is none. False when
+    /// that means nothing here.
+    /// </summary>
+    public abstract bool Enter(string? value = null);
+
+    /// <summary>The name, and what belongs to it at the other end.</summary>
+    protected Element Line(Kit kit, Element control) =>
+        kit.Entry(kit.Plain(name, NameStyle, width: 1), control, Width);
+
+    /// <summary>Something between two buttons that lead to what comes before and after it.</summary>
+    protected Stack Steps(Kit kit, Element middle, Action<int> step)
+    {
+        return kit.Row(Button("<", -1), middle, Button(">", 1));
+
+        Element Button(string sign, int by) =>
+            PressButton
+                .Make<PressButton>(name + sign, new(ControlHeight), Palette.You, () => step(by))
+                .With(kit.Plain(sign, Lettering.Strong with { Size = 44 }));
+    }
+}

@@ -1,0 +1,125 @@
+namespace Tolva2.Debugging;
+
+/// <summary>
+/// Lets testers play as somebody who has come far, or not at all, and go back to their own progress. That is on the disk
+/// before anything changes, and stays there until it is wholly back.
+/// </summary>
+public sealed class SaveStateController : IService, IDebuggable
+{
+    const string CurrentKey = "SaveState_Current";
+    const string OwnProgressKey = "SaveState_NoneState";
+
+    readonly OrderedDictionary<string, ISaveStateDelegate> _delegates = new()
+    {
+        [nameof(AnalyticsSaveStateController)] = new AnalyticsSaveStateController(),
+    };
+
+    /// <summary>The game has not read all of it anew yet.</summary>
+    bool _hasChanged;
+
+    public static SaveStateIds CurrentSaveState
+    {
+        get =>
+            Enum.TryParse<SaveStateIds>(
+                TolvaStorage.GetString(CurrentKey),
+                ignoreCase: true,
+                out var id
+            ) && Enum.IsDefined(id)
+                ? id
+                : SaveStateIds.None;
+        private set => TolvaStorage.SetString(CurrentKey, $"{value}");
+    }
+
+    public void OnServiceInitialize() =>
+        ServiceController.Get<TolvaDebugger>()?.Add(this, "Save State");
+
+    /// <summary>Whoever comes again under the same name takes the place of the first.</summary>
+    public void AddDelegate(string id, ISaveStateDelegate participant) =>
+        _delegates[id] = participant;
+
+    /// <summary>Changes all progress at once. False where it stays as it is.</summary>
+    public bool ApplySaveState(SaveStateIds id)
+    {
+        var before = CurrentSaveState;
+        if (id == before || (before == SaveStateIds.None && !TryKeepOwnProgress()))
+            return false;
+        if (id == SaveStateIds.None)
+        {
+            if (!TryBringBackOwnProgress())
+                return false;
+        }
+        else
+            foreach (var (name, participant) in _delegates)
+                Safely.Run(() => participant.ApplySaveState(id), $"The progress {id} of {name}");
+        CurrentSaveState = id;
+        _hasChanged = true;
+        Preferences.SaveNow();
+        return true;
+    }
+
+    /// <summary>What was reached since becomes the player's own progress, and the kept one is forgotten.</summary>
+    public bool ApplyToNone() => TryKeepOwnProgress() && ApplySaveState(SaveStateIds.None);
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.EnumField(
+            "Active Save State: ",
+            CurrentSaveState,
+            id => ApplySaveState(id),
+            () => CurrentSaveState,
+            isMultiline: true
+        );
+        group.StoplightField(
+            "savestate stoplight",
+            () => _hasChanged ? StoplightState.YellowLight : StoplightState.GreenLight,
+            () => ("No changes made", "Restart Device", "")
+        );
+        group.ButtonField(
+            "Apply to None",
+            () => ApplyToNone(),
+            isEnabled: () => CurrentSaveState != SaveStateIds.None
+        );
+    }
+
+    bool TryKeepOwnProgress()
+    {
+        try
+        {
+            var progress = _delegates
+                .Values.SelectMany(participant => participant.BuildCurrentSaveState())
+                .ToDictionary();
+            TolvaStorage.SetString(OwnProgressKey, Json.Write(progress));
+        }
+        catch (Exception e)
+        {
+            Log.Error("The player's own progress cannot be kept, so it stays", e);
+            return false;
+        }
+        if (Preferences.SaveNow())
+            return true;
+        Log.Error("The disk does not take the player's own progress, so that stays");
+        return false;
+    }
+
+    bool TryBringBackOwnProgress()
+    {
+        var text = TolvaStorage.GetString(OwnProgressKey);
+        if (!Json.TryRead<Dictionary<string, object>>(text, out var progress))
+        {
+            Log.Error($"The player's own progress cannot be read: {text}");
+            return false;
+        }
+        foreach (var (name, participant) in _delegates)
+            try
+            {
+                participant.ResetToValue(progress);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"The own progress of {name} cannot be brought back", e);
+                return false;
+            }
+        TolvaStorage.SetString(OwnProgressKey, "");
+        return true;
+    }
+}

@@ -1,0 +1,57 @@
+using Tolva2.Debugging;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Match;
+
+/// <summary>Shows a match as it looks best in a film.</summary>
+public sealed class UserAcquisitionController : IService, IDebuggable, IDisposable
+{
+    const float UsualSize = 100;
+
+    readonly CachedService<GameplayController> _match = new();
+
+    float _cameraSizeMultiplier = UsualSize;
+    float _playerSpeedMultiplier = 1;
+    bool _isHidden;
+
+    /// <summary>In percent of the usual size of everything: twice as much shows half of the arena.</summary>
+    public static float CameraSizeMultiplier =>
+        ServiceController.TryGet<UserAcquisitionController>()?._cameraSizeMultiplier ?? UsualSize;
+
+    public static float PlayerSpeedMultiplier =>
+        ServiceController.TryGet<UserAcquisitionController>()?._playerSpeedMultiplier ?? 1;
+
+    public void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Capture", order: 2);
+
+    public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.FloatField("Camera Size %", _cameraSizeMultiplier, SetCameraMultiplier);
+        group.FloatField("Player Speed", _playerSpeedMultiplier, SetPlayerSpeed);
+        group.ToggleField("Hide Interface", _isHidden, UAHideGamePlayUI);
+    }
+
+    public void SetCameraMultiplier(float multiplier)
+    {
+        _cameraSizeMultiplier = multiplier;
+        _match.TryGet()?.AdaptCamera();
+    }
+
+    public void SetPlayerSpeed(float multiplier)
+    {
+        _playerSpeedMultiplier = multiplier;
+        _match.TryGet()?.MainPlayer?.SpeedModel.BaseLinearSpeedMultiplier = multiplier;
+    }
+
+    public void UAHideGamePlayUI(bool hide)
+    {
+        _isHidden = hide;
+        ServiceController
+            .TryGet<UIController>()
+            ?.GetScreenSync<GameScreenView>()
+            ?.UAHideGamePlayUI(hide);
+    }
+}

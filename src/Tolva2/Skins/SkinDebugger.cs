@@ -1,0 +1,103 @@
+using Tolva2.Debugging;
+
+namespace Tolva2.Skins;
+
+/// <summary>Gives skins to testers and takes them away again.</summary>
+public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
+{
+    const int ListLength = 5;
+
+    readonly CachedService<SkinController> _skins = new();
+
+    public void OnServiceInitialize()
+    {
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Skins");
+        ServiceController.TryGet<SaveStateController>()?.AddDelegate(nameof(SkinController), this);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        foreach (var category in Enum.GetValues<SkinShopCategories>())
+        {
+            var skins = _skins
+                .Get()
+                .AllSkinsIncludingNonPurchasable.Where(skin => skin.Category == category)
+                .ToArray();
+            if (skins.Length > 0)
+                group.ListField(
+                    $"{category} Skins",
+                    () => Array.ConvertAll(skins, Describe),
+                    ListLength,
+                    Switch
+                );
+        }
+    }
+
+    public void ApplySaveState(SaveStateIds id)
+    {
+        var skins = _skins.Get();
+        WearCube();
+        foreach (var category in Enum.GetValues<SkinShopCategories>())
+        {
+            var left = CountOf(category, id);
+            foreach (var skin in skins.GetShopSkinsByCategory(category))
+                if (skin.Id != SkinController.CubeSkin)
+                    skin.SetLocked(left-- <= 0);
+        }
+    }
+
+    public IEnumerable<KeyValuePair<string, object>> BuildCurrentSaveState() =>
+        from skin in _skins.Get().GetAllShopSkins()
+        where !skin.IsLocked
+        select KeyValuePair.Create<string, object>(skin.Id, 0);
+
+    public void ResetToValue(IReadOnlyDictionary<string, object> state)
+    {
+        WearCube();
+        foreach (var skin in _skins.Get().GetAllShopSkins())
+            skin.SetLocked(!state.ContainsKey(skin.Id));
+    }
+
+    static ListFieldItem Describe(SkinModel skin) =>
+        new(
+            skin.Title + (skin.IsLocked ? " (✗)" : " (✓)"),
+            skin.Id,
+            () => skin.Pictures.Whole,
+            skin.Id
+        );
+
+    void Switch(string id)
+    {
+        var skin = _skins.Get().GetSkinById(id);
+        skin.SetLocked(!skin.IsLocked);
+    }
+
+    /// <summary>Nobody wears what he does not have.</summary>
+    void WearCube()
+    {
+        var skins = _skins.Get();
+        skins.SetCurrentSkin(skins.GetSkinById(SkinController.CubeSkin));
+    }
+
+    /// <summary>So many skins of the shop does such a player have, besides the cube.</summary>
+    static int CountOf(SkinShopCategories category, SaveStateIds id)
+    {
+        var (common, rare, epic, special) = id switch
+        {
+            SaveStateIds.Onboarded => (4, 0, 0, 0),
+            SaveStateIds.MediumProgression => (7, 4, 0, 0),
+            SaveStateIds.AdvancedProgression => (21, 20, 3, 1),
+            SaveStateIds.CompletedProgression => (21, 24, 5, 2),
+            SaveStateIds.CompletedWithGoldenShield => (21, 24, 7, 4),
+            _ => (0, 0, 0, 0),
+        };
+        return category switch
+        {
+            SkinShopCategories.Common => common,
+            SkinShopCategories.Rare => rare,
+            SkinShopCategories.Epic => epic,
+            SkinShopCategories.Special => special,
+            _ => 0,
+        };
+    }
+}

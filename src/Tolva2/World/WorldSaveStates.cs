@@ -1,0 +1,98 @@
+using Tolva2.Debugging;
+
+namespace Tolva2.World;
+
+/// <summary>Plays a world until its player has come so far, with opponents who had their turns.</summary>
+public sealed class WorldSaveStates : ISaveStateDelegate
+{
+    const string SimulationKey = "WorldSimulationState";
+    const string DataKey = "WorldDataState";
+
+    /// <summary>A country that belongs to somebody may be held against the player.</summary>
+    const float ChanceToFail = 0.1f;
+
+    /// <summary>Where the opponents are too strong, the world stays as far as it came.</summary>
+    const int MostRounds = 2000;
+
+    readonly CachedService<WorldController> _world = new();
+    readonly CachedService<WorldCountryController> _countries = new();
+    readonly CachedService<WorldSimulationController> _simulation = new();
+
+    static WorldDataModel DataModel => WorldDataModel.Instance;
+
+    public void ApplySaveState(SaveStateIds id)
+    {
+        BeginAnew();
+        if (id == SaveStateIds.CompletedWithGoldenShield)
+            ServiceController
+                .Get<WorldGoldenShieldController>()!
+                .SetActivated(isActivated: true, silently: false);
+        for (var i = 0; i < MostRounds && !HasReached(id); i++)
+            PlayRound();
+        DataModel.Save();
+    }
+
+    public IEnumerable<KeyValuePair<string, object>> BuildCurrentSaveState()
+    {
+        _simulation.Get().Save();
+        return
+        [
+            new(SimulationKey, TolvaStorage.GetString(WorldV3StateModel.Key)),
+            new(DataKey, Json.Write(DataModel.GetWorldState())),
+        ];
+    }
+
+    public void ResetToValue(IReadOnlyDictionary<string, object> state)
+    {
+        BeginAnew();
+        if (state.TryGetValue(SimulationKey, out var simulation))
+        {
+            TolvaStorage.SetString(WorldV3StateModel.Key, $"{simulation}");
+            _simulation.Get().Reload();
+        }
+        if (state.TryGetValue(DataKey, out var data))
+            DataModel.ApplyWorldState($"{data}");
+        DataModel.Save();
+    }
+
+    void BeginAnew()
+    {
+        DataModel.ClearPersistence();
+        var start = _countries.Get().GetPlayerStartCountry();
+        _simulation.Get().ResetToCountry(start);
+        DataModel.CurrentCountryCode = start.Code;
+    }
+
+    bool HasReached(SaveStateIds id)
+    {
+        var owned = _simulation.Get().LocalPlayer.Countries.Count;
+        return id switch
+        {
+            SaveStateIds.Onboarded => owned > 1,
+            SaveStateIds.MediumProgression => owned > 7,
+            SaveStateIds.AdvancedProgression => owned > 78,
+            SaveStateIds.CompletedProgression => owned > 135,
+            SaveStateIds.CompletedWithGoldenShield => DataModel.IsInWorldCompletedMode,
+            _ => true,
+        };
+    }
+
+    /// <summary>The player wins the country that he fills, and goes on to another.</summary>
+    void PlayRound()
+    {
+        var simulation = _simulation.Get();
+        _world.Get().TrySimulateWorldStep();
+        var country = _countries.Get().GetPlayerFillingCountry()!;
+        if (simulation.GetCountryOwner(country) is not null && Dice.Game.Chance(ChanceToFail))
+            return;
+        _countries.Get().TryConquerCountry(country, byQuest: false);
+        if (
+            !_countries.Get().TryGetPickableCountriesForLocalPlayer(country, out var pickable)
+            || pickable.FindAll(next => next != country) is not { Count: > 0 } choice
+        )
+            return;
+        var next = Dice.Game.Pick(choice);
+        DataModel.CurrentCountryCode = next.Code;
+        simulation.SetCountryOwner(next, null);
+    }
+}

@@ -1,0 +1,25 @@
+using Tolva2.Debugging;
+using Tolva2.Tests.Engine;
+
+namespace Tolva2.Tests.Debugging;
+
+public sealed class FpsCounterTests : EngineTest
+{
+    [Fact]
+    public void The_last_averages_are_kept_the_newest_first()
+    {
+        TolvaFPSCounter.Create();
+        var counter = Scenes.FindFirst<TolvaFPSCounter>()!;
+
+        foreach (var rate in (ReadOnlySpan<int>)[50, 40])
+        {
+            Run(3 * rate + 1, each: 1f / rate);
+            Assert.Equal(rate, counter.AverageFPS, tolerance: 0.5f);
+            counter.ResetAverageFPS();
+        }
+
+        Assert.Equal([40, 50, 0], counter.LastThreeAvgFPS.Select(fps => MathF.Round(fps)));
+        TolvaFPSCounter.Remove();
+        Assert.False(TolvaFPSCounter.Exists);
+    }
+}
