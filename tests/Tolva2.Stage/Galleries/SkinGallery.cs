@@ -21,7 +21,9 @@ static class SkinGallery
             Show(columns: 4, skin => skin.IsCharacterPowerSkin)
         );
         Scenes.Register("SkinsInArena", () => ShowArena(skin => !skin.IsCharacterPowerSkin));
-        Scenes.Register("CharacterSkinsInArena", () => ShowArena(skin => skin.IsCharacterPowerSkin));
+        Scenes.Register("CharacterSkinsInArena", () =>
+            ShowArena(skin => skin.IsCharacterPowerSkin)
+        );
     }
 
     /// <summary>As small as in a match: each on bare ground and on its own land, and looking elsewhere.</summary>

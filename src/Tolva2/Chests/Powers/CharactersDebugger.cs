@@ -40,20 +40,20 @@ public sealed class CharactersDebugger : IService, IDebuggable
         foreach (var chest in Chests)
             group.ButtonField($"Open {chest} Chest", () => _chests.Get().Open(chest, "debug"));
         foreach (var chest in Chests)
-            group.ButtonField(
-                $"Open {chest} Chest (w/ New)",
-                () => _chests.Get().Open(chest - ChestType.Common + ChestType.CommonNewChar, "debug")
+            group.ButtonField($"Open {chest} Chest (w/ New)", () =>
+                _chests.Get().Open(chest - ChestType.Common + ChestType.CommonNewChar, "debug")
             );
     }
 
     void DrawSelected(FieldGroup group)
     {
-        group.LabelField(
-            "Selected Character",
-            () => $"Id: {Selected.Id}, Level: {Selected.Level}, Card Count: {Selected.CardCount}"
+        group.LabelField("Selected Character", () =>
+            $"Id: {Selected.Id}, Level: {Selected.Level}, Card Count: {Selected.CardCount}"
         );
         group.LabelField("Active Powers", () => DescribePowers(Selected));
         group.LabelField("Upgrade", () => DescribeUpgrade(Selected));
+        if (Selected.IsLegacy)
+            return;
         group.NumberField("Add Level", 1, Selected.AddLevel);
         group.NumberField("Add Card Count", 1, count => AddCards(Selected, count));
         group.ButtonField("Upgrade Character", () => _characters.Get().UpgradeCharacter(Selected));
@@ -63,26 +63,21 @@ public sealed class CharactersDebugger : IService, IDebuggable
     void DrawAll(FieldGroup group)
     {
         group.ButtonField("Unlock All Characters", () => Raise(c => !c.IsUnlocked, _ => 1));
-        group.NumberField(
-            "Add Cards to all",
-            UsualCards,
-            count =>
-            {
-                foreach (var character in All)
-                    if (character.IsUnlocked)
-                        AddCards(character, count);
-            }
+        group.NumberField("Add Cards to all", UsualCards, count =>
+        {
+            foreach (var character in All)
+                if (character.IsUnlocked)
+                    AddCards(character, count);
+        });
+        group.ButtonField("Max All Unlocked Characters", () =>
+            Raise(c => c.IsUnlocked, LevelsLeft)
         );
-        group.ButtonField("Max All Unlocked Characters", () => Raise(c => c.IsUnlocked, LevelsLeft));
         group.ButtonField("Max All Characters", () => Raise(_ => true, LevelsLeft));
-        group.ButtonField(
-            "Reset All Characters",
-            () =>
-            {
-                foreach (var character in All)
-                    character.Reset();
-            }
-        );
+        group.ButtonField("Reset All Characters", () =>
+        {
+            foreach (var character in All)
+                character.Reset();
+        });
         group.ListField(
             "Select Character",
             () =>
@@ -102,17 +97,14 @@ public sealed class CharactersDebugger : IService, IDebuggable
     static void DrawPowers(FieldGroup group)
     {
         var powers = CharactersManager.DebugPowers;
-        group.LabelField(
-            "Debug Powers",
-            () => CharactersManager.IsDebugPowersEnabled ? "Enabled" : "Disabled"
+        group.LabelField("Debug Powers", () =>
+            CharactersManager.IsDebugPowersEnabled ? "Enabled" : "Disabled"
         );
         for (var i = 0; i < powers.Length; i++)
         {
             var place = i;
-            group.EnumField(
-                place == 0 ? "Base" : $"Evolution {place}",
-                powers[place],
-                power => powers[place] = power
+            group.EnumField(place == 0 ? "Base" : $"Evolution {place}", powers[place], power =>
+                powers[place] = power
             );
         }
     }
