@@ -42,6 +42,9 @@ static class Steps
         ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
         ["choose"] = words => Traveller.Choose(words.FirstOrDefault()),
+        ["chests"] = _ => EmptyChests(),
+        ["odds"] = words => Now(() => ChestOdds.Tell((int)Number(words[0]))),
+        ["collect"] = words => Now(() => Collector.Play((int)Number(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
         ["pad"] = words => PressPad(PadKey(words[0])),
         ["type"] = words => Now(() => Input.FeedText(string.Join(' ', words))),
@@ -202,6 +205,16 @@ static class Steps
 
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>()!.Open(type, "stage");
+
+    /// <summary>Taps until no chest is left.</summary>
+    static async Task EmptyChests()
+    {
+        while (ServiceController.Get<ChestsController>() is { IsOpen: true })
+        {
+            ServiceController.Get<UIController>()!.CurrentPopup?.GoBack();
+            await Wait.Seconds(0.1f, Pace.Unscaled);
+        }
+    }
 
     /// <summary>Also before the game has started, when there is no menu for testers yet.</summary>
     static void PlayFor(string code)
