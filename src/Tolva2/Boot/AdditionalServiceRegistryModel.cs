@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
@@ -29,6 +30,7 @@ static class AdditionalServiceRegistryModel
         WorldServices.All,
         EconomyServices.All,
         SkinServices.All,
+        CharacterServices.All,
         MatchServices.All,
         ArenaItemServices.All,
         ChestServices.All,

@@ -8,6 +8,7 @@ static class ChestServices
         {
             [ServiceControllerIds.SceneMain] =
             [
+                typeof(PowersChestController),
                 typeof(ChestsController),
                 typeof(ChestroomController),
             ],

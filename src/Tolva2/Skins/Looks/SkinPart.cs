@@ -24,6 +24,7 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
     {
         Ears.All,
         Backs.All,
+        Beasts.All,
         Marks.All,
         Faces.All,
         Hats.All,
