@@ -18,7 +18,7 @@ static class DrawingCases
 
     public static void All()
     {
-        if (!Bench.Wants("gallery") && !Bench.Wants("six bots"))
+        if (!Bench.Wants("gallery") && !Bench.Wants("six bots") && !Bench.Wants("cards"))
             return;
         GameLoop.Reset();
         MainThread.Adopt();
@@ -41,6 +41,8 @@ static class DrawingCases
         Measure("the gallery of the kit", KitGallery.Build);
         GameLoop.Reset();
         var save = "";
+        Measure($"{ScrollingCards.Count} cards that scroll", ScrollingCards.Build);
+        GameLoop.Reset();
         Measure("a match with six bots", () => save = MatchCases.Begin());
         MatchCases.End(save);
         GameWindow.Close();

@@ -37,7 +37,10 @@ public partial class Element
     /// <summary>Hides what sticks out of the rectangle.</summary>
     public bool Clips { get; set; }
 
-    /// <summary>What it draws is not seen itself: everything in it is seen only there. Masks do not stand in masks.</summary>
+    /// <summary>
+    /// What it draws is not seen itself: everything in it is seen only there, bodies and particles too. A mask in a mask cuts
+    /// further.
+    /// </summary>
     public bool Masks { get; set; }
 
     /// <summary>Colours what the element itself draws in another way.</summary>

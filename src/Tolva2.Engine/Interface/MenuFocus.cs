@@ -73,7 +73,12 @@ public static class MenuFocus
         if (element is null)
             return;
         Prefer(element);
-        ScrollView.Around(element)?.Show(element);
+        for (
+            var list = ScrollView.Around(element);
+            list is not null;
+            list = ScrollView.Around(list)
+        )
+            list.Show(element);
     }
 
     /// <summary>Where the choice begins once it has nowhere else to be, rather than at the largest button.</summary>
@@ -175,23 +180,39 @@ public static class MenuFocus
         Choose(chosen);
         if (chosen.OnArrow(direction))
             return;
-        var nearest = FindNearest(chosen, direction);
-        for (var at = chosen.ParentElement; at is not null; at = at.ParentElement)
-            if (nearest?.Object.IsBelow(at.Object) != true && at.OnArrowOut(direction))
-                return;
-        if (nearest is not null)
-            Choose(nearest);
+        CollectCandidates();
+        if (FindNext(chosen, direction) is { } next)
+            Choose(next);
+        Candidates.Clear();
     }
 
-    static Element? FindNearest(Element chosen, Vector2 direction)
+    /// <summary>Lists are walked to their end before the choice leaves them, the innermost first.</summary>
+    static Element? FindNext(Element chosen, Vector2 direction)
     {
-        CollectCandidates();
+        var nearest = FindNearest(chosen, direction);
+        for (var at = chosen.ParentElement; at is not null; at = at.ParentElement)
+        {
+            if (at is ScrollView list && FindNearest(chosen, direction, list) is { } next)
+                return next;
+            if (nearest?.Object.IsBelow(at.Object) != true && at.OnArrowOut(direction))
+                return null;
+        }
+        return nearest;
+    }
+
+    static Element? FindNearest(Element chosen, Vector2 direction, ScrollView? list = null)
+    {
         var (nearest, least) = ((Element?)null, float.PositiveInfinity);
+        // The last row may hold a single card at the other side.
+        var isAlongList = list?.TakesDrag(direction) ?? false;
         foreach (var other in Candidates)
-            if (other != chosen && Cost(chosen.CanvasArea, other.CanvasArea, direction) is var cost)
-                if (cost < least)
-                    (nearest, least) = (other, cost);
-        Candidates.Clear();
+        {
+            if (other == chosen || (list is not null && !other.Object.IsBelow(list.Object)))
+                continue;
+            var cost = Cost(chosen.CanvasArea, other.CanvasArea, direction, isAlongList);
+            if (cost < least)
+                (nearest, least) = (other, cost);
+        }
         return nearest;
     }
 
@@ -232,7 +253,8 @@ public static class MenuFocus
     }
 
     /// <summary>How far one has to go for the other; endless where it does not lie in that direction.</summary>
-    static float Cost(Area from, Area to, Vector2 direction)
+    /// <param name="anywhere">Also when it lies more to the side than ahead.</param>
+    static float Cost(Area from, Area to, Vector2 direction, bool anywhere)
     {
         var way = to.Centre - from.Centre;
         var side = new Vector2(direction.Y, direction.X);
@@ -244,7 +266,9 @@ public static class MenuFocus
             MathF.Abs(Vector2.Dot(from.Size + to.Size, side)) / 2
         );
         var gap = Math.Max(0, across - width);
-        return gap > ahead ? float.PositiveInfinity : ahead + gap * SidewaysCost + across * 0.1f;
+        return gap > ahead && !anywhere
+            ? float.PositiveInfinity
+            : ahead + gap * SidewaysCost + across * 0.1f;
     }
 
     static void CollectCandidates()
@@ -285,7 +309,14 @@ public static class MenuFocus
             return false;
         if (Interface.IsReachable(element))
             return true;
-        return ScrollView.Around(element) is { } list && Interface.IsReachable(list);
+        for (
+            var list = ScrollView.Around(element);
+            list is not null;
+            list = ScrollView.Around(list)
+        )
+            if (Interface.IsReachable(list))
+                return true;
+        return false;
     }
 
     static (Vector2 From, Vector2 To) Corners(Element element)

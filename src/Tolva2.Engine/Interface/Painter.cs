@@ -19,6 +19,9 @@ public sealed class Painter
     /// <summary>Farther than any window reaches beside the canvas.</summary>
     const float Far = 20000;
 
+    /// <summary>Shadows, badges and large letters stick out of their element by less than this.</summary>
+    const float Overhang = 100;
+
     static readonly Area Everywhere = new(
         -Far,
         -Far,
@@ -26,9 +29,7 @@ public sealed class Painter
         Camera.Canvas.Y + 2 * Far
     );
 
-    static readonly Material Marking = new(Opaque) { Mask = Mask.Marks };
-    static readonly Material Unmarking = new(Opaque) { Mask = Mask.Unmarks };
-    static readonly Material Inside = new() { Mask = Mask.Inside };
+    static readonly Material MaskShape = new(Opaque);
 
     readonly List<Quad> _quads = [];
     DrawList _list = null!;
@@ -36,14 +37,14 @@ public sealed class Painter
     float _alpha;
     Area? _clip;
     Material? _material;
-    Material? _within;
+    int _masks;
 
     /// <summary>Draws a layer with everything in it, but for the layers of their own.</summary>
     internal void Paint(Element layer, DrawList list)
     {
         if (!layer.Object.IsActiveInHierarchy)
             return;
-        (_list, _clip, _alpha, _within) = (list, null, 1, null);
+        (_list, _clip, _alpha, _masks) = (list, null, 1, 0);
         for (var above = layer.ParentElement; above is not null; above = above.ParentElement)
             _alpha *= above.Alpha;
         Paint(layer.Object);
@@ -111,6 +112,7 @@ public sealed class Painter
         var (width, height) = (Camera.Canvas.X, Camera.Canvas.Y);
         // A mask on the canvas says nothing about what is beside it.
         _list.Use(material: null);
+        _list.UseMasks(0);
         _list.Add(
             [
                 Veil(new(-Far, 0, Far, height), top, foot),
@@ -123,6 +125,7 @@ public sealed class Painter
             Everywhere
         );
         _list.Use(_material);
+        _list.UseMasks(_masks);
 
         static Quad Veil(Area area, Colour top, Colour foot) => new(Atlas.White, area, top, foot);
     }
@@ -153,13 +156,13 @@ public sealed class Painter
         var element = thing.Element;
         if (element is { Alpha: <= Interface.LeastVisible })
             return;
-        var (alpha, clip, within) = (_alpha, _clip, _within);
+        var (alpha, clip) = (_alpha, _clip);
         if (element is WindowFrame)
             _clip = Everywhere;
         _alpha *= element?.Alpha ?? 1;
         if (element is { Masks: true })
             BeginMask(element);
-        else if (element is { IsDrawn: true })
+        else if (element is { IsDrawn: true } && (_clip is null || IsInClip(element.CanvasArea)))
             Draw(element);
         DrawVisuals(thing);
         if (element is { Clips: true })
@@ -167,20 +170,36 @@ public sealed class Painter
         for (var i = 0; i < thing.ChildCount; i++)
             if (Interface.IsInSameLayer(thing.ChildList[i]))
                 Paint(thing.ChildList[i]);
+        (_alpha, _clip) = (alpha, clip);
         if (element is { Masks: true })
-            DrawNow(element, Unmarking);
-        (_alpha, _clip, _within) = (alpha, clip, within);
+            EndMask(element);
     }
 
     void BeginMask(Element element)
     {
-        DrawNow(element, Marking);
-        _within = Inside;
+        DrawShape(element, MaskEdge.Opens);
+        _list.UseMasks(++_masks);
+    }
+
+    void EndMask(Element element)
+    {
+        DrawShape(element, MaskEdge.Closes);
+        _list.UseMasks(--_masks);
+    }
+
+    /// <summary>The mask stays whole while what is seen through it fades.</summary>
+    void DrawShape(Element element, MaskEdge edge)
+    {
+        var alpha = _alpha;
+        _alpha = 1;
+        _list.UseMasks(_masks, edge);
+        DrawNow(element, MaskShape);
+        _alpha = alpha;
     }
 
     void Draw(Element element)
     {
-        var material = element.Material ?? _within;
+        var material = element.Material;
         if (!element.KeepsLook)
         {
             DrawNow(element, material);
@@ -221,10 +240,31 @@ public sealed class Painter
             return;
         _list.BeginOnCanvas(Interface.FromWorldInDepth, _alpha, _clip);
         foreach (var component in thing.Components)
-            if (component is Visual { IsActiveAndEnabled: true } visual)
+            if (component is Visual { IsActiveAndEnabled: true } visual && IsSeen(visual))
                 Renderer.Draw(_list, visual, Interface.CanvasPerUnit);
         _list.EndOnCanvas();
     }
+
+    bool IsSeen(Visual visual)
+    {
+        if (_clip is null)
+            return true;
+        var (min, max) = (
+            Vector2.Transform(visual.Bounds.Min, Interface.FromWorld),
+            Vector2.Transform(visual.Bounds.Max, Interface.FromWorld)
+        );
+        return IsInClip(new Area(min.X, min.Y, max.X - min.X, max.Y - min.Y));
+    }
+
+    /// <summary>What cannot be seen is not drawn, so that its pictures need not be made yet.</summary>
+    bool IsInClip(Area area) =>
+        _clip is not { } clip
+        || (
+            area.X < clip.Right + Overhang
+            && area.Right > clip.X - Overhang
+            && area.Y < clip.Top + Overhang
+            && area.Top > clip.Y - Overhang
+        );
 
     Colour Faded(Colour tint) => tint with { A = tint.A * _alpha };
 }

@@ -17,17 +17,25 @@ public class ScrollView : Element
     const float NearEnough = 0.5f;
     const float ShowSeconds = 0.2f;
 
+    /// <summary>How much of the view an arrow moves where it finds no button, and what is not worth a step of its own.</summary>
+    const float ArrowShare = 0.4f;
+    const float LeastStep = 60;
+
     Vector2 _goal;
     Vector2 _speed;
     Vector2 _before;
     float _rate;
     bool _isDragged;
+    Tween? _glide;
 
     public ScrollView()
     {
         TakesPointer = true;
         Clips = true;
     }
+
+    /// <summary>Another part of the content is seen, whoever moved it.</summary>
+    public event Action? Scrolled;
 
     /// <summary>What is moved; it hangs on the upper left corner.</summary>
     public Element? Content { get; private set; }
@@ -54,6 +62,9 @@ public class ScrollView : Element
         }
     }
 
+    /// <summary>Whether it is dragged, or on its way somewhere.</summary>
+    public bool IsMoving => _isDragged || _rate > 0 || _glide is { IsOver: false };
+
     Vector2 Room => Vector2.Max(Vector2.Zero, (Content?.Size ?? default) - Size);
 
     /// <summary>The innermost list in which an element stands.</summary>
@@ -70,6 +81,8 @@ public class ScrollView : Element
         Content = content;
         Add(content);
         content.Place(new(0, 1));
+        // What else hangs on the view lies over it.
+        content.Object.SiblingIndex = 0;
     }
 
     /// <summary>Moves until the element stands in the middle, as far as there is room.</summary>
@@ -96,10 +109,13 @@ public class ScrollView : Element
             : 0;
     }
 
+    /// <summary>Jumps there when it has no time.</summary>
     protected Tween GlideTo(Vector2 offset, float seconds)
     {
         Stop();
-        return Tweens
+        if (seconds <= 0)
+            MoveTo(offset);
+        return _glide = Tweens
             .To(() => Offset, MoveTo, Within(offset), seconds)
             .WithTarget(this)
             .On(Pace.Unscaled);
@@ -136,7 +152,21 @@ public class ScrollView : Element
         if (!TakesDrag(way))
             return false;
         // Turned again before the list has come to rest, the wheel adds to the way that is left.
-        Throw((_rate > 0 ? _goal : Offset) + way * WheelStep, WheelRate);
+        var from = _rate > 0 ? _goal : Offset;
+        // What lies around the list may have the rest.
+        if (Vector2.Distance(Within(from + way * WheelStep), from) < NearEnough)
+            return _rate > 0;
+        Throw(from + way * WheelStep, WheelRate);
+        return true;
+    }
+
+    /// <summary>Where there is no button left to choose, an arrow leads on until the end is seen.</summary>
+    protected internal override bool OnArrowOut(Vector2 direction)
+    {
+        var goal = Within(Offset - direction * Size * ArrowShare);
+        if (!TakesDrag(direction) || Vector2.Distance(goal, Offset) < LeastStep)
+            return false;
+        GlideTo(goal, ShowSeconds);
         return true;
     }
 
@@ -189,8 +219,11 @@ public class ScrollView : Element
     {
         if (Content is null)
             return;
+        var before = Offset;
         Content.AnchoredPosition = Within(offset);
         OnScrolled();
+        if (Offset != before)
+            Safely.Raise(Scrolled, nameof(Scrolled));
     }
 
     Vector2 Within(Vector2 offset) =>

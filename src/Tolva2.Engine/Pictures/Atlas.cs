@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using SkiaSharp;
 
@@ -31,6 +32,9 @@ public static class Atlas
     const int MostPages = 4;
     internal const int Gap = 2;
 
+    /// <summary>A frame has 16, and at most one picture is drawn beyond this.</summary>
+    const double PreparingMilliseconds = 2;
+
     static readonly List<AtlasPage> Pages = [];
 
     /// <summary>
@@ -63,6 +67,25 @@ public static class Atlas
             .Of("White", 8, 8, drawing => drawing.Fill(Shape.Box(0, 0, 8, 8), Colour.White))
             .Region()
             .Part(0.25f, 0.25f, 0.75f, 0.75f);
+
+    /// <summary>
+    /// A routine that draws pictures before anybody asks for them, a little in each frame in which the player does nothing.
+    /// </summary>
+    /// <param name="size">How wide or high they will be shown, in units of the canvas.</param>
+    public static IEnumerator<Wait> Prepare(IEnumerable<Picture> pictures, float size)
+    {
+        var start = 0L;
+        foreach (var picture in pictures)
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > PreparingMilliseconds)
+            {
+                do yield return Wait.NextFrame;
+                while (Input.IsPointerDown);
+                start = Stopwatch.GetTimestamp();
+            }
+            picture.Region(size / Math.Max(picture.Size.X, picture.Size.Y));
+        }
+    }
 
     /// <summary>Whole pixels for a picture of this size, made smaller when it is larger than a page.</summary>
     internal static (int Width, int Height) FittingSize(Vector2 size)

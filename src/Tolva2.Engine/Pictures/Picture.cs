@@ -12,8 +12,8 @@ public sealed class Picture
     /// <summary>Sizes grow in steps, so that a picture whose size is animated is not drawn anew in every frame.</summary>
     const float StepOfScale = 1.19f;
 
-    /// <summary>More than are shown in a match and on the screens around it, and less than there are skins and countries.</summary>
-    const int MostKnown = 256;
+    /// <summary>More than all skins have, with what else is shown, and less than there are countries and places on them.</summary>
+    const int MostKnown = 512;
 
     static readonly Dictionary<string, Picture> Known = [];
 

@@ -32,11 +32,24 @@ public sealed class DrawList
 
         internal int Owner { get; init; }
 
+        /// <summary>Seen only where so many masks of the interface lie within each other.</summary>
+        internal int Masks { get; init; }
+
+        internal MaskEdge Edge { get; init; }
+
         internal bool CanGrowBy(in Run next) =>
             Body == 0
             && IndexCount + next.IndexCount <= MostIndicesInRun
-            && (Page, Clip, Material, Overrides, Owner)
-                == (next.Page, next.Clip, next.Material, next.Overrides, next.Owner);
+            && (Page, Clip, Material, Overrides, Owner, Masks, Edge)
+                == (
+                    next.Page,
+                    next.Clip,
+                    next.Material,
+                    next.Overrides,
+                    next.Owner,
+                    next.Masks,
+                    next.Edge
+                );
     }
 
     internal readonly record struct Body(Mesh Mesh, Matrix4x4 Place, Colour Tint);
@@ -108,6 +121,7 @@ public sealed class DrawList
                 {
                     FirstIndex = first + run.FirstIndex,
                     FirstVertex = offset + run.FirstVertex,
+                    Masks = _next.Masks,
                 }
             );
         }
@@ -132,6 +146,10 @@ public sealed class DrawList
 
     /// <summary>What is added next looks like this.</summary>
     public void Use(Material? material) => _next = _next with { Material = material };
+
+    /// <summary>What is added next makes or removes a mask, or is seen through so many.</summary>
+    internal void UseMasks(int masks, MaskEdge edge = MaskEdge.None) =>
+        _next = _next with { Masks = masks, Edge = edge };
 
     /// <summary>What is added next may cover what the same visual has added, also where its material covers only once.</summary>
     public void BeginLayer() => _next = _next with { Owner = _next.Owner + 1 };
@@ -168,7 +186,7 @@ public sealed class DrawList
     internal void EndOnCanvas()
     {
         (_place, _alpha) = (null, 1);
-        _next = new() { Owner = _next.Owner };
+        _next = new() { Owner = _next.Owner, Masks = _next.Masks };
     }
 
     void Add(in Run run)
@@ -198,4 +216,16 @@ public sealed class DrawList
             );
         }
     }
+}
+
+/// <summary>What triangles of the interface do to the masks that count where they are.</summary>
+enum MaskEdge
+{
+    None,
+
+    /// <summary>They are the shape of one more mask, and are not seen themselves.</summary>
+    Opens,
+
+    /// <summary>The same shape again, to take it away.</summary>
+    Closes,
 }

@@ -103,6 +103,7 @@ public sealed class HomeController : IService, IDisposable
         _screen.StartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
         _screen.Opened += LetArenaRest;
+        _screen.Opened += DrawSkinsAhead;
         return _screen;
     }
 
@@ -111,6 +112,15 @@ public sealed class HomeController : IService, IDisposable
     {
         ServiceController.TryGet<MainCameraController>()?.Disable();
         Territory.ForgetRoom();
+    }
+
+    /// <summary>While the player looks around here, so that a page full of them opens at once.</summary>
+    void DrawSkinsAhead()
+    {
+        var pictures = _skins
+            .Get()
+            .AllSkinsIncludingNonPurchasable.Select(skin => skin.Pictures.Whole);
+        _screen!.StartRoutine(Atlas.Prepare(pictures, ItemCard.ItemSize));
     }
 
     /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>

@@ -5,7 +5,8 @@ using Tolva2.Ui;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Every control in every state. OPEN shows a popup, CLAIM lets coins fly to their counter, PLAY shows what was won.
+/// Every control in every state. OPEN shows a popup, LISTS long ones, CLAIM lets coins fly to their counter, PLAY shows what was
+/// won.
 /// </summary>
 static class KitGallery
 {
@@ -60,7 +61,7 @@ static class KitGallery
                 kit.Button("OPEN", Palette.You, () => show(KitPages.Settings), 300)
             ),
             kit.Row(
-                kit.Button("LATER", Quiet, width: 330, height: 124),
+                kit.Button("LISTS", Quiet, () => show(ListPages.Lists), 330, 124),
                 Locked(kit.Button("LEVEL 5", Quiet, width: 290, height: 124)),
                 Held(kit.Button("HELD", Palette.You, width: 300, height: 124))
             ),

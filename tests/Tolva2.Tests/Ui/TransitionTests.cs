@@ -121,6 +121,25 @@ public sealed class TransitionTests : GameTest
         Assert.Equal((false, 0f), (view.IsOpen, view.Alpha));
     }
 
+    [Theory]
+    [InlineData(2)] // the wave is still on its way
+    [InlineData(45)] // it covers the screen
+    public void A_view_that_is_called_back_while_it_leaves_is_alive(int frames)
+    {
+        Serve(LoadingView.Make(new Kit(), Interface.AddCanvas("Cover").Object));
+        FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
+        var view = _ui.OpenScreenSync<Behind>()!;
+        Run(Second * 3);
+
+        _ui.OpenScreenSync<Left>();
+        Run(frames);
+        _ui.OpenScreenSync<Behind>();
+        Run(Second * 3);
+
+        Assert.True(view.IsOpen && view.Object.IsActive && view.IsInteractive);
+        Assert.Equal(1, view.Alpha);
+    }
+
     static Element Mark(Vector2 place)
     {
         var mark = Element.New<Element>("Mark");

@@ -45,6 +45,34 @@ public sealed class WidgetTests : GameTest
         Assert.Equal((seen, 1), (swipes, touches));
     }
 
+    [Theory]
+    [InlineData("page", 1)]
+    [InlineData("slider", 0)]
+    [InlineData("popup", 0)]
+    public void A_swipe_counts_only_where_it_was_meant(string on, int expected)
+    {
+        var swipes = 0;
+        var page = Interface.AddCanvas("Page");
+        page.Object.Add(new SwipeDetector()).OnSwipe += (_, _) => swipes++;
+        var pressed = on switch
+        {
+            "slider" => Element.New<Slider>("Slider", page.Object),
+            "popup" => Interface.AddCanvas("Popup"),
+            _ => page,
+        };
+        pressed.TakesPointer = true;
+        pressed.SetSize(Camera.Canvas);
+        pressed.Object.Position = page.Object.Position;
+
+        for (var x = 0; x < 5; x++)
+        {
+            Input.FeedPointer(Start + new Vector2(x * 70, 0), isDown: true);
+            Run();
+        }
+
+        Assert.Equal(expected, swipes);
+    }
+
     [Fact]
     public void Letters_jump_one_after_another_and_rest()
     {

@@ -245,7 +245,7 @@ static unsafe class GraphicsCard
         _program = program;
         program.Apply(material, run.Overrides);
         SetDepth(material.IsSolid, view);
-        SetMask(material, run.Owner);
+        SetMask(material, run);
         SetClip(run.Clip ?? (view.ClipsToCanvas && Room != Vector2.One ? Camera.CanvasArea : null));
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(CardTextures.IdOf(run.Page));
@@ -264,22 +264,30 @@ static unsafe class GraphicsCard
         if (isAbove || _depths == Leftovers.OfAnotherView)
         {
             Rlgl.ColorMask(false, false, false, false);
+            // The clip of what was drawn last would spare the rest.
+            Rlgl.DisableScissorTest();
             Rlgl.ClearScreenBuffers();
         }
         _depths = Leftovers.OfThisView;
         Rlgl.EnableDepthTest();
     }
 
-    static void SetMask(Material material, int owner)
+    static void SetMask(Material material, in DrawList.Run run)
     {
-        if (material.CoversOnce || material.Mask != Mask.None)
+        var isMasked = run.Masks > 0 || run.Edge != MaskEdge.None;
+        if (isMasked || material.CoversOnce || material.Mask != Mask.None)
         {
-            if (_masks == Leftovers.OfAnotherView)
+            // Masks are counted where others note who covered a place.
+            var mustCount = run is { Masks: 0, Edge: MaskEdge.Opens } && Stencil.HasOwners;
+            if (_masks == Leftovers.OfAnotherView || mustCount)
                 Stencil.Clear();
             _masks = Leftovers.OfThisView;
         }
-        Stencil.Set(material, owner);
-        var isSeen = material.Mask is not (Mask.Marks or Mask.Unmarks);
+        if (isMasked)
+            Stencil.Count(run.Masks, run.Edge);
+        else
+            Stencil.Set(material, run.Owner);
+        var isSeen = run.Edge == MaskEdge.None && material.Mask is not (Mask.Marks or Mask.Unmarks);
         Rlgl.ColorMask(isSeen, isSeen, isSeen, isSeen);
     }
 

@@ -13,13 +13,20 @@ static unsafe class Stencil
     const uint NotEqual = 0x0205;
     const uint Keep = 0x1E00;
     const uint Replace = 0x1E01;
+    const uint Increase = 0x1E02;
+    const uint Decrease = 0x1E03;
     const uint Mark = 0x80;
     const uint OwnerBits = 0x7F;
+
+    /// <summary>Something that covers once was drawn since all was cleared.</summary>
+    public static bool HasOwners { get; private set; }
 
     public static void Clear()
     {
         if (!OpenGl.HasMasks)
             return;
+        HasOwners = false;
+        Rlgl.DisableScissorTest();
         OpenGl.StencilMask(uint.MaxValue);
         OpenGl.Clear(Buffer);
     }
@@ -32,6 +39,7 @@ static unsafe class Stencil
             Rlgl.ClearScreenBuffers();
             return;
         }
+        HasOwners = false;
         OpenGl.StencilMask(uint.MaxValue);
         OpenGl.Clear(AllBuffers);
     }
@@ -48,12 +56,31 @@ static unsafe class Stencil
             return;
         }
         OpenGl.Enable(Test);
+        HasOwners |= material.CoversOnce;
         if (material.CoversOnce)
             Use(NotEqual, (uint)owner % OwnerBits + 1, OwnerBits, Replace);
         else if (material.Mask is Mask.Marks or Mask.Unmarks)
             Use(Always, material.Mask == Mask.Marks ? Mark : 0, Mark, Replace);
         else
             Use(material.Mask == Mask.Inside ? Equal : NotEqual, Mark, Mark, Keep);
+    }
+
+    /// <summary>
+    /// Lets the next triangles through where exactly so many masks lie within each other. Whatever else their material asks has to
+    /// wait.
+    /// </summary>
+    public static void Count(int masks, MaskEdge edge)
+    {
+        if (!OpenGl.HasMasks)
+            return;
+        OpenGl.Enable(Test);
+        var then = edge switch
+        {
+            MaskEdge.Opens => Increase,
+            MaskEdge.Closes => Decrease,
+            _ => Keep,
+        };
+        Use(Equal, (uint)masks, OwnerBits, then);
     }
 
     public static void End()

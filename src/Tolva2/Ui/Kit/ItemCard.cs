@@ -3,6 +3,9 @@ namespace Tolva2.Ui;
 /// <summary>Something that can be had or worn, in a frame of the colour of its rarity.</summary>
 public sealed class ItemCard : PressButton
 {
+    /// <summary>How wide and high the picture is.</summary>
+    public const float ItemSize = 120;
+
     const float Corner = 30;
 
     /// <summary>What is shown in the frame.</summary>

@@ -151,7 +151,7 @@ public sealed partial class Kit
         var window = Element.New<Image>("Window");
         window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), 22);
         window.SetSize(new(size.X - margin * 2, 212));
-        window.Add(card.Item = Icon(item, 120));
+        window.Add(card.Item = Icon(item, Ui.ItemCard.ItemSize));
         card.Label = Text(caption, Lettering.On(colour, 36), size.X - margin * 2, 82);
         card.With(window);
         card.With(card.Label);

@@ -23,8 +23,9 @@ namespace Tolva2.Ui;
 /// </para>
 /// <para>
 /// Most windows are wide. A screen about one picture is made with <see cref="Sides(Element, float, ReadOnlySpan{Element})"/>,
-/// a screen of many equal things with <see cref="Shelf(Edges, ReadOnlySpan{Element})"/>: both use the width by themselves. What
-/// belongs into the corners of the window hangs in a <see cref="WindowFrame"/>.
+/// a screen of some equal things with <see cref="Shelf(Edges, ReadOnlySpan{Element})"/>, one of very many with <see
+/// cref="CardGrid{T}"/>: all use the width by themselves. What belongs into the corners of the window hangs in a <see
+/// cref="WindowFrame"/>.
 /// </para>
 /// <para>
 /// The first argument of a control is its term in data/texts, or a plain name where it shows no words. Scripts and tests find
@@ -66,6 +67,19 @@ public sealed partial class Kit
     /// <param name="margin">What stands above and below them, and how near they come to the sides.</param>
     public Shelf Shelf(Edges margin, params ReadOnlySpan<Element> parts) =>
         Ui.Shelf.Make(margin, parts);
+
+    /// <summary>
+    /// Cards in as many columns as the window has room for; only those that are seen exist. Then <c>grid.Show(count)</c>.
+    /// </summary>
+    /// <param name="margin">What stands above and below them, and how near they come to the sides.</param>
+    /// <param name="card">The size of one.</param>
+    /// <param name="make">Builds an empty card.</param>
+    /// <param name="fill">Shows what belongs to an index, whatever the card showed before.</param>
+    public CardGrid CardGrid<T>(Edges margin, Vector2 card, Func<T> make, Action<T, int> fill)
+        where T : Element => Ui.CardGrid.Make(margin, card, make, fill);
+
+    /// <summary>Shows at the right side of a list where it stands, while it moves.</summary>
+    public ScrollBar ScrollBar(ScrollView list) => Ui.ScrollBar.Make(list);
 
     /// <summary>A white card; its parts stand below each other.</summary>
     public Element Card(float width, params ReadOnlySpan<Element> parts) =>

@@ -9,7 +9,7 @@ public sealed class Shelf : WindowFrame
     const float Gap = 36;
 
     /// <summary>The shadows of the parts belong to what is seen of the list.</summary>
-    const float ShadowRoom = 24;
+    internal const float ShadowRoom = 24;
 
     ScrollView _view = null!;
     Grid _grid = null!;

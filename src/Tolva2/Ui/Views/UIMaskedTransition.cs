@@ -14,34 +14,33 @@ public sealed class UIMaskedTransition : UITransition
     public override Sequence InTransitionSequence(UIView view, UITransitionParams? transitionParams)
     {
         view.Object.IsActive = false;
-        return Cover(view, isSeen: true);
+        return Cover(view);
     }
 
     public override Sequence OutTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
-    ) => Cover(view, isSeen: false);
+    ) => Cover(view);
 
-    static Sequence Cover(UIView view, bool isSeen)
+    static Sequence Cover(UIView view)
     {
         if (ServiceController.Get<LoadingView>() is { } wave)
             wave.Show(
                 LoadingView.LoadingViewType.MaskedTransition,
-                covered: () => Switch(view, isSeen),
+                covered: () => Switch(view),
                 isFinished: () => true
             );
         else
-            Switch(view, isSeen);
+            Switch(view);
         return Tweens.Sequence().AppendInterval(SecondsToCover);
     }
 
-    static void Switch(UIView view, bool isSeen)
+    /// <summary>By now it may have been called back, or have been closed and destroyed.</summary>
+    static void Switch(UIView view)
     {
-        // It may have been closed and destroyed before the wave was up.
         if (!view.IsAlive())
             return;
         view.Object.IsActive = true;
-        view.Alpha = isSeen ? 1 : 0;
-        view.IsInteractive = isSeen;
+        view.Alpha = view.IsWanted ? 1 : 0;
     }
 }

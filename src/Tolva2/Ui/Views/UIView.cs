@@ -23,6 +23,9 @@ public abstract class UIView : Element
     /// <summary>From the end of the opening to the end of the closing.</summary>
     public bool IsOpen { get; private set; }
 
+    /// <summary>From the beginning of the opening to the beginning of the closing.</summary>
+    internal bool IsWanted { get; private set; }
+
     /// <summary>Everything on the view; switched off while it is closed.</summary>
     public Element Content { get; private protected set; } = null!;
 
@@ -52,7 +55,7 @@ public abstract class UIView : Element
         // What is kept may have been made before that over which it opens now.
         Object.SiblingIndex = int.MaxValue;
         Content.Object.IsActive = true;
-        IsInteractive = true;
+        (IsWanted, IsInteractive) = (true, true);
         Alpha = 0;
         if (FirstChoice is { } first)
             MenuFocus.Prefer(first);
@@ -66,7 +69,7 @@ public abstract class UIView : Element
     {
         Begin(Closing, nameof(Closing));
         UIController.NoteClosing(this);
-        IsInteractive = false;
+        (IsWanted, IsInteractive) = (false, false);
         if (!useTransition || Config.Transition is not { } transition)
             OnClosed();
         else if (transitionParams is { UseOutDelay: true })

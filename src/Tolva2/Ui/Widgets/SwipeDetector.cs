@@ -6,7 +6,10 @@ public enum SwipeAxis
     Vertical = 1,
 }
 
-/// <summary>Notices a short, quick pull of the pointer along one axis.</summary>
+/// <summary>
+/// Notices a short, quick pull of the pointer along one axis, if it was meant for the own view: what lies over that, and a slider or
+/// a list that moves along, keep it for themselves.
+/// </summary>
 public sealed class SwipeDetector : Component
 {
     Vector2? _swipeStart;
@@ -48,7 +51,17 @@ public sealed class SwipeDetector : Component
         Safely.Raise(OnTouchDown, nameof(OnTouchDown));
         if (FilterDownInRect && !Get<Element>()!.Contains(Input.Pointer))
             return;
+        if (PointerRouter.TopmostAt(Input.Pointer) is { } pressed && !IsOnOwnView(pressed))
+            return;
         (_swipeStart, _framesCount) = (Input.Pointer, 0);
+    }
+
+    bool IsOnOwnView(Element pressed)
+    {
+        var view = Object.GetAbove<UIView>()?.Object ?? Get<Element>()!.Object;
+        return pressed.Object == view
+            || pressed.Object.IsBelow(view)
+            || view.IsBelow(pressed.Object);
     }
 
     void Follow(Vector2 way)
@@ -57,6 +70,8 @@ public sealed class SwipeDetector : Component
         if (x == y || Math.Max(x, y) <= MinSensitivity)
             return;
         CancelOngoingSwipe();
+        if (PointerRouter.IsUsed(way))
+            return;
         var (axis, isNegative) =
             x > y ? (SwipeAxis.Horizontal, way.X < 0) : (SwipeAxis.Vertical, way.Y < 0);
         Safely.Raise(OnSwipe, axis, isNegative, nameof(OnSwipe));

@@ -74,6 +74,20 @@ public sealed class ElementDrawingTests : InterfaceTest
     }
 
     [Fact]
+    public void What_a_list_does_not_show_is_not_drawn()
+    {
+        var window = Put<Element>(Canvas, "Window", 0, 0, 100, 100);
+        window.Clips = true;
+        AddImage(0, window);
+        AddImage(120, window); // its shadow may be seen
+        AddImage(300, window);
+
+        Draw();
+
+        Assert.Equal(2, _drawn);
+    }
+
+    [Fact]
     public void A_letter_that_is_moved_is_seen_at_its_new_place()
     {
         var label = Put<Label>(Canvas, "Label", 0, 0, 500, 100);

@@ -182,9 +182,8 @@ public sealed class FocusTests : InterfaceTest
         var list = Put<RecyclingList>(Canvas, "List", 0, 0, 500, 300);
         list.SetRows(
             100,
-            _ => 100,
-            () => Element.New<Button>("Row"),
-            (row, i) => row.Object.Name = $"{i}"
+            100,
+            RowKind.Of(() => Element.New<Button>("Row"), (row, i) => row.Object.Name = $"{i}")
         );
         Run();
 
@@ -197,5 +196,34 @@ public sealed class FocusTests : InterfaceTest
         var chosen = MenuFocus.Chosen!;
         Assert.InRange(int.Parse(chosen.Name), 28, 31);
         Assert.True(Interface.IsReachable(chosen));
+    }
+
+    [Fact]
+    public void A_list_is_walked_to_its_end_before_the_choice_leaves_it()
+    {
+        var list = Put<RecyclingList>(Canvas, "List", 0, 280, 1080, 1300);
+        var kind = RowKind.Of(
+            () => Element.New<Button>("Row"),
+            (row, i) => row.Object.Name = $"{i}"
+        );
+        list.SetRows(9, 300, kind);
+        Put<Button>(Canvas, "Tab", 432, 0, 216, 280);
+        Run();
+        Type(Key.Down);
+        MenuFocus.Choose(list.RowAt(0));
+
+        var way = new List<string>();
+        for (var i = 0; i < 9; i++)
+        {
+            Type(Key.Down);
+            Run(8);
+            way.Add(MenuFocus.Chosen!.Name);
+        }
+        Assert.Equal(["1", "2", "3", "4", "5", "6", "7", "8", "Tab"], way);
+
+        MenuFocus.Choose(list.RowAt(7));
+        list.SetRows(12, 300, kind);
+        Run(2);
+        Assert.Equal("7", MenuFocus.Chosen!.Name);
     }
 }

@@ -4,17 +4,17 @@ public sealed class ListTests : InterfaceTest
 {
     const int Rows = 10_000;
 
+    static readonly RowKind Numbers = RowKind.Of(
+        () => Element.New<Label>("Row"),
+        (row, index) => row.Text = $"{index}"
+    );
+
     readonly RecyclingList _list;
 
     public ListTests()
     {
         _list = Put<RecyclingList>(Canvas, "List", 0, 0, 500, 600);
-        _list.SetRows(
-            Rows,
-            Height,
-            make: () => Element.New<Label>("Row"),
-            fill: (row, index) => ((Label)row).Text = $"{index}"
-        );
+        _list.SetRows(Rows, _ => Numbers, Height);
     }
 
     [Fact]
@@ -33,7 +33,7 @@ public sealed class ListTests : InterfaceTest
     [Fact]
     public void A_row_that_was_never_made_comes_to_the_middle()
     {
-        _list.CentreOn(7_000, seconds: 0.3f);
+        _list.ScrollTo(7_000, seconds: 0.3f);
         Run(30);
 
         var row = Assert.Single(Shown(), row => row.Text == "7000");
@@ -45,15 +45,84 @@ public sealed class ListTests : InterfaceTest
     {
         _list.Position01 = Vector2.Zero;
 
-        _list.SetRows(
-            2,
-            Height,
-            () => Element.New<Label>("Row"),
-            (row, i) => ((Label)row).Text = $"{i}"
-        );
+        _list.SetRows(2, _ => Numbers, Height);
 
         Assert.Equal(["0", "1"], Shown().Select(row => row.Text));
         Assert.Equal(600, Shown()[0].CanvasArea.Top, 0.01f);
+    }
+
+    [Fact]
+    public void Rows_of_several_kinds_stand_apart_and_serve_only_their_own()
+    {
+        var pictures = RowKind.Of(() => Element.New<Image>("Picture"), (_, _) => { });
+        (_list.Spacing, _list.Padding) = (9, new(20, 30, 20, 0));
+
+        _list.SetRows(Rows, i => i % 3 == 0 ? pictures : Numbers, _ => 100);
+        for (var y = 0; y < 5000; y += 130)
+            _list.Offset = new(0, y);
+        _list.Offset = default;
+
+        Assert.IsType<Image>(_list.RowAt(3));
+        var (first, second) = (_list.RowAt(1)!.CanvasArea, _list.RowAt(2)!.CanvasArea);
+        Assert.Equal((20, 460), (first.X, first.Width));
+        Assert.Equal(600 - 30 - 109, first.Top, 0.01f);
+        Assert.Equal(9, first.Y - second.Top, 0.01f);
+        Assert.Null(_list.RowAt(4_000));
+    }
+
+    [Theory]
+    [InlineData(500, 0, 0, 600)] // its upper edge at the upper edge
+    [InlineData(500, 0.25f, 0, 450)]
+    [InlineData(500, 1, 1, 100)] // its lower edge at the lower edge
+    [InlineData(1, 0.5f, 0.5f, 500)] // there is no room above the first ones
+    public void A_jump_ends_where_it_was_told_to(int row, float atView, float atRow, float top)
+    {
+        _list.SetRows(Rows, 100, Numbers);
+
+        _list.ScrollTo(row, atView, atRow);
+
+        Assert.Equal(top, _list.RowAt(row)!.CanvasArea.Top, 0.1f);
+    }
+
+    [Fact]
+    public void A_new_row_pushes_the_others_down()
+    {
+        _list.SetRows(3, 100, Numbers);
+
+        _list.SlideIn(0, seconds: 0.3f);
+        Assert.Equal(600, _list.RowAt(1)!.CanvasArea.Top, 0.1f);
+        Run(30);
+
+        Assert.Equal(600, _list.RowAt(0)!.CanvasArea.Top, 0.1f);
+        Assert.Equal(500, _list.RowAt(1)!.CanvasArea.Top, 0.1f);
+    }
+
+    [Fact]
+    public void The_wheel_over_a_strip_at_its_end_moves_the_page()
+    {
+        var page = Put<ScrollView>(Canvas, "Page", 0, 700, 1000, 1000);
+        page.SetContent(Element.New<Element>("Tall"));
+        page.Content!.SetSize(new(1000, 3000));
+        var strip = Put<ScrollView>(page.Content, "Strip", 0, 2400, 1000, 600);
+        (strip.IsHorizontal, strip.IsVertical) = (true, false);
+        strip.SetContent(Element.New<Element>("Wide"));
+        strip.Content!.SetSize(new(1300, 600));
+
+        Turn(1);
+        Assert.True(strip.Offset.X < 0 && page.Offset.Y == 0);
+        Turn(8);
+
+        Assert.InRange(strip.Offset.X, -300, -299);
+        Assert.True(page.Offset.Y > 0);
+
+        void Turn(int notches)
+        {
+            for (var i = 0; i < notches; i++)
+            {
+                Input.FeedPointer(new(500, 1400), false, -1);
+                Run(30);
+            }
+        }
     }
 
     static float Height(int index) => 60 + index % 5 * 20;

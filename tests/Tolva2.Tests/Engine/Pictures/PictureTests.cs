@@ -52,6 +52,25 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
+    public void What_was_drawn_ahead_is_there_when_it_is_shown()
+    {
+        var drawn = 0;
+        var pictures = Enumerable
+            .Range(0, 5)
+            .Select(i => Picture.Of($"Test ahead {i}", 100, 100, _ => drawn++))
+            .ToArray();
+        new SceneObject().Add(new Element()).StartRoutine(Atlas.Prepare(pictures, size: 60));
+        Assert.Equal(0, drawn);
+
+        Run(10);
+        Assert.Equal(5, drawn);
+        foreach (var picture in pictures)
+            picture.QuadIn(new(0, 0, 60, 60), Colour.White);
+
+        Assert.Equal(5, drawn);
+    }
+
+    [Fact]
     public void Pictures_of_all_sizes_lie_close_together_and_never_on_each_other()
     {
         var dice = new Dice(7);

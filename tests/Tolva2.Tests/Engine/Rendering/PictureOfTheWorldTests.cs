@@ -9,6 +9,7 @@ public class PictureOfTheWorldTests : EngineTest
     const string Red = "#FF0000";
     const string Green = "#00FF00";
     const string Blue = "#0000FF";
+    const string White = "#FFFFFF";
     const string Half = "#800000";
     const string Ground = "#000000";
 
@@ -31,6 +32,11 @@ public class PictureOfTheWorldTests : EngineTest
     [InlineData("a picture of another camera stands upright", -4, -7.6f, Green)]
     [InlineData("and shows its lower part below", -4, -8.4f, Red)]
     [InlineData("a visual below an element stands on the canvas", 4, -8, Blue)]
+    [InlineData("a body where both masks around it are", -2.5f, 0.5f, Green)]
+    [InlineData("where only the inner mask is", -1.5f, 0.5f, Ground)]
+    [InlineData("where only the outer mask is", -3.5f, 0.5f, Ground)]
+    [InlineData("after the inner mask, the outer one counts again", -3.5f, -0.5f, Blue)]
+    [InlineData("and still cuts", -1.5f, -0.5f, Ground)]
     [InlineData("the world goes on beside the canvas", 8, 0, Green)]
     public void The_picture_shows(string what, float x, float y, string colour)
     {
@@ -155,6 +161,37 @@ public class PictureOfTheWorldTests : EngineTest
         new SceneObject("Square", holder.Object) { Position = new(2, -4, 0) }.Add(
             new Square { Tint = Blue, Size = 0.5f }
         );
+        ShowMasks(holder);
+    }
+
+    /// <summary>A green body in a mask, half of which lies in another mask, and a blue strip only in that.</summary>
+    static void ShowMasks(Element holder)
+    {
+        var outer = Box(holder, -288, 0, 200, White);
+        var inner = Box(outer, 100, 0, 200, White);
+        (outer.Masks, inner.Masks) = (true, true);
+        new SceneObject("Body", inner.Object) { LocalScale = new(150) }.Add(
+            new MeshRenderer
+            {
+                Mesh = Plate(),
+                Tint = Green,
+                Material = new() { IsSolid = true },
+            }
+        );
+        Box(outer, 0, -150, 300, Blue);
+
+        static Image Box(Element parent, float x, float y, float size, string colour)
+        {
+            var box = Element.New<Image>("Box");
+            box.Picture = Tolva2.Engine.Picture.Of("Test box", 50, 50, drawing =>
+                drawing.Fill(Shape.Box(0, 0, 50, 50), Colour.White)
+            );
+            box.Tint = colour;
+            box.SetSize(new(size));
+            parent.Add(box);
+            box.AnchoredPosition = new(x, y);
+            return box;
+        }
     }
 
     /// <summary>Another camera looks at a green square above a red one, and a sprite shows what it sees.</summary>

@@ -1,0 +1,158 @@
+namespace Tolva2.Ui;
+
+/// <summary>
+/// Cards in as many columns as the window has room for, in groups that may have a header each. Only the rows that are seen
+/// exist, and serve for others as the list moves.
+/// </summary>
+public sealed class CardGrid : WindowFrame
+{
+    const float Gap = 24;
+
+    /// <summary>A header, or a row of cards.</summary>
+    readonly record struct Line(int Group, int First, int Count)
+    {
+        public bool IsHeader => Count == 0;
+    }
+
+    readonly List<int> _groups = [];
+    readonly List<Line> _lines = [];
+    readonly HashSet<int> _seen = [];
+    Func<Element> _makeCard = null!;
+    Action<Element, int> _fillCard = null!;
+    Vector2 _card;
+    Edges _margin;
+    RowKind? _rows;
+    RowKind? _headers;
+    float _headerHeight;
+
+    public RecyclingList List { get; private set; } = null!;
+
+    public ScrollBar Bar { get; private set; } = null!;
+
+    public int Columns { get; private set; }
+
+    /// <summary>Cards pop in when they come into view for the first time since <see cref="Show"/>.</summary>
+    public bool PopsInLater { get; set; }
+
+    /// <summary>Between two cards of a row, when they pop in.</summary>
+    public float PopDelay { get; set; } = 0.035f;
+
+    /// <summary>Rows whose cards need less height than others; the highest card counts.</summary>
+    public Func<int, float>? HeightOf { get; set; }
+
+    internal static CardGrid Make<T>(Edges margin, Vector2 card, Func<T> make, Action<T, int> fill)
+        where T : Element
+    {
+        var grid = New<CardGrid>("CardGrid");
+        (grid._margin, grid._card, grid._makeCard) = (margin, card, make);
+        grid._fillCard = (element, index) => fill((T)element, index);
+        grid.Add(grid.List = New<RecyclingList>("Cards"));
+        grid.List.Spacing = Gap;
+        grid.Bar = ScrollBar.Make(grid.List);
+        grid.OnResized();
+        return grid;
+    }
+
+    /// <summary>A header stands above each group, and is filled with its number.</summary>
+    public CardGrid WithHeaders<T>(float height, Func<T> make, Action<T, int> fill)
+        where T : Element
+    {
+        _headerHeight = height;
+        _headers = RowKind.Of(make, (header, line) => fill(header, _lines[line].Group));
+        return this;
+    }
+
+    /// <summary>Says how many cards each group has; they are numbered through. Where the list stands is kept.</summary>
+    public void Show(params ReadOnlySpan<int> groups)
+    {
+        _groups.Clear();
+        _groups.AddRange(groups);
+        _seen.Clear();
+        BreakInto(Columns);
+    }
+
+    /// <summary>Fills the cards that are seen again, after their data changed.</summary>
+    public void Refill() => List.Refill();
+
+    /// <summary>The card of this number; null while it is out of view.</summary>
+    public Element? CardAt(int index) =>
+        LineOf(index) is var line and >= 0 && List.RowAt(line) is CardRow row
+            ? row.CardAt(index - _lines[line].First)
+            : null;
+
+    /// <inheritdoc cref="RecyclingList.ScrollTo"/>
+    public Tween ScrollTo(int card, float atView = 0.5f, float atRow = 0.5f, float seconds = 0) =>
+        List.ScrollTo(LineOf(card), atView, atRow, seconds);
+
+    /// <summary>Lets the cards that are seen pop in one after another.</summary>
+    public void PopIn()
+    {
+        for (var i = 0; i < _lines.Count; i++)
+            (List.RowAt(i) as CardRow)?.PopIn(PopDelay);
+    }
+
+    protected override void OnResized()
+    {
+        if (List is null)
+            return;
+        var room = Width - _margin.Left - _margin.Right;
+        var columns = Math.Max(1, (int)((room + Gap) / (_card.X + Gap)));
+        var free = ScrollBar.Room + (room - columns * (_card.X + Gap) + Gap) / 2;
+        List.SetSize(
+            new(
+                room + 2 * ScrollBar.Room,
+                Height - _margin.Top - _margin.Bottom + 2 * Shelf.ShadowRoom
+            )
+        );
+        List.Place(
+            new(0.5f, 1),
+            new((_margin.Left - _margin.Right) / 2, Shelf.ShadowRoom - _margin.Top)
+        );
+        List.Padding = new(free, Shelf.ShadowRoom, free, Shelf.ShadowRoom);
+        BreakInto(columns);
+    }
+
+    /// <summary>Breaks the groups into rows.</summary>
+    void BreakInto(int columns)
+    {
+        if (columns != Columns || _rows is null)
+            _rows = RowKind.Of(() => CardRow.Make(columns, _card, Gap, _makeCard), Fill);
+        Columns = columns;
+        _lines.Clear();
+        var first = 0;
+        for (var group = 0; group < _groups.Count; group++)
+        {
+            if (_headers is not null)
+                _lines.Add(new(group, first, 0));
+            var end = first + _groups[group];
+            for (; first < end; first += columns)
+                _lines.Add(new(group, first, Math.Min(columns, end - first)));
+            first = end;
+        }
+        List.SetRows(_lines.Count, i => _lines[i].IsHeader ? _headers! : _rows, HeightOfLine);
+    }
+
+    float HeightOfLine(int index)
+    {
+        var line = _lines[index];
+        if (line.IsHeader)
+            return _headerHeight;
+        if (HeightOf is null)
+            return _card.Y;
+        var height = 0f;
+        for (var i = 0; i < line.Count; i++)
+            height = Math.Max(height, HeightOf(line.First + i));
+        return height;
+    }
+
+    void Fill(CardRow row, int index)
+    {
+        var line = _lines[index];
+        row.Show(line.First, line.Count, _fillCard);
+        if (_seen.Add(index) && PopsInLater)
+            row.PopIn(PopDelay);
+    }
+
+    int LineOf(int card) =>
+        _lines.FindIndex(line => card >= line.First && card < line.First + line.Count);
+}

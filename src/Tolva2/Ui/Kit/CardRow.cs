@@ -1,0 +1,65 @@
+namespace Tolva2.Ui;
+
+/// <summary>A row of a <see cref="CardGrid"/>. Each card stands in a place of its own, so that it keeps its own movements.</summary>
+sealed class CardRow : Element
+{
+    const float PopSeconds = 0.2f;
+    const float FirstScale = 0.5f;
+
+    readonly List<(Element Place, Element Card)> _cards = [];
+    int _first = -1;
+
+    public static CardRow Make(int columns, Vector2 size, float gap, Func<Element> makeCard)
+    {
+        var row = New<CardRow>("Cards");
+        for (var i = 0; i < columns; i++)
+        {
+            var place = New<Element>("Place");
+            place.SetSize(size);
+            row.Add(place);
+            var card = makeCard();
+            place.Add(card);
+            row._cards.Add((place, card));
+            place.Anchors = (Vector2.UnitY, Vector2.UnitY);
+            place.AnchoredPosition = new(size.X / 2 + i * (size.X + gap), -size.Y / 2);
+        }
+        return row;
+    }
+
+    public Element CardAt(int column) => _cards[column].Card;
+
+    public void Show(int first, int count, Action<Element, int> fill)
+    {
+        // Filled again with news of the same cards, they go on popping in.
+        if (first != _first)
+            Rest();
+        _first = first;
+        for (var i = 0; i < _cards.Count; i++)
+        {
+            _cards[i].Place.Object.IsActive = i < count;
+            if (i < count)
+                fill(_cards[i].Card, first + i);
+        }
+    }
+
+    public void PopIn(float delay)
+    {
+        for (var i = 0; i < _cards.Count; i++)
+        {
+            var place = _cards[i].Place;
+            Tweens.Kill(place);
+            (place.Alpha, place.Object.LocalScale) = (0, new(FirstScale));
+            place.FadeTo(1, PopSeconds).Delay(i * delay);
+            place.GrowTo(1, PopSeconds, Ease.OutBack).Delay(i * delay);
+        }
+    }
+
+    void Rest()
+    {
+        foreach (var (place, _) in _cards)
+        {
+            Tweens.Kill(place);
+            (place.Alpha, place.Object.LocalScale) = (1, Vector3.One);
+        }
+    }
+}

@@ -1,0 +1,98 @@
+namespace Tolva2.Ui;
+
+/// <summary>Shows at the side of a list where it stands, and can be pulled. It fades when the list has come to rest.</summary>
+public sealed class ScrollBar : Element
+{
+    /// <summary>What it takes of the list's side.</summary>
+    internal const float Room = 24;
+
+    /// <summary>The hand need not hit it so well.</summary>
+    const float Reach = 48;
+
+    const float Thickness = 14;
+    const float Shortest = 110;
+    const float SecondsToRest = 1;
+    const float FadeIn = 0.15f;
+    const float FadeOut = 0.2f;
+
+    ScrollView _list = null!;
+    Image _thumb = null!;
+    double _movedAt = double.NegativeInfinity;
+    bool _isShown;
+    float _grip;
+
+    /// <summary>The player takes hold of it.</summary>
+    public event Action? Taken;
+
+    public bool IsHeld { get; private set; }
+
+    internal static ScrollBar Make(ScrollView list)
+    {
+        var bar = New<ScrollBar>("ScrollBar");
+        (bar._list, bar.TakesPointer, bar.Alpha) = (list, true, 0);
+        list.Add(bar);
+        bar.Anchors = (Vector2.UnitX, Vector2.One);
+        bar.Pivot = new(1, 0.5f);
+        bar.SetSize(new(Reach, list.Height));
+        bar.AnchoredPosition = Vector2.Zero;
+        bar.Add(bar._thumb = New<Image>("Thumb"));
+        bar._thumb.Anchors = (new(1, 0.5f), new(1, 0.5f));
+        bar._thumb.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.55f), Thickness);
+        // A pill lies, and this one stands.
+        bar._thumb.Object.LocalRotation = Maths.TurnAboutZ(90);
+        return bar;
+    }
+
+    protected override bool TakesDrag(Vector2 movement) => true;
+
+    protected override void OnPointerDown(Vector2 place)
+    {
+        IsHeld = true;
+        var y = FromCanvas(place).Y - _thumb.AnchoredPosition.Y;
+        // Beside the thumb, a press calls it there.
+        _grip = MathF.Abs(y) <= Length / 2 ? y : 0;
+        Follow(place);
+        Safely.Raise(Taken, nameof(Taken));
+    }
+
+    protected override void OnDrag(Vector2 place, Vector2 by) => Follow(place);
+
+    protected override void OnPointerUp(Vector2 place, bool isInside) => IsHeld = false;
+
+    protected override void OnPointerCancelled() => IsHeld = false;
+
+    protected override void OnLateUpdate()
+    {
+        if (IsHeld || _list.IsMoving)
+            _movedAt = Clock.RealTime;
+        SetShown(Way > 0 && Clock.RealTime < _movedAt + SecondsToRest);
+        if (Alpha <= 0)
+            return;
+        _thumb.SetSize(new(Length, Thickness));
+        _thumb.AnchoredPosition = new(-Room / 2, (_list.Position01.Y - 0.5f) * Way);
+    }
+
+    float Length =>
+        Math.Max(Shortest, Height * Height / Math.Max(Height, _list.Content?.Height ?? 0));
+
+    /// <summary>How far the thumb can go.</summary>
+    float Way => Height - Length;
+
+    void Follow(Vector2 place)
+    {
+        if (Way > 0)
+            _list.Position01 = _list.Position01 with
+            {
+                Y = (FromCanvas(place).Y - _grip) / Way + 0.5f,
+            };
+    }
+
+    void SetShown(bool isShown)
+    {
+        if (isShown == _isShown)
+            return;
+        _isShown = isShown;
+        Tweens.Kill(this);
+        this.FadeTo(isShown ? 1 : 0, isShown ? FadeIn : FadeOut);
+    }
+}

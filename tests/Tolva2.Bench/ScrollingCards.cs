@@ -1,0 +1,49 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Bench;
+
+/// <summary>Somebody looks through a long grid, up and down again.</summary>
+sealed class ScrollingCards : Component
+{
+    public const int Count = 150;
+
+    const float UnitsPerFrame = 40;
+
+    static readonly Picture[] Cubes =
+    [
+        Icons.Cube(Palette.You),
+        Icons.Cube(Palette.Danger),
+        Icons.Cube(Palette.Gain),
+    ];
+
+    CardGrid _grid = null!;
+    float _way = UnitsPerFrame;
+
+    public static void Build()
+    {
+        var kit = new Kit();
+        var grid = kit.CardGrid(
+            new Edges(30, 100, 30, 100),
+            new(234, 320),
+            make: () => kit.ItemCard("Card", Icons.Lock, Palette.You, "", () => { }),
+            fill: (card, i) =>
+            {
+                card.Item.Picture = Cubes[i % Cubes.Length];
+                Span<char> number = stackalloc char[8];
+                i.TryFormat(number, out var length);
+                card.Label.Write(number[..length]);
+            }
+        );
+        Interface.AddCanvas("Canvas").Add(grid);
+        grid.Show(Count);
+        grid.Object.Add(new ScrollingCards { _grid = grid });
+    }
+
+    protected override void OnUpdate()
+    {
+        var before = _grid.List.Offset;
+        _grid.List.Offset += new Vector2(0, _way);
+        if (_grid.List.Offset == before)
+            _way = -_way;
+    }
+}

@@ -1,0 +1,70 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>Every skin as a card, a hundred ranks, and what is seen through a shape.</summary>
+static class ListPages
+{
+    static readonly Edges Margin = new(30, 300, 30, 230);
+    static readonly Vector2 Card = new(234, 320);
+
+    public static Element Lists(Kit kit, Action close)
+    {
+        var cards = Cards(kit);
+        var ranking = Element.New<Ranking>("Ranking");
+        ranking.SetSize(Camera.Canvas);
+        Element[] pages = [cards, ranking, MaskPage.Make(kit)];
+        var tabs = kit.Tabs(["Cards", "Rows", "Masks"], 0, Show);
+        Show(0);
+        var page = kit.Layers([
+            SeaBackground.Make(),
+            .. pages,
+            tabs.At(Placing.Top, 0, -110),
+            kit.Button("CLOSE", Palette.You, close).At(Placing.Bottom, 0, 40),
+        ]);
+        page.SetSize(Camera.Canvas);
+        return page;
+
+        void Show(int chosen)
+        {
+            for (var i = 0; i < pages.Length; i++)
+                pages[i].Object.IsActive = i == chosen;
+            if (chosen == 0)
+                cards.PopIn();
+            if (pages[chosen] != ranking)
+                return;
+            ranking.Show();
+            ranking.RefreshData();
+        }
+    }
+
+    /// <summary>Grouped by how one gets them.</summary>
+    static CardGrid Cards(Kit kit)
+    {
+        var groups = new SkinController()
+            .AllSkinsIncludingNonPurchasable.GroupBy(skin => skin.Category)
+            .ToArray();
+        SkinModel[] skins = [.. groups.SelectMany(group => group)];
+        var grid = kit.CardGrid(
+                Margin,
+                Card,
+                make: () => kit.ItemCard("", Icons.Lock, Palette.You, "", () => { }),
+                fill: (card, i) =>
+                {
+                    card.Object.Name = skins[i].Id;
+                    card.Item.Picture = skins[i].Pictures.Whole;
+                    card.Label.Text = skins[i].Title;
+                    card.Colour = skins[i].Colour;
+                }
+            )
+            .WithHeaders(
+                90,
+                make: () => kit.Plain("", Lettering.Headline with { Size = 56 }, 900),
+                fill: (title, i) => title.Text = $"{groups[i].Key}"
+            );
+        grid.PopsInLater = true;
+        grid.Show([.. groups.Select(group => group.Count())]);
+        return grid;
+    }
+}

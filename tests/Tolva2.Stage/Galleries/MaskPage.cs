@@ -1,0 +1,92 @@
+using Tolva2.Presentation;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>A round portrait with a body and particles in it, and a star that wanders over its edge and cuts stripes.</summary>
+static class MaskPage
+{
+    const float Size = 800;
+    const float StarSize = 420;
+    const float SecondsAcross = 3;
+
+    static Picture Round =>
+        Picture.Of("Round", 100, 100, drawing =>
+            drawing.Fill(Shape.Circle(50, 50, 50), Colour.White)
+        );
+
+    static Picture Star =>
+        Picture.Of("Star", 100, 100, drawing =>
+            drawing.Fill(Shape.Star(50, 50, 50, 24, 5), Colour.White)
+        );
+
+    static Picture Stripes => Picture.Of("Stripes", 100, 100, drawing =>
+        {
+            for (var x = 0; x < 100; x += 20)
+                drawing.Fill(Shape.Box(x, 0, 10, 100), Palette.Danger);
+        });
+
+    public static Element Make(Kit kit)
+    {
+        var portrait = Window(kit, Round, Size);
+        var sky = kit.Icon(Surface.Box(Palette.Gold, 4), Size);
+        var star = Window(kit, Star, StarSize);
+        star.Add(kit.Icon(Stripes, StarSize));
+        portrait.Add(sky);
+        portrait.Add(Figure());
+        portrait.Add(star);
+        portrait.Add(Coins());
+        Tweens
+            .Number(-Size / 2, Size / 2, SecondsAcross, x => star.AnchoredPosition = new(x, 170))
+            .Ease(Ease.InOutSine)
+            .Loops(Tween.Endless, LoopKind.BackAndForth)
+            .WithTarget(star)
+            .On(Pace.Unscaled);
+        return portrait;
+    }
+
+    static Image Window(Kit kit, Picture shape, float size)
+    {
+        var window = kit.Icon(shape, size);
+        window.Masks = true;
+        return window;
+    }
+
+    static Element Figure()
+    {
+        var skin = new SkinController().AllSkinsIncludingNonPurchasable.First(s => !s.IsCube);
+        var place = Element.New<Element>("Figure");
+        place.Object.LocalScale = new(260);
+        place.Object.Add(
+            new CharacterView
+            {
+                Tint = skin.SkinColor,
+                Skin = skin.Pictures,
+                IsFigure = true,
+            }
+        );
+        place.AnchoredPosition = new(0, -180);
+        return place;
+    }
+
+    static Element Coins()
+    {
+        var air = Element.New<Element>("Coins");
+        air.Object.Add(
+            new ParticleEmitter
+            {
+                Look = new(Icons.Coin)
+                {
+                    Size = 80,
+                    Speed = (300, 700),
+                    Life = (1, 1.5f),
+                },
+                Rate = 12,
+                Loops = true,
+                Pace = Pace.Unscaled,
+            }
+        );
+        return air;
+    }
+}

@@ -1,0 +1,55 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>A hundred ranks, and the player somewhere among them.</summary>
+sealed class Ranking : LeaderboardView<Rank>
+{
+    const int Player = 70;
+
+    protected override Element Build(Kit kit, RecyclingList list)
+    {
+        list.SetSize(new(900, 1150));
+        (list.Spacing, list.Padding) = (16, new(30, 16, 30, 24));
+        return kit.Column(
+            list,
+            kit.Row(
+                kit.Button("FIND", Palette.Gain, () => Focus(Player, instantly: false)),
+                kit.Button("NEWS", Palette.Go, SlideIn)
+            )
+        );
+    }
+
+    protected override Rank MakeItem(Kit kit) => Rank.Make(kit);
+
+    protected override void RecycleItem(Rank itemView, int dataIndex) =>
+        itemView.Show(dataIndex + 1, dataIndex == Player);
+
+    void SlideIn()
+    {
+        List.ScrollTo(0, 0, 0);
+        List.SlideIn(0, seconds: 0.3f);
+    }
+}
+
+sealed class Rank : Element
+{
+    Label _name = null!;
+    Image _crown = null!;
+
+    public static Rank Make(Kit kit)
+    {
+        var rank = New<Rank>("Rank");
+        rank.SetSize(new(840, 130));
+        rank._name = kit.Plain("", Lettering.Strong, 640);
+        rank.Add(kit.Panel(840, rank._crown = kit.Icon(Icons.Crown, 80), rank._name));
+        return rank;
+    }
+
+    public void Show(int rank, bool isPlayer)
+    {
+        Object.Name = $"Rank {rank}";
+        _name.Text = $"{rank}  {(isPlayer ? "You" : "Somebody")}";
+        _crown.Tint = isPlayer ? Colour.White : Colour.Clear;
+    }
+}
