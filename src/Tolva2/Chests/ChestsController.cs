@@ -257,7 +257,7 @@ public sealed partial class ChestsController : IService
             return;
         if (!_openings.TryDequeue(out var opening))
         {
-            if (_ui.Get().CurrentPopup is (ChestsPopupView or PowersChestPopupView) and var popup)
+            if (_ui.Get().CurrentPopup is ChestPopupView popup)
                 popup.Close();
             return;
         }
@@ -265,23 +265,24 @@ public sealed partial class ChestsController : IService
         if (PowersChests is { } chests)
             ShowCards(chests);
         else if (Popup<ChestsPopupView>() is { } popup)
-            popup.Show(CurrentPrize!);
+            popup.Begin(CurrentPrize!);
         else
             GiveUp();
     }
 
     void ShowCards(PowersChestController chests)
     {
-        var isSkipped =
+        var sequence =
             CurrentPrize!.Chest == ChestType.CommonFtue
-            && chests.FirstChestSequence >= FtueChestSequenceType.SkipToTutorial;
-        if (isSkipped)
+                ? chests.FirstChestSequence
+                : FtueChestSequenceType.Default;
+        if (sequence >= FtueChestSequenceType.SkipToTutorial)
         {
             Claim();
             Close();
         }
         else if (Popup<PowersChestPopupView>() is { } popup)
-            popup.Show(chests.GetChest(CurrentPrize));
+            popup.Begin(chests.GetChest(CurrentPrize), sequence);
         else
             GiveUp();
     }

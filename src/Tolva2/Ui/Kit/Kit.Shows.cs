@@ -19,7 +19,7 @@ public sealed partial class Kit
     /// <summary>The same, but each chest has its own colour.</summary>
     public static Picture IconOf(CurrencyAmount amount) =>
         amount.IsChest()
-            ? Icons.Chest(ChestView.ColourOf(amount.ChestType))
+            ? Icons.Chest(ChestLook.Of(amount.ChestType).Colour)
             : IconOf(amount.Currency);
 
     /// <summary>The icon of a currency and a number, for a white ground or for a button.</summary>
