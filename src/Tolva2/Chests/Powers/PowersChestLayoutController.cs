@@ -5,6 +5,7 @@ public sealed class PowersChestLayoutController : WindowFrame
 {
     const float Gap = 30;
     const float LargestScale = 1.35f;
+    const float LargestWideScale = 2;
     const int MostInRow = 3;
     const int MostInWideRow = 5;
 
@@ -66,7 +67,7 @@ public sealed class PowersChestLayoutController : WindowFrame
         Scale = 1;
         var room = Size - new Vector2(Margin.Left + Margin.Right, Margin.Top + Margin.Bottom);
         var needed = Step * new Vector2(Columns, rows);
-        Scale = Math.Min(LargestScale, Math.Min(room.X / needed.X, room.Y / needed.Y));
+        Scale = Math.Min(isWide ? LargestWideScale : LargestScale, Math.Min(room.X / needed.X, room.Y / needed.Y));
         for (var i = 0; i < count; i++)
             if (!Tweens.IsTweening(_cards[i]))
                 _cards[i].Rest(GetLayoutItem(i), Scale);

@@ -8,26 +8,31 @@ static class Beasts
 {
     static readonly Colour Ivory = "#FFF3DC";
 
+    static readonly SkinForm Paw = new(Depth: 0, Thickness: 12);
+    static readonly SkinForm Dome = new(Depth: 20, Thickness: 26);
+    static readonly SkinForm Tusk = new(Depth: -24, Thickness: 6);
+
     public static readonly SkinPart[] All =
     [
-        Behind(Feet),
+        Behind(Feet, form: Paw),
         Behind(BentEars, height: 45),
         Behind(Claws, height: 22),
-        Behind(RaisedPaws),
-        Behind(Quills, height: 30),
+        Behind(RaisedPaws, form: Paw),
+        Behind(Quills, height: 30, form: Dome),
         Behind(GreatHorns, Ivory, height: 38),
-        Behind(Mantle, height: 50),
+        Behind(MantleFins),
+        Behind(Mantle, height: 50, form: SkinForm.Hat),
         Behind(Tentacles),
         Behind(Spout, "#BFEBFF", height: 44),
-        Behind(Fluke),
+        Behind(Fluke, form: SkinForm.Tail),
         Behind(GreatTufts, height: 30),
-        Behind(OwlWings),
-        Behind(Shell, "#B5713C", height: 28),
+        Behind(OwlWings, form: SkinForm.Wing),
+        Behind(Shell, "#B5713C", height: 28, form: Dome),
         Behind(Bolts, "#FFD23F", height: 48),
-        Behind(Fan, height: 48),
-        Behind(DragonWings, "#7A1F33", height: 36),
-        Behind(Tuft, "#7A4A2E", height: 32),
-        Front(Tusks, Ivory),
+        Behind(Fan, height: 48, form: SkinForm.Back),
+        Behind(DragonWings, "#7A1F33", height: 36, form: SkinForm.Wing),
+        Behind(Tuft, "#7A4A2E", height: 32, form: Paw),
+        Front(Tusks, Ivory, form: Tusk),
     ];
 
     static void Feet(SkinPen pen)
@@ -88,16 +93,16 @@ static class Beasts
         pen.LinePair("M 6 26 L 12 4 M -10 16 L 1 -1", pen.Colour.Darker(0.25f), 3.5f);
     }
 
-    static void Mantle(SkinPen pen)
-    {
+    static void MantleFins(SkinPen pen) =>
         pen.SolidPair("M 34 -14 C 16 -24 -2 -14 -4 4 C 8 2 20 6 26 12 Z");
+
+    static void Mantle(SkinPen pen) =>
         pen.Solid("M 17 30 C 17 2 34 -24 50 -38 C 66 -24 83 2 83 30 Z");
-    }
 
     static void Tentacles(SkinPen pen)
     {
         const string legs = "M 24 78 C 18 96 4 90 -2 104 M 40 80 C 40 96 30 98 30 112";
-        pen.LinePair(legs, pen.Colour.Darker(0.3f), 16);
+        pen.LinePair(legs, pen.Colour.Darker(0.3f), 14);
         pen.LinePair("M 24 75 C 18 93 4 87 -2 101 M 40 77 C 40 93 30 95 30 109", pen.Colour, 14);
     }
 
@@ -106,7 +111,7 @@ static class Beasts
         pen.LinePair(
             "M 47 18 C 47 -2 46 -26 32 -26 C 22 -26 18 -18 18 -8",
             pen.Colour.Darker(0.25f),
-            14
+            11
         );
         pen.LinePair("M 47 16 C 47 -4 46 -28 32 -28 C 22 -28 18 -20 18 -10", pen.Colour, 11);
     }
