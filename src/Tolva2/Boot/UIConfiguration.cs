@@ -40,6 +40,7 @@ public static class UIConfiguration
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<NextCountryPopupView>(Popups, Pop),
         Of<ChestsPopupView>(Popups, Fade),
+        Of<PowersChestPopupView>(Popups, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),

@@ -17,7 +17,7 @@ public sealed partial class FolderOrderTests
         Core: Boot Characters Match Sdk
         Configuration: Journey
         Sdk: ArenaItems Breaks Characters Economy Journey LevelEnd Match Ui
-        Characters: Chests Economy
+        Characters: Economy Skins
         Geometry: ArenaItems Match
         Ui: Boot Chests Economy Presentation Screens
         Journey: World
