@@ -9,6 +9,7 @@ using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -34,6 +35,7 @@ static class AdditionalServiceRegistryModel
         CharacterServices.All,
         MatchServices.All,
         ArenaItemServices.All,
+        PowerServices.All,
         ChestServices.All,
         BreakServices.All,
         LevelEndServices.All,
