@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Calendar;
 using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
@@ -42,6 +43,7 @@ static class AdditionalServiceRegistryModel
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,
+        CharacterUiServices.All,
         BootServices.All,
         CalendarServices.All,
     ];

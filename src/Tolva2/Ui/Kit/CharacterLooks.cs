@@ -42,8 +42,7 @@ public static class CharacterLooks
             };
 
         /// <summary>A round badge with the sign of the class.</summary>
-        public Picture Badge =>
-            Picture.Of($"Badge of {type}", 100, 100, drawing =>
+        public Picture Badge => Picture.Of($"Badge of {type}", 100, 100, drawing =>
             {
                 var colour = type.Colour;
                 drawing.Fill(Shape.Circle(50, 54, 46), colour.Darker(0.4f));
@@ -60,14 +59,18 @@ public static class CharacterLooks
             case CharacterClassType.Paint:
                 // A drop
                 drawing.Fill(
-                    Shape.Parse("M 50 18 C 58 32 70 42 70 55 A 20 20 0 0 1 30 55 C 30 42 42 32 50 18"),
+                    Shape.Parse(
+                        "M 50 18 C 58 32 70 42 70 55 A 20 20 0 0 1 30 55 C 30 42 42 32 50 18"
+                    ),
                     Colour.White
                 );
                 drawing.Line(Shape.Parse("M 40 56 A 10 10 0 0 0 49 66"), type.Colour, 5);
                 break;
             case CharacterClassType.Shield:
                 drawing.Fill(
-                    Shape.Parse("M 50 20 L 72 28 V 46 C 72 62 60 71 50 76 C 40 71 28 62 28 46 V 28 Z"),
+                    Shape.Parse(
+                        "M 50 20 L 72 28 V 46 C 72 62 60 71 50 76 C 40 71 28 62 28 46 V 28 Z"
+                    ),
                     Colour.White
                 );
                 drawing.Fill(
