@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
@@ -37,6 +38,7 @@ public static class UIConfiguration
     [
         Of<HomeScreenView>(MainScreens, Slide, isCached: true),
         Of<PowerupsScreenView>(MainScreens, Slide),
+        Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<NextCountryPopupView>(Popups, Pop),
         Of<ChestsPopupView>(Popups, Fade),

@@ -1,6 +1,7 @@
 using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
 
@@ -12,8 +13,10 @@ public class MenuTest : GameTest
     const int MostFrames = 600;
     const int FramesToSettle = 40;
 
-    protected MenuTest()
+    /// <param name="configurations">Files that are laid over what the code says.</param>
+    protected MenuTest(params string[] configurations)
     {
+        ZandorHalvex.Configuration = new(configurations);
         GameScenes.Begin();
         for (var i = 0; i < MostFrames && Ui?.CurrentScreen is not HomeScreenView; i++)
             Run();

@@ -8,6 +8,7 @@ sealed class FigureBody(Figure figure) : Visual
     /// <summary>What looks up is light and what looks down is dark, as everywhere, and a soft light lies on one shoulder.</summary>
     const string Paint = """
         uniform vec4 ink;
+        uniform float flash;
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec3 facing = normalize(normal);
@@ -15,6 +16,7 @@ sealed class FigureBody(Figure figure) : Visual
             float bright = 0.3 * smoothstep(0.3, 0.85, facing.y);
             float shine = 0.3 * smoothstep(0.955, 0.985, dot(facing, vec3(-0.42, 0.66, -0.62)));
             vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), min(bright + shine, 0.5));
+            paint = mix(paint, vec3(tint.a), flash);
             return vec4(paint, tint.a);
         }
         """;
@@ -25,6 +27,9 @@ sealed class FigureBody(Figure figure) : Visual
     static readonly Material Clay = MakeClay();
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2);
+
+    /// <summary>How much of its colours is lost in white.</summary>
+    internal void SetFlash(float share) => Overrides.Set("flash", share);
 
     protected override void Draw(DrawList list)
     {
