@@ -43,6 +43,7 @@ public static class UIConfiguration
         Of<NextCountryPopupView>(Popups, Pop),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),
+        Of<CharacterDiscoveryScreenView>(Popups, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),

@@ -40,19 +40,8 @@ public sealed partial class CharacterInfosScreenView
         var (previous, next) = (NeighbourOf(character, -1), NeighbourOf(character, 1));
         _carousel.SetSkins(character.Skin, previous?.Skin, next?.Skin);
         SetNavigation(next is not null);
-        var (type, animation) = character.Rarity switch
-        {
-            CharacterRarityType.Common => (BackgroundType.CommonGradient, AnimationType.Waves),
-            CharacterRarityType.Rare => (BackgroundType.RareGradient, AnimationType.Sparkles),
-            CharacterRarityType.Epic => (BackgroundType.EpicGradient, AnimationType.Spiral),
-            _ => (BackgroundType.LegendaryGradient, AnimationType.Flare),
-        };
         var isLegendary = character.Rarity == CharacterRarityType.Legendary;
-        ShowName(
-            isLegendary ? LegendaryLettering.FormatLegendaryName(character.Name) : character.Name,
-            type,
-            animation
-        );
+        _name.ShowName(character.Name, character.Rarity);
         ShowLight(character.Rarity.Light, isLegendary);
         _classBadge.Setup(character.Config.Class);
         SetShown(isCharacter: true);
@@ -63,7 +52,9 @@ public sealed partial class CharacterInfosScreenView
     {
         _carousel.SetSkins(_focusedLegacySkin!, null, null);
         SetNavigation(false);
-        ShowName(_focusedLegacySkin!.Title, BackgroundType.Legacy, AnimationType.None);
+        _name.SetBackground(BackgroundType.Legacy);
+        _name.SetAnimation(AnimationType.None);
+        _name.Label.Text = _focusedLegacySkin!.Title;
         ShowLight(LegacyLight, isLegendary: false);
         SetShown(isCharacter: false);
         MovePicture(AboveNothing);
@@ -78,13 +69,6 @@ public sealed partial class CharacterInfosScreenView
 
     void SetNavigation(bool isPossible) =>
         _carousel.CanTurn = _navigation.Object.IsActive = isPossible;
-
-    void ShowName(string name, BackgroundType type, AnimationType animation)
-    {
-        _name.SetBackground(type);
-        _name.SetAnimation(animation);
-        _name.Label.Text = name;
-    }
 
     void ShowLight((Colour Centre, Colour Foot) light, bool isLegendary)
     {

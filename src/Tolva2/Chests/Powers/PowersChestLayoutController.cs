@@ -46,10 +46,6 @@ public sealed class PowersChestLayoutController : WindowFrame
         return new Vector2(column - (inRow - 1) / 2f, (rows - 1) / 2f - row) * Step;
     }
 
-    /// <summary>As high as the canvas, whatever it stands in.</summary>
-    protected override void Reach(float beyond) =>
-        SetSize(Camera.Canvas + new Vector2(2 * beyond, 0));
-
     protected override void OnResized() => PutAll();
 
     void PutAll()
@@ -67,7 +63,10 @@ public sealed class PowersChestLayoutController : WindowFrame
         Scale = 1;
         var room = Size - new Vector2(Margin.Left + Margin.Right, Margin.Top + Margin.Bottom);
         var needed = Step * new Vector2(Columns, rows);
-        Scale = Math.Min(isWide ? LargestWideScale : LargestScale, Math.Min(room.X / needed.X, room.Y / needed.Y));
+        Scale = Math.Min(
+            isWide ? LargestWideScale : LargestScale,
+            Math.Min(room.X / needed.X, room.Y / needed.Y)
+        );
         for (var i = 0; i < count; i++)
             if (!Tweens.IsTweening(_cards[i]))
                 _cards[i].Rest(GetLayoutItem(i), Scale);

@@ -8,6 +8,7 @@ public sealed partial class PowersChestPopupView
 {
     const float ComeForwardSeconds = 0.9f;
     const float SpinSeconds = 1.4f;
+    const float SeenSeconds = 0.7f;
     const float RevealedScale = 2.1f;
     const int Turns = 3;
 
@@ -22,8 +23,7 @@ public sealed partial class PowersChestPopupView
         await Show.See(card.GlideTo(Vector2.Zero, ComeForwardSeconds).Ease(Ease.InOutCubic));
         await Show.See(card.Turn(-Turns * 360, SpinSeconds, Ease.InOutQuad));
         Burst();
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
         Feedback.Play(HapticGroups.Impact);
-        _ = _hint.PopIn();
+        await Show.Pause(SeenSeconds);
     }
 }

@@ -164,7 +164,6 @@ public sealed partial class PowersChestPopupView : ChestPopupView
 
     async Task HandOut()
     {
-        _next = Leave;
         var gains = _cards.Cards.Where(card => card.Data.IsCurrency).ToArray();
         if (gains.Length > 0)
             ShowHeader();
@@ -177,9 +176,6 @@ public sealed partial class PowersChestPopupView : ChestPopupView
             await Show.Pause(GainSeconds);
         if (_data.HasNewCharacter)
             await Reveal();
-        else
-            Leave();
+        Chests.Close();
     }
-
-    void Leave() => Chests.Close();
 }

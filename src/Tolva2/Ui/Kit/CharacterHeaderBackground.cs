@@ -1,3 +1,5 @@
+using Tolva2.Characters;
+
 namespace Tolva2.Ui;
 
 /// <summary>The band behind the name of a character or of a group of them, with something that moves on it.</summary>
@@ -64,6 +66,24 @@ public sealed class CharacterHeaderBackground : HeaderBand
     Image? _spiral;
 
     public AnimationType Animation { get; private set; }
+
+    /// <summary>The name of a character, on the band of its rarity.</summary>
+    public void ShowName(string name, CharacterRarityType rarity)
+    {
+        var (type, animation) = rarity switch
+        {
+            CharacterRarityType.Common => (BackgroundType.CommonGradient, AnimationType.Waves),
+            CharacterRarityType.Rare => (BackgroundType.RareGradient, AnimationType.Sparkles),
+            CharacterRarityType.Epic => (BackgroundType.EpicGradient, AnimationType.Spiral),
+            _ => (BackgroundType.LegendaryGradient, AnimationType.Flare),
+        };
+        SetBackground(type);
+        SetAnimation(animation);
+        Label.Text =
+            rarity == CharacterRarityType.Legendary
+                ? LegendaryLettering.FormatLegendaryName(name)
+                : name;
+    }
 
     public void SetBackground(BackgroundType type)
     {
@@ -139,8 +159,7 @@ public sealed class CharacterHeaderBackground : HeaderBand
         return sparkles;
     }
 
-    static Picture Waves(Vector2 size) =>
-        Picture.Of($"Waves {size}", size.X, size.Y, drawing =>
+    static Picture Waves(Vector2 size) => Picture.Of($"Waves {size}", size.X, size.Y, drawing =>
         {
             for (var x = -WaveLength; x < size.X; x += WaveLength)
                 foreach (var (y, alpha) in new[] { (0.62f, 0.16f), (0.82f, 0.14f) })
@@ -172,7 +191,8 @@ public sealed class CharacterHeaderBackground : HeaderBand
                 );
         });
 
-    static Picture Sparkle => Picture.Of("Sparkle", 40, 40, drawing =>
+    static Picture Sparkle =>
+        Picture.Of("Sparkle", 40, 40, drawing =>
             drawing.Fill(Shape.Star(20, 20, 20, 6, 4), Colour.White.WithAlpha(0.85f))
         );
 }

@@ -51,6 +51,8 @@ public static class Placing
         anywhere.Click += tap;
         rays.Add(anywhere);
         anywhere.Stretch();
-        return kit.Layers([rays, .. parts]);
+        var stage = kit.Layers([rays, .. parts]);
+        stage.SetSize(Camera.Canvas);
+        return stage;
     }
 }
