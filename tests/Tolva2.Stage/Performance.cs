@@ -15,6 +15,7 @@ static class Performance
         EventGallery.Register();
         SkinGallery.Register();
         MatchTrial.Register();
+        PowersStage.Register();
         MatchReport.Register();
         ProgressReport.Register();
         MenuTrial.Register();

@@ -28,6 +28,10 @@ static class Steps
         ["test"] = words => Now(() => Test(words[0], words[1], words[2..])),
         ["die"] = _ => Now(Die),
         ["powerup"] = words => Now(() => Match.UsePowerUp(PowerUpOf(words[0]))),
+        ["power"] = words =>
+            Now(() => PowersStage.Charge(words[0], words.Length > 1 ? (int)Number(words[1]) : 1)),
+        ["powerful"] = _ => Now(PowersStage.EmpowerEverybody),
+        ["powers"] = words => PowersStage.Photograph(words[0], words.ElementAtOrDefault(1)),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),

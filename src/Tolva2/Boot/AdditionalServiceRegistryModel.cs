@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Calendar;
 using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
@@ -9,6 +10,7 @@ using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -34,12 +36,14 @@ static class AdditionalServiceRegistryModel
         CharacterServices.All,
         MatchServices.All,
         ArenaItemServices.All,
+        PowerServices.All,
         ChestServices.All,
         BreakServices.All,
         LevelEndServices.All,
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,
+        CharacterUiServices.All,
         BootServices.All,
         CalendarServices.All,
     ];

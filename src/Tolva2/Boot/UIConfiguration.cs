@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
@@ -38,9 +39,11 @@ public static class UIConfiguration
         Of<HomeScreenView>(MainScreens, Slide, isCached: true),
         Of<PowerupsScreenView>(MainScreens, Slide),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
+        Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),
+        Of<CharacterDiscoveryScreenView>(Popups, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),

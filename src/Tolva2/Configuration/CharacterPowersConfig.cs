@@ -5,9 +5,6 @@ namespace Tolva2.Configuration;
 
 /// <summary>Characters with powers: how they charge, and what their cards and chests cost.</summary>
 [NotFollowedYet(
-    nameof(PowersChargerType),
-    nameof(PowersTriggerType),
-    nameof(PowersConfigJson),
     nameof(FreeDealsCooldownInMinutes),
     nameof(FreeDealsTaps),
     nameof(FreeDealCardAmount),
@@ -16,13 +13,10 @@ namespace Tolva2.Configuration;
     nameof(PaidCardOffersSinks),
     nameof(ChestBuySinks),
     nameof(BreaktimeMultiplier),
-    nameof(ShowAreaOfEffect),
     nameof(DisableClassicChallenges),
     nameof(MaxPowerOrbs),
     nameof(MinPowerOrbDistance),
-    nameof(NumOrbsForCharge),
-    nameof(OrbsSpawnInZones),
-    nameof(RequiredTimeOverride)
+    nameof(OrbsSpawnInZones)
 )]
 public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {

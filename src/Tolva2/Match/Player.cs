@@ -122,6 +122,7 @@ public sealed partial class Player : PlayerBase
             ? ChooseCharacter(all)
             : null;
         SkinModel = Character?.Skin ?? ChooseSkin();
+        TellCharacterChosen();
     }
 
     ICharacterModel? ChooseCharacter(CharactersManager characters) =>

@@ -51,6 +51,9 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>Nothing can kill it.</summary>
     public bool IsInvincible { get; private set; }
 
+    /// <summary>It uses its powers, or did so a moment ago.</summary>
+    public bool HasRecentlyUsedPower { get; set; }
+
     /// <summary>A defence is on it.</summary>
     public bool IsInDefence { get; protected set; }
 

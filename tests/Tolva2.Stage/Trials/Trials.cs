@@ -13,6 +13,7 @@ static class Trials
         ["matches"] = MatchesTrial.Run,
         ["memory"] = MemoryTrial.Run,
         ["nights"] = NightsTrial.Run,
+        ["powers"] = PowersTrial.Run,
         ["prizes"] = PrizeTrial.Run,
         ["weeks"] = WeeksTrial.Run,
     };

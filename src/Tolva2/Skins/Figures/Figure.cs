@@ -6,7 +6,7 @@ namespace Tolva2.Skins;
 /// A character that stands among the elements as a real body: it breathes, looks at the pointer, cheers, and turns under the hand if
 /// that is wanted. Its cube takes as much of the element as in the pictures of its skin.
 /// </summary>
-public sealed class Figure : Element
+public sealed partial class Figure : Element
 {
     /// <summary>It is seen a little from above.</summary>
     const float Tilt = -5;

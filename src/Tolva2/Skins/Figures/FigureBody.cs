@@ -7,6 +7,9 @@ sealed class FigureBody(Figure figure) : Visual
 {
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2);
 
+    /// <summary>How much of its colours is lost in white.</summary>
+    internal void SetFlash(float share) => Overrides.Set("flash", share);
+
     protected override void Draw(DrawList list)
     {
         var pose = figure.Pose * Object.ToWorldMatrix;

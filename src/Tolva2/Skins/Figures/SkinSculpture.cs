@@ -8,6 +8,7 @@ public sealed class SkinSculpture
     /// <summary>What looks up is light and what looks down is dark, as everywhere, and a soft light lies on one shoulder.</summary>
     const string Paint = """
         uniform vec4 ink;
+        uniform float flash;
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec3 facing = normalize(normal);
@@ -15,6 +16,7 @@ public sealed class SkinSculpture
             float bright = 0.3 * smoothstep(0.3, 0.85, facing.y);
             float shine = 0.3 * smoothstep(0.955, 0.985, dot(facing, vec3(-0.42, 0.66, -0.62)));
             vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), min(bright + shine, 0.5));
+            paint = mix(paint, vec3(tint.a), flash);
             return vec4(paint, tint.a);
         }
         """;

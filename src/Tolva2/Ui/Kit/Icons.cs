@@ -57,20 +57,23 @@ public static class Icons
             drawing.Fill(Shape.Circle(50, 66, 7), Colour.White);
         });
 
-    public static Picture Crown => Draw("Icon Crown", drawing =>
-        {
-            var crown = Shape.Polygon(
-                new(14, 78),
-                new(9, 32),
-                new(33, 52),
-                new(50, 16),
-                new(67, 52),
-                new(91, 32),
-                new(86, 78)
-            );
-            drawing.Line(crown, "#B26A00", 11);
-            drawing.Fill(crown, "#FFCB2E");
-        });
+    public static Picture Crown => Draw("Icon Crown", DrawCrown);
+
+    /// <summary>For what wears one.</summary>
+    public static void DrawCrown(Drawing drawing)
+    {
+        var crown = Shape.Polygon(
+            new(14, 78),
+            new(9, 32),
+            new(33, 52),
+            new(50, 16),
+            new(67, 52),
+            new(91, 32),
+            new(86, 78)
+        );
+        drawing.Line(crown, "#B26A00", 11);
+        drawing.Fill(crown, "#FFCB2E");
+    }
 
     public static Picture Shield => DrawShield("Icon Shield", "#7BE0A9");
 
