@@ -9,6 +9,7 @@ using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.Wardrobe;
 using Tolva2.World;
 
 namespace Tolva2.Boot;
@@ -30,7 +31,7 @@ public static class NavBarTabs
         },
         NavSet.Of<SkinsScreenView>("Skins", Icons.Cube("#FF7AC3")) with
         {
-            IsShown = () => !HasPowers,
+            IsShown = () => HasClassicTabs,
             Lock = Matches(() => Features.SkinShop.Config.FirstTimeAppearance),
         },
         NavSet.Of<CharacterSelectionScreenView>("Heroes", Icons.Crown) with
@@ -46,7 +47,7 @@ public static class NavBarTabs
         },
         NavSet.Of<PowerupsScreenView>("PowerUps", Bolt) with
         {
-            IsShown = () => !HasPowers,
+            IsShown = () => HasClassicTabs,
             Lock = Matches(() => Features.PowerUps.Config.FirstTimeAppearance),
             CallsWhenOpened = true,
         },
@@ -71,6 +72,8 @@ public static class NavBarTabs
 
     /// <summary>With characters in the game, their screens take the place of others.</summary>
     static bool HasPowers => Features.CharacterPowers.IsEnabled;
+
+    static bool HasClassicTabs => !HasPowers || Features.NavBar.Config.KeepClassicTabs;
 
     static bool HasSeasonPass => Features.SeasonPass.Config.IsEnabled;
 

@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.Skins;
@@ -38,6 +39,7 @@ public sealed class Figure : Element
 
     static readonly Vector3 Foot = new(0, -ClayCube.HalfSize.Y / SkinPictures.CubeWidth, 0);
 
+    PremiumSkinVfxHelper _effects = null!;
     SkinModel? _skin;
     Vector2 _look;
     float _spin;
@@ -50,8 +52,15 @@ public sealed class Figure : Element
     public SkinModel? Skin
     {
         get => _skin;
-        set => (_skin, Sculpture) = (value, value?.Pictures.Sculpture);
+        set
+        {
+            (_skin, Sculpture) = (value, value?.Pictures.Sculpture);
+            _effects.Initialize(value, IsOnShow ? SkinVfxType.Slow : SkinVfxType.Idle);
+        }
     }
+
+    /// <summary>The particles of the finest skins rise around it all the time; otherwise it throws some when it lands.</summary>
+    public bool IsOnShow { get; init; }
 
     /// <summary>Where it faces, in degrees; at 0 it looks out of the screen.</summary>
     public float Facing { get; set; }
@@ -110,10 +119,12 @@ public sealed class Figure : Element
         * Matrix4x4.CreateScale(Unit)
         * Matrix4x4.CreateTranslation(Inside.Centre.WithZ(0));
 
-    public static Figure Make(float size, bool isTurnable = false)
+    public static Figure Make(float size, bool isTurnable = false, bool isOnShow = false)
     {
-        var figure = new Figure { IsTurnable = isTurnable };
-        new SceneObject("Figure").Add(figure);
+        var figure = new Figure { IsTurnable = isTurnable, IsOnShow = isOnShow };
+        figure._effects = new SceneObject("Figure")
+            .Add(figure)
+            .Object.Add(new PremiumSkinVfxHelper());
         figure.SetSize(new(size));
         figure.Object.Add(new FigureBody(figure));
         return figure;
@@ -204,12 +215,17 @@ public sealed class Figure : Element
             Facing += IdleSpin * seconds;
     }
 
-    void Land() =>
+    protected override void OnResized() => _effects.Scale = Unit / CharacterView.Width;
+
+    void Land()
+    {
+        _effects.Impact();
         Tweens
             .Number(Squash, 0, SquashSeconds, value => _squash = value)
             .Ease(Ease.OutElastic)
             .On(Pace.Unscaled)
             .WithTarget(this);
+    }
 
     Sequence Leap(float height) =>
         Tweens.Sequence().Append(Rise(height, Ease.OutQuad)).Append(Rise(0, Ease.InQuad));
