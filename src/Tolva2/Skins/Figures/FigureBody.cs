@@ -12,10 +12,10 @@ sealed class FigureBody(Figure figure) : Visual
         {
             vec3 facing = normalize(normal);
             float dark = 0.36 * smoothstep(0.1, 0.85, -facing.y) + 0.16 * smoothstep(0.5, 1.0, abs(facing.x));
-            float bright = 0.3 * smoothstep(0.45, 0.9, facing.y);
+            float bright = 0.3 * smoothstep(0.3, 0.85, facing.y);
             float shine = 0.3 * smoothstep(0.955, 0.985, dot(facing, vec3(-0.42, 0.66, -0.62)));
             vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), min(bright + shine, 0.5));
-            return vec4(paint * light, tint.a);
+            return vec4(paint, tint.a);
         }
         """;
 
