@@ -68,9 +68,10 @@ public sealed class SkinCard : PressButton
         Colour = skin.IsLocked ? colour.Mix(Palette.GroundSide, LockedPaleness) : colour;
         _figure.Picture = skin.Pictures.Whole;
         _figure.Tint = skin.IsLocked ? LockedTint : Colour.White;
+        _figure.AnchoredPosition = new(0, deed?.Share is null ? -6 : 12);
         _worn.Object.IsActive = isWorn;
-        _lock.Object.IsActive = skin.IsLocked && deed is null;
-        _done.Object.IsActive = deed is not null;
+        _lock.Object.IsActive = skin.IsLocked && deed?.Share is null;
+        _done.Object.IsActive = deed?.Share is not null;
         _done.SetShare(deed?.Share ?? 0);
         _words.Text = deed?.Description ?? skin.Title;
     }

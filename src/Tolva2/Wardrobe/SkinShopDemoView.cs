@@ -7,12 +7,12 @@ namespace Tolva2.Wardrobe;
 /// <summary>An island on which the worn skin runs, with its land and its trail as in a match.</summary>
 public sealed class SkinShopDemoView : Element
 {
-    public static readonly Vector2 FilmSize = new(1040, 500);
+    public static readonly Vector2 FilmSize = new(1040, 660);
 
     /// <summary>A wide window shows it larger.</summary>
     const float Sharpness = 1.5f;
 
-    const float WorldHeight = 6.1f;
+    const float WorldHeight = 8.05f;
     const float RunSeconds = 3.6f;
 
     /// <summary>Above the middle of the picture, since its side and its shadow lie below it.</summary>

@@ -10,8 +10,15 @@ namespace Tolva2.Wardrobe;
 /// <summary>All skins on four shelves, to wear and to get, and a preview of the one that is worn.</summary>
 public sealed class SkinsScreenView : UIScreenView
 {
+    /// <summary>Of the island; hats and shadows reach beyond it.</summary>
+    const float PreviewHeight = 440;
+    const float RowHeight = 142;
+
+    static readonly Vector2 StageSize = new(1040, PreviewHeight + RowHeight);
+
     const float TabsHeight = 104;
     const float ScrollSeconds = 0.2f;
+    const float GlowAlpha = 0.5f;
 
     static readonly string[] Shelf = Enum.GetNames<SkinShopCategories>();
 
@@ -75,20 +82,19 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>The preview, and below it who that is and where the next one comes from.</summary>
     Element MakeStage(Kit kit)
     {
-        const float rowHeight = 142;
         _price = kit.Amount(50);
         _buy = PressButton
-            .Make<PressButton>("BuySkin", new(500, rowHeight), Palette.Go, Buy)
+            .Make<PressButton>("BuySkin", new(500, RowHeight), Palette.Go, Buy)
             .With(kit.Text("NewSkin", Lettering.On(Palette.Go, 44)))
             .With(_price);
         _buy.LockedClick += HelpToPay;
         var stage = kit.Layers(
-            (_preview = SkinShopDemoView.Make()).At(Top),
+            (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),
             _name = kit.Plain("", Lettering.Headline with { Size = 64 }, 480)
-                .On(Bottom, y: rowHeight / 2),
-            _buy.On(Bottom, 250, rowHeight / 2)
+                .On(Bottom, y: RowHeight / 2),
+            _buy.On(Bottom, 250, RowHeight / 2)
         );
-        stage.SetSize(SkinShopDemoView.FilmSize + new Vector2(0, rowHeight));
+        stage.SetSize(StageSize);
         return stage;
     }
 
@@ -98,7 +104,10 @@ public sealed class SkinsScreenView : UIScreenView
         SkinShopController.NoteSeen(category);
         ServiceController
             .TryGet<NavBarController>()
-            ?.SetGlowColor(Shelves.ColourOf(category), instant: false);
+            ?.SetGlowColor(
+                Shelves.ColourOf(category).Darker().WithAlpha(GlowAlpha),
+                instant: false
+            );
         Refresh();
         _grid.ScrollTo(0);
         _grid.PopIn();
@@ -134,9 +143,9 @@ public sealed class SkinsScreenView : UIScreenView
         skin switch
         {
             { IsLocked: false } => null,
-            { Shelf: SkinShopCategories.Special } => new(Translate(WayToSpecial), 0),
+            { Shelf: SkinShopCategories.Special } => new(Translate(WayToSpecial)),
             { Shelf: SkinShopCategories.Rare } => _achievements.Get().GetDeed(skin)
-                ?? new(Translate("ComingSoon"), 0),
+                ?? new(Translate("ComingSoon")),
             _ => null,
         };
 

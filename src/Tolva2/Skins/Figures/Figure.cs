@@ -39,6 +39,9 @@ public sealed class Figure : Element
 
     static readonly Vector3 Foot = new(0, -ClayCube.HalfSize.Y / SkinPictures.CubeWidth, 0);
 
+    /// <summary>Has the jumps for its own, so that the element can pop in meanwhile.</summary>
+    FigureBody _body = null!;
+
     PremiumSkinVfxHelper _effects = null!;
     SkinModel? _skin;
     Vector2 _look;
@@ -126,14 +129,14 @@ public sealed class Figure : Element
             .Add(figure)
             .Object.Add(new PremiumSkinVfxHelper());
         figure.SetSize(new(size));
-        figure.Object.Add(new FigureBody(figure));
+        figure._body = figure.Object.Add(new FigureBody(figure));
         return figure;
     }
 
     /// <summary>Jumps for joy, twice, and turns around once.</summary>
     public Sequence Cheer()
     {
-        Tweens.Kill(this);
+        Tweens.Kill(_body);
         (_lift, _squash) = (0, 0);
         var from = Facing;
         return Tweens
@@ -146,7 +149,7 @@ public sealed class Figure : Element
             )
             .Append(Leap(Jump / 2))
             .On(Pace.Unscaled)
-            .WithTarget(this)
+            .WithTarget(_body)
             .OnComplete(Land);
     }
 
@@ -224,7 +227,7 @@ public sealed class Figure : Element
             .Number(Squash, 0, SquashSeconds, value => _squash = value)
             .Ease(Ease.OutElastic)
             .On(Pace.Unscaled)
-            .WithTarget(this);
+            .WithTarget(_body);
     }
 
     Sequence Leap(float height) =>
