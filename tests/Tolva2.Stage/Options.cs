@@ -23,9 +23,9 @@ public sealed class Options
           --by-hand          then read steps from the keyboard; the game stands still meanwhile
           --state FILE       the state at the end, as JSON
           --log FILE         every log line, analytics event and sound, one JSON line each
-          --trial NAME:N     one of our long trials instead: damage, extremes (of the configuration,
-                             N seconds each), kills, land, matches, memory, nights, prizes, weeks
-                             (the pace of a player who comes every day)
+          --trial NAME:N     one of our long trials instead: chests, damage, extremes (of the
+                             configuration, N seconds each), kills, land, matches, memory, nights,
+                             prizes, weeks (the pace of a player who comes every day)
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
@@ -37,6 +37,8 @@ public sealed class Options
         pickup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, comebacks N,
         referee, shot FILE.png, state FILE.json, clock +HOURS, games N (played before),
         fidget S, books, matches N, day N [breaks], weigh, cover OVERLAY, reload, restart, quit
+
+        For characters: chests (opens all that wait), odds CHESTS, collect WEEKS
 
         test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
         """;

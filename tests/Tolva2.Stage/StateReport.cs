@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Match;
 
@@ -8,6 +9,11 @@ static class StateReport
 {
     static readonly SortedDictionary<string, Func<object?>> Lines = new(StringComparer.Ordinal)
     {
+        ["characters"] = () =>
+            ServiceController
+                .TryGet<CharactersManager>()
+                ?.GetAllCharacters()
+                .ToDictionary(c => c.Id, c => $"level {c.Level}, {c.CardCount} cards"),
         ["clock"] = () => Clock.UtcNow,
         ["frame"] = () => Clock.Frame,
         ["players"] = () =>

@@ -40,6 +40,9 @@ static class Steps
         ["comebacks"] = words => Now(() => Comebacks.Allow((int)Number(words[0]))),
         ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
+        ["chests"] = _ => EmptyChests(),
+        ["odds"] = words => Now(() => ChestOdds.Tell((int)Number(words[0]))),
+        ["collect"] = words => Now(() => Collector.Play((int)Number(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
         ["pad"] = words => PressPad(PadKey(words[0])),
         ["type"] = words => Now(() => Input.FeedText(string.Join(' ', words))),
@@ -199,6 +202,16 @@ static class Steps
 
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>()!.Open(type, "stage");
+
+    /// <summary>Taps until no chest is left.</summary>
+    static async Task EmptyChests()
+    {
+        while (ServiceController.Get<ChestsController>() is { IsOpen: true })
+        {
+            ServiceController.Get<UIController>()!.CurrentPopup?.GoBack();
+            await Wait.Seconds(0.1f, Pace.Unscaled);
+        }
+    }
 
     static void PlayFor(string code)
     {

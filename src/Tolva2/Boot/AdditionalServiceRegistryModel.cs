@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Calendar;
+using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
@@ -31,6 +32,7 @@ static class AdditionalServiceRegistryModel
         WorldServices.All,
         EconomyServices.All,
         SkinServices.All,
+        CharacterServices.All,
         MatchServices.All,
         ArenaItemServices.All,
         ChestServices.All,

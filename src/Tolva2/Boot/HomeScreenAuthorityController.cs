@@ -24,6 +24,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<GameplayMilestonesController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         () => ServiceController.TryGet<WorldFlowController>()?.CheckAndShow() is true,
     ];
 

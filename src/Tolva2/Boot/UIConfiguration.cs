@@ -8,7 +8,6 @@ using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
-using Tolva2.WorldUi;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
 
@@ -42,6 +41,7 @@ public static class UIConfiguration
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<NextCountryPopupView>(Popups, Pop),
         Of<ChestsPopupView>(Popups, Fade),
+        Of<PowersChestPopupView>(Popups, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),

@@ -16,6 +16,7 @@ public sealed partial class ChestsController : IService
 
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<EconomyController> _economy = new();
+    readonly CachedService<PowersChestController> _powersChests = new();
 
     /// <summary>Won and not claimed yet; this is what is stored.</summary>
     readonly List<Prize> _prizesToSave = [];
@@ -30,6 +31,10 @@ public sealed partial class ChestsController : IService
     public bool IsOpen => _current is not null;
 
     public Prize? CurrentPrize => _current?.Prize;
+
+    /// <summary>Once there are characters, every chest is one of cards.</summary>
+    PowersChestController? PowersChests =>
+        _powersChests.TryGet() is { IsInUse: true } chests ? chests : null;
 
     static Feature<ChestsConfig> Feature => FeatureManager.Configuration.Chests;
 
@@ -116,6 +121,14 @@ public sealed partial class ChestsController : IService
         if (CurrentPrize is not { } prize || _prizesToSave.RemoveAll(p => p.Id == prize.Id) == 0)
             return;
         Save();
+        if (PowersChests is { } chests)
+            chests.ApplyChest(chests.GetChest(prize));
+        else
+            Pay(prize);
+    }
+
+    void Pay(Prize prize)
+    {
         var placement = prize.Chest switch
         {
             ChestType.Skin => Placement.chests_skin,
@@ -175,6 +188,8 @@ public sealed partial class ChestsController : IService
 
     Prize GeneratePrize(ChestType type)
     {
+        if (PowersChests is not null)
+            return new(++_lastId, NameOf(type), Coins: 0, Gems: 0, Skin: "", State: 0);
         var amounts = _economy.Get().GetTaps(TapsOf(type));
         var skin = type == ChestType.Skin ? FindSkin(amounts) : "";
         // Whoever has every skin is given a chest of gems.
@@ -240,19 +255,40 @@ public sealed partial class ChestsController : IService
     {
         if (IsOpen)
             return;
-        var popup = _ui.Get().CurrentPopup as ChestsPopupView;
         if (!_openings.TryDequeue(out var opening))
         {
-            popup?.Close();
+            if (_ui.Get().CurrentPopup is (ChestsPopupView or PowersChestPopupView) and var popup)
+                popup.Close();
             return;
         }
-        var prize = ReplaceKnownSkin(opening.Prize);
-        Keep(opening, prize);
-        if ((popup ?? _ui.Get().OpenPopup<ChestsPopupView>()) is { } shown)
-            shown.Show(prize);
+        Keep(opening, ReplaceKnownSkin(opening.Prize));
+        if (PowersChests is { } chests)
+            ShowCards(chests);
+        else if (Popup<ChestsPopupView>() is { } popup)
+            popup.Show(CurrentPrize!);
         else
             GiveUp();
     }
+
+    void ShowCards(PowersChestController chests)
+    {
+        var isSkipped =
+            CurrentPrize!.Chest == ChestType.CommonFtue
+            && chests.FirstChestSequence >= FtueChestSequenceType.SkipToTutorial;
+        if (isSkipped)
+        {
+            Claim();
+            Close();
+        }
+        else if (Popup<PowersChestPopupView>() is { } popup)
+            popup.Show(chests.GetChest(CurrentPrize));
+        else
+            GiveUp();
+    }
+
+    /// <summary>The next chest comes into the popup of the one before.</summary>
+    T? Popup<T>()
+        where T : UIPopupView => _ui.Get().CurrentPopup as T ?? _ui.Get().OpenPopup<T>();
 
     /// <summary>Whoever got the skin elsewhere since it was drawn finds another one, or at least the gems.</summary>
     static Prize ReplaceKnownSkin(Prize prize)

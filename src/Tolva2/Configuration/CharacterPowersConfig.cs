@@ -7,10 +7,7 @@ namespace Tolva2.Configuration;
 [NotFollowedYet(
     nameof(PowersChargerType),
     nameof(PowersTriggerType),
-    nameof(FtueChestSequenceType),
-    nameof(CharactersConfigJson),
     nameof(PowersConfigJson),
-    nameof(ChestsConfigJson),
     nameof(FreeDealsCooldownInMinutes),
     nameof(FreeDealsTaps),
     nameof(FreeDealCardAmount),
@@ -25,8 +22,7 @@ namespace Tolva2.Configuration;
     nameof(MinPowerOrbDistance),
     nameof(NumOrbsForCharge),
     nameof(OrbsSpawnInZones),
-    nameof(RequiredTimeOverride),
-    nameof(CharAutoEquip)
+    nameof(RequiredTimeOverride)
 )]
 public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {

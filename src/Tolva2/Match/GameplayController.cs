@@ -196,11 +196,10 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     /// <summary>Nobody looks like the player, who may have changed since the others came.</summary>
     void ReplaceSkinDuplicates()
     {
-        var skins = ServiceController.Get<SkinController>()!;
-        var current = skins.GetCurrentSkin();
+        var current = ServiceController.Get<SkinController>()!.GetCurrentSkin();
         foreach (var player in _zoneManager.Get().Players)
             if (player is { IsAI: true, SkinModel: { } skin } && skin.IsTakenFor(current))
-                player.Wear(skins.GetRandomSkin(_zoneManager.Get().GetAllSkinIdsInUse()));
+                player.ChooseLook();
     }
 
     void SpawnPlayer()

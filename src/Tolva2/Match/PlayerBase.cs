@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Presentation;
 using Tolva2.Screens;
@@ -26,6 +27,9 @@ public abstract partial class PlayerBase : Component, IPlayer
     public string PlayerName { get; set; } = "";
 
     public Picture? ProfilePicture { get; set; }
+
+    /// <summary>Who that is, with its powers; nothing as long as there are none.</summary>
+    public ICharacterModel? Character { get; protected set; }
 
     public SkinModel? SkinModel { get; protected set; }
 
@@ -159,8 +163,6 @@ public abstract partial class PlayerBase : Component, IPlayer
     public void SetKing(bool isKing) => IsKing = isKing;
 
     public void IncreaseKillCount() => KillCount++;
-
-    public void Wear(SkinModel? skin) => SkinModel = skin ?? SkinModel;
 
     public void SetHidden(
         bool hideCrown = false,

@@ -37,6 +37,9 @@ public sealed class SkinModel
     /// <summary>Chance may draw it, for bots and prizes alike.</summary>
     public bool IsUsableByOpponents { get; init; } = true;
 
+    /// <summary>It belongs to a character with powers, and comes with that alone.</summary>
+    public bool IsCharacterPowerSkin { get; init; }
+
     /// <summary>Of the cube itself, where it is not that of the land.</summary>
     public Colour? Body { get; init; }
 

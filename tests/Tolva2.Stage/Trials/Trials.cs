@@ -5,6 +5,7 @@ static class Trials
 {
     static readonly Dictionary<string, Func<int, int>> Table = new()
     {
+        ["chests"] = ChestTrial.Run,
         ["damage"] = DamageTrial.Run,
         ["extremes"] = ExtremesTrial.Run,
         ["kills"] = KillTrial.Run,
