@@ -16,7 +16,7 @@ public sealed class SkinShopController : IService, IDisposable
 
     static SkinShopV2Config Config => FeatureManager.Configuration.SkinShop.Config;
 
-    public void OnServiceInitialize() => _skins.Get().OnSkinUnlocked += NoteUnseen;
+    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += NoteUnseen;
 
     public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= NoteUnseen;
 
