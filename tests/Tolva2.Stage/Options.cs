@@ -34,9 +34,10 @@ public sealed class Options
 
         Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, type TEXT,
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
-        pickup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, comebacks N,
-        referee, shot FILE.png, state FILE.json, clock +HOURS, games N (played before),
-        fidget S, books, matches N, day N [breaks], weigh, cover OVERLAY, reload, restart, quit
+        pickup KIND, pump, own PERCENT, finish PERCENT, country CODE, choose [CODE], chest KIND,
+        comebacks N, referee, shot FILE.png, state FILE.json, clock +HOURS,
+        games N (played before), fidget S, books, matches N, day N [breaks], conquer N, weigh,
+        cover OVERLAY, reload, restart, quit
 
         For characters: chests (opens all that wait), odds CHESTS, collect WEEKS
 

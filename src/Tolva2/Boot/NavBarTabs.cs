@@ -11,6 +11,7 @@ using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
 
@@ -56,7 +57,7 @@ public static class NavBarTabs
             IsShown = () => HasPowers,
             Lock = new(() => Features.WeeklyMissions.IsEnabled && !HasSeasonPass, ExplainMissions),
         },
-        NavSet.Of<WorldScreenView>("World", Icons.Globe) with
+        new("World", typeof(WorldScreenView), Icons.Globe, OpenWorld)
         {
             IsShown = () => !JourneyController.IsEnabled,
             Lock = FirstCountry,
@@ -79,9 +80,7 @@ public static class NavBarTabs
 
     static NavLock FirstCountry =>
         new(
-            () =>
-                ServiceController.TryGet<WorldSimulationController>()
-                    is { LocalPlayer.Countries.Count: > 0 },
+            () => ServiceController.TryGet<WorldController>() is { IsUnlocked: true },
             () => Toast("NavBarLockedDesc_Country", "Complete a country to unlock")
         );
 
@@ -130,6 +129,9 @@ public static class NavBarTabs
 
     static void OpenHome(UISlideTransitionParams way) =>
         ServiceController.Get<HomeController>()!.Open(way);
+
+    static void OpenWorld(UISlideTransitionParams way) =>
+        ServiceController.Get<WorldController>()!.Open(new() { UITransitionParams = way });
 
     static void OpenJourney(UISlideTransitionParams way)
     {

@@ -8,6 +8,7 @@ using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
+using Tolva2.WorldUi;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
 
@@ -38,8 +39,8 @@ public static class UIConfiguration
         Of<HomeScreenView>(MainScreens, Slide, isCached: true),
         Of<PowerupsScreenView>(MainScreens, Slide),
         Of<SkinsScreenView>(MainScreens, Slide),
+        Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
-        Of<NextCountryPopupView>(Popups, Pop),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
@@ -47,6 +48,7 @@ public static class UIConfiguration
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),
         Of<LanguagePopupView>(Popups, Pop),
+        Of<PictureGalleryPopupView>(Popups, Pop),
         Of<NotEnoughPopUpView>(Overlay, Pop),
         Of<ShortBreakView>(Overlay, Pop, isCached: true),
         Of<DebuggerMenu>(Overlay, Fade),

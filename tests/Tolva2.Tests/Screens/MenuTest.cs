@@ -12,7 +12,13 @@ public class MenuTest : GameTest
     const int MostFrames = 600;
     const int FramesToSettle = 40;
 
-    protected MenuTest()
+    protected MenuTest() => Start();
+
+    protected static UIController? Ui => ServiceController.TryGet<UIController>();
+
+    protected static GameplayController Match => ServiceController.Get<GameplayController>()!;
+
+    protected void Start()
     {
         GameScenes.Begin();
         for (var i = 0; i < MostFrames && Ui?.CurrentScreen is not HomeScreenView; i++)
@@ -20,8 +26,4 @@ public class MenuTest : GameTest
         Assert.IsType<HomeScreenView>(Ui?.CurrentScreen);
         Run(FramesToSettle);
     }
-
-    protected static UIController? Ui => ServiceController.TryGet<UIController>();
-
-    protected static GameplayController Match => ServiceController.Get<GameplayController>()!;
 }
