@@ -15,6 +15,7 @@ using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.Wardrobe;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
@@ -40,6 +41,7 @@ static class AdditionalServiceRegistryModel
         ChestServices.All,
         BreakServices.All,
         LevelEndServices.All,
+        WardrobeServices.All,
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,

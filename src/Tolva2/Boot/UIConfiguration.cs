@@ -8,6 +8,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.Wardrobe;
 using Tolva2.WorldUi;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
@@ -38,6 +39,7 @@ public static class UIConfiguration
     [
         Of<HomeScreenView>(MainScreens, Slide, isCached: true),
         Of<PowerupsScreenView>(MainScreens, Slide),
+        Of<SkinsScreenView>(MainScreens, Slide),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),

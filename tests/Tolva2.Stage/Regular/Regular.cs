@@ -15,7 +15,7 @@ static class Regular
     const float Pause = 0.5f;
 
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
-    static readonly Func<Task>[] Errands = [BuyPowerUps];
+    static readonly Func<Task>[] Errands = [BuyPowerUps, BuySkins];
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
     static readonly string[] Breaks =
@@ -107,6 +107,27 @@ static class Regular
         }
         await Press("Home");
     }
+
+    /// <summary>Buys each surprise that can be paid.</summary>
+    static async Task BuySkins()
+    {
+        await Press("Skins");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        foreach (var shelf in (string[])["Common", "Epic"])
+        {
+            await Press(shelf);
+            await Wait.Seconds(Pause, Pace.Unscaled);
+            while (Pointer.Reachable().Find(IsSkinForSale) is { } offer)
+            {
+                await Pointer.Press(offer.CanvasCentre);
+                await AnswerUntil(() => Ui is { CurrentPopup: null });
+                await Wait.Seconds(Pause, Pace.Unscaled);
+            }
+        }
+        await Press("Home");
+    }
+
+    static bool IsSkinForSale(Button button) => button is { Name: "BuySkin", IsLocked: false };
 
     static bool IsUpgrade(Button button) =>
         (button.Name.StartsWith("Upgrade") && !button.IsLocked)
