@@ -29,7 +29,6 @@ public sealed partial class CharacterInfosScreenView
     ParticleEmitter _rising = null!;
     ParticleEmitter _burst = null!;
 
-    Element _topArea = null!;
     CharacterHeaderBackground _name = null!;
     CharacterClassBadge _classBadge = null!;
 
@@ -59,7 +58,9 @@ public sealed partial class CharacterInfosScreenView
             _sides = kit.Sides(
                 BuildStage(kit),
                 height: 200,
-                BuildTopArea(kit).At(Top, y: -170),
+                (
+                    _name = kit.Header<CharacterHeaderBackground>("", Palette.You, Palette.You, 660)
+                ).At(Top, y: -170),
                 kit.Column(BuildGrowth(kit), _powers = BuildPowers(kit), BuildButtons(kit))
                     .At(Bottom, y: 56)
             ),
@@ -99,7 +100,7 @@ public sealed partial class CharacterInfosScreenView
             kit.IconButton("NextCharacter", Icons.Next, Palette.You, () => TurnBy(1))
                 .On(new(1, 0.5f), -84)
         );
-        _equippedBadge = kit.Icon(EquippedMedal, 130).On(Middle, 250, -190);
+        _equippedBadge = kit.Icon(EquippedMedal, 130).On(new(0.73f, 0.26f));
         _evolveTitle = kit.Headline("CharacterPowers/cp_ui_evolved").On(Middle, y: 330);
         _evolveTitle.Style = Lettering.Headline with { Size = 130, Colour = Palette.Gold };
         _evolveTitle.Height = 180;
@@ -112,6 +113,7 @@ public sealed partial class CharacterInfosScreenView
             _carousel,
             burst,
             _navigation,
+            (_classBadge = CharacterClassBadge.Make(kit)).On(new(0.5f, 0.1f)),
             _equippedBadge,
             _evolveTitle
         );
@@ -120,17 +122,6 @@ public sealed partial class CharacterInfosScreenView
         _navigation.Stretch();
         _rays.Behind = _carousel;
         return stage;
-    }
-
-    Element BuildTopArea(Kit kit)
-    {
-        _name = kit.Header<CharacterHeaderBackground>("", Palette.You, Palette.You, 660);
-        _topArea = kit.Layers(
-            _name.At(Top),
-            (_classBadge = CharacterClassBadge.Make(kit)).At(Bottom)
-        );
-        _topArea.SetSize(new(660, 200));
-        return _topArea;
     }
 
     Stack BuildGrowth(Kit kit) =>
@@ -150,7 +141,8 @@ public sealed partial class CharacterInfosScreenView
     {
         _upgradeButton = kit.Button("Upgrade", Palette.Go, OnUpgradePressed, 590, 150);
         _upgradeLabel = _upgradeButton.Face.Object.GetBelow<Label>(inactive: true)!;
-        _upgradeButton.With(_upgradePrice = kit.Amount(54));
+        _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
+        _upgradeButton.With(_upgradePrice = kit.Amount(52));
         _upgradePrice.Label.ReadsTags = true;
         _upgradeButton.LockedClick += ExplainUpgrade;
         _equipButton = kit.Button(EquipTerm, Palette.You, OnEquipPressed, 390, 150);
