@@ -44,15 +44,17 @@ public sealed partial class CharacterInfosScreenView
     Amount _upgradePrice = null!;
     PressButton _equipButton = null!;
     Label _equipLabel = null!;
+    PressButton _closeButton = null!;
+
+    /// <summary>Keeps the pointer from everything while something plays; a tap on it hurries that.</summary>
     Button _curtain = null!;
 
     protected internal override Element Build(Kit kit)
     {
         _powerGauges = [.. Enumerable.Range(0, PowerSlots).Select(_ => CharacterPowerGauge.Make(kit))];
         var frame = New<WindowFrame>("Frame");
-        frame.Add(
-            kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack).At(TopRight, -40, -50)
-        );
+        _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack);
+        frame.Add(_closeButton.At(TopRight, -40, -50));
         var page = kit.Layers(
             BuildBackground(kit),
             _sides = kit.Sides(
@@ -101,7 +103,7 @@ public sealed partial class CharacterInfosScreenView
                 .On(new(1, 0.5f), -84)
         );
         _equippedBadge = kit.Icon(EquippedMedal, 130).On(new(0.73f, 0.26f));
-        _evolveTitle = kit.Headline("CharacterPowers/cp_ui_evolved").On(Middle, y: 330);
+        _evolveTitle = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f));
         _evolveTitle.Style = Lettering.Headline with { Size = 130, Colour = Palette.Gold };
         _evolveTitle.Height = 180;
         var (rising, burst) = (New<Element>("Rising"), New<Element>("Burst"));
@@ -165,8 +167,9 @@ public sealed partial class CharacterInfosScreenView
     static ParticleEmitter Burst =>
         new()
         {
-            Look = GrowthEffects.Stars(speed: (500, 1500)),
+            Look = GrowthEffects.Stars(speed: (600, 1900), size: (36, 110)),
             Burst = 44,
+            Shape = EmissionShape.Circle(190),
             PlaysWhenEnabled = false,
             Pace = Pace.Unscaled,
         };

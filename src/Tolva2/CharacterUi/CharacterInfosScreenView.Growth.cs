@@ -23,7 +23,8 @@ public sealed partial class CharacterInfosScreenView
     const float EvolutionShade = 0.55f;
 
     /// <summary>What makes room for an evolution; the powers stay, for one of them is new.</summary>
-    Element[] Controls => [_name, _classBadge, _level, _buttons, _navigation];
+    Element[] Controls =>
+        [_name, _classBadge, _level, _buttons, _navigation, _equippedBadge, _closeButton];
 
     CharacterPedestal Pedestal => _carousel.FocusedPedestal;
 

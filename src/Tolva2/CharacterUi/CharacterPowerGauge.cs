@@ -225,7 +225,7 @@ public sealed partial class CharacterPowerGauge : Button
             .Object.Add(
                 new ParticleEmitter
                 {
-                    Look = GrowthEffects.Stars(speed: (150, 420)),
+                    Look = GrowthEffects.Stars(speed: (150, 520), size: (18, 52)),
                     Burst = 14,
                     PlaysWhenEnabled = false,
                     Pace = Pace.Unscaled,

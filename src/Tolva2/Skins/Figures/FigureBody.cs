@@ -8,23 +8,33 @@ sealed class FigureBody(Figure figure) : Visual
     /// <summary>What looks up is light and what looks down is dark, as everywhere, and a soft light lies on one shoulder.</summary>
     const string Paint = """
         uniform vec4 ink;
-        uniform float flash;
-        vec4 colour(vec4 texel, vec4 tint)
+        vec4 painted(vec4 tint)
         {
             vec3 facing = normalize(normal);
             float dark = 0.36 * smoothstep(0.1, 0.85, -facing.y) + 0.16 * smoothstep(0.5, 1.0, abs(facing.x));
             float bright = 0.3 * smoothstep(0.3, 0.85, facing.y);
             float shine = 0.3 * smoothstep(0.955, 0.985, dot(facing, vec3(-0.42, 0.66, -0.62)));
             vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), min(bright + shine, 0.5));
-            paint = mix(paint, vec3(tint.a), flash);
             return vec4(paint, tint.a);
         }
         """;
 
+    /// <summary>Something has struck it, and its colours are lost in white.</summary>
+    const string Flash = """
+        uniform float flash;
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            return mix(painted(tint), vec4(tint.a), flash);
+        }
+        """;
+
+    const string Steady = "vec4 colour(vec4 texel, vec4 tint) { return painted(tint); }";
+
     const float PupilHeight = 0.006f;
     const float RimSize = 1.075f;
 
-    static readonly Material Clay = MakeClay();
+    static readonly Material Clay = MakeClay(Flash);
+    static readonly Material Stone = MakeClay(Steady);
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2);
 
@@ -34,15 +44,15 @@ sealed class FigureBody(Figure figure) : Visual
     protected override void Draw(DrawList list)
     {
         var pose = figure.Pose * Object.ToWorldMatrix;
-        list.Use(Clay);
+        list.Use(Stone);
         if (figure.PedestalColour is { } pedestal)
             list.Add(Pedestal.Mesh, figure.PoseOfPedestal * Object.ToWorldMatrix, pedestal);
         if (figure.RimColour is { } rim)
         {
             list.Use(null);
             list.Add(SkinSculpture.Cube, Matrix4x4.CreateScale(RimSize) * pose, rim);
-            list.Use(Clay);
         }
+        list.Use(Clay);
         list.Add(SkinSculpture.Cube, pose, figure.Colour);
         if (figure.Sculpture is not { } sculpture)
             return;
@@ -55,9 +65,9 @@ sealed class FigureBody(Figure figure) : Visual
         list.Add(sculpture.Front, pose, Colour.White);
     }
 
-    static Material MakeClay()
+    static Material MakeClay(string light)
     {
-        var clay = new Material(Paint) { IsSolid = true };
+        var clay = new Material(Paint + light) { IsSolid = true };
         clay.Set("ink", Palette.Ink);
         return clay;
     }
