@@ -4,7 +4,6 @@ using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using Tolva2.WorldUi;
 
 namespace Tolva2.World;
 

@@ -4,6 +4,6 @@ static class WorldUiServices
 {
     public static readonly RoomServices All = new()
     {
-        Plain = { [ServiceControllerIds.SceneMain] = [typeof(InstantWinController)] },
+        Placed = { [ServiceControllerIds.SceneWorld] = WorldMapScene.Build },
     };
 }

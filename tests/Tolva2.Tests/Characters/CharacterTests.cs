@@ -122,7 +122,7 @@ public sealed class CharacterTests : GameTest
         while (!Cubby.NextUpgrade!.Value.IsEvolution)
             Cubby.AddLevel(1);
         var level = Cubby.Level;
-        Assert.Equal(Currency.GE, Cubby.NextUpgrade.Value.Price.Currency);
+        Assert.Equal(Currency.GE, Cubby.NextUpgrade!.Value.Price.Currency);
         _characters.UpgradeCharacter(Cubby);
         ExpectError("not enough resources");
         Assert.Equal((level, 500), (Cubby.Level, Cubby.CardCount));

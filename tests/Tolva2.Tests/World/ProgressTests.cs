@@ -7,7 +7,6 @@ using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
 using Tolva2.World;
-using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.World;
 
