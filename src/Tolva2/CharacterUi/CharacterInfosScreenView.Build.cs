@@ -104,7 +104,7 @@ public sealed partial class CharacterInfosScreenView
         );
         _equippedBadge = kit.Icon(EquippedMedal, 130).On(new(0.73f, 0.26f));
         _evolveTitle = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f));
-        _evolveTitle.Style = Lettering.Headline with { Size = 130, Colour = Palette.Gold };
+        _evolveTitle.Style = Lettering.Headline with { Size = 92, Colour = Palette.Gold };
         _evolveTitle.Height = 180;
         var (rising, burst) = (New<Element>("Rising"), New<Element>("Burst"));
         _rising = rising.Object.Add(Rising);
