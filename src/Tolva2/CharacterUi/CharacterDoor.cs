@@ -24,5 +24,6 @@ public sealed class CharacterDoor : IService, IDisposable
         _ui.Get().OpenScreenSync<CharacterInfosScreenView>();
     }
 
-    static bool HasSkins => ServiceController.TryGet<SkinController>() is { HasAnyUnlockedSkin: true };
+    static bool HasSkins =>
+        ServiceController.TryGet<SkinController>() is { HasAnyUnlockedSkin: true };
 }

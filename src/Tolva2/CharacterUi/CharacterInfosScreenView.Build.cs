@@ -51,7 +51,10 @@ public sealed partial class CharacterInfosScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        _powerGauges = [.. Enumerable.Range(0, PowerSlots).Select(_ => CharacterPowerGauge.Make(kit))];
+        _powerGauges =
+        [
+            .. Enumerable.Range(0, PowerSlots).Select(_ => CharacterPowerGauge.Make(kit)),
+        ];
         var frame = New<WindowFrame>("Frame");
         _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack);
         frame.Add(_closeButton.At(TopRight, -40, -50));
@@ -182,15 +185,15 @@ public sealed partial class CharacterInfosScreenView
                 Colour.White.WithAlpha(0)
             );
             for (var ring = 0; ring < 4; ring++)
-                for (var dot = 0; dot < 28; dot++)
-                {
-                    var way = Maths.Direction((dot + ring % 2 * 0.5f) * 360 / 28);
-                    var place = new Vector2(300) + way * (190 + ring * 28);
-                    drawing.Fill(
-                        Shape.Circle(place.X, place.Y, 7 - ring * 1.4f),
-                        Colour.White.WithAlpha(0.16f)
-                    );
-                }
+            for (var dot = 0; dot < 28; dot++)
+            {
+                var way = Maths.Direction((dot + ring % 2 * 0.5f) * 360 / 28);
+                var place = new Vector2(300) + way * (190 + ring * 28);
+                drawing.Fill(
+                    Shape.Circle(place.X, place.Y, 7 - ring * 1.4f),
+                    Colour.White.WithAlpha(0.16f)
+                );
+            }
         });
 
     static Picture EquippedMedal => Picture.Of("Equipped", 100, 100, drawing =>

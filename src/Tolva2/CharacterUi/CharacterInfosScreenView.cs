@@ -249,5 +249,6 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
         _curtain.Object.IsActive = true;
     }
 
-    void ShowToast(string term) => _toasts.TryGet()?.ShowLocalizedToast($"CharacterPowers/{term}", "");
+    void ShowToast(string term) =>
+        _toasts.TryGet()?.ShowLocalizedToast($"CharacterPowers/{term}", "");
 }

@@ -26,7 +26,9 @@ public sealed class CharacterLevelView : Element
         view.Add(
             view._number = kit.Plain("", Lettering.On(Palette.You, 78), MedalSize).On(Middle, y: -8)
         );
-        view.Add(view._caption = kit.Text("", Lettering.On(Palette.You, 30), 150).On(Middle, y: 42));
+        view.Add(
+            view._caption = kit.Text("", Lettering.On(Palette.You, 30), 150).On(Middle, y: 42)
+        );
         view._stars = New<Element>("Stars", view.Object)
             .Object.Add(
                 new ParticleEmitter

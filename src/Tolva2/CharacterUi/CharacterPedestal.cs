@@ -112,7 +112,9 @@ public sealed class CharacterPedestal : Element
 
     protected override void OnUpdate()
     {
-        var breath = 1 - LightDepth * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime * MathF.Tau / LightSeconds));
+        var breath =
+            1
+            - LightDepth * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime * MathF.Tau / LightSeconds));
         _beam.Alpha = _light * breath * BeamAlpha;
         _glow.Alpha = _light * breath;
     }

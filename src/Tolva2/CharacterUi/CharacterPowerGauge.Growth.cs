@@ -86,18 +86,15 @@ public sealed partial class CharacterPowerGauge
             .Append(_icon.FlyTo(character, -0.2f, FlightSeconds).Ease(Ease.InQuart))
             .Join(_icon.GrowTo(0.2f, FlightSeconds, Ease.InQuint))
             .AppendCallback(() => _icon.Alpha = 0)
-            .InsertCallback(
-                ReturnsAfter,
-                () =>
-                {
-                    StopGrowth();
-                    ShowUnlocked(canAffordUpgrade);
-                    _icon.Object.LocalScale = new(1.5f);
-                    _icon.GrowTo(1, PopSeconds, Ease.OutBack);
-                    _stars.Play();
-                    this.Shine(Surface.Panel(Colour.White, 38));
-                }
-            )
+            .InsertCallback(ReturnsAfter, () =>
+            {
+                StopGrowth();
+                ShowUnlocked(canAffordUpgrade);
+                _icon.Object.LocalScale = new(1.5f);
+                _icon.GrowTo(1, PopSeconds, Ease.OutBack);
+                _stars.Play();
+                this.Shine(Surface.Panel(Colour.White, 38));
+            })
             .On(Pace.Unscaled)
             .WithTarget(this);
     }
@@ -106,7 +103,8 @@ public sealed partial class CharacterPowerGauge
     void StopGrowth()
     {
         foreach (
-            var part in (Element[])[this, _icon, _tile, _lock, _value, _evolveGlow, _maxLabel, _upgradeArrow]
+            var part in (Element[])
+                [this, _icon, _tile, _lock, _value, _evolveGlow, _maxLabel, _upgradeArrow]
         )
         {
             Tweens.Kill(part);

@@ -253,9 +253,6 @@ public sealed partial class CharacterPowerGauge : Button
         {
             drawing.Fill(Shape.Circle(30, 30, 29), Colour.White);
             drawing.Fill(Shape.Circle(30, 30, 24), Palette.Gain);
-            drawing.Fill(
-                Shape.Parse("M 30 14 L 45 30 H 36 V 45 H 24 V 30 H 15 Z"),
-                Colour.White
-            );
+            drawing.Fill(Shape.Parse("M 30 14 L 45 30 H 36 V 45 H 24 V 30 H 15 Z"), Colour.White);
         });
 }

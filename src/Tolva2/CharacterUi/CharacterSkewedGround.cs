@@ -38,7 +38,11 @@ public sealed class CharacterSkewedGround : Element
     {
         var centre = Inside.Centre + new Vector2(0, Floor * Height);
         var size = new Vector2(Width, Width * Tilt);
-        painter.Add(Disc, new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y), Ground);
+        painter.Add(
+            Disc,
+            new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y),
+            Ground
+        );
         for (var i = 0; i < LinesCount * 2; i++)
             DrawLine(painter, centre, _quarters * 90 + i / LinesCount * 90, i % LinesCount);
     }

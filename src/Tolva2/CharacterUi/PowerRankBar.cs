@@ -162,7 +162,8 @@ public sealed class PowerRankBar : Element
             border: new(28, 0, 28, 0)
         );
 
-    static Picture Tail => Picture.Of("Tail of a bubble", 22, 22, drawing =>
+    static Picture Tail =>
+        Picture.Of("Tail of a bubble", 22, 22, drawing =>
             drawing.Fill(Shape.Polygon(new(2, 2), new(20, 2), new(11, 20)), Palette.Gain)
         );
 }

@@ -4,6 +4,13 @@ static class WorldUiServices
 {
     public static readonly RoomServices All = new()
     {
-        Placed = { [ServiceControllerIds.SceneWorld] = WorldMapScene.Build },
+        Placed = { [ServiceControllerIds.SceneWorld] = BuildMap },
     };
+
+    static object[] BuildMap() =>
+        [
+            .. WorldMapScene.Build(),
+            new SceneObject("World Screen").Add(new WorldUiController()),
+            new SceneObject("World Flow").Add(new WorldFlowController()),
+        ];
 }

@@ -25,7 +25,6 @@ public sealed partial class FolderOrderTests
         Skins: Boot Chests Economy Match Presentation
         Match: ArenaItems Boot Economy Presentation Screens World
         Presentation: ArenaItems Boot Economy Screens World
-        World: LevelEnd Screens
         Chests: Economy LevelEnd
         Economy: Screens
         ArenaItems: Boot LevelEnd Screens

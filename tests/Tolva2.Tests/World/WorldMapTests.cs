@@ -138,15 +138,6 @@ public sealed class WorldMapTests : GameTest
     static int ShieldsOn(Element marker) =>
         marker.Object.GetAll<Image>().Count(image => image.Picture == Tolva2.Ui.Icons.Shield);
 
-    void TapAt(Vector2 place)
-    {
-        _tap = null;
-        Input.FeedPointer(place, isDown: true);
-        Run(2);
-        Input.FeedPointer(place, isDown: false);
-        Run(2);
-    }
-
     static WorldV3CountryModel Country(string code) =>
         WorldAssets.Countries.First(country => country.Code == code);
 }

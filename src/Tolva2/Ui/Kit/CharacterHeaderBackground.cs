@@ -139,8 +139,7 @@ public sealed class CharacterHeaderBackground : HeaderBand
         return sparkles;
     }
 
-    static Picture Waves(Vector2 size) =>
-        Picture.Of($"Waves {size}", size.X, size.Y, drawing =>
+    static Picture Waves(Vector2 size) => Picture.Of($"Waves {size}", size.X, size.Y, drawing =>
         {
             for (var x = -WaveLength; x < size.X; x += WaveLength)
                 foreach (var (y, alpha) in new[] { (0.62f, 0.16f), (0.82f, 0.14f) })
@@ -172,7 +171,8 @@ public sealed class CharacterHeaderBackground : HeaderBand
                 );
         });
 
-    static Picture Sparkle => Picture.Of("Sparkle", 40, 40, drawing =>
+    static Picture Sparkle =>
+        Picture.Of("Sparkle", 40, 40, drawing =>
             drawing.Fill(Shape.Star(20, 20, 20, 6, 4), Colour.White.WithAlpha(0.85f))
         );
 }

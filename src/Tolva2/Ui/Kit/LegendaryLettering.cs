@@ -23,15 +23,12 @@ public static class LegendaryLettering
 
     /// <summary>Once through the colours of a gem, from the first letter to the last.</summary>
     public static string FormatLegendaryLabel(string label) =>
-        Paint(
-            label,
-            static (letter, count) =>
-            {
-                var colours = LegendaryLabelGradient.Length;
-                var place = MathF.Round((float)colours / count * letter);
-                return LegendaryLabelGradient[Math.Clamp((int)place, 0, colours - 1)];
-            }
-        );
+        Paint(label, static (letter, count) =>
+        {
+            var colours = LegendaryLabelGradient.Length;
+            var place = MathF.Round((float)colours / count * letter);
+            return LegendaryLabelGradient[Math.Clamp((int)place, 0, colours - 1)];
+        });
 
     /// <summary>A letter keeps the signs that belong to it.</summary>
     static string Paint(string words, Func<int, int, string> colourOf)

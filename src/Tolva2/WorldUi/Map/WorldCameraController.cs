@@ -95,6 +95,7 @@ public sealed class WorldCameraController : Component, IService
     {
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
         var size = Math.Max(LeastFrame, Math.Max(centres.Size.X, centres.Size.Y)) + FramePadding;
+        Tweens.KillById(this);
         Position = Above(centres.Centre, Math.Max(HeightToSee(new(size)), LevelHeights[0]));
     }
 
