@@ -76,6 +76,7 @@ public sealed class CharacterHeaderBackground : HeaderBand
     {
         Animation = type;
         IsLit = type == AnimationType.Flare;
+        Ground.Object.IsActive = type != AnimationType.None;
         Show(ref _waves, AnimationType.Waves, MakeWaves);
         Show(ref _sparkles, AnimationType.Sparkles, MakeSparkles);
         Show(ref _spiral, AnimationType.Spiral, MakeSpiral);

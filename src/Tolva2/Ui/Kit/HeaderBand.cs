@@ -16,7 +16,8 @@ public class HeaderBand : Element
     public bool IsLit
     {
         get => _light.Object.IsActive;
-        set => _light.Object.IsActive = value;
+        // A mask costs something even where nothing is seen on it.
+        set => _light.Object.IsActive = _mask.Object.IsActive = value;
     }
 
     /// <summary>What is added here is seen on the band alone, below its words.</summary>
