@@ -30,6 +30,7 @@ static class Steps
         ["powerup"] = words => Now(() => Match.UsePowerUp(PowerUpOf(words[0]))),
         ["power"] = words =>
             Now(() => PowersStage.Charge(words[0], words.Length > 1 ? (int)Number(words[1]) : 1)),
+        ["character"] = words => Now(() => PowersStage.Select(words[0])),
         ["powerful"] = _ => Now(PowersStage.EmpowerEverybody),
         ["powers"] = words => PowersStage.Photograph(words[0], words.ElementAtOrDefault(1)),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),

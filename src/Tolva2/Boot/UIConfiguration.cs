@@ -5,6 +5,7 @@ using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
+using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -42,6 +43,7 @@ public static class UIConfiguration
         Of<SkinsScreenView>(MainScreens, Slide),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
+        Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),

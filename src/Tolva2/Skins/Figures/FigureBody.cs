@@ -15,7 +15,7 @@ sealed class FigureBody(Figure figure) : Visual
         var pose = figure.Pose * Object.ToWorldMatrix;
         if (figure.PedestalColour is { } pedestal)
         {
-            list.Use(SkinSculpture.Clay);
+            list.Use(SkinSculpture.Stone);
             list.Add(Pedestal.Mesh, figure.PoseOfPedestal * Object.ToWorldMatrix, pedestal);
         }
         SkinSculpture.AddTo(

@@ -8,23 +8,32 @@ public sealed class SkinSculpture
     /// <summary>What looks up is light and what looks down is dark, as everywhere, and a soft light lies on one shoulder.</summary>
     const string Paint = """
         uniform vec4 ink;
-        uniform float flash;
-        vec4 colour(vec4 texel, vec4 tint)
+        vec4 painted(vec4 tint)
         {
             vec3 facing = normalize(normal);
             float dark = 0.36 * smoothstep(0.1, 0.85, -facing.y) + 0.16 * smoothstep(0.5, 1.0, abs(facing.x));
             float bright = 0.3 * smoothstep(0.3, 0.85, facing.y);
             float shine = 0.3 * smoothstep(0.955, 0.985, dot(facing, vec3(-0.42, 0.66, -0.62)));
             vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), min(bright + shine, 0.5));
-            paint = mix(paint, vec3(tint.a), flash);
             return vec4(paint, tint.a);
         }
+        """;
+
+    const string Steady = "vec4 colour(vec4 texel, vec4 tint) { return painted(tint); }";
+
+    /// <summary>As much of its colours is lost in white as "flash" says.</summary>
+    const string Flashing = """
+        uniform float flash;
+        vec4 colour(vec4 texel, vec4 tint) { return mix(painted(tint), vec4(tint.a), flash); }
         """;
 
     const float PupilHeight = 0.006f;
     const float RimSize = 1.075f;
 
-    public static readonly Material Clay = MakeClay();
+    public static readonly Material Clay = MakeClay(Flashing);
+
+    /// <summary>For what belongs to a character and keeps its colours.</summary>
+    public static readonly Material Stone = MakeClay(Steady);
 
     /// <summary>The cube without anything, to be tinted.</summary>
     public static readonly Mesh Cube = Form(ClayCube.AddTo);
@@ -118,9 +127,9 @@ public sealed class SkinSculpture
         clay.Turn = 0;
     }
 
-    static Material MakeClay()
+    static Material MakeClay(string light)
     {
-        var clay = new Material(Paint) { IsSolid = true };
+        var clay = new Material(Paint + light) { IsSolid = true };
         clay.Set("ink", Palette.Ink);
         return clay;
     }
