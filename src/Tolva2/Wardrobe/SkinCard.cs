@@ -15,7 +15,7 @@ public sealed class SkinCard : PressButton
     const float WordsHeight = 84;
 
     /// <summary>One sees who it is, but not yet what it looks like.</summary>
-    static readonly Colour LockedTint = "#7C88B2";
+    static readonly Colour LockedTint = Colour.White.WithAlpha(0.5f);
     const float LockedPaleness = 0.45f;
 
     Image _figure = null!;
