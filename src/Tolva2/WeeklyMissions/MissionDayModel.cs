@@ -1,0 +1,92 @@
+using Newtonsoft.Json;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+
+namespace Tolva2.WeeklyMissions;
+
+/// <summary>The numbers are part of the saved state.</summary>
+public enum DayStates
+{
+    Unset = 0,
+    Claimed = 1,
+    Current = 2,
+
+    /// <summary>It has come, but an earlier one is not done yet.</summary>
+    Available = 3,
+    Locked = 4,
+}
+
+/// <summary>A day of the week with its missions, and a prize for having claimed them all.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class MissionDayModel
+{
+    [JsonProperty("_sM")]
+    readonly MissionsStateModel? _stateModel;
+
+    [JsonProperty("_m")]
+    readonly List<MissionInstanceModel> _missions = [];
+
+    [JsonConstructor]
+    MissionDayModel() { }
+
+    public MissionDayModel(int index, MissionsStateModel state) => (Index, _stateModel) = (index, state);
+
+    /// <summary>Monday is 0.</summary>
+    [JsonProperty("_i")]
+    public int Index { get; private set; }
+
+    [JsonProperty("_s")]
+    public DayStates State { get; internal set; }
+
+    public IReadOnlyList<MissionInstanceModel> Missions => _missions;
+
+    public CurrencyAmount Reward => MissionConfigModel.PrizeOfDay(Index);
+
+    public bool IsClaimed => State == DayStates.Claimed;
+
+    public bool IsClaimable => !IsClaimed && _missions.TrueForAll(mission => mission.IsClaimed);
+
+    public int ClaimedMissionsCount => _missions.Count(mission => mission.IsClaimed);
+
+    public bool IsAnythingClaimable =>
+        IsClaimable
+        || _missions.Exists(mission => mission is { IsCompleted: true, IsClaimed: false });
+
+    public string DayShortString => NameOf("short");
+
+    public string DayFullString => NameOf("full");
+
+    /// <summary>Those that can be claimed stand first.</summary>
+    public IEnumerable<MissionInstanceModel> GetOrderedUnclaimedMissions() =>
+        _missions
+            .Where(mission => !mission.IsClaimed)
+            .OrderByDescending(mission => mission.IsCompleted);
+
+    internal void AddMission(MissionInstanceModel mission) => _missions.Add(mission);
+
+    /// <summary>The new one brings what the old one would have brought.</summary>
+    internal void ReplaceMissionAt(int index, MissionInstanceModel mission)
+    {
+        mission.PrizeCurrency = _missions[index].PrizeCurrency;
+        _missions[index] = mission;
+    }
+
+    internal int IndexOf(MissionInstanceModel mission) => _missions.IndexOf(mission);
+
+    internal void RemoveMissionAt(int index) => _missions.RemoveAt(index);
+
+    string NameOf(string form) =>
+        LocalizationManager.GetTranslation(
+            $"WeeklyMissions/{$"{MissionsHelper.IndexToDayOfWeek(Index)}".ToLowerInvariant()}_{form}"
+        );
+}
+
+/// <summary>Weeks begin on Monday.</summary>
+static class MissionsHelper
+{
+    const int DaysOfWeek = 7;
+
+    public static int DayOfWeekToIndex(DayOfWeek day) => ((int)day + DaysOfWeek - 1) % DaysOfWeek;
+
+    public static DayOfWeek IndexToDayOfWeek(int index) => (DayOfWeek)((index + 1) % DaysOfWeek);
+}
