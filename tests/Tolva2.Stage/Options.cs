@@ -35,8 +35,8 @@ public sealed class Options
         Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, type TEXT,
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
         pickup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, comebacks N,
-        referee, shot FILE.png, state FILE.json, clock +HOURS, fidget S, books, matches N,
-        day N [breaks], weigh, cover OVERLAY, reload, restart, quit
+        referee, shot FILE.png, state FILE.json, clock +HOURS, games N (played before),
+        fidget S, books, matches N, day N [breaks], weigh, cover OVERLAY, reload, restart, quit
 
         test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
         """;

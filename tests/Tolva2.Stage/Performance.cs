@@ -11,6 +11,7 @@ static class Performance
         WorldGallery.Register();
         CaptureGallery.Register();
         KitGallery.Register();
+        EventGallery.Register();
         MapGallery.Register();
         SkinGallery.Register();
         MatchTrial.Register();

@@ -6,6 +6,7 @@ using Tolva2.Debugging;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.Stage;
@@ -46,6 +47,7 @@ static class Steps
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
+        ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
         ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.Calendar;
 using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
@@ -38,6 +39,7 @@ static class AdditionalServiceRegistryModel
         WorldUiServices.All,
         ScreenServices.All,
         BootServices.All,
+        CalendarServices.All,
     ];
 
     /// <summary>The plain ones, made by their controller.</summary>

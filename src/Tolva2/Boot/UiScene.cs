@@ -1,3 +1,4 @@
+using Tolva2.Calendar;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
@@ -38,6 +39,7 @@ public static class UiScene
                         NavBarTabs.All
                     ),
                     HeaderView.Make(kit, overScreens),
+                    EventButtonsGroupController.Make(kit),
                     PersistentConfettiView.Make(overAll),
                     ToastController.Make(kit, overAll),
                     LoadingView.Make(kit, overAll),

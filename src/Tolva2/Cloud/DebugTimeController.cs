@@ -56,6 +56,8 @@ public sealed class DebugTimeController : ITimeController
     void Edit(TimeSpan offset)
     {
         Offset = offset;
+        if (offset < TimeSpan.Zero)
+            EventBus.FireClockTurnedBack();
         Safely.Raise(Changed, nameof(Changed));
     }
 }

@@ -20,4 +20,7 @@ public interface ITimeController : IService
     void StartSync();
 
     void StopSync();
+
+    /// <summary>How long it really takes until the player's clock shows this, though it may be changed on the way.</summary>
+    TimeSpan TimeUntil(DateTime local) => local.ToUniversalTime() - UtcNow;
 }

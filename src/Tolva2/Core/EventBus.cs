@@ -19,6 +19,9 @@ public static class EventBus
     public static event Action<IGameModeController>? GameModeLoaded;
     public static event Action? SettingsClick;
 
+    /// <summary>Testers went back in time; what is stored with dates may lie in the future now.</summary>
+    public static event Action? ClockTurnedBack;
+
     /// <summary>A character came into the arena, in whatever mode.</summary>
     public static event Action<PlayerBase>? PlayerSpawned;
 
@@ -76,6 +79,9 @@ public static class EventBus
         Safely.Raise(GameModeLoaded, controller, nameof(GameModeLoaded));
 
     public static void FireSettingsClick() => Safely.Raise(SettingsClick, nameof(SettingsClick));
+
+    public static void FireClockTurnedBack() =>
+        Safely.Raise(ClockTurnedBack, nameof(ClockTurnedBack));
 
     public static void FirePlayerSpawned(PlayerBase player) =>
         Safely.Raise(PlayerSpawned, player, nameof(PlayerSpawned));
@@ -157,6 +163,7 @@ public static class EventBus
         ReviveSuccess = null;
         GameModeLoaded = null;
         SettingsClick = null;
+        ClockTurnedBack = null;
         PlayerSpawned = null;
         LocalPlayerKilledOtherPlayer = null;
         BreakTimePopUp = null;

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Calendar;
 using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Match;
@@ -104,6 +105,8 @@ public sealed class HomeController : IService, IDisposable
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
         _screen.Opened += LetArenaRest;
         _screen.Opened += DrawSkinsAhead;
+        if (ServiceController.TryGet<EventButtonsGroupController>() is { } buttons)
+            _screen.AddEventButtons(buttons);
         return _screen;
     }
 

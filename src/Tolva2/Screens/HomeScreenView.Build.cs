@@ -26,6 +26,7 @@ public sealed partial class HomeScreenView
                 PlayButton.At(Bottom, y: 405),
                 StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
             ),
+            EventFrame = Element.New<WindowFrame>("Event Frame"),
             Blocker
         );
     }

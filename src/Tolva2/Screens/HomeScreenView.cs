@@ -1,3 +1,4 @@
+using Tolva2.Calendar;
 using Tolva2.LevelEnd;
 using Tolva2.Ui;
 
@@ -7,6 +8,9 @@ namespace Tolva2.Screens;
 public sealed partial class HomeScreenView : UIScreenView
 {
     const float PlayPopSeconds = 0.4f;
+    const float EventMargin = 40;
+    const float EventTop = 430;
+    const float EventFoot = 310;
 
     public event Action? PlayClick;
 
@@ -22,6 +26,9 @@ public sealed partial class HomeScreenView : UIScreenView
     internal StartRVController StartOffer { get; set; } = null!;
 
     internal PressButton PlayButton { get; set; } = null!;
+
+    /// <summary>Events and offers stand at the side of the window.</summary>
+    WindowFrame EventFrame { get; set; } = null!;
 
     protected override bool BlocksInput => false;
 
@@ -55,6 +62,16 @@ public sealed partial class HomeScreenView : UIScreenView
 
     /// <summary>There is nothing behind the home screen but the way out of the game, which is in the settings.</summary>
     public override void GoBack() => EventBus.FireSettingsClick();
+
+    /// <summary>Takes the buttons below the gear, where the country leaves room.</summary>
+    public void AddEventButtons(EventButtonsGroupController buttons)
+    {
+        EventFrame.Add(buttons.At(Placing.TopRight, -EventMargin, -EventTop));
+        buttons.SetSize(
+            new(HomeVerticalButtonView.FullWidth, Camera.Canvas.Y - EventTop - EventFoot)
+        );
+        buttons.Object.IsActive = true;
+    }
 
     public void SetBlockerEnabled(bool isEnabled) => Blocker.Object.IsActive = isEnabled;
 

@@ -7,9 +7,9 @@ public sealed partial class FolderOrderTests
 {
     /// <summary>Each folder of the game may use those before it.</summary>
     static readonly string[] Order = (
-        "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Missions Journey Breaks Skins WorldUi "
-        + "Match Presentation World Chests Economy Events CharacterUi ArenaItems Screens LevelEnd "
-        + "Boot DevTools"
+        "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions Journey Breaks "
+        + "Skins WorldUi Match Presentation World Chests Economy Events CharacterUi ArenaItems Screens "
+        + "LevelEnd Boot DevTools"
     ).Split(' ');
 
     /// <summary>What still breaks the order. Take out what you mend, and add nothing.</summary>

@@ -5,6 +5,7 @@ public static class ElementMotions
 {
     const float ShineSeconds = 0.7f;
     const float FirstPressableScale = 0.5f;
+    const int Swings = 3;
 
     public static ValueTween<float> FadeTo(this Element element, float alpha, float seconds) =>
         Tweens
@@ -56,6 +57,20 @@ public static class ElementMotions
         return element
             .GrowTo(0, seconds, Ease.InBack)
             .OnComplete(() => element.Object.IsActive = false);
+    }
+
+    /// <summary>Swings about the own angle, less and less.</summary>
+    public static Tween Swing(this Component thing, float degrees, float seconds)
+    {
+        var (body, rest) = (thing.Object, thing.Object.LocalAngle);
+        return Tweens
+            .Number(0, 1, seconds, share =>
+                body.LocalAngle =
+                    rest + MathF.Sin(share * Swings * MathF.Tau) * (1 - share) * degrees
+            )
+            .Ease(Ease.Linear)
+            .WithTarget(thing)
+            .On(Pace.Unscaled);
     }
 
     /// <summary>

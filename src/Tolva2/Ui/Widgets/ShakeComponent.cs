@@ -4,7 +4,6 @@ namespace Tolva2.Ui;
 public sealed class ShakeComponent : Component
 {
     const float Seconds = 0.5f;
-    const int Swings = 3;
 
     Routine? _shaking;
 
@@ -31,23 +30,10 @@ public sealed class ShakeComponent : Component
         yield return Pause(FirstWait);
         while (true)
         {
-            Swing();
+            this.Swing(Strength, Seconds);
             this.Punch(Dice.Effects.Between(Punch.From, Punch.To), Seconds).On(Pace.Unscaled);
             yield return Pause(NextWait);
         }
-    }
-
-    void Swing()
-    {
-        var rest = Object.LocalAngle;
-        Tweens
-            .Number(0, 1, Seconds, share =>
-                Object.LocalAngle =
-                    rest + MathF.Sin(share * Swings * MathF.Tau) * (1 - share) * Strength
-            )
-            .Ease(Ease.Linear)
-            .WithTarget(this)
-            .On(Pace.Unscaled);
     }
 
     static Wait Pause((float From, float To) seconds) =>

@@ -37,7 +37,7 @@ public sealed class TimerView : Component
     {
         if (!_isPlaying || ServiceController.TryGet<ITimeController>() is not { } time)
             return;
-        var left = _expiration - time.LocalNow;
+        var left = time.TimeUntil(_expiration);
         // The last second stands until a whole one has passed since the end.
         if ((int)left.TotalSeconds == _shownSeconds)
             return;

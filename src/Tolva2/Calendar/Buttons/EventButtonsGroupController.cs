@@ -1,0 +1,59 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Calendar;
+
+/// <summary>
+/// The buttons of all events and offers. They are there before any service starts, and come to the home screen with it: whoever
+/// brings an event takes its button when the game starts, and need not care whether anybody sees it.
+/// </summary>
+public sealed class EventButtonsGroupController : HomeVerticalButtonsController, IService
+{
+    const int SecondsBetweenCalls = 3;
+
+    static readonly (EventId Id, Colour Colour, Picture Icon)[] Looks =
+    [
+        (EventId.TeamBattle, "#FF5B6E", Icons.Crown),
+        (EventId.EndlessRewards, "#22C08A", Icons.Gift),
+        (EventId.KillToWin, "#A65BFF", Icons.Kill),
+        (EventId.CollectToWinSummer, "#19B5D8", Icons.Key),
+        (EventId.WeeklyMissions, "#FFB020", Icons.Check),
+        (EventId.SpecialOffer, "#FF7AC3", Icons.Gem),
+        (EventId.DynamicSpecialOffer, "#3D7BFF", Icons.Chest("#C97A2B")),
+        (EventId.BattleRoyale, "#4A5578", Icons.Crown),
+        (EventId.CharacterOutfits, "#7FB2E8", Icons.Cube("#A65BFF")),
+    ];
+
+    readonly List<EventButtonView> _called = [];
+    int _seconds;
+
+    public static EventButtonsGroupController Make(Kit kit)
+    {
+        var group = New<EventButtonsGroupController>("Event Buttons");
+        foreach (var (id, colour, icon) in Looks)
+            group.Join(EventButtonView.Make(kit, id, colour, icon));
+        group.Object.IsActive = false;
+        return group;
+    }
+
+    public IEnumerable<EventButtonView> GetAll() => Buttons.Cast<EventButtonView>();
+
+    public EventButtonView GetEventButton(EventId id) =>
+        GetAll().First(button => button.EventId == id);
+
+    /// <summary>Now and then one of the buttons calls the player; each has its turn before the first comes again.</summary>
+    protected override void OnSecond()
+    {
+        if (++_seconds < SecondsBetweenCalls)
+            return;
+        _seconds = 0;
+        var waiting = GetAll().Where(button => button.IsShown).Except(_called).ToArray();
+        if (waiting is [])
+        {
+            _called.Clear();
+            return;
+        }
+        var next = Dice.Effects.Pick(waiting);
+        next.Animate();
+        _called.Add(next);
+    }
+}

@@ -1,0 +1,73 @@
+using Tolva2.Cloud;
+using Tolva2.Ui;
+
+namespace Tolva2.Calendar;
+
+/// <summary>
+/// A column of buttons that are there for a while. What ends first stands on top. There are never more than fit: others wait
+/// until one of these has gone.
+/// </summary>
+public abstract class HomeVerticalButtonsController : Element
+{
+    const float Spacing = 28;
+    const float SecondsBetweenUpdates = 1;
+
+    readonly List<HomeVerticalButtonView> _buttons = [];
+    readonly CachedService<ITimeController> _clock = new();
+
+    float _sinceUpdate;
+    bool _needsOrder;
+
+    protected IReadOnlyList<HomeVerticalButtonView> Buttons => _buttons;
+
+    int Room => (int)((Height + Spacing) / (HomeVerticalButtonView.FullHeight + Spacing));
+
+    protected void Join(HomeVerticalButtonView button)
+    {
+        _buttons.Add(button);
+        button.Changed += () => _needsOrder = true;
+        Add(button);
+    }
+
+    /// <summary>Nothing moves when the column comes into sight: all stands where it belongs.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        PutInOrder(instantly: true);
+    }
+
+    protected override void OnResized() => _needsOrder = true;
+
+    protected override void OnUpdate()
+    {
+        _sinceUpdate += Clock.UnscaledDelta;
+        if (_sinceUpdate >= SecondsBetweenUpdates)
+        {
+            _sinceUpdate = 0;
+            CountDown();
+            OnSecond();
+        }
+        if (_needsOrder)
+            PutInOrder(instantly: false);
+    }
+
+    protected virtual void OnSecond() { }
+
+    void CountDown()
+    {
+        foreach (var button in _buttons)
+            button.CountDown(_clock.Get());
+    }
+
+    void PutInOrder(bool instantly)
+    {
+        CountDown();
+        _needsOrder = false;
+        var place = 0;
+        foreach (var button in _buttons.OrderBy(button => button.EndDate))
+            if (button.IsInitialized && place < Room)
+                button.ShowAt(-place++ * (HomeVerticalButtonView.FullHeight + Spacing), instantly);
+            else
+                button.Hide(instantly);
+    }
+}

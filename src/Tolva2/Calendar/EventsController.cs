@@ -1,0 +1,193 @@
+using Cronos;
+using Tolva2.Cloud;
+
+namespace Tolva2.Calendar;
+
+/// <summary>
+/// Begins and ends the events of the calendar. An event begins when the game starts or a match ends within its window, and is
+/// over with that window or some hours after it began, but at the latest when the next window opens.
+/// </summary>
+public sealed class EventsController : IService, IDisposable
+{
+    const float SecondsBetweenChecks = 1;
+
+    readonly CachedService<ITimeController> _clock = new();
+    readonly CachedService<EventsDebugController> _schedules = new();
+    readonly CancellationTokenSource _end = new();
+    readonly HashSet<string> _badCrons = [];
+
+    /// <summary>In the order in which they begin, and in which the switches of testers are stored.</summary>
+    public static EventConfig[] Events =>
+        [
+            Features.TeamBattle.Config,
+            Features.EndlessRewards.Config,
+            Features.KillToWin.Config,
+            Features.CollectToWin.Config,
+            Features.CharacterOutfits.Config,
+        ];
+
+    static FeatureConfiguration Features => FeatureManager.Configuration;
+
+    DateTime Now => _clock.Get().LocalNow;
+
+    public void OnServiceInitialize()
+    {
+        EventBus.GameFinishedAllModes += OnMatchFinished;
+        EventBus.ClockTurnedBack += ClearData;
+        ForceUpdate();
+        WatchEnds().Forget("The ends of events");
+    }
+
+    public void Dispose()
+    {
+        EventBus.GameFinishedAllModes -= OnMatchFinished;
+        EventBus.ClockTurnedBack -= ClearData;
+        _end.Cancel();
+    }
+
+    public static bool IsEventActive(EventId id) => new EventState(id).IsActive;
+
+    /// <summary>Stays the same when the event is over, until it begins again.</summary>
+    public static int GetLastEventInstanceId(EventId id) => new EventState(id).LastInstanceId;
+
+    /// <summary>By the player's clock. What has no window any more ended long ago.</summary>
+    public DateTime GetLastEventEndDate(EventConfig config) =>
+        FindWindow(config) is { } window
+            ? new EventState(config.GetEventId()).EndIn(window)
+            : DateTime.MinValue;
+
+    /// <summary>How long the event still runs; nothing when it does not.</summary>
+    public TimeSpan GetEventMissingTime(EventConfig config) =>
+        IsEventActive(config.GetEventId())
+            ? _clock.Get().TimeUntil(GetLastEventEndDate(config))
+            : TimeSpan.Zero;
+
+    /// <summary>When the next window opens, by the player's clock.</summary>
+    public DateTime GetNextEventStartDate(EventConfig config) =>
+        DatesOf(config, schedule => CronTabUtility.GetNextDateFromCron(Now, schedule.Cron))
+            .Select(found => found.Date)
+            .DefaultIfEmpty(DateTime.MaxValue)
+            .Min();
+
+    /// <summary>Ends what is over, then begins what can begin.</summary>
+    public void ForceUpdate()
+    {
+        CheckExpiredEvents();
+        TryActivateEvents();
+    }
+
+    public void TryActivateEvents()
+    {
+        foreach (var config in Events)
+            Safely.Run(() => TryActivate(config), $"The start of {config.GetEventId()}");
+    }
+
+    public void CheckExpiredEvents()
+    {
+        foreach (var config in Events)
+            if (IsEventActive(config.GetEventId()))
+                Safely.Run(() => CheckExpired(config), $"The end of {config.GetEventId()}");
+    }
+
+    /// <summary>Tells who brings the event that it is over, whatever the calendar says.</summary>
+    public void ForceExpireEvent(EventConfig config) =>
+        ControllerOf(config)?.OnEventExpired(GetLastEventInstanceId(config.GetEventId()));
+
+    /// <summary>As if no event had ever begun.</summary>
+    public void ClearData()
+    {
+        foreach (var config in Events)
+            ClearData(config.GetEventId());
+    }
+
+    public static void ClearData(EventId id) => new EventState(id).Clear();
+
+    void OnMatchFinished(GameMode mode) => ForceUpdate();
+
+    async Task WatchEnds()
+    {
+        while (await Wait.Seconds(SecondsBetweenChecks).Unless(_end.Token))
+            CheckExpiredEvents();
+    }
+
+    void TryActivate(EventConfig config)
+    {
+        var state = new EventState(config.GetEventId());
+        if (state.IsActive || ControllerOf(config) is not { } controller)
+            return;
+        if (!_schedules.Get().IsEnabledAndFtaReached(config))
+            return;
+        if (FindWindow(config) is not { } window || window.End <= Now)
+            return;
+        if (!controller.TryStartEvent())
+            return;
+        state.Begin(window, Now);
+        controller.OnEventStarted(window.InstanceId);
+    }
+
+    void CheckExpired(EventConfig config)
+    {
+        var state = new EventState(config.GetEventId());
+        if (!_schedules.Get().IsEnabledAndFtaReached(config))
+        {
+            // Who brings it looks at the same switch.
+            state.IsActive = false;
+            return;
+        }
+        if (
+            FindWindow(config) is { } window
+            && window.InstanceId == state.LastInstanceId
+            && Now <= state.EndIn(window)
+        )
+            return;
+        state.IsActive = false;
+        ControllerOf(config)?.OnEventExpired(state.LastInstanceId);
+    }
+
+    /// <summary>The one that opened last, though it may be over.</summary>
+    EventWindow? FindWindow(EventConfig config)
+    {
+        EventWindow? last = null;
+        foreach (
+            var (schedule, start) in DatesOf(config, schedule =>
+                CronTabUtility.GetLastDateFromCron(Now, schedule.Cron, schedule.ScheduleType)
+            )
+        )
+            if (last is null || start > last.Value.Start)
+                last = new(start, schedule.Hours, schedule.BleedingHours);
+        return last;
+    }
+
+    /// <summary>What each line of an event's calendar answers. One that cannot be read is left out.</summary>
+    IEnumerable<(EventSchedule Schedule, DateTime Date)> DatesOf(
+        EventConfig config,
+        Func<EventSchedule, DateTime?> find
+    )
+    {
+        foreach (var schedule in _schedules.Get().GetCronSchedules(config))
+            if (Find(schedule) is { } date)
+                yield return (schedule, date);
+
+        DateTime? Find(EventSchedule schedule)
+        {
+            try
+            {
+                return find(schedule);
+            }
+            catch (CronFormatException e)
+            {
+                if (_badCrons.Add(schedule.Cron))
+                    Log.Error(
+                        $"CronTabUtility ex: event: {config.GetEventId()} cron: {schedule.Cron} - schedule:{schedule.ScheduleType} - time:{Now}",
+                        e
+                    );
+                return null;
+            }
+        }
+    }
+
+    static IEventController? ControllerOf(EventConfig config) =>
+        ServiceController
+            .GetAll<IEventController>()
+            .Find(controller => controller.GetEventId() == config.GetEventId());
+}

@@ -1,0 +1,116 @@
+using Tolva2.Debugging;
+using Tolva2.Sdk;
+
+namespace Tolva2.Calendar;
+
+/// <summary>When an event can begin, and for how long.</summary>
+public readonly record struct EventSchedule(
+    string Cron,
+    int ScheduleType,
+    int Hours,
+    int BleedingHours
+);
+
+/// <summary>
+/// Says when events run: as they are configured, or, for testers, each of them every day or not at all.
+/// </summary>
+public sealed class EventsDebugController : IService, IDebuggable
+{
+    const string OverrideKey = "EventsDebugController.IsOverriding";
+    const string SwitchesKey = "EventsDebugController.EventsEnabled";
+
+    readonly CachedService<EventsController> _events = new();
+
+    public static bool IsOverriding => TolvaStorage.GetInt(OverrideKey) == 1;
+
+    public void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Force Events", order: -70);
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ToggleField("Activate to enable/disable events", IsOverriding, OnOverrideChanged);
+        foreach (var config in EventsController.Events)
+            group.ToggleField($"Enable {PrettyNameOf(config)}", IsSwitchedOn(config), isOn =>
+                OnEventChanged(config, isOn)
+            );
+    }
+
+    public IEnumerable<EventSchedule> GetCronSchedules(EventConfig config) =>
+        IsOverriding
+            ? [new("0 0 * * *", config.ScheduleTypes[0], 24, config.BleedingTimesInHours[0])]
+            : config.Crons.Select(
+                (cron, i) =>
+                    new EventSchedule(
+                        cron,
+                        config.ScheduleTypes[i],
+                        config.DurationsInHours[i],
+                        config.BleedingTimesInHours[i]
+                    )
+            );
+
+    /// <summary>The player can have the event: it is switched on, and enough matches were played.</summary>
+    public bool IsEnabledAndFtaReached(EventConfig config) =>
+        IsOverriding
+            ? IsSwitchedOn(config)
+            : config.GetIsEnabledValue()
+                && AnalyticsHelper.GetGameCount() >= config.GetFirstTimeAppearanceValue();
+
+    /// <summary>All events begin anew under the other rule.</summary>
+    void OnOverrideChanged(bool isOverriding)
+    {
+        if (isOverriding == IsOverriding)
+            return;
+        // Who brings an event hears which one is over before that is forgotten.
+        if (!isOverriding)
+            foreach (var config in EventsController.Events)
+                _events.Get().ForceExpireEvent(config);
+        TolvaStorage.SetInt(OverrideKey, isOverriding ? 1 : 0);
+        _events.Get().ClearData();
+        _events.Get().TryActivateEvents();
+    }
+
+    /// <summary>The switches wait until they are asked for.</summary>
+    void OnEventChanged(EventConfig changed, bool isOn)
+    {
+        if (isOn == IsSwitchedOn(changed))
+            return;
+        TolvaStorage.SetString(
+            SwitchesKey,
+            string.Join(
+                ',',
+                EventsController.Events.Select(config =>
+                    (config == changed ? isOn : IsSwitchedOn(config)) ? 1 : 0
+                )
+            )
+        );
+        if (!IsOverriding)
+            return;
+        if (isOn)
+        {
+            EventsController.ClearData(changed.GetEventId());
+            _events.Get().TryActivateEvents();
+        }
+        else
+            _events.Get().ForceExpireEvent(changed);
+    }
+
+    /// <summary>A switch that was never touched is on.</summary>
+    static bool IsSwitchedOn(EventConfig config) =>
+        TolvaStorage
+            .GetString(SwitchesKey)
+            .Split(',')
+            .ElementAtOrDefault(Array.IndexOf(EventsController.Events, config))
+            is null
+                or ""
+                or "1";
+
+    static string PrettyNameOf(EventConfig config) =>
+        config.GetEventId() switch
+        {
+            EventId.KillToWin => "Kill To Win",
+            EventId.EndlessRewards => "Endless Rewards",
+            EventId.CollectToWinSummer => "Collect To Win",
+            EventId.TeamBattle => "Team Battle",
+            _ => "Unknown",
+        };
+}

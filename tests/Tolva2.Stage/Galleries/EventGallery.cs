@@ -1,0 +1,56 @@
+using Tolva2.Boot;
+using Tolva2.Calendar;
+using Tolva2.Cloud;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>The home screen with made-up events: the scene "Events", and with more than find room "ManyEvents".</summary>
+static class EventGallery
+{
+    public static void Register()
+    {
+        Scenes.Register("Events", () => Begin(ShowSome));
+        Scenes.Register("ManyEvents", () => Begin(ShowAll));
+    }
+
+    static void Begin(Action<EventButtonsGroupController, DateTime> show) =>
+        BeginAsync(show).Forget("The gallery of events");
+
+    static async Task BeginAsync(Action<EventButtonsGroupController, DateTime> show)
+    {
+        Scenes.LoadOnly(GameScenes.Preloader).Forget("The game");
+        await Wait.Until(() =>
+            ServiceController.TryGet<UIController>()?.CurrentScreen is HomeScreenView
+        );
+        show(
+            ServiceController.Get<EventButtonsGroupController>()!,
+            ServiceController.Get<ITimeController>()!.LocalNow
+        );
+    }
+
+    static void ShowSome(EventButtonsGroupController buttons, DateTime now)
+    {
+        var race = buttons.GetEventButton(EventId.KillToWin);
+        race.Initialize(now.AddHours(52.5));
+        race.SetBadgeText("3");
+        var hunt = buttons.GetEventButton(EventId.CollectToWinSummer);
+        hunt.Initialize(now.AddHours(11.7));
+        hunt.SetBadgeText("12");
+        hunt.SetBadgeFill(0.4f, Palette.Gain);
+        var missions = buttons.GetEventButton(EventId.WeeklyMissions);
+        missions.Initialize();
+        missions.SetClaimable(true);
+        buttons.GetEventButton(EventId.SpecialOffer).Initialize(now.AddSeconds(20));
+    }
+
+    static void ShowAll(EventButtonsGroupController buttons, DateTime now)
+    {
+        foreach (var button in buttons.GetAll())
+        {
+            button.Initialize(now.AddHours(1 + (int)button.EventId * 9.3));
+            button.SetClaimable(true);
+        }
+    }
+}
