@@ -12,6 +12,7 @@ using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.WeeklyMissions;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
@@ -35,6 +36,7 @@ static class AdditionalServiceRegistryModel
         ChestServices.All,
         BreakServices.All,
         LevelEndServices.All,
+        WeeklyMissionsServices.All,
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,

@@ -4,11 +4,11 @@ using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Journey;
-using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.WeeklyMissions;
 using Tolva2.World;
 
 namespace Tolva2.Boot;

@@ -20,7 +20,6 @@ namespace Tolva2.Configuration;
     nameof(ChestBuySinks),
     nameof(BreaktimeMultiplier),
     nameof(ShowAreaOfEffect),
-    nameof(DisableClassicChallenges),
     nameof(MaxPowerOrbs),
     nameof(MinPowerOrbDistance),
     nameof(NumOrbsForCharge),

@@ -42,7 +42,10 @@ public abstract class MissionProgress
     public bool IsCompleted => CurrentActualWithBufferedProgress >= _target;
 
     /// <summary>What must be done in one go is shown as one thing that is done or not.</summary>
-    public int CurrentVisual => IsCountable ? CurrentActual : IsCompleted ? 1 : 0;
+    public int CurrentVisual =>
+        IsCountable ? CurrentActual
+        : IsCompleted ? 1
+        : 0;
 
     public int TargetVisual => IsCountable ? _target : 1;
 

@@ -60,7 +60,9 @@ public sealed class MissionConfigModel
         {
             if (skins.Add(entry.SkinPrizeId))
                 return true;
-            Log.Error($"The skin {entry.SkinPrizeId} has two challenges; {entry.ConfigId} is left out");
+            Log.Error(
+                $"The skin {entry.SkinPrizeId} has two challenges; {entry.ConfigId} is left out"
+            );
             return false;
         }
     }
@@ -102,8 +104,5 @@ public sealed class MissionSingleConfigModel
     public int Rounding { get; init; } = 1;
 
     internal int DrawTarget() =>
-        Math.Max(
-            1,
-            EconomyController.Round(Dice.Game.Next(MinValue, MaxValue + 1), Rounding)
-        );
+        Math.Max(1, EconomyController.Round(Dice.Game.Next(MinValue, MaxValue + 1), Rounding));
 }

@@ -29,7 +29,8 @@ public sealed class MissionDayModel
     [JsonConstructor]
     MissionDayModel() { }
 
-    public MissionDayModel(int index, MissionsStateModel state) => (Index, _stateModel) = (index, state);
+    public MissionDayModel(int index, MissionsStateModel state) =>
+        (Index, _stateModel) = (index, state);
 
     /// <summary>Monday is 0.</summary>
     [JsonProperty("_i")]
@@ -65,15 +66,13 @@ public sealed class MissionDayModel
     internal void AddMission(MissionInstanceModel mission) => _missions.Add(mission);
 
     /// <summary>The new one brings what the old one would have brought.</summary>
-    internal void ReplaceMissionAt(int index, MissionInstanceModel mission)
+    internal void ReplaceMission(MissionInstanceModel mission, MissionInstanceModel other)
     {
-        mission.PrizeCurrency = _missions[index].PrizeCurrency;
-        _missions[index] = mission;
+        other.PrizeCurrency = mission.PrizeCurrency;
+        _missions[_missions.IndexOf(mission)] = other;
     }
 
-    internal int IndexOf(MissionInstanceModel mission) => _missions.IndexOf(mission);
-
-    internal void RemoveMissionAt(int index) => _missions.RemoveAt(index);
+    internal void RemoveMission(MissionInstanceModel mission) => _missions.Remove(mission);
 
     string NameOf(string form) =>
         LocalizationManager.GetTranslation(
@@ -84,7 +83,8 @@ public sealed class MissionDayModel
 /// <summary>Weeks begin on Monday.</summary>
 static class MissionsHelper
 {
-    const int DaysOfWeek = 7;
+    public const int DaysOfWeek = 7;
+    public const int Sunday = 6;
 
     public static int DayOfWeekToIndex(DayOfWeek day) => ((int)day + DaysOfWeek - 1) % DaysOfWeek;
 

@@ -30,7 +30,9 @@ public sealed class MissionInstanceModel : MissionProgress
     {
         Configure(entry);
         if (entry.CurrencyPrizePlacementId != "")
-            PrizeCurrency = WeeklyMissions.MissionConfigModel.PrizeOf(entry.CurrencyPrizePlacementId);
+            PrizeCurrency = WeeklyMissions.MissionConfigModel.PrizeOf(
+                entry.CurrencyPrizePlacementId
+            );
     }
 
     /// <summary>What a challenge unlocks.</summary>

@@ -25,8 +25,8 @@ static class MissionRequirements
             MissionRequirement.Powerups => Features.PowerUps.IsEnabled,
             MissionRequirement.Chestroom => Features.ChestroomV2.IsEnabled,
             MissionRequirement.SkinShop => Features.SkinShop.IsEnabled,
-            MissionRequirement.CharacterPowers =>
-                ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true },
+            MissionRequirement.CharacterPowers => ServiceController.TryGet<CharactersManager>()
+                is { CanShowPowers: true },
             MissionRequirement.CommonSkins => SkinsLeft(SkinShopCategories.Common) >= target,
             MissionRequirement.RareSkins => SkinsLeft(SkinShopCategories.Rare) >= target,
             MissionRequirement.EpicSkins => SkinsLeft(SkinShopCategories.Epic) >= target,

@@ -14,7 +14,7 @@ namespace Tolva2.WeeklyMissions;
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class MissionsStateModel
 {
-    static readonly Calendar Calendar = CultureInfo.InvariantCulture.Calendar;
+    static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 
     [JsonProperty("_d")]
     MissionDayModel[] _days = [];
@@ -39,13 +39,16 @@ public sealed class MissionsStateModel
     /// <param name="last">Its challenges go on.</param>
     public static MissionsStateModel Begin(MissionConfigModel config, MissionsStateModel? last)
     {
-        var state = new MissionsStateModel { _config = config, _weekNumber = GetCurrentWeekNumber() };
+        var state = new MissionsStateModel
+        {
+            _config = config,
+            _weekNumber = GetCurrentWeekNumber(),
+        };
         state._days =
         [
             .. config.MissionCountPerDay.Select((_, day) => new MissionDayModel(day, state)),
         ];
-        state._skinMissions =
-            last?._skinMissions
+        state._skinMissions = last?._skinMissions
             ?? Array.ConvertAll(config.Challenges, entry => new MissionInstanceModel(entry));
         return state;
     }
@@ -60,7 +63,7 @@ public sealed class MissionsStateModel
     }
 
     public static int GetCurrentWeekNumber() =>
-        Calendar.GetWeekOfYear(Now, CalendarWeekRule.FirstDay, DayOfWeek.Monday);
+        Invariant.Calendar.GetWeekOfYear(Now, CalendarWeekRule.FirstDay, DayOfWeek.Monday);
 
     public bool IsMatchingCurrentDateWeek() => _weekNumber == GetCurrentWeekNumber();
 
@@ -106,7 +109,7 @@ public sealed class MissionsStateModel
     {
         if (!GetRandomizedMissions().TryDequeue(out var other))
             return mission;
-        day.ReplaceMissionAt(day.IndexOf(mission), other);
+        day.ReplaceMission(mission, other);
         return other;
     }
 
@@ -171,16 +174,21 @@ public sealed class MissionsStateModel
     /// <summary>What the player has earned stays, whatever became of its kind.</summary>
     void ReplaceUnknown(MissionDayModel day)
     {
-        for (var i = day.Missions.Count - 1; i >= 0; i--)
-        {
-            var mission = day.Missions[i];
-            if (day.IsClaimed || mission.IsClaimed)
-            {
-                if (!mission.IsKnown)
-                    day.RemoveMissionAt(i);
-            }
-            else if (!mission.IsKnown || !(_config.Exists(mission.MissionConfigModel) || mission.IsCompleted))
-                Replace(day, i);
-        }
+        foreach (var mission in day.Missions.ToArray())
+            if (!mission.IsKnown && (day.IsClaimed || mission.IsClaimed))
+                day.RemoveMission(mission);
+            else if (
+                !(
+                    mission.IsKnown
+                    && (mission.IsCompleted || _config.Exists(mission.MissionConfigModel))
+                )
+            )
+                ReplaceOrRemove(mission, day);
+    }
+
+    void ReplaceOrRemove(MissionInstanceModel mission, MissionDayModel day)
+    {
+        if (ReplaceMission(mission, day) == mission)
+            day.RemoveMission(mission);
     }
 }

@@ -38,7 +38,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
 
     /// <summary>The last second of Sunday.</summary>
     public static DateTime EndDate =>
-        ServiceController.Get<ITimeController>()!
+        ServiceController
+            .Get<ITimeController>()!
             .LocalNow.Date.AddDays(DaysOfWeek - MissionsStateModel.GetAvailableDayIndex())
             .AddSeconds(-1);
 
@@ -120,7 +121,11 @@ public sealed class WeeklyMissionsController : IService, IDisposable
             );
         Save();
         UpdateEventButton();
-        TrackingHelper.TrackWeeklyMissionClaimed(day.Index, mission.Mission.Id, mission.TargetActual);
+        TrackingHelper.TrackWeeklyMissionClaimed(
+            day.Index,
+            mission.Mission.Id,
+            mission.TargetActual
+        );
         if (day.IsClaimable)
             TrackingHelper.TrackWeeklyMissionDayCompleted(day.Index);
         return true;

@@ -9,7 +9,7 @@ public sealed partial class FolderOrderTests
     static readonly string[] Order = (
         "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions Journey Breaks "
         + "Skins WorldUi Match Presentation World Chests Economy Events CharacterUi ArenaItems Screens "
-        + "LevelEnd Boot DevTools"
+        + "LevelEnd WeeklyMissions XPRoad Boot DevTools"
     ).Split(' ');
 
     /// <summary>What still breaks the order. Take out what you mend, and add nothing.</summary>
