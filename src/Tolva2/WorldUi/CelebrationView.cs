@@ -24,7 +24,7 @@ public abstract class CelebrationView : UIPopupView
     readonly Show _show;
 
     Element _mascot = null!;
-    Image _figure = null!;
+    Figure _figure = null!;
     Image _glow = null!;
     Label _message = null!;
     Action? _done;
@@ -42,14 +42,14 @@ public abstract class CelebrationView : UIPopupView
     {
         _done = done;
         _message.Text = message;
-        _figure.Picture = ServiceController.Get<SkinController>()!.GetCurrentSkin().Pictures.Whole;
+        _figure.Skin = ServiceController.Get<SkinController>()!.GetCurrentSkin();
         _show.Play(Arrive);
     }
 
     protected internal override Element Build(Kit kit)
     {
         _mascot = kit.Layers(
-            _figure = kit.Icon(Icons.Cube(Palette.You), MascotSize),
+            _figure = Figure.Make(MascotSize),
             kit.Icon(Icons.Crown, CrownSize).On(Middle, y: MascotSize / 2 + 20)
         );
         return kit.Stage(
@@ -75,6 +75,7 @@ public abstract class CelebrationView : UIPopupView
     void Cheer()
     {
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        _figure.Facing = 0;
         _ = _mascot.PunchPosition(new(0, 70, 0), 1.4f, vibrato: 4, elasticity: 0).On(Pace.Unscaled);
     }
 
