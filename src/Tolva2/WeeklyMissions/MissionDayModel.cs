@@ -41,6 +41,11 @@ public sealed class MissionDayModel
 
     public IReadOnlyList<MissionInstanceModel> Missions => _missions;
 
+    /// <summary>It has no missions yet, and nobody found out in vain that there are none.</summary>
+    internal bool IsToDraw => Missions.Count == 0 && !IsClaimed && !HasFailed;
+
+    internal bool HasFailed { get; set; }
+
     public CurrencyAmount Reward => MissionConfigModel.PrizeOfDay(Index);
 
     public bool IsClaimed => State == DayStates.Claimed;

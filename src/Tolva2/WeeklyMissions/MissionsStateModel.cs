@@ -82,7 +82,7 @@ public sealed class MissionsStateModel
     {
         var current = GetCurrentDayIndex();
         for (var day = 0; day <= current; day++)
-            if (_days[day] is { Missions.Count: 0, IsClaimed: false })
+            if (_days[day].IsToDraw && WeeklyMissionsController.IsEnabledAndFtaReached)
                 TryGenerateMissions(_days[day]);
         return _days[current];
     }
@@ -147,6 +147,7 @@ public sealed class MissionsStateModel
                 queue = GetRandomizedMissions();
             if (!queue.TryDequeue(out var mission))
             {
+                day.HasFailed = true;
                 Log.Error($"There are too few missions for {day.DayFullString}");
                 return;
             }
