@@ -15,6 +15,7 @@ using Tolva2.Skins;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
 using Tolva2.WorldUi;
+using Tolva2.XPRoad;
 
 namespace Tolva2.Boot;
 
@@ -37,6 +38,7 @@ static class AdditionalServiceRegistryModel
         BreakServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
+        XPRoadServices.All,
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,

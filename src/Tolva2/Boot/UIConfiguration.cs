@@ -9,6 +9,7 @@ using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 using Tolva2.WorldUi;
+using Tolva2.XPRoad;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
 
@@ -39,6 +40,8 @@ public static class UIConfiguration
         Of<HomeScreenView>(MainScreens, Slide, isCached: true),
         Of<PowerupsScreenView>(MainScreens, Slide),
         Of<MissionsScreenView>(MainScreens, Slide),
+        Of<XPRoadScreenView>(MainScreens, Slide, isCached: true),
+        Of<XPRoadRankUpPopupView>(Popups, Fade),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<NextCountryPopupView>(Popups, Pop),
         Of<ChestsPopupView>(Popups, Fade),

@@ -103,6 +103,10 @@ public sealed class MissionSingleConfigModel
     [JsonProperty("Roun")]
     public int Rounding { get; init; } = 1;
 
-    internal int DrawTarget() =>
-        Math.Max(1, EconomyController.Round(Dice.Game.Next(MinValue, MaxValue + 1), Rounding));
+    /// <summary>Where there is nothing to choose, chance is not asked, and matches go on as they would.</summary>
+    internal int DrawTarget()
+    {
+        var value = MinValue < MaxValue ? Dice.Game.Next(MinValue, MaxValue + 1) : MinValue;
+        return Math.Max(1, EconomyController.Round(value, Rounding));
+    }
 }

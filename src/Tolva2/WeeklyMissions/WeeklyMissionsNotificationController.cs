@@ -9,8 +9,6 @@ namespace Tolva2.WeeklyMissions;
 public sealed class WeeklyMissionsNotificationController : Component, IService
 {
     const float SecondsToSound = 0.8f;
-    const float BelowWallet = -170;
-
     readonly Queue<MissionInstanceModel> _waiting = new();
     readonly CachedService<UIController> _ui = new();
 
@@ -65,7 +63,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
 
     MissionsNotificationView MakeOverlay()
     {
-        var overlay = MissionsNotificationView.Make(new Kit()).At(Top, y: BelowWallet);
+        var overlay = MissionsNotificationView.Make(new Kit()).At(Top);
         _ui.Get().GetLayerRoot(UIViewLayerType.Overlay).Add(overlay);
         overlay.Completed += overlay.Hide;
         return overlay;

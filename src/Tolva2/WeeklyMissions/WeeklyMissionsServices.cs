@@ -13,16 +13,10 @@ static class WeeklyMissionsServices
                     new SceneObject("Mission Notifications").Add(
                         new WeeklyMissionsNotificationController()
                     ),
+                    new MissionProgressController(),
+                    new WeeklyMissionsController(),
+                    new WeeklyMissionsDebugger(),
                 ],
-        },
-        Plain =
-        {
-            [ServiceControllerIds.SceneMain] =
-            [
-                typeof(MissionProgressController),
-                typeof(WeeklyMissionsController),
-                typeof(WeeklyMissionsDebugger),
-            ],
         },
     };
 }

@@ -17,8 +17,7 @@ public sealed class WeeklyMissionsTests : GameTest
 
     int _games = 20;
 
-    static WeeklyMissionsController Missions =>
-        ServiceController.Get<WeeklyMissionsController>()!;
+    static WeeklyMissionsController Missions => ServiceController.Get<WeeklyMissionsController>()!;
 
     static MissionProgressController Progress =>
         ServiceController.Get<MissionProgressController>()!;

@@ -8,6 +8,9 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     const float PanelWidth = 560;
     const float PanelHeight = 116;
     const float IconSize = 78;
+
+    /// <summary>In a narrow window, the ranks of the match stand above it.</summary>
+    const float Drop = 200;
     const float LeaveSeconds = 0.2f;
 
     /// <summary>Until the next one may come.</summary>
@@ -28,8 +31,8 @@ public sealed class MissionsNotificationView : GameplayNotificationView
             view._words = kit.Text("", words, PanelWidth - 2 * IconSize - 110, IconSize),
             kit.Icon(Icons.Check, IconSize)
         );
-        view.SetSize(new(PanelWidth, PanelHeight));
-        view.Add(view._panel);
+        view.SetSize(new(PanelWidth, Drop + PanelHeight));
+        view.Add(view._panel.On(Placing.Bottom, y: PanelHeight / 2));
         return view;
     }
 
