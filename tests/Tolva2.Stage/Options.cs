@@ -23,9 +23,10 @@ public sealed class Options
           --by-hand          then read steps from the keyboard; the game stands still meanwhile
           --state FILE       the state at the end, as JSON
           --log FILE         every log line, analytics event and sound, one JSON line each
-          --trial NAME:N     one of our long trials instead: damage, extremes (of the configuration,
-                             N seconds each), kills, land, matches, memory, nights, prizes, weeks
-                             (the pace of a player who comes every day)
+          --trial NAME:N     one of our long trials instead: chests, damage, extremes (of the
+                             configuration, N seconds each), kills, land, matches, memory, nights,
+                             powers (all at once, N matches), prizes, weeks (the pace of a player
+                             who comes every day)
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
@@ -34,9 +35,14 @@ public sealed class Options
 
         Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, type TEXT,
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
-        pickup KIND, pump, own PERCENT, finish PERCENT, country CODE, chest KIND, comebacks N,
-        referee, shot FILE.png, state FILE.json, clock +HOURS, games N (played before),
-        fidget S, books, matches N, day N [breaks], weigh, cover OVERLAY, reload, restart, quit
+        character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
+        country CODE, choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS,
+        comebacks N, referee, shot FILE.png, state FILE.json, clock +HOURS, games N (played before),
+        fidget S, books, matches N, day N [breaks], conquer N, weigh, cover OVERLAY, reload,
+        restart, quit
+
+        powerful gives everybody two powers by chance;
+        powers DIR [NAME] photographs each power, or this one, at its best moment in "--scene Powers"
 
         test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
         """;

@@ -9,12 +9,13 @@ static class Performance
     {
         Yard.Register();
         WorldGallery.Register();
+        MapGallery.Register();
         CaptureGallery.Register();
         KitGallery.Register();
         EventGallery.Register();
-        MapGallery.Register();
         SkinGallery.Register();
         MatchTrial.Register();
+        PowersStage.Register();
         MatchReport.Register();
         ProgressReport.Register();
         MenuTrial.Register();

@@ -84,7 +84,11 @@ sealed class Referee : Component
         _summary.Blows += _share - _player.ZonePercent > Blow ? 1 : 0;
         _share = _player.ZonePercent;
         _summary.BestShare = Math.Max(_summary.BestShare, _share);
-        _mayGrow = _player is { IsStarted: false } or { IsPumping: true };
+        _mayGrow =
+            _player
+                is { IsStarted: false }
+                    or { IsPumping: true }
+                    or { HasRecentlyUsedPower: true };
     }
 
     void WatchPlace(Player player, GameplayController match)

@@ -8,6 +8,7 @@ using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -27,6 +28,11 @@ static class Steps
         ["test"] = words => Now(() => Test(words[0], words[1], words[2..])),
         ["die"] = _ => Now(Die),
         ["powerup"] = words => Now(() => Match.UsePowerUp(PowerUpOf(words[0]))),
+        ["power"] = words =>
+            Now(() => PowersStage.Charge(words[0], words.Length > 1 ? (int)Number(words[1]) : 1)),
+        ["character"] = words => Now(() => PowersStage.Select(words[0])),
+        ["powerful"] = _ => Now(PowersStage.EmpowerEverybody),
+        ["powers"] = words => PowersStage.Photograph(words[0], words.ElementAtOrDefault(1)),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
@@ -40,6 +46,10 @@ static class Steps
         ["comebacks"] = words => Now(() => Comebacks.Allow((int)Number(words[0]))),
         ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
+        ["choose"] = words => Traveller.Choose(words.FirstOrDefault()),
+        ["chests"] = _ => EmptyChests(),
+        ["odds"] = words => Now(() => ChestOdds.Tell((int)Number(words[0]))),
+        ["collect"] = words => Now(() => Collector.Play((int)Number(words[0]))),
         ["country"] = words => Now(() => PlayFor(words[0])),
         ["pad"] = words => PressPad(PadKey(words[0])),
         ["type"] = words => Now(() => Input.FeedText(string.Join(' ', words))),
@@ -51,6 +61,7 @@ static class Steps
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
         ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
+        ["conquer"] = words => Regular.Conquer((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
@@ -200,10 +211,21 @@ static class Steps
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>()!.Open(type, "stage");
 
+    /// <summary>Taps until no chest is left.</summary>
+    static async Task EmptyChests()
+    {
+        while (ServiceController.Get<ChestsController>() is { IsOpen: true })
+        {
+            ServiceController.Get<UIController>()!.CurrentPopup?.GoBack();
+            await Wait.Seconds(0.1f, Pace.Unscaled);
+        }
+    }
+
+    /// <summary>Also before the game has started, when there is no menu for testers yet.</summary>
     static void PlayFor(string code)
     {
-        Test("World", "Select Country to play", code);
-        Test("World", "Use override filling country", "on");
+        var world = WorldDataModel.Instance;
+        (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
     }
 
     /// <summary>Shows a loading overlay, which goes again by itself.</summary>

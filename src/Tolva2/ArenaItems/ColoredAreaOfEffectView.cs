@@ -3,7 +3,7 @@ using Tolva2.Presentation;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A disc on the ground that shows how far something will reach.</summary>
+/// <summary>A disc on the ground, or a part of one, that shows how far something reaches.</summary>
 public sealed class ColoredAreaOfEffectView : Visual
 {
     const float GrowSeconds = 0.15f;
@@ -11,6 +11,12 @@ public sealed class ColoredAreaOfEffectView : Visual
     const float RimWidth = 0.2f;
 
     float _radius;
+
+    /// <summary>In degrees, around where its object looks. A whole disc has 360.</summary>
+    public float Spread { get; init; } = 360;
+
+    /// <summary>Without that only its rim is seen.</summary>
+    public bool IsFilled { get; init; } = true;
 
     public ColoredAreaOfEffectView() => Queue = ArenaQueues.Splash;
 
@@ -31,8 +37,10 @@ public sealed class ColoredAreaOfEffectView : Visual
     {
         if (_radius <= 0)
             return;
-        list.AddDisc(Position.XY(), _radius, Tint.WithAlpha(0.22f));
-        list.AddRing(Position.XY(), _radius, RimWidth, Tint.WithAlpha(0.7f));
+        var heading = Object.Up.XY();
+        if (IsFilled)
+            list.AddDisc(Position.XY(), _radius, Tint.WithAlpha(0.22f), heading, Spread);
+        list.AddRing(Position.XY(), _radius, RimWidth, Tint.WithAlpha(0.7f), heading, Spread);
     }
 
     void GrowTo(float radius, float seconds, Ease ease)

@@ -1,6 +1,8 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Calendar;
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
@@ -8,10 +10,12 @@ using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
 using Tolva2.WorldUi;
@@ -32,16 +36,20 @@ static class AdditionalServiceRegistryModel
         WorldServices.All,
         EconomyServices.All,
         SkinServices.All,
+        CharacterServices.All,
         MatchServices.All,
         ArenaItemServices.All,
+        PowerServices.All,
         ChestServices.All,
         BreakServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
         XPRoadServices.All,
+        WardrobeServices.All,
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,
+        CharacterUiServices.All,
         BootServices.All,
         CalendarServices.All,
     ];

@@ -23,6 +23,7 @@ public static class ArenaScene
                     container.Add(new GameplayContainerController()),
                     arena.Add(new PlaygroundView()),
                     .. MatchView.Services(),
+                    .. AdditionalServiceRegistryModel.Place(id),
                     .. rules.Select(arena.Add),
                     arena.Add(new MatchFeedback()),
                     arena.Add(new MatchRecords()),

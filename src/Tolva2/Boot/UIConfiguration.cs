@@ -1,12 +1,15 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
+using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
 using Tolva2.WorldUi;
 using Tolva2.XPRoad;
@@ -42,14 +45,20 @@ public static class UIConfiguration
         Of<MissionsScreenView>(MainScreens, Slide),
         Of<XPRoadScreenView>(MainScreens, Slide, isCached: true),
         Of<XPRoadRankUpPopupView>(Popups, Fade),
+        Of<SkinsScreenView>(MainScreens, Slide),
+        Of<WorldScreenView>(MainScreens, Slide, isCached: true),
+        Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
+        Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
-        Of<NextCountryPopupView>(Popups, Pop),
         Of<ChestsPopupView>(Popups, Fade),
+        Of<PowersChestPopupView>(Popups, Fade),
+        Of<CharacterDiscoveryScreenView>(Popups, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),
         Of<LanguagePopupView>(Popups, Pop),
+        Of<PictureGalleryPopupView>(Popups, Pop),
         Of<NotEnoughPopUpView>(Overlay, Pop),
         Of<ShortBreakView>(Overlay, Pop, isCached: true),
         Of<DebuggerMenu>(Overlay, Fade),

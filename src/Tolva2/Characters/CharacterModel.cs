@@ -1,23 +1,73 @@
+using Tolva2.Skins;
+
 namespace Tolva2.Characters;
 
-public enum CharacterRarityType
+/// <summary>A character with what the player has of it: its stored level and cards.</summary>
+public sealed class CharacterModel(
+    CharacterConfig config,
+    CharacterRarityConfig rarityConfig,
+    SkinModel skin
+) : ICharacterModel
 {
-    Common = 0,
-    Rare = 1,
-    Epic = 2,
-    Legendary = 3,
-}
+    readonly string _levelKey = $"CharactersDataModel.CharacterLevel_{config.CharacterId}";
+    readonly string _cardCountKey = $"CharactersDataModel.CharacterCardCount_{config.CharacterId}";
+    readonly string _isNewKey = $"CharactersDataModel.CharacterIsNew_{config.CharacterId}";
 
-/// <summary>A character with its level and cards.</summary>
-[StandIn("the characters")]
-public sealed class CharacterModel
-{
-    public string Id => "";
+    public string Id => config.CharacterId;
 
-    public CharacterRarityType Rarity => CharacterRarityType.Common;
+    public CharacterConfig Config => config;
 
-    public int Level => 0;
+    public CharacterRarityConfig RarityConfig => rarityConfig;
 
-    /// <summary>The level of each power by its name.</summary>
-    public Dictionary<string, int> PowerLevels { get; } = [];
+    public CharacterRarityType Rarity => config.Rarity;
+
+    public SkinModel Skin => skin;
+
+    /// <summary>0 as long as the player does not have it.</summary>
+    public int Level => Math.Clamp(TolvaStorage.GetInt(_levelKey), 0, rarityConfig.MaxLevel);
+
+    /// <summary>Gathered, and not used for a level yet.</summary>
+    public int CardCount => TolvaStorage.GetInt(_cardCountKey);
+
+    /// <summary>The player has it, but did not look at it yet.</summary>
+    public bool IsNew
+    {
+        get => TolvaStorage.GetInt(_isNewKey) == 1;
+        set => TolvaStorage.SetInt(_isNewKey, value ? 1 : 0);
+    }
+
+    public bool IsUnlocked => Level > 0;
+
+    public bool IsMaxLevel => !this.IsLegacy && Level >= rarityConfig.MaxLevel;
+
+    /// <summary>Raises it. Out of level 0 it is a new one, with which the player discovers what powers are.</summary>
+    public void AddLevel(int count)
+    {
+        if (!IsUnlocked)
+        {
+            IsNew = true;
+            ServiceController.Get<CharactersManager>()?.MarkPowersDiscovered();
+        }
+        SetLevel(Math.Clamp(Level + count, 0, rarityConfig.MaxLevel));
+    }
+
+    internal void AddCards(int count) => SetCardCount(Math.Max(0, CardCount + count));
+
+    internal void Reset()
+    {
+        SetLevel(0);
+        SetCardCount(0);
+    }
+
+    void SetLevel(int level)
+    {
+        TolvaStorage.SetInt(_levelKey, level);
+        EventBus.FireCharacterLevelChanged(this);
+    }
+
+    void SetCardCount(int count)
+    {
+        TolvaStorage.SetInt(_cardCountKey, count);
+        EventBus.FireCharacterCardCountChanged(this);
+    }
 }

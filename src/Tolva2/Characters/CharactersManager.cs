@@ -1,15 +1,44 @@
+using Newtonsoft.Json;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+
 namespace Tolva2.Characters;
 
-/// <summary>Knows all characters and which one is selected.</summary>
-[StandIn("the characters")]
-public sealed class CharactersManager : IService
+/// <summary>Cards for a character.</summary>
+/// <param name="Source">What they come from on the screen, if anything.</param>
+/// <param name="ParticlesDelay">Seconds until they are seen to fly.</param>
+public readonly record struct CardGain(
+    CharacterModel Character,
+    int Count,
+    Element? Source,
+    float ParticlesDelay
+);
+
+/// <summary>Knows all characters, what the player has of them and which one is played.</summary>
+public sealed partial class CharactersManager : IService
 {
-    public bool IsEnabled => false;
+    const string SelectedKey = "CharactersDataModel.SelectedCharacterId";
+    const string DiscoveredKey = "CharactersDataModel.DiscoveredPowersId";
+
+    readonly CachedService<SkinController> _skins = new();
+
+    List<CharacterModel> _characters = [];
+
+    /// <summary>The classic skin that the player wears in place of a character.</summary>
+    CharacterModel? _legacy;
+
+    public event Action<CardGain>? OnCardsGained;
+
+    public CharactersConfiguration CharactersConfiguration { get; private set; } = new();
+
+    public bool IsEnabled => Feature.IsEnabled;
 
     /// <summary>The player has seen what powers are.</summary>
-    public bool CanShowPowers => false;
+    public bool CanShowPowers =>
+        _characters.Count > 0 && TolvaStorage.GetInt(DiscoveredKey) != 0 && IsEnabled;
 
-    public CharacterModel? GetSelectedCharacter() => null;
+    public bool IsLegacyCharacterSelected => GetSelectedCharacter().IsLegacy;
 
     /// <summary>The selected character, for those who ask whether or not there are any.</summary>
     public static CharacterModel? Selected =>
@@ -17,6 +46,166 @@ public sealed class CharactersManager : IService
             ? characters.GetSelectedCharacter()
             : null;
 
-    /// <summary>Who plays: the selected character, while the player wears its skin. Everything that happens in a match is told with it.</summary>
-    public static CharacterModel? Played => null;
+    /// <summary>Who plays: the selected character, unless the player wears a classic skin. Everything that happens in a match is told with it.</summary>
+    public static CharacterModel? Played =>
+        ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true } characters
+        && characters.GetSelectedCharacter() is { IsLegacy: false } character
+            ? character
+            : null;
+
+    /// <summary>What testers gave the player in place of the character's powers.</summary>
+    public static PowerType[] DebugPowers { get; } = new PowerType[4];
+
+    public static bool IsDebugPowersEnabled =>
+        Array.Exists(DebugPowers, power => power != PowerType.None);
+
+    static Feature<CharacterPowersConfig> Feature => FeatureManager.Configuration.CharacterPowers;
+
+    public void OnServiceInitialize()
+    {
+        if (!Feature.Config.IsEnabled)
+            return;
+        ReadCharacters();
+        _skins.Get().OnSkinSelected += OnSkinSelected;
+        RestoreSelection();
+    }
+
+    /// <summary>All of them, also those that the player does not have, in the order of the roster.</summary>
+    public IReadOnlyList<CharacterModel> GetAllCharacters() => _characters;
+
+    public CharacterModel? GetCharacterById(string? id) =>
+        _characters.Find(character => character.Id == id);
+
+    /// <summary>The character, or the classic skin that the player wears instead.</summary>
+    public CharacterModel GetSelectedCharacter() =>
+        GetCharacterById(TolvaStorage.GetString(SelectedKey))
+        ?? (_legacy ??= MakeLegacy(_skins.Get().GetCurrentSkin()));
+
+    /// <summary>Plays this one from now on. One that the player does not have is unlocked by that.</summary>
+    public void SelectCharacter(CharacterModel character)
+    {
+        if (character.IsLegacy)
+        {
+            SelectLegacyCharacter(character.Skin);
+            return;
+        }
+        if (GetSelectedCharacter() == character)
+            return;
+        if (!character.IsUnlocked)
+            character.AddLevel(1);
+        TolvaStorage.SetString(SelectedKey, character.Id);
+        _skins.Get().SetCurrentSkin(character.Skin);
+        EventBus.FireCharacterSelected(character);
+    }
+
+    /// <summary>Plays without powers, in this skin.</summary>
+    public void SelectLegacyCharacter(SkinModel skin) => _skins.Get().SetCurrentSkin(skin);
+
+    public void AddCharacterCardCount(
+        CharacterModel character,
+        int count,
+        Element? gainSource = null,
+        float particlesDelay = 0
+    )
+    {
+        character.AddCards(count);
+        MarkPowersDiscovered();
+        Safely.Raise(
+            OnCardsGained,
+            new CardGain(character, count, gainSource, particlesDelay),
+            nameof(OnCardsGained)
+        );
+        EventBus.FireCardsGained(character, count);
+    }
+
+    public void MarkPowersDiscovered()
+    {
+        if (TolvaStorage.GetInt(DiscoveredKey) != 0)
+            return;
+        TolvaStorage.SetInt(DiscoveredKey, 1);
+        EventBus.FireCharacterPowersDiscovered();
+    }
+
+    /// <summary>Pays for the next level with cards and coins or gems, and raises the character.</summary>
+    public void UpgradeCharacter(CharacterModel character)
+    {
+        if (character.NextUpgrade is not { } next)
+            return;
+        if (!character.CanUpgradeOrEvolve())
+        {
+            Log.Error($"Cannot upgrade character {character.Id}, not enough resources");
+            return;
+        }
+        CurrenciesController.SpendCurrency(
+            next.Price,
+            next.IsEvolution ? Placement.character_evolve : Placement.character_upgrade
+        );
+        character.AddCards(-next.Cards);
+        character.AddLevel(1);
+        TrackingHelper.TrackCharacterLevelUp(character.Id, character.Rarity, character.Level);
+        if (_characters.TrueForAll(c => c.Rarity != character.Rarity || c.IsMaxLevel))
+            TrackingHelper.TrackCharacterRarityMaxed(character.Rarity);
+    }
+
+    public bool HasNewCharacter() => _characters.Exists(character => character.IsNew);
+
+    /// <summary>Some character has the cards for its next level, whatever that costs besides.</summary>
+    public bool HasUpgradeAvailable() =>
+        _characters.Exists(character =>
+            character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true)
+        );
+
+    public CharacterModel[] GetLockedCharacters(CharacterRarityType rarity) =>
+        [.. _characters.Where(character => character.Rarity == rarity && !character.IsUnlocked)];
+
+    public CharacterModel[] GetUnlockedCharacters(CharacterRarityType rarity) =>
+        [.. _characters.Where(character => character.Rarity == rarity && character.IsUnlocked)];
+
+    void ReadCharacters()
+    {
+        CharactersConfiguration = DataFiles.Read<CharactersConfiguration>("characters.json");
+        if (Feature.Config.CharactersConfigJson is not "" and var document)
+            try
+            {
+                CharactersConfiguration.InitializeFromJson(document);
+            }
+            catch (JsonException fault)
+            {
+                Log.Error($"The characters of the configuration cannot be read: {fault.Message}");
+            }
+        CharactersConfiguration.DropFaulty();
+        _characters = CharactersConfiguration.CharacterConfigs.ConvertAll(
+            config => new CharacterModel(
+                config,
+                CharactersConfiguration.GetRarityConfig(config.Rarity)!,
+                _skins.Get().GetSkinById(config.SkinId)
+            )
+        );
+    }
+
+    /// <summary>Has the player wear what was selected, or a classic skin as long as there are no powers.</summary>
+    void RestoreSelection()
+    {
+        var skins = _skins.Get();
+        var worn = skins.GetCurrentSkin();
+        var wanted = Played?.Skin
+            ?? (worn.IsCharacterPowerSkin ? skins.GetSkinById(SkinController.CubeSkin) : worn);
+        if (wanted != worn)
+            skins.SetCurrentSkin(wanted);
+        else
+            OnSkinSelected(worn);
+    }
+
+    /// <summary>Whoever puts on a classic skin plays without powers.</summary>
+    void OnSkinSelected(SkinModel skin)
+    {
+        if (skin.IsCharacterPowerSkin)
+            return;
+        _legacy = MakeLegacy(skin);
+        TolvaStorage.SetString(SelectedKey, CharactersUtils.LegacyId);
+        EventBus.FireCharacterSelected(_legacy);
+    }
+
+    static CharacterModel MakeLegacy(SkinModel skin) =>
+        new(new() { CharacterId = CharactersUtils.LegacyId }, new(), skin);
 }

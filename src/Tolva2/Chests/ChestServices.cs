@@ -8,7 +8,9 @@ static class ChestServices
         {
             [ServiceControllerIds.SceneMain] =
             [
+                typeof(PowersChestController),
                 typeof(ChestsController),
+                typeof(CharactersDebugger),
                 typeof(ChestroomController),
             ],
         },

@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Missions;
 using Tolva2.Sdk;
@@ -16,6 +17,7 @@ public sealed partial class ChestsController : IService
 
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<EconomyController> _economy = new();
+    readonly CachedService<PowersChestController> _powersChests = new();
 
     /// <summary>Won and not claimed yet; this is what is stored.</summary>
     readonly List<Prize> _prizesToSave = [];
@@ -25,11 +27,21 @@ public sealed partial class ChestsController : IService
 
     /// <summary>It came out of the chest on the screen, and is shown after it.</summary>
     SkinModel? _newSkin;
+
+    /// <summary>The same for a character.</summary>
+    CharacterModel? _newCharacter;
     int _lastId;
+
+    /// <summary>Shows a character that came out of a chest, and calls back when that was seen.</summary>
+    public Action<CharacterModel, Action>? ShowDiscovery { get; set; }
 
     public bool IsOpen => _current is not null;
 
     public Prize? CurrentPrize => _current?.Prize;
+
+    /// <summary>Once there are characters, every chest is one of cards.</summary>
+    PowersChestController? PowersChests =>
+        _powersChests.TryGet() is { IsInUse: true } chests ? chests : null;
 
     static Feature<ChestsConfig> Feature => FeatureManager.Configuration.Chests;
 
@@ -116,6 +128,18 @@ public sealed partial class ChestsController : IService
         if (CurrentPrize is not { } prize || _prizesToSave.RemoveAll(p => p.Id == prize.Id) == 0)
             return;
         Save();
+        if (PowersChests is not { } chests)
+        {
+            Pay(prize);
+            return;
+        }
+        var chest = chests.GetChest(prize);
+        _newCharacter = chest.Characters.FirstOrDefault(entry => entry.IsNew)?.Character;
+        chests.ApplyChest(chest);
+    }
+
+    void Pay(Prize prize)
+    {
         var placement = prize.Chest switch
         {
             ChestType.Skin => Placement.chests_skin,
@@ -136,14 +160,16 @@ public sealed partial class ChestsController : IService
     {
         if (_current is not { } opening)
             return;
-        _current = null;
-        if (_newSkin is { } skin)
+        var (skin, character) = (_newSkin, _newCharacter);
+        (_current, _newSkin, _newCharacter) = (null, null, null);
+        if (skin is not null)
             ServiceController
                 .Get<SkinNotificationController>()!
                 .ShowSkinUnlockedPopup(skin, () => Finish(opening));
+        else if (character is not null && ShowDiscovery is { } show)
+            show(character, () => Finish(opening));
         else
             Finish(opening);
-        _newSkin = null;
     }
 
     void Finish(Opening opening)
@@ -175,6 +201,8 @@ public sealed partial class ChestsController : IService
 
     Prize GeneratePrize(ChestType type)
     {
+        if (PowersChests is not null)
+            return new(++_lastId, NameOf(type), Coins: 0, Gems: 0, Skin: "", State: 0);
         var amounts = _economy.Get().GetTaps(TapsOf(type));
         var skin = type == ChestType.Skin ? FindSkin(amounts) : "";
         // Whoever has every skin is given a chest of gems.
@@ -240,19 +268,43 @@ public sealed partial class ChestsController : IService
     {
         if (IsOpen)
             return;
-        var popup = _ui.Get().CurrentPopup as ChestsPopupView;
         if (!_openings.TryDequeue(out var opening))
         {
-            popup?.Close();
+            if (_ui.Get().CurrentPopup is ChestPopupView popup)
+                popup.Close();
             return;
         }
-        var prize = ReplaceKnownSkin(opening.Prize);
-        Keep(opening, prize);
-        if ((popup ?? _ui.Get().OpenPopup<ChestsPopupView>()) is { } shown)
-            shown.Show(prize);
+        Keep(opening, ReplaceKnownSkin(opening.Prize));
+        if (PowersChests is { } chests)
+            ShowCards(chests);
+        else if (Popup<ChestsPopupView>() is { } popup)
+            popup.Begin(CurrentPrize!);
         else
             GiveUp();
     }
+
+    void ShowCards(PowersChestController chests)
+    {
+        var sequence =
+            CurrentPrize!.Chest == ChestType.CommonFtue
+                ? chests.FirstChestSequence
+                : FtueChestSequenceType.Default;
+        if (sequence >= FtueChestSequenceType.SkipToCharInfo)
+        {
+            Claim();
+            if (sequence > FtueChestSequenceType.SkipToCharInfo)
+                _newCharacter = null;
+            Close();
+        }
+        else if (Popup<PowersChestPopupView>() is { } popup)
+            popup.Begin(chests.GetChest(CurrentPrize), sequence);
+        else
+            GiveUp();
+    }
+
+    /// <summary>The next chest comes into the popup of the one before.</summary>
+    T? Popup<T>()
+        where T : UIPopupView => _ui.Get().CurrentPopup as T ?? _ui.Get().OpenPopup<T>();
 
     /// <summary>Whoever got the skin elsewhere since it was drawn finds another one, or at least the gems.</summary>
     static Prize ReplaceKnownSkin(Prize prize)

@@ -5,12 +5,6 @@ namespace Tolva2.Configuration;
 
 /// <summary>Characters with powers: how they charge, and what their cards and chests cost.</summary>
 [NotFollowedYet(
-    nameof(PowersChargerType),
-    nameof(PowersTriggerType),
-    nameof(FtueChestSequenceType),
-    nameof(CharactersConfigJson),
-    nameof(PowersConfigJson),
-    nameof(ChestsConfigJson),
     nameof(FreeDealsCooldownInMinutes),
     nameof(FreeDealsTaps),
     nameof(FreeDealCardAmount),
@@ -19,13 +13,9 @@ namespace Tolva2.Configuration;
     nameof(PaidCardOffersSinks),
     nameof(ChestBuySinks),
     nameof(BreaktimeMultiplier),
-    nameof(ShowAreaOfEffect),
     nameof(MaxPowerOrbs),
     nameof(MinPowerOrbDistance),
-    nameof(NumOrbsForCharge),
-    nameof(OrbsSpawnInZones),
-    nameof(RequiredTimeOverride),
-    nameof(CharAutoEquip)
+    nameof(OrbsSpawnInZones)
 )]
 public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {

@@ -5,8 +5,7 @@ namespace Tolva2.Configuration;
     nameof(IsNewPumpTower),
     nameof(IsDeathVFXV2Enabled),
     nameof(IsCollectablesV2Enabled),
-    nameof(IsSkinTrailVFXEnabled),
-    nameof(IsOrbCollectVFXEnabled)
+    nameof(IsSkinTrailVFXEnabled)
 )]
 public sealed class GameplayVfxConfig : SwitchConfig
 {

@@ -19,6 +19,9 @@ public static class EventBus
     public static event Action<IGameModeController>? GameModeLoaded;
     public static event Action? SettingsClick;
 
+    /// <summary>The player pressed the own character at home.</summary>
+    public static event Action? CharacterClick;
+
     /// <summary>Testers went back in time; what is stored with dates may lie in the future now.</summary>
     public static event Action? ClockTurnedBack;
 
@@ -83,6 +86,8 @@ public static class EventBus
         Safely.Raise(GameModeLoaded, controller, nameof(GameModeLoaded));
 
     public static void FireSettingsClick() => Safely.Raise(SettingsClick, nameof(SettingsClick));
+
+    public static void FireCharacterClick() => Safely.Raise(CharacterClick, nameof(CharacterClick));
 
     public static void FireClockTurnedBack() =>
         Safely.Raise(ClockTurnedBack, nameof(ClockTurnedBack));
@@ -172,6 +177,7 @@ public static class EventBus
         ReviveSuccess = null;
         GameModeLoaded = null;
         SettingsClick = null;
+        CharacterClick = null;
         ClockTurnedBack = null;
         PlayerSpawned = null;
         LocalPlayerKilledOtherPlayer = null;

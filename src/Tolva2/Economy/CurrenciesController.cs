@@ -132,9 +132,9 @@ public static class CurrenciesController
         onClosed?.Invoke();
     }
 
-    /// <summary>Chests of characters wait until the player knows what powers are.</summary>
+    /// <summary>Chests of characters wait until the player has found one, in the first chest or any of the plain ones.</summary>
     static bool CanOpen(ChestType type) =>
-        type == ChestType.CommonFtue
+        type is ChestType.Coins or ChestType.Gems or ChestType.Skin or ChestType.CommonFtue
         || ServiceController.TryGet<CharactersManager>()
             is not { IsEnabled: true, CanShowPowers: false };
 

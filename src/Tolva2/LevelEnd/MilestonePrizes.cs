@@ -1,3 +1,4 @@
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.Sdk;
@@ -20,9 +21,7 @@ public static class MilestonePrizes
 
     /// <summary>All that a secret prize can turn out to be.</summary>
     public static IEnumerable<CurrencyAmount> RouletteOutcomes =>
-        Roulette
-            .Where(outcome => outcome.Chance > 0)
-            .Select(outcome => Economy.GetTap(outcome.Tap));
+        Roulette.Where(outcome => outcome.Chance > 0).Select(outcome => GetAmount(outcome.Tap));
 
     /// <summary>How many kinds of prizes can be won now.</summary>
     public static int EntryCount => GetTable().Count;
@@ -117,13 +116,16 @@ public static class MilestonePrizes
         else if (prize.IsBonusGame)
             prize.CurrencyAmount = BonusGameController.DrawReward(Dice.Game);
         else if (!string.IsNullOrEmpty(prize.Tap))
-            prize.CurrencyAmount = Economy.GetTap(prize.Tap);
+            prize.CurrencyAmount = GetAmount(prize.Tap);
         return prize;
     }
 
     static CurrencyAmount DrawRoulette()
     {
         var (tap, _) = Dice.Game.PickWeighted([.. Roulette], outcome => outcome.Chance);
-        return tap is null ? default : Economy.GetTap(tap);
+        return tap is null ? default : GetAmount(tap);
     }
+
+    static CurrencyAmount GetAmount(string tap) =>
+        Economy.GetTap(ChestsAdapter.SanitizeChestReward(tap));
 }

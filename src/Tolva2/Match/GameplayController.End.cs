@@ -59,5 +59,15 @@ public sealed partial class GameplayController
     void OnQuitting() => FinishGame(MainPlayer?.ZonePercent ?? 0, win: false, victoryPlayer: null);
 
     void OnLocalPlayerDying(PlayerBase player, PlayerBase? killer) =>
-        _killer = killer is null || killer == player ? default : new("Classic", 0, false);
+        _killer = killer switch
+        {
+            null => default,
+            _ when killer == player => default,
+            { Character: { IsLegacy: false } character } => new(
+                character.Config.CharacterId,
+                character.Level,
+                killer.HasRecentlyUsedPower
+            ),
+            _ => new("Classic", 0, false),
+        };
 }

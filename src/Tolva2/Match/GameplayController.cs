@@ -81,9 +81,16 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         EventBus.FireGameModeLoaded(this);
     }
 
+    /// <summary>
+    /// Whoever has to show something before a match answers true, and starts the match later by the call that it is given.
+    /// </summary>
+    public Func<Action, bool>? ShowsFirst { get; set; }
+
     /// <summary>Starts a match, if the connection gate allows it.</summary>
     public void Play(bool fromWorldV3 = false, Action? onStartingGame = null)
     {
+        if (ShowsFirst?.Invoke(() => Play(fromWorldV3, onStartingGame)) is true)
+            return;
         ZandorHalvex.LogCrashReportingMessage("Play");
         ResetRevives();
         _bots.Get().UpdateValues();
@@ -196,11 +203,10 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     /// <summary>Nobody looks like the player, who may have changed since the others came.</summary>
     void ReplaceSkinDuplicates()
     {
-        var skins = ServiceController.Get<SkinController>()!;
-        var current = skins.GetCurrentSkin();
+        var current = ServiceController.Get<SkinController>()!.GetCurrentSkin();
         foreach (var player in _zoneManager.Get().Players)
             if (player is { IsAI: true, SkinModel: { } skin } && skin.IsTakenFor(current))
-                player.Wear(skins.GetRandomSkin(_zoneManager.Get().GetAllSkinIdsInUse()));
+                player.ChooseLook();
     }
 
     void SpawnPlayer()

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -25,6 +26,7 @@ public sealed partial class Player : PlayerBase
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<GameplayContainerController> _containers = new();
     readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<AbstractBotsController> _bots = new();
     readonly CachedService<BonusManager> _bonuses = new();
     readonly CachedService<StartingShapesController> _startingShapes = new();
 
@@ -77,7 +79,7 @@ public sealed partial class Player : PlayerBase
     {
         InitializeSpeed();
         Circle.Radius = BodyRadius * LevelScale();
-        SkinModel = ChooseSkin();
+        ChooseLook();
         if (FeatureManager.Configuration.BiggerSkins is { IsEnabled: true, Config: var config })
             SkinScale = config.SkinSizeMultiplier;
         Trail.PutInto(
@@ -113,11 +115,27 @@ public sealed partial class Player : PlayerBase
             ? 1
             : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>()!.GetScaleFactor());
 
-    SkinModel? ChooseSkin()
+    /// <summary>With powers it is a character, without them only a skin.</summary>
+    public void ChooseLook()
     {
-        var skins = _skins.Get();
-        return IsAI
-            ? SpawnPlayerModel.Skin ?? skins.GetRandomSkin(_zoneManager.Get().GetAllSkinIdsInUse())
-            : skins.GetCurrentSkin();
+        Character = ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true } all
+            ? ChooseCharacter(all)
+            : null;
+        SkinModel = Character?.Skin ?? ChooseSkin();
+        TellCharacterChosen();
     }
+
+    ICharacterModel? ChooseCharacter(CharactersManager characters) =>
+        IsAI
+            ? characters.GetRandomBotCharacter(
+                _zoneManager.Get().GetAllSkinsInUse(),
+                _bots.Get().MaxBotsCount
+            )
+            : characters.GetSelectedCharacter();
+
+    SkinModel? ChooseSkin() =>
+        IsAI
+            ? SpawnPlayerModel.Skin
+                ?? _skins.Get().GetRandomSkin(_zoneManager.Get().GetAllSkinsInUse())
+            : _skins.Get().GetCurrentSkin();
 }

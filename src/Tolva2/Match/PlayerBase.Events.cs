@@ -1,3 +1,5 @@
+using Tolva2.Characters;
+
 namespace Tolva2.Match;
 
 /// <summary>What others hear of it. When it happens is up to the rules of the mode.</summary>
@@ -5,6 +7,9 @@ public abstract partial class PlayerBase
 {
     /// <summary>It has arrived, and plays.</summary>
     public event Action<PlayerBase>? Started;
+
+    /// <summary>It plays this character from now on; nobody where there are no powers.</summary>
+    public event Action<ICharacterModel?>? CharacterChosen;
     public event Action<bool>? Hidden;
     public event Action<IPlayer, bool>? EnteredZone;
     public event Action<IPlayer, bool>? ExitedZone;
@@ -23,6 +28,9 @@ public abstract partial class PlayerBase
     public event Action? Bursting;
     public event Action<IPlayer, IPlayer?>? Revive;
     public event Action? Respawned;
+
+    protected void TellCharacterChosen() =>
+        Safely.Raise(CharacterChosen, Character, nameof(CharacterChosen));
 
     protected void TellEntered(bool isOwn) =>
         Safely.Raise(EnteredZone, this, isOwn, nameof(EnteredZone));

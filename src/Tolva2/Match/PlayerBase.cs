@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Presentation;
 using Tolva2.Screens;
@@ -27,6 +28,9 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public Picture? ProfilePicture { get; set; }
 
+    /// <summary>Who that is, with its powers; nothing as long as there are none.</summary>
+    public ICharacterModel? Character { get; protected set; }
+
     public SkinModel? SkinModel { get; protected set; }
 
     public CharacterView? SkinView { get; set; }
@@ -46,6 +50,9 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     /// <summary>Nothing can kill it.</summary>
     public bool IsInvincible { get; private set; }
+
+    /// <summary>It uses its powers, or did so a moment ago.</summary>
+    public bool HasRecentlyUsedPower { get; set; }
 
     /// <summary>A defence is on it.</summary>
     public bool IsInDefence { get; protected set; }
@@ -159,8 +166,6 @@ public abstract partial class PlayerBase : Component, IPlayer
     public void SetKing(bool isKing) => IsKing = isKing;
 
     public void IncreaseKillCount() => KillCount++;
-
-    public void Wear(SkinModel? skin) => SkinModel = skin ?? SkinModel;
 
     public void SetHidden(
         bool hideCrown = false,

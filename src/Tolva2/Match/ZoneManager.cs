@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Geometry;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.World;
 using static Tolva2.Match.GameplayContainerController;
 
@@ -202,8 +203,8 @@ public class ZoneManager : Component, IService
         _callOffs++;
     }
 
-    public string[] GetAllSkinIdsInUse() =>
-        [.. Players.Where(p => p.SkinModel is not null).Select(p => p.SkinId)];
+    public SkinModel[] GetAllSkinsInUse() =>
+        [.. Players.Select(player => player.SkinModel).OfType<SkinModel>()];
 
     protected override void OnDisabled()
     {

@@ -12,9 +12,6 @@ public sealed class MissionModel
 
     public MissionScopes Scope { get; init; }
 
-    /// <summary>The wardrobe also shows what may still be lost.</summary>
-    public bool ShowBufferedProgress { get; init; }
-
     /// <summary>Without these, nobody could do it.</summary>
     public IReadOnlyList<MissionRequirement> Requirements { get; init; } = [];
 

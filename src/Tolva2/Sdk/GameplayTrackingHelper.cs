@@ -211,9 +211,9 @@ public static class GameplayTrackingHelper
         if (CharactersManager.Selected is not { } character)
             return;
         facts.Add("char_powers_used", LocalPlayerCharacterPowersUsedCount);
-        foreach (var (power, level) in character.PowerLevels)
-            if (level >= 1)
-                facts.Add($"power_{power}", $"{level}");
+        foreach (var power in character.PowerModels)
+            if (power.Level >= 1)
+                facts.Add($"power_{power.Type}", $"{power.Level}");
     }
 
     static void AddMilestones(Facts facts)

@@ -33,8 +33,15 @@ public sealed class SkinController : IService
             skin.Initialize();
     }
 
-    public void OnServiceInitialize() =>
+    public void OnServiceInitialize()
+    {
+        if (
+            GetCurrentSkin().IsCharacterPowerSkin
+            && !FeatureManager.Configuration.CharacterPowers.Config.IsEnabled
+        )
+            SetCurrentSkin(GetSkinById(CubeSkin));
         ZandorHalvex.SetCrashReportingCustomData("CurrentSkinId", GetCurrentSkin().Id);
+    }
 
     /// <summary>The plain cube where there is no such skin.</summary>
     public SkinModel GetSkinById(string? id)
@@ -126,14 +133,11 @@ public sealed class SkinController : IService
     }
 
     /// <summary>A skin for a bot: mostly a plain cube, and in a colour of its own as long as there are any.</summary>
-    /// <param name="excludeSkinIds">Worn by others already.</param>
-    public SkinModel? GetRandomSkin(string[] excludeSkinIds)
+    /// <param name="wornByOthers">Nobody else shall look like these, nor like the player.</param>
+    public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers)
     {
         var shop = FeatureManager.Configuration.SkinShop;
-        var worn = Array
-            .FindAll(_skins, skin => excludeSkinIds.Contains(skin.Id))
-            .Append(GetCurrentSkin())
-            .ToArray();
+        SkinModel[] worn = [.. wornByOthers, GetCurrentSkin()];
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
         return GetRandomSkin(skin => skin.IsCube == wantsCube && IsFree(skin) && StandsOut(skin))
             ?? GetRandomSkin(skin => IsFree(skin) && StandsOut(skin))
@@ -149,7 +153,11 @@ public sealed class SkinController : IService
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];
 
     public List<SkinModel> GetShopSkinsByCategory(SkinShopCategories category) =>
-        [.. _skins.Where(skin => skin.IsUsableInSkinShop && skin.Category == category)];
+        [.. _skins.Where(skin => skin.IsUsableInSkinShop && skin.Shelf == category)];
+
+    /// <summary>How many of a kind the player has, besides the cube that everybody has. Prices may grow with it.</summary>
+    public int UnlockedSkinCount(SkinShopCategories category) =>
+        GetShopSkinsByCategory(category).Count(skin => !skin.IsLocked && skin.Id != CubeSkin);
 
     /// <summary>Whoever knows powers may not like to lose the chosen one to a new skin.</summary>
     public static bool IsChoiceLeftToPlayer =>

@@ -27,7 +27,7 @@ static class MissionIcons
             MissionMetrics.EagleEyePowerups => PowerUps.Get(PowerUpType.EagleEye).Icon,
             MissionMetrics.DefensePowerups => PowerUps.Get(PowerUpType.Defend).Icon,
             MissionMetrics.CountryCompletes => Icons.Globe,
-            MissionMetrics.ChestOpens => Icons.Chest(ChestView.ColourOf(ChestType.Coins)),
+            MissionMetrics.ChestOpens => Icons.Chest(ChestLook.Of(ChestType.Coins).Colour),
             MissionMetrics.ConsecutiveDays or MissionMetrics.Highscore => Icons.Watch,
             _ => Icons.Cube("#FF7AC3"),
         };

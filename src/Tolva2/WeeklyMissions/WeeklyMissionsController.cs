@@ -74,6 +74,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         App.Paused += OnPause;
         App.Quitting += Save;
         EventButton?.Click += Open;
+        ServiceController.TryGet<AchievementManager>()?.Challenges = Describe;
         UnlockCompletedSkins();
     }
 
@@ -105,6 +106,12 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     /// <summary>Those that can be had by a challenge.</summary>
     public IEnumerable<SkinModel> GetMissionSkins() =>
         StateModel.SkinMissions.Select(mission => mission.PrizeSkin).OfType<SkinModel>();
+
+    /// <summary>The same as the wardrobe shows it.</summary>
+    SkinDeed? Describe(SkinModel skin) =>
+        GetMissionForSkin(skin) is { } mission
+            ? new(mission.GetDescription(), mission.ProgressActual)
+            : null;
 
     /// <summary>Pays a mission that is done; answers whether that was still to do.</summary>
     /// <param name="from">Where the prize is seen to come from.</param>

@@ -1,8 +1,7 @@
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Skins;
-using Tolva2.Ui;
-using Tolva2.WorldUi;
+using Tolva2.World;
 
 namespace Tolva2.XPRoad;
 
@@ -29,14 +28,13 @@ public sealed class XPGrants : IService, IDisposable
         EventBus.CountryComplete += _ =>
             Grant(Config.CountryTap, Placement.country_completed, SecondsToCountry);
         ServiceController.TryGet<SkinController>()?.OnSkinUnlocked += PaySkin;
-        ServiceController.TryGet<UIController>()?.PopupOpened += PayContinent;
+        ServiceController
+            .TryGet<WorldContinentController>()
+            ?.ContinentUnlock += () =>
+                Grant(Config.ContinentTap, Placement.continent_completed, SecondsToContinent);
     }
 
-    public void Dispose()
-    {
-        ServiceController.TryGet<SkinController>()?.OnSkinUnlocked -= PaySkin;
-        ServiceController.TryGet<UIController>()?.PopupOpened -= PayContinent;
-    }
+    public void Dispose() => ServiceController.TryGet<SkinController>()?.OnSkinUnlocked -= PaySkin;
 
     void Follow(PlayerBase player)
     {
@@ -71,10 +69,4 @@ public sealed class XPGrants : IService, IDisposable
     /// <summary>Skins come out of their boxes later, and two at once say nothing.</summary>
     static void PaySkin(SkinModel skin) =>
         XPEconomyHelper.TryAddGenericXPSilently(Config.SkinTap, Placement.skin_shop_v2);
-
-    static void PayContinent(UIPopupView popup)
-    {
-        if (popup is ContinentUnlockedView)
-            Grant(Config.ContinentTap, Placement.continent_completed, SecondsToContinent);
-    }
 }

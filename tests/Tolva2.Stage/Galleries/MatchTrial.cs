@@ -18,7 +18,7 @@ static class MatchTrial
         static IEnumerator<Wait> Play()
         {
             GameScenes.Begin();
-            while (Scenes.FindFirst<HomeScreenView>() is null)
+            while (Scenes.FindFirst<HomeScreenView>() is not { IsOpen: true })
                 yield return Wait.NextFrame;
             ServiceController.Get<HomeController>()!.Play();
         }

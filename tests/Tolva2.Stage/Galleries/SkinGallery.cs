@@ -17,12 +17,18 @@ static class SkinGallery
             Scenes.Register($"{category}Skins", () =>
                 Show(columns: 5, skin => skin.Category == category && !skin.Id.Contains("CUBE_"))
             );
+        Scenes.Register("CharacterSkins", () =>
+            Show(columns: 4, skin => skin.IsCharacterPowerSkin)
+        );
+        Scenes.Register("SkinsInArena", () => ShowArena(skin => !skin.IsCharacterPowerSkin));
+        Scenes.Register("CharacterSkinsInArena", () =>
+            ShowArena(skin => skin.IsCharacterPowerSkin)
+        );
         for (var i = 0; i < 6; i++)
         {
             var page = i;
             Scenes.Register($"Sides{page + 1}", () => ShowSides(page));
         }
-        Scenes.Register("SkinsInArena", ShowArena);
     }
 
     /// <summary>Thirteen figures, each from eight sides.</summary>
@@ -53,7 +59,7 @@ static class SkinGallery
     }
 
     /// <summary>As small as in a match: each on bare ground and on its own land, and looking elsewhere.</summary>
-    static void ShowArena()
+    static void ShowArena(Func<SkinModel, bool> fits)
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20 }
@@ -63,7 +69,7 @@ static class SkinGallery
             .Add(new GroundView { Queue = ArenaQueues.Ground })
             .SetRing([new(-11, -19), new(11, -19), new(11, 19), new(-11, 19)]);
         var number = 0;
-        foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)
+        foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable.Where(fits))
         {
             var place = new Vector2(number % 8 * 2.7f - 9.4f, 17 - number / 8 * 3.7f);
             if (number % 2 == 1)

@@ -5,6 +5,7 @@ static class Trials
 {
     static readonly Dictionary<string, Func<int, int>> Table = new()
     {
+        ["chests"] = ChestTrial.Run,
         ["damage"] = DamageTrial.Run,
         ["extremes"] = ExtremesTrial.Run,
         ["kills"] = KillTrial.Run,
@@ -12,6 +13,7 @@ static class Trials
         ["matches"] = MatchesTrial.Run,
         ["memory"] = MemoryTrial.Run,
         ["nights"] = NightsTrial.Run,
+        ["powers"] = PowersTrial.Run,
         ["prizes"] = PrizeTrial.Run,
         ["weeks"] = WeeksTrial.Run,
     };

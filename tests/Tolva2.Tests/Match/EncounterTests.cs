@@ -1,37 +1,11 @@
 using Tolva2.ArenaItems;
 using Tolva2.Geometry;
 using Tolva2.Match;
-using Tolva2.Tests.Presentation;
 
 namespace Tolva2.Tests.Match;
 
-/// <summary>The player and one bot, who go where a test sends them.</summary>
-public sealed class EncounterTests : RunningMatchTest
+public sealed class EncounterTests : EncounterTest
 {
-    const float StepLength = 0.25f;
-
-    readonly Vector2 _home;
-    readonly Vector2 _land;
-
-    public EncounterTests()
-    {
-        FeatureManager.Configuration.LimitBots.Initialize(
-            new() { LimitBots_Min = 2, LimitBots_Max = 2 }
-        );
-        Run();
-        foreach (var other in Characters.Players.ToArray())
-            if (other != Local && other != Bot)
-                other.Die(countKill: false);
-        Local.SetMovementEnabled(false, "test");
-        Bot.SetMovementEnabled(false, "test");
-        (_home, _land) = (HomeOf(Local), HomeOf(Bot));
-        Put(Local, _home);
-        Put(Bot, _land);
-        Run(2);
-    }
-
-    static ZoneManager Characters => ServiceController.Get<ZoneManager>()!;
-
     public enum Protection
     {
         None,
@@ -51,10 +25,10 @@ public sealed class EncounterTests : RunningMatchTest
         DeathReason bot
     )
     {
-        Walk(Local, _home + new Vector2(10, 0));
+        Walk(Local, Home + new Vector2(10, 0));
         Protect(Local, protection);
 
-        Put(Bot, _home + new Vector2(6, 0));
+        Put(Bot, Home + new Vector2(6, 0));
         Run(3);
 
         Assert.Equal((player, bot), (Local.DeathReason, Bot.DeathReason));
@@ -63,7 +37,7 @@ public sealed class EncounterTests : RunningMatchTest
     [Fact]
     public void Whoever_leaps_over_a_trail_cuts_it()
     {
-        Walk(Bot, _land + new Vector2(8, 0));
+        Walk(Bot, BotHome + new Vector2(8, 0));
 
         Local.OnContactEnter(Bot.TrailCollider);
 
@@ -78,15 +52,15 @@ public sealed class EncounterTests : RunningMatchTest
         FeatureManager.Configuration.TrailCutForgiveness.Initialize(
             new() { IsEnabled = isForgiven }
         );
-        Walk(Local, _home + new Vector2(10, 0));
+        Walk(Local, Home + new Vector2(10, 0));
         Assert.False(Local.IsDead);
 
-        Walk(Local, _home + new Vector2(10, 4));
-        Walk(Local, _home + new Vector2(6, 4));
-        Walk(Local, _home + new Vector2(6, 0));
+        Walk(Local, Home + new Vector2(10, 4));
+        Walk(Local, Home + new Vector2(6, 4));
+        Walk(Local, Home + new Vector2(6, 0));
 
         Assert.Equal(reason, Local.DeathReason);
-        Assert.Equal(!isForgiven, Local.PlayerZone!.IsPointInside(_home));
+        Assert.Equal(!isForgiven, Local.PlayerZone!.IsPointInside(Home));
     }
 
     [Fact]
@@ -96,11 +70,11 @@ public sealed class EncounterTests : RunningMatchTest
         Local.LoopClosed += _ => loops++;
         var before = Local.PlayerZone!.GetMeshArea();
 
-        Walk(Local, _home + new Vector2(8, 0));
+        Walk(Local, Home + new Vector2(8, 0));
         Assert.Equal((false, before), (Local.IsPlayerInZone, Local.PlayerZone.GetMeshArea()));
-        Walk(Local, _home + new Vector2(8, 8));
-        Walk(Local, _home + new Vector2(0, 8));
-        Walk(Local, _home);
+        Walk(Local, Home + new Vector2(8, 8));
+        Walk(Local, Home + new Vector2(0, 8));
+        Walk(Local, Home);
 
         Assert.Equal((true, 1, 0), (Local.IsPlayerInZone, loops, Local.Points.Count));
         Assert.InRange(Local.PlayerZone.GetMeshArea(), before + 50, before + 64);
@@ -110,14 +84,14 @@ public sealed class EncounterTests : RunningMatchTest
     public void Whoever_listens_and_fails_costs_nobody_a_loop()
     {
         Local.EnteredZone += (_, _) => throw new InvalidOperationException("deaf");
-        Walk(Local, _home + new Vector2(8, 0));
-        Walk(Local, _home + new Vector2(8, 8));
-        Walk(Local, _home + new Vector2(0, 8));
-        Walk(Local, _home);
+        Walk(Local, Home + new Vector2(8, 0));
+        Walk(Local, Home + new Vector2(8, 8));
+        Walk(Local, Home + new Vector2(0, 8));
+        Walk(Local, Home);
 
         ExpectError("deaf");
         Assert.Empty(Local.Points);
-        Assert.True(Local.PlayerZone!.IsPointInside(_home + new Vector2(7, 4)));
+        Assert.True(Local.PlayerZone!.IsPointInside(Home + new Vector2(7, 4)));
     }
 
     [Fact]
@@ -125,7 +99,7 @@ public sealed class EncounterTests : RunningMatchTest
     {
         var ground = ServiceController.Get<PlaygroundView>()!.Grid!;
         var free = ground.WalkableCount;
-        Walk(Local, _home + new Vector2(12, 0));
+        Walk(Local, Home + new Vector2(12, 0));
         Assert.True(ground.WalkableCount < free);
 
         Local.KillPlayer(fromVictory: false, DeathReason.time_out);
@@ -139,25 +113,25 @@ public sealed class EncounterTests : RunningMatchTest
     {
         var before = Local.PlayerZone!.GetMeshArea();
         var speed = Local.SpeedModel.GetLinearSpeed();
-        Walk(Bot, _land + new Vector2(8, 0));
+        Walk(Bot, BotHome + new Vector2(8, 0));
 
-        Walk(Local, _land + new Vector2(5, 0));
+        Walk(Local, BotHome + new Vector2(5, 0));
 
         Assert.Equal((DeathReason.hit_trail, 1), (Bot.DeathReason, Local.KillCount));
         Assert.True(Local.SpeedModel.GetLinearSpeed() > speed);
-        Assert.True(Local.PlayerZone.IsPointInside(_home));
+        Assert.True(Local.PlayerZone.IsPointInside(Home));
         Assert.True(Local.PlayerZone.GetMeshArea() > before);
     }
 
     [Fact]
     public void Larger_land_elsewhere_is_not_taken_for_the_own()
     {
-        Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(_land, 6), checkOverflow: false);
+        Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(BotHome, 6), checkOverflow: false);
 
         Bot.Die(killer: Local, deathReason: DeathReason.fire_tower);
 
-        Assert.True(Local.PlayerZone!.IsPointInside(_home));
-        Assert.False(Local.PlayerZone.IsPointInside(_land));
+        Assert.True(Local.PlayerZone!.IsPointInside(Home));
+        Assert.False(Local.PlayerZone.IsPointInside(BotHome));
     }
 
     [Fact]
@@ -196,21 +170,6 @@ public sealed class EncounterTests : RunningMatchTest
         Assert.Equal(100, Local.ZonePercent);
         Run(10 * Second);
         Assert.Equal(100, finished);
-    }
-
-    static Vector2 HomeOf(Player player) => player.PlayerZone!.Offset;
-
-    void Put(Player player, Vector2 place) => player.Position = place.WithZ(0);
-
-    void Walk(Player player, Vector2 to)
-    {
-        for (var place = player.Position.XY(); place != to && !player.IsDead; )
-        {
-            place = place.MoveTowards(to, StepLength);
-            Put(player, place);
-            Run();
-        }
-        Run(2);
     }
 
     static void Protect(Player player, Protection protection)

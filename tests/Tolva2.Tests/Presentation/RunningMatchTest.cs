@@ -7,7 +7,8 @@ namespace Tolva2.Tests.Presentation;
 /// <summary>The whole game, gone straight into a match with at least one bot.</summary>
 public abstract class RunningMatchTest : MenuTest
 {
-    protected RunningMatchTest()
+    protected RunningMatchTest(params string[] configurations)
+        : base(configurations)
     {
         ServiceController.Get<HomeController>()!.Play();
         var zones = ServiceController.Get<ZoneManager>()!;

@@ -1,6 +1,7 @@
 using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
 
@@ -12,16 +13,26 @@ public class MenuTest : GameTest
     const int MostFrames = 600;
     const int FramesToSettle = 40;
 
-    protected MenuTest()
+    /// <summary>Files that are laid over what the code says.</summary>
+    readonly string[] _configurations;
+
+    protected MenuTest(params string[] configurations)
     {
+        _configurations = configurations;
+        Start();
+    }
+
+    protected static UIController? Ui => ServiceController.TryGet<UIController>();
+
+    protected static GameplayController Match => ServiceController.Get<GameplayController>()!;
+
+    protected void Start()
+    {
+        ZandorHalvex.Configuration = new(_configurations);
         GameScenes.Begin();
         for (var i = 0; i < MostFrames && Ui?.CurrentScreen is not HomeScreenView; i++)
             Run();
         Assert.IsType<HomeScreenView>(Ui?.CurrentScreen);
         Run(FramesToSettle);
     }
-
-    protected static UIController? Ui => ServiceController.TryGet<UIController>();
-
-    protected static GameplayController Match => ServiceController.Get<GameplayController>()!;
 }

@@ -75,7 +75,7 @@ public sealed class SkinTests : GameTest
             List<SkinModel> worn = [_skins.GetCurrentSkin()];
             for (var bot = 0; bot < 6; bot++)
             {
-                var skin = _skins.GetRandomSkin([.. worn.Select(other => other.Id)])!;
+                var skin = _skins.GetRandomSkin(worn)!;
                 Assert.All(worn, other =>
                     Assert.InRange(skin.Colour.DistanceTo(other.Colour), 0.4f, 9)
                 );

@@ -10,8 +10,8 @@ namespace Tolva2.Presentation;
 /// </summary>
 public sealed class CharacterView : Visual
 {
-    /// <summary>In units of the world.</summary>
-    const float Width = 72 / ArenaScale.UnitsPerWorldUnit;
+    /// <summary>Of the cube, in units of the world.</summary>
+    internal const float Width = 72 / ArenaScale.UnitsPerWorldUnit;
     const float RimSize = 1 + 12 / 72f;
     const float RimLightness = 0.6f;
     const float Tilt = 20;
@@ -29,6 +29,7 @@ public sealed class CharacterView : Visual
         new Vector2(1, 1.04f) * SkinPictures.Size / SkinPictures.CubeWidth;
 
     float _squash;
+    Vector2 _stretch = Vector2.One;
 
     /// <summary>A plain cube where there is none.</summary>
     public SkinPictures? Skin { get; set; }
@@ -44,6 +45,9 @@ public sealed class CharacterView : Visual
 
     /// <summary>How high it is above the ground, in units of the world.</summary>
     public float Lift { get; private set; }
+
+    /// <summary>It swells for a moment, by this factor.</summary>
+    public float Swelling { get; set; } = 1;
 
     /// <summary>A light edge keeps it apart from land of its own colour.</summary>
     public bool HasRim { get; init; }
@@ -72,6 +76,13 @@ public sealed class CharacterView : Visual
         LiftTo(0, seconds).Ease(Ease.InQuad).On(Pace.Unscaled).WithTarget(this).OnComplete(Land);
     }
 
+    /// <summary>Becomes narrow and high, or broad and flat, for as long as somebody wants that.</summary>
+    public void StretchTo(Vector2 factors, float seconds, Ease ease) =>
+        Tweens
+            .To(() => _stretch, value => _stretch = value, factors, seconds)
+            .Ease(ease)
+            .WithTarget(this);
+
     protected override void Draw(DrawList list)
     {
         var ground = IsFigure
@@ -82,8 +93,8 @@ public sealed class CharacterView : Visual
             Matrix4x4.CreateFromQuaternion(
                 Maths.Turn(Tilt + Heading.Y * Lean / 2, -Heading.X * Lean, -Heading.X * Lean / 3)
             )
-            * Matrix4x4.CreateScale(1 + _squash, 1 - _squash, 1, Foot)
-            * Matrix4x4.CreateScale(Width)
+            * Matrix4x4.CreateScale(_stretch.X + _squash, _stretch.Y - _squash, 1, Foot)
+            * Matrix4x4.CreateScale(Width * Swelling)
             * ground;
         var look = Heading.WithZ(0) * LookAhead;
         var solid = IsFigure ? Toy.Solid : Toy.Flat;

@@ -13,21 +13,38 @@ static class Discs
 
     static readonly Vector2[] Ring = new Vector2[Corners];
 
-    public static void AddDisc(this DrawList list, Vector2 centre, float radius, Colour colour) =>
-        list.AddSurface(RingAt(centre, radius), Triangles, colour);
+    /// <param name="heading">The middle of a disc that is not whole.</param>
+    /// <param name="spread">How much of it there is, in degrees.</param>
+    public static void AddDisc(
+        this DrawList list,
+        Vector2 centre,
+        float radius,
+        Colour colour,
+        Vector2 heading = default,
+        float spread = 360
+    ) => list.AddSurface(RingAt(centre, radius, heading, spread), Triangles, colour);
 
     public static void AddRing(
         this DrawList list,
         Vector2 centre,
         float radius,
         float width,
-        Colour colour
-    ) => list.AddLine(RingAt(centre, radius), width, colour, isClosed: true);
+        Colour colour,
+        Vector2 heading = default,
+        float spread = 360
+    ) => list.AddLine(RingAt(centre, radius, heading, spread), width, colour, isClosed: true);
 
-    static Vector2[] RingAt(Vector2 centre, float radius)
+    static Vector2[] RingAt(Vector2 centre, float radius, Vector2 heading, float spread)
     {
-        for (var i = 0; i < Corners; i++)
-            Ring[i] = centre + Unit[i] * radius;
+        if (spread >= 360)
+        {
+            for (var i = 0; i < Corners; i++)
+                Ring[i] = centre + Unit[i] * radius;
+            return Ring;
+        }
+        Ring[0] = centre;
+        for (var i = 1; i < Corners; i++)
+            Ring[i] = centre + heading.Turned(spread * ((i - 1f) / (Corners - 2) - 0.5f)) * radius;
         return Ring;
     }
 }

@@ -27,6 +27,7 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
     {
         (SkinForm.Ear, Ears.All),
         (SkinForm.Back, Backs.All),
+        (SkinForm.Ear, Beasts.All),
         (SkinForm.Face, Marks.All),
         (SkinForm.Face, Faces.All),
         (SkinForm.Hat, Hats.All),

@@ -1,0 +1,152 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Tolva2.Characters;
+
+/// <summary>
+/// All characters with the rules of their growth, and how bots play and wear them: data/characters.json, over which a
+/// configuration may lay another document.
+/// </summary>
+public sealed class CharactersConfiguration
+{
+    /// <summary>Names that documents may shorten.</summary>
+    static readonly Dictionary<string, string> ShortNames = new()
+    {
+        ["id"] = nameof(CharacterConfig.CharacterId),
+        ["vids"] = nameof(CharacterConfig.CharacterViewIds),
+        ["pt"] = nameof(CharacterConfig.PowerTypes),
+        ["c"] = nameof(CharacterConfig.Class),
+        ["r"] = nameof(CharacterConfig.Rarity),
+        ["cr"] = nameof(CharacterConfig.ChargeRequirement),
+        ["ad"] = nameof(CharacterConfig.ActiveDuration),
+        ["ml"] = nameof(CharacterRarityConfig.MaxLevel),
+        ["el"] = nameof(CharacterRarityConfig.EvolutionsLevels),
+        ["crb"] = nameof(CharacterRarityConfig.CardsRequiredBase),
+        ["cri"] = nameof(CharacterRarityConfig.CardsRequiredIncrement),
+        ["corb"] = nameof(CharacterRarityConfig.CoinsRequiredBaseSinkId),
+        ["cori"] = nameof(CharacterRarityConfig.CoinsRequiredIncrementSinkId),
+        ["cocm"] = nameof(CharacterRarityConfig.CoinsCostMultiplier),
+        ["gerb"] = nameof(CharacterRarityConfig.GemsRequiredBaseSinkId),
+        ["geri"] = nameof(CharacterRarityConfig.GemsRequiredIncrementSinkId),
+        ["bmpd"] = nameof(BotsMainPlayerInGameDuration),
+        ["bmdp"] = nameof(BotsMaxDistanceFromPlayer),
+        ["btsc"] = nameof(BotsTimeCapSinceCharged),
+        ["bdrc"] = nameof(BotsDiceRollChance),
+        ["bdrcm"] = nameof(BotsDiceRollChanceForMainPlayer),
+        ["bdcd"] = nameof(BotsDiceRollCoolDown),
+        ["blsd"] = nameof(BotsLegacySkinDistributionPercent),
+        ["bmns"] = nameof(BotsMaxNonOwnedSkinsDistributionCount),
+    };
+
+    /// <summary>In the order in which players see them. The first one is never a bot.</summary>
+    public List<CharacterConfig> CharacterConfigs { get; init; } = [];
+
+    public List<CharacterRarityConfig> RarityConfigs { get; init; } = [];
+
+    /// <summary>Seconds that the player has in a match before bots use their powers.</summary>
+    public float BotsMainPlayerInGameDuration { get; set; } = 3;
+
+    /// <summary>Bots use their powers where somebody is as near as this.</summary>
+    public float BotsMaxDistanceFromPlayer { get; set; } = 5;
+
+    /// <summary>Seconds after which a charged bot waits for nobody.</summary>
+    public float BotsTimeCapSinceCharged { get; set; } = 10;
+
+    /// <summary>How likely a bot uses its powers on another bot, each time it thinks of it.</summary>
+    public float BotsDiceRollChance { get; set; } = 0.5f;
+
+    /// <summary>The same for the player.</summary>
+    public float BotsDiceRollChanceForMainPlayer { get; set; } = 0.8f;
+
+    /// <summary>Seconds until it thinks of it again.</summary>
+    public float BotsDiceRollCoolDown { get; set; } = 3;
+
+    /// <summary>The share of bots without powers.</summary>
+    public float BotsLegacySkinDistributionPercent { get; set; } = 0.6f;
+
+    /// <summary>So many bots at once play characters that the player does not have yet.</summary>
+    public int BotsMaxNonOwnedSkinsDistributionCount { get; set; } = 2;
+
+    /// <summary>Takes over what the document names; a list replaces the whole list, without the entries that cannot be read.</summary>
+    /// <exception cref="JsonException">The text is no such document.</exception>
+    public void InitializeFromJson(string json)
+    {
+        var document = SpellOut(Json.Read<JObject>(json) ?? []);
+        TakeList(document, nameof(CharacterConfigs), CharacterConfigs);
+        TakeList(document, nameof(RarityConfigs), RarityConfigs);
+        using var rest = document.CreateReader();
+        JsonSerializer.Create().Populate(rest, this);
+    }
+
+    public CharacterRarityConfig? GetRarityConfig(CharacterRarityType rarity) =>
+        RarityConfigs.Find(row => row.Rarity == rarity);
+
+    /// <summary>Takes out the characters with which the game could not work, and tells why.</summary>
+    public void DropFaulty()
+    {
+        foreach (var (config, faults) in FindFaults())
+        {
+            Log.Error($"A character is left out. {string.Join("; ", faults)}");
+            CharacterConfigs.Remove(config);
+        }
+    }
+
+    /// <summary>The characters that cannot be used, with all that is wrong with them.</summary>
+    public List<(CharacterConfig Config, string[] Faults)> FindFaults() =>
+        [
+            .. from config in CharacterConfigs
+            let faults = FaultsOf(config).ToArray()
+            where faults.Length > 0
+            select (config, faults),
+        ];
+
+    IEnumerable<string> FaultsOf(CharacterConfig config)
+    {
+        var id = config.CharacterId;
+        if (CharacterConfigs.Find(other => other.CharacterId == id) != config)
+            yield return $"Duplicate characterId: {id}";
+        if (id == "")
+            yield return $"CharacterId is empty for characterId: {id}";
+        if (config.SkinId == "")
+            yield return $"CharacterViewId is empty for characterId: {id}";
+        if (config.PowerTypes.Count == 0)
+            yield return $"No powers defined for characterId: {id}";
+        if (config.PowerTypes.Any(type => type == PowerType.None || !Enum.IsDefined(type)))
+            yield return $"PowerType.None is not allowed for characterId: {id}";
+        if (GetRarityConfig(config.Rarity) is not { } rarity)
+            yield return $"RarityConfig not found for rarity: {config.Rarity}";
+        else if (config.PowerTypes.Count != rarity.EvolutionsLevels.Count + 1)
+            yield return $"PowerTypes count mismatch for characterId: {id}. "
+                + $"Expected: {rarity.EvolutionsLevels.Count + 1}, Actual: {config.PowerTypes.Count}";
+        else if (rarity.MaxLevel < 1)
+            yield return $"MaxLevel must be greater than 0 for rarity: {config.Rarity}";
+        if (config.ChargeRequirement is not > 0)
+            yield return $"ChargeRequirement must be greater than 0 for characterId: {id}";
+        if (config.ActiveDuration is not > 0)
+            yield return $"ActivePowerDuration must be greater than 0 for characterId: {id}";
+    }
+
+    static JObject SpellOut(JObject document)
+    {
+        var spelled = new JObject();
+        foreach (var (name, value) in document)
+            spelled[ShortNames.GetValueOrDefault(name, name)] = value;
+        return spelled;
+    }
+
+    static void TakeList<T>(JObject document, string name, List<T> list)
+    {
+        if (!document.Remove(name, out var rows))
+            return;
+        list.Clear();
+        foreach (var row in rows as JArray ?? [])
+            try
+            {
+                list.Add(SpellOut((JObject)row).ToObject<T>()!);
+            }
+            catch (Exception fault) when (fault is JsonException or InvalidCastException)
+            {
+                Log.Error($"An entry of {name} is left out, for it cannot be read: {row}");
+            }
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tolva2.Characters;
+
+/// <summary>What characters can do once they are charged.</summary>
+public enum PowerType : byte
+{
+    None = 0,
+    CoinDrop = 1,
+    HiddenTreasure = 2,
+    ObjectMagnet = 3,
+    ElectricTerrain = 4,
+    ElectricField = 5,
+    StaticElectricField = 6,
+    Sprinter = 7,
+    PaintMines = 8,
+    InstantDash = 9,
+    Explorer = 10,
+    ShockField = 11,
+    PaintCircle = 12,
+    ExpandingPaint = 13,
+    PaintCone = 14,
+    PaintHose = 15,
+    RockTail = 16,
+    FasterInPaintedTerritory = 17,
+    FasterInNeutralTerritory = 18,
+    TerritoryViscosity = 19,
+    BetterVision = 20,
+    ShockWave = 21,
+    ShieldedArea = 22,
+    TowerRadar = 23,
+    MiniMapRadar = 24,
+    FireTail = 25,
+    FlameThrower = 26,
+    PaintThrow = 27,
+    PaintBowling = 28,
+    TrailPulse = 29,
+    MuddyTerrain = 30,
+}

@@ -1,0 +1,172 @@
+using Tolva2.Characters;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.World;
+
+namespace Tolva2.Chests;
+
+/// <summary>
+/// Fills chests with cards of characters, keeps what was drawn until it is claimed, and hands it out.
+/// <see cref="ChestsController"/> says when.
+/// </summary>
+public sealed class PowersChestController : IService
+{
+    const string OpenedKey = "PowersChestController.NewCharChestsOpened";
+    const string CachedKey = "PowersChestController.CachedChestJson";
+
+    readonly CachedService<CharactersManager> _characters = new();
+    readonly CachedService<EconomyController> _economy = new();
+
+    PowersChestConfig _config = new();
+
+    /// <summary>What was drawn last and is not claimed yet.</summary>
+    PowersChestOpenModel? _chest;
+
+    /// <summary>Chests hold cards instead of coins, gems and skins.</summary>
+    public bool IsInUse => _characters.TryGet()?.GetAllCharacters().Count > 0;
+
+    static int NewCharChestsOpened
+    {
+        get => TolvaStorage.GetInt(OpenedKey);
+        set => TolvaStorage.SetInt(OpenedKey, value);
+    }
+
+    static CharacterPowersConfig Feature => FeatureManager.Configuration.CharacterPowers.Config;
+
+    /// <summary>How much of the first chest is shown to those who were given it.</summary>
+    public FtueChestSequenceType FirstChestSequence =>
+        Enum.IsDefined((FtueChestSequenceType)Feature.FtueChestSequenceType)
+            ? (FtueChestSequenceType)Feature.FtueChestSequenceType
+            : FtueChestSequenceType.Default;
+
+    public void OnServiceInitialize()
+    {
+        if (Feature.ChestsConfigJson == "")
+            return;
+        if (Json.TryRead<PowersChestConfig>(Feature.ChestsConfigJson, out var config))
+            _config = config;
+        else
+            Log.Error("The chests of the configuration cannot be read");
+    }
+
+    /// <summary>What lies in this chest: the same each time, until it is claimed.</summary>
+    public PowersChestOpenModel GetChest(ChestsController.Prize prize)
+    {
+        _chest ??= ReadChest();
+        if (_chest?.PrizeId == prize.Id)
+            return _chest;
+        _chest = GenerateChest(
+            RarityOf(prize.Chest),
+            newChar: prize.Chest >= ChestType.CommonNewChar
+        );
+        _chest.PrizeId = prize.Id;
+        TolvaStorage.SetString(CachedKey, Json.Write(_chest));
+        return _chest;
+    }
+
+    public PowersChestOpenModel GenerateChest(CharacterRarityType rarity, bool newChar) =>
+        new PowersChestGenerator(
+            _config,
+            _characters.Get(),
+            _economy.Get(),
+            isFirst: NewCharChestsOpened == 0,
+            Dice.Game
+        ).GenerateChest(rarity, newChar);
+
+    /// <summary>Gives all of it to the player: cards, new characters, and what there is instead of cards.</summary>
+    public void ApplyChest(PowersChestOpenModel chest)
+    {
+        NewCharChestsOpened++;
+        _chest = null;
+        TolvaStorage.DeleteKey(CachedKey);
+        foreach (var entry in chest.Characters)
+            if (entry.IsCurrency)
+                CurrenciesController.AddCurrency(entry.Currency, Placement.character_chest);
+            else
+                Give(entry);
+        TrackingHelper.TrackPowersChestOpened(
+            chest.FinalRarity,
+            (
+                CardsOf(CharacterRarityType.Common),
+                CardsOf(CharacterRarityType.Rare),
+                CardsOf(CharacterRarityType.Epic),
+                CardsOf(CharacterRarityType.Legendary)
+            ),
+            chest.Upgrades.Count(tap => tap.UpgradeType == ChestUpgradeType.UpgradeRarity),
+            chest.HasNewCharacter
+        );
+
+        int CardsOf(CharacterRarityType rarity) =>
+            chest
+                .Characters.Where(entry => !entry.IsCurrency && entry.Character.Rarity == rarity)
+                .Sum(entry => entry.NewCards);
+    }
+
+    /// <summary>What a player gets who cannot have such a chest yet.</summary>
+    public CurrencyAmount GetChestFallbackCurrency(ChestType type) =>
+        _economy.Get().GetTap(_config.ChestsFallbackTaps.GetClamped((int)RarityOf(type), ""));
+
+    public int GetMinimalCardCountForRarity(CharacterRarityType rarity) =>
+        _config.StartCardCounts.GetClamped((int)rarity);
+
+    /// <summary>Whoever conquered countries without finding a character is given one now.</summary>
+    public bool TryForceFtueChest()
+    {
+        if (!IsFtueChest())
+            return false;
+        ServiceController.Get<ChestsController>()!.Open(ChestType.CommonFtue, "existing_user");
+        return true;
+    }
+
+    public bool IsFtueChest() =>
+        _characters.TryGet() is { IsEnabled: true, CanShowPowers: false }
+        && IsInUse
+        && WorldDataModel.Instance.TotalCountriesConqueredCount >= _config.ForceFtueChestCountries;
+
+    void Give(PowersChestCharacterModel entry)
+    {
+        var character = entry.Character;
+        if (entry.IsNew && !character.IsUnlocked)
+        {
+            character.AddLevel(1);
+            TrackingHelper.TrackCharacterUnlocked(character.Id, character.Rarity, "chest");
+        }
+        _characters.Get().AddCharacterCardCount(character, entry.NewCards);
+        if (entry.AutoEquip)
+            _characters.Get().SelectCharacter(character);
+    }
+
+    /// <summary>Chests of coins, gems and skins count as ever rarer ones, but as common ones until there is a character.</summary>
+    CharacterRarityType RarityOf(ChestType type) =>
+        type switch
+        {
+            ChestType.Gems when _characters.Get().CanShowPowers => CharacterRarityType.Rare,
+            ChestType.Skin when _characters.Get().CanShowPowers => CharacterRarityType.Legendary,
+            ChestType.Rare or ChestType.RareNewChar => CharacterRarityType.Rare,
+            ChestType.Epic or ChestType.EpicNewChar => CharacterRarityType.Epic,
+            ChestType.Legendary or ChestType.LegendaryNewChar => CharacterRarityType.Legendary,
+            _ => CharacterRarityType.Common,
+        };
+
+    /// <summary>Characters that are gone are left out. Where nothing else is in the chest it is filled anew.</summary>
+    PowersChestOpenModel? ReadChest()
+    {
+        var text = TolvaStorage.GetString(CachedKey);
+        if (text == "")
+            return null;
+        if (!Json.TryRead<PowersChestOpenModel>(text, out var chest))
+        {
+            Log.Error($"The chest that waits cannot be read: {text}");
+            return null;
+        }
+        var left = chest
+            .Characters.Where(entry =>
+                _characters.Get().GetCharacterById(entry?.CharacterId) is not null
+            )
+            .ToArray();
+        if (left.Length < chest.Characters.Count)
+            Log.Error($"The chest that waits names characters that are not there: {text}");
+        chest.Characters = left;
+        return left.Length > 0 ? chest : null;
+    }
+}

@@ -1,0 +1,223 @@
+using Tolva2.Characters;
+using Tolva2.Economy;
+
+namespace Tolva2.Chests;
+
+/// <summary>Draws what a chest of characters holds.</summary>
+/// <param name="isFirst">The player opened none before.</param>
+sealed class PowersChestGenerator(
+    PowersChestConfig config,
+    CharactersManager characters,
+    EconomyController economy,
+    bool isFirst,
+    Dice dice
+)
+{
+    const string FirstCharacter = "cubby_char";
+    const int Taps = 5;
+    const int Rarities = 4;
+
+    /// <summary>By which the number of slots differs between two chests of the same rarity.</summary>
+    const int SlotRange = 4;
+
+    /// <param name="newChar">It holds a new character in any case.</param>
+    public PowersChestOpenModel GenerateChest(CharacterRarityType chestRarity, bool newChar)
+    {
+        var first =
+            isFirst
+            && chestRarity == CharacterRarityType.Common
+            && characters.GetCharacterById(FirstCharacter) is { IsUnlocked: false } character
+                ? character
+                : null;
+        var wantsNew =
+            dice.Chance(config.NewCharacterChance / 100f) || newChar || first is not null;
+        var startCards = config.StartCardCounts.GetClamped((int)chestRarity);
+        var rarity = chestRarity;
+        var upgrades = GenerateUpgrades(ref rarity, allowIncreaseRarity: !wantsNew);
+        var cards = startCards + upgrades.Sum(tap => tap.CardCount);
+        var entries = first is null
+            ? GenerateCharacters(rarity, cards, wantsNew || UnlockedOf(rarity) == 0)
+            : [MakeNew(first, cards, autoEquip: true)];
+        entries.ForEach(ConvertToCurrencyIfNecessary);
+        return new()
+        {
+            HasNewCharacter = entries.Exists(entry => entry.IsNew),
+            Rarity = chestRarity,
+            Cards = startCards,
+            Characters = entries,
+            Upgrades = upgrades,
+        };
+    }
+
+    /// <summary>The chances of all that a tap can bring, which sum up to 100; the last one is that of a rarer chest.</summary>
+    internal List<float> GenerateUpgradeChances(
+        CharacterRarityType rarity,
+        bool allowIncreaseRarity
+    )
+    {
+        List<float> chances = [.. config.TapCardChancesPerCardCounts];
+        var cardChances = chances.Count;
+        if (allowIncreaseRarity)
+            chances.Add(config.TapIncreaseRarityChancesPerRarity.GetClamped((int)rarity));
+        var missing = 100 - chances.Sum();
+        for (var i = 0; i < cardChances; i++)
+            chances[i] += missing / cardChances;
+        return chances;
+    }
+
+    PowersChestTapModel[] GenerateUpgrades(ref CharacterRarityType rarity, bool allowIncreaseRarity)
+    {
+        var taps = new PowersChestTapModel[Taps];
+        for (var i = 0; i < Taps; i++)
+        {
+            var drawn = Draw(GenerateUpgradeChances(rarity, allowIncreaseRarity));
+            if (drawn < config.TapCardCounts.Length)
+            {
+                taps[i] = new(ChestUpgradeType.AddCard, config.TapCardCounts[drawn]);
+                continue;
+            }
+            taps[i] = new(ChestUpgradeType.UpgradeRarity, 0);
+            if (rarity < CharacterRarityType.Legendary)
+                rarity++;
+        }
+        return taps;
+    }
+
+    int Draw(List<float> chances)
+    {
+        var drawn = dice.Next() * chances.Sum();
+        for (var i = 0; i < chances.Count; i++)
+            if ((drawn -= chances[i]) < 0)
+                return i;
+        return chances.FindLastIndex(chance => chance > 0);
+    }
+
+    /// <summary>Shares the cards among characters that the player has; a new one comes on top of that.</summary>
+    internal List<PowersChestCharacterModel> GenerateCharacters(
+        CharacterRarityType chestRarity,
+        int startCardCount,
+        bool newChar
+    )
+    {
+        var newcomer = newChar ? PickLocked(chestRarity) : null;
+        var cards = ShareByRarity(chestRarity, startCardCount, newcomer is not null);
+        var slots = ShareByRarity(
+            chestRarity,
+            dice.Next((int)chestRarity + 2, (int)chestRarity + 2 + SlotRange),
+            newcomer is not null
+        );
+        var scale = GetScaleFactor(slots);
+        List<PowersChestCharacterModel> entries = [];
+        for (var rarity = 0; rarity < Rarities; rarity++)
+        {
+            if (slots[rarity] == 0)
+                continue;
+            var count = Round(slots[rarity] * scale);
+            if (rarity == (int)chestRarity && newcomer is null)
+                count = Math.Max(count, 1);
+            entries.AddRange(
+                Deal((CharacterRarityType)rarity, SplitUnevenly(cards[rarity], count))
+            );
+        }
+        if (entries.Count > 0)
+            GiveRestToMostFrequent(entries, startCardCount - entries.Sum(entry => entry.NewCards));
+        entries = [.. entries.OrderBy(entry => entry.Character.Rarity).ThenBy(_ => dice.Next())];
+        if (newcomer is not null)
+            entries.Add(
+                MakeNew(
+                    newcomer,
+                    cards: 1,
+                    FeatureManager.Configuration.CharacterPowers.Config.CharAutoEquip
+                )
+            );
+        return entries;
+    }
+
+    /// <summary>How much of it goes to each rarity. That of the chest gets something, unless a new character makes up for it.</summary>
+    int[] ShareByRarity(CharacterRarityType chestRarity, int total, bool includesNew)
+    {
+        var chances = config.CardChancesPerRarity.GetClamped((int)chestRarity, []);
+        var shares = new int[Rarities];
+        for (var i = 0; i < Rarities; i++)
+            shares[i] = Round(chances.ElementAtOrDefault(i) / 100f * total);
+        if (!includesNew)
+            shares[(int)chestRarity] = Math.Max(shares[(int)chestRarity], 1);
+        return shares;
+    }
+
+    /// <summary>There are fewer entries where the player has only few characters.</summary>
+    float GetScaleFactor(int[] slots) =>
+        slots
+            .Select(
+                (count, rarity) =>
+                    count == 0 ? 0 : UnlockedOf((CharacterRarityType)rarity) / (float)count
+            )
+            .Where(ratio => ratio > 0)
+            .Append(1)
+            .Min();
+
+    /// <summary>Each part is half as large as the one before.</summary>
+    static int[] SplitUnevenly(int cards, int count)
+    {
+        int[] weights =
+        [
+            .. Enumerable.Range(0, count).Select(i => Round(cards * MathF.Pow(2, -i))),
+        ];
+        var share = (float)cards / Math.Max(1, weights.Sum());
+        return [.. weights.Select(weight => Round(share * weight))];
+    }
+
+    IEnumerable<PowersChestCharacterModel> Deal(CharacterRarityType rarity, int[] parts) =>
+        characters
+            .GetUnlockedCharacters(rarity)
+            .OrderBy(_ => dice.Next())
+            .Zip(parts)
+            .Select(pair => new PowersChestCharacterModel
+            {
+                CharacterId = pair.First.Id,
+                NewCards = pair.Second,
+                Cards = pair.First.CardCount,
+                RequiredCards = RequiredFor(pair.First),
+            })
+            .ToArray();
+
+    /// <summary>What rounding and missing characters left over goes to the lowest rarity.</summary>
+    static void GiveRestToMostFrequent(List<PowersChestCharacterModel> entries, int rest)
+    {
+        var lowest = entries.Min(entry => entry.Character.Rarity);
+        entries.Where(entry => entry.Character.Rarity == lowest).MaxBy(e => e.NewCards)!.NewCards +=
+            rest;
+    }
+
+    void ConvertToCurrencyIfNecessary(PowersChestCharacterModel entry)
+    {
+        var character = entry.Character;
+        if (
+            !character.IsMaxLevel
+            && entry.NewCards + entry.Cards <= character.TotalUpgradeCardsRequired
+        )
+            return;
+        var tap = config.CardsToCurrencyPerRarity.GetClamped((int)character.Rarity, "");
+        entry.IsCurrency = true;
+        entry.Currency = economy.GetTap(tap) * entry.NewCards;
+    }
+
+    CharacterModel? PickLocked(CharacterRarityType rarity) =>
+        characters.GetLockedCharacters(rarity) is { Length: > 0 } locked ? dice.Pick(locked) : null;
+
+    int UnlockedOf(CharacterRarityType rarity) => characters.GetUnlockedCharacters(rarity).Length;
+
+    static PowersChestCharacterModel MakeNew(CharacterModel character, int cards, bool autoEquip) =>
+        new()
+        {
+            CharacterId = character.Id,
+            IsNew = true,
+            NewCards = cards,
+            RequiredCards = RequiredFor(character),
+            AutoEquip = autoEquip,
+        };
+
+    static int RequiredFor(CharacterModel character) => character.NextUpgrade?.Cards ?? 0;
+
+    static int Round(float value) => Maths.Round(value);
+}

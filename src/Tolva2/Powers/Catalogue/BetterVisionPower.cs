@@ -1,0 +1,94 @@
+using Newtonsoft.Json;
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+public sealed class BetterVisionPowerSettings : PowerSettingsBase
+{
+    [JsonProperty("zo")]
+    public float ZoomOut { get; init; } = 1.2f;
+
+    public override string UpgradableParameterValue => Format(ZoomOut);
+}
+
+/// <summary>Sees more of the arena.</summary>
+public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
+{
+    const float ZoomSeconds = 0.4f;
+
+    /// <summary>A look that runs over the ground.</summary>
+    static readonly Template Look = MatchEffects.Wake(
+        MatchEffects.Ring(size: 10, seconds: 1.2f) with
+        {
+            Burst = 0,
+            Rate = 1.6f,
+        }
+    );
+
+    PlayerVfxInstanceView _look = null!;
+    BetterVisionScreenView? _screen;
+
+    public override PowerType Type => PowerType.BetterVision;
+
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    protected override void OnPowerInitialized()
+    {
+        _look = AddEffect(Look);
+        if (
+            Owner.IsLocalPlayer
+            && ServiceController.TryGet<UIController>()?.GetScreenSync<GameScreenView>()
+                is { } screen
+        )
+            _screen = BetterVisionScreenView.Add(screen.Content, Character.MainColor);
+    }
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        _look.SetEmissionEnabled(isActive);
+        _screen.OrNull()?.Activate(isActive);
+        if (Owner.IsLocalPlayer)
+            ServiceController
+                .TryGet<GameplayController>()
+                ?.EnhanceVision(isActive ? Settings.ZoomOut : null, ZoomSeconds);
+    }
+
+    protected internal override void OnPowerDestroyed() => _screen.OrNull()?.Object.Destroy();
+}
+
+/// <summary>The edge of the screen glows as long as one sees more.</summary>
+public sealed class BetterVisionScreenView : Element
+{
+    const float FadeSeconds = 0.4f;
+    const float Density = 0.45f;
+
+    public static BetterVisionScreenView Add(Element screen, Colour colour)
+    {
+        var view = New<BetterVisionScreenView>("Better Vision", screen.Object);
+        view.Stretch();
+        view.Object.SiblingIndex = 0;
+        var edge = New<Image>("Edge", view.Object);
+        (edge.Picture, edge.Tint) = (Edge, colour);
+        edge.Stretch();
+        view.Alpha = 0;
+        view.IsPassedThrough = true;
+        return view;
+    }
+
+    public void Activate(bool isActive)
+    {
+        Tweens.Kill(this);
+        Tweens
+            .Number(Alpha, isActive ? Density : 0, FadeSeconds, alpha => Alpha = alpha)
+            .WithTarget(this);
+    }
+
+    static Picture Edge =>
+        Picture.Of("Better Vision", 108, 192, drawing =>
+            drawing.Glow(Shape.Ellipse(54, 96, 100, 170), Colour.Clear, Colour.White)
+        );
+}

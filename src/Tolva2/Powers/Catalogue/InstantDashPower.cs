@@ -1,0 +1,95 @@
+using Newtonsoft.Json;
+using Tolva2.Characters;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+public sealed class InstantDashPowerSettings : PowerSettingsBase
+{
+    [JsonProperty("ra")]
+    public float Range { get; init; } = 6;
+
+    public override string UpgradableParameterValue => Format(Range, "0.#");
+}
+
+/// <summary>Leaps straight ahead, over trails, which that cuts, and lands on a small piece of land of its own.</summary>
+public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
+{
+    const float UnitsPerSecond = 60;
+    const float SecondsPerUnit = 0.025f;
+
+    /// <summary>Of the whole leap, at both ends.</summary>
+    const float ShareOfSpeedingUp = 0.2f;
+    const float LandingRadius = 1;
+
+    /// <summary>Slower than that there is nothing to leap from.</summary>
+    const float SlowestStart = 0.1f;
+
+    static readonly uint Crossable = MatchLayers.Trails | ContactLayers.Mask(MatchLayers.Obstacle);
+    static readonly Vector2 Stretched = new(0.8f, 1.2f);
+
+    readonly SpeedChange _speed = new();
+
+    /// <summary>What lies ahead and was not leapt over yet, the nearest first.</summary>
+    readonly List<RayHit> _ahead = [];
+
+    PlayerVfxInstanceView _rush = null!;
+
+    public override PowerType Type => PowerType.InstantDash;
+
+    public override PowerEffectType EffectType => PowerEffectType.Instance;
+
+    float Seconds => Settings.Range * SecondsPerUnit;
+
+    protected override void OnPowerInitialized() => _rush = AddEffect(PowerEffects.Rush);
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        if (isActive && Owner.SpeedModel.GetLinearSpeed() is > SlowestStart and var speed)
+            Leap(UnitsPerSecond / speed).Forget("A leap");
+    }
+
+    protected internal override void OnPowerDestroyed() => _speed.End();
+
+    async Task Leap(float factor)
+    {
+        var (change, flight) = (Seconds * ShareOfSpeedingUp, Seconds * (1 - ShareOfSpeedingUp));
+        Contacts.Ray(Owner.Position.XY(), Owner.Object.Up.XY(), Settings.Range, _ahead, Crossable);
+        _rush.SetEmissionEnabled(true);
+        Owner.SkinView?.StretchTo(Stretched, change, Ease.OutCubic);
+        _speed.Begin(Owner.SpeedModel, factor, change, Ease.OutCubic, turning: 0);
+        await Fly(flight);
+        Owner.SkinView?.StretchTo(Vector2.One, change, Ease.OutBounce);
+        _speed.End(change, Ease.OutCubic);
+        await Fly(change);
+        _rush.SetEmissionEnabled(false);
+        if (await Wait.EndOfFrame.WhileAlive(Character) && !Owner.IsDead)
+            Owner.DrawGivenShape(
+                VectorExtends.GetCirclePoints(Owner.Position.XY(), LandingRadius),
+                showFlyingText: false,
+                killPlayersInsideCreatedZone: true
+            );
+    }
+
+    async Task Fly(float seconds)
+    {
+        var end = Clock.Time + seconds;
+        while (Clock.Time < end && await Wait.NextFrame.WhileAlive(Character))
+            TouchWhatWasPassed();
+    }
+
+    /// <summary>It is too fast to meet everything by itself.</summary>
+    void TouchWhatWasPassed()
+    {
+        while (_ahead is [var next, ..] && !Owner.IsDead)
+        {
+            if (Vector2.Dot(next.Point - Owner.Position.XY(), Owner.Object.Up.XY()) >= 0)
+                return;
+            _ahead.RemoveAt(0);
+            if (next.Collider.IsAlive())
+                Owner.OnContactEnter(next.Collider);
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using Newtonsoft.Json;
+using Tolva2.Characters;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+public sealed class SprinterPowerSettings : PowerSettingsBase
+{
+    [JsonProperty("m")]
+    public float Multiplier { get; init; }
+
+    public override string UpgradableParameterValue => Format(Multiplier);
+}
+
+/// <summary>Runs faster, wherever it is.</summary>
+public sealed class SprinterPower : PowerBase<SprinterPowerSettings>
+{
+    const float SmoothSeconds = 0.2f;
+
+    readonly SpeedChange _speed = new();
+
+    PlayerVfxInstanceView _rush = null!;
+
+    public override PowerType Type => PowerType.Sprinter;
+
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    protected override void OnPowerInitialized() => _rush = AddEffect(PowerEffects.Rush);
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        _rush.SetEmissionEnabled(isActive);
+        if (isActive)
+            _speed.Begin(Owner.SpeedModel, Settings.Multiplier, SmoothSeconds);
+        else
+            _speed.End(SmoothSeconds);
+    }
+}

@@ -1,0 +1,170 @@
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Sdk;
+
+namespace Tolva2.Powers;
+
+/// <summary>Gives somebody in a match the powers of its character, charges them and releases them.</summary>
+public sealed class CharacterController : Component
+{
+    readonly CachedService<MatchPowers> _match = new();
+
+    PowerUIProgressView? _gauge;
+
+    public required PlayerBase Player { get; init; }
+
+    /// <summary>Nobody where it plays without powers.</summary>
+    public ICharacterModel? CharacterModel { get; private set; }
+
+    public PowersController PowerController { get; private set; } = new(new());
+
+    public IPowersCharger? PowersCharger { get; private set; }
+
+    public IPowersTrigger? PowersTrigger { get; private set; }
+
+    /// <summary>In this colour everybody sees whose powers work.</summary>
+    public Colour MainColor => Player.LandColour;
+
+    /// <summary>Holds what one sees of the powers. It moves and hides with the character, and is gone with them.</summary>
+    public SceneObject Effects { get; private set; } = null!;
+
+    public bool IsInitialized => CharacterModel is not null;
+
+    public CharacterConfig Config => CharacterModel?.Config ?? new();
+
+    /// <summary>Adds one that the character does not have yet.</summary>
+    public void AddPower(PowerType type, int level)
+    {
+        if (!IsInitialized)
+            return;
+        if (PowerController.HasPower(type))
+        {
+            Log.Warning($"CharacterController: Player {Player.Name} already has power {type}");
+            return;
+        }
+        if (PowersFactory.CreatePower(type, level) is not { } power)
+            return;
+        try
+        {
+            power.Initialize(this);
+        }
+        catch (Exception fault)
+        {
+            Log.Error($"{Player.Name} has to do without {type}", fault);
+            return;
+        }
+        PowerController.AddPower(power);
+    }
+
+    public void ChargePowersInstantly()
+    {
+        if (IsInitialized)
+            PowerController.SetPowersCharge(1);
+    }
+
+    /// <summary>It charges so many times as fast from now on.</summary>
+    public void MultiplyPowersCharge(float multiplier) => PowersCharger?.Multiplier *= multiplier;
+
+    protected override void OnCreated()
+    {
+        Player.CharacterChosen += Begin;
+        Player.Revive += OnRevive;
+        Player.Respawned += OnRespawned;
+        Player.Hidden += isHidden => Effects.OrNull()?.IsActive = !isHidden;
+        EventBus.BonusGameplayStartEnd += OnBonusGame;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsInitialized || Player.IsHeld)
+            return;
+        var wasCharged = PowerController.IsCharged;
+        PowersCharger!.Update();
+        if (!wasCharged && PowerController.IsCharged)
+            PowerController.OnChargeComplete();
+        if (PowerController.IsCharged && PowersTrigger!.IsActivated())
+            Release();
+        else
+            PowerController.Update();
+        Player.HasRecentlyUsedPower = PowerController.HasRecentlyUsedPower;
+        _gauge ??= ShowGauge();
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.BonusGameplayStartEnd -= OnBonusGame;
+        End();
+    }
+
+    /// <summary>Plays this character from now on, with the powers that it has by its level.</summary>
+    public void Begin(ICharacterModel? character)
+    {
+        End();
+        if (character is null or { IsLegacy: true })
+            return;
+        CharacterModel = character;
+        Effects = new("Powers", Player.Object);
+        PowerController = new(character.Config);
+        Effects.Add(new PowersVFXController { Character = this });
+        foreach (var power in character.PowerModels)
+            if (power.Level > 0 && PowersFactory.Types.Contains(power.Type))
+                AddPower(power.Type, power.Level);
+        PowersCharger = MatchPowers.CreateCharger(this);
+        PowersTrigger = MatchPowers.CreateTrigger(this);
+        if (Player.IsLocalPlayer)
+            GameplayTrackingHelper.LocalPlayerCharacterPowersUsedCount = 0;
+        _match.TryGet()?.Controllers.Add(this);
+    }
+
+    void End()
+    {
+        if (!IsInitialized)
+            return;
+        CharacterModel = null;
+        PowersCharger?.Dispose();
+        PowersTrigger?.Dispose();
+        PowerController.ClearPowers();
+        Effects.Destroy();
+        _gauge.OrNull()?.Follow(null);
+        _gauge = null;
+        _match.TryGet()?.Controllers.Remove(this);
+    }
+
+    /// <summary>Nothing where nobody can see it.</summary>
+    PowerUIProgressView? ShowGauge()
+    {
+        if (Config.Class == CharacterClassType.None)
+            return null;
+        var gauge = Player.UIContainer?.GetOrCreateElement<PowerUIProgressView>(
+            PowerUIProgressView.PoolKey
+        );
+        gauge?.Follow(this);
+        return gauge;
+    }
+
+    void Release()
+    {
+        PowerController.Activate();
+        PowersCharger!.Reset();
+        if (!Player.IsLocalPlayer)
+            return;
+        GameplayTrackingHelper.LocalPlayerCharacterPowersUsedCount++;
+        EventBus.FirePowersActivated(
+            PowerController.ActivePowers.Count,
+            CharacterModel as CharacterModel
+        );
+    }
+
+    void OnRevive(IPlayer player, IPlayer? killer) => PowerController.Pause(true);
+
+    void OnRespawned() => PowerController.Pause(false);
+
+    /// <summary>A bonus game has no room for powers.</summary>
+    void OnBonusGame(bool isStarting)
+    {
+        if (!isStarting || !IsInitialized)
+            return;
+        Player.SetFinished();
+        End();
+    }
+}

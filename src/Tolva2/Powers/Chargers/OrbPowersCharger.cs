@@ -1,0 +1,47 @@
+namespace Tolva2.Powers;
+
+/// <summary>The character collects orbs that lie in the arena.</summary>
+public sealed class OrbPowersCharger : IPowersCharger
+{
+    CharacterController _character = null!;
+
+    public float Multiplier { get; set; } = 1;
+
+    /// <summary>Since its powers were released last.</summary>
+    public int OrbsCollected { get; private set; }
+
+    PowersController Powers => _character.PowerController;
+
+    /// <summary>Orbs are lost on who is charged already, or uses its powers now.</summary>
+    bool IsCollecting =>
+        _character.Player is { IsStarted: true, IsDead: false }
+        && Powers is { IsActive: false, IsCharged: false };
+
+    static int NumOrbsForCharge =>
+        FeatureManager.Configuration.CharacterPowers.Config.NumOrbsForCharge;
+
+    public void Initialize(CharacterController character) => _character = character;
+
+    public void HandleOrbsCollected(int count)
+    {
+        if (count < 1)
+            Log.Warning($"Orb collection ignored: Invalid count ({count})");
+        else if (IsCollecting)
+            OrbsCollected += count;
+    }
+
+    public void Update()
+    {
+        var charge = Math.Min(1, OrbsCollected * Multiplier / NumOrbsForCharge);
+        if (charge != Powers.Charge && IsCollecting)
+            Powers.SetPowersCharge(charge);
+    }
+
+    public void Reset()
+    {
+        OrbsCollected = 0;
+        Powers.SetPowersCharge(0);
+    }
+
+    public void Dispose() { }
+}

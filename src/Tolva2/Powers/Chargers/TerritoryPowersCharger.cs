@@ -1,0 +1,31 @@
+using Tolva2.Match;
+
+namespace Tolva2.Powers;
+
+/// <summary>The character wins land: each square unit counts.</summary>
+public sealed class TerritoryPowersCharger : IPowersCharger
+{
+    readonly CachedService<PlaygroundView> _playground = new();
+
+    CharacterController _character = null!;
+
+    public float Multiplier { get; set; } = 1;
+
+    public void Initialize(CharacterController character)
+    {
+        _character = character;
+        character.Player.PercentUpdated += OnPercentUpdated;
+    }
+
+    public void Update() { }
+
+    public void Reset() => _character.PowerController.SetPowersCharge(0);
+
+    public void Dispose() => _character.Player.PercentUpdated -= OnPercentUpdated;
+
+    void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
+    {
+        if (change > 0 && !isFirst && !_character.PowerController.IsActive)
+            _character.PowerController.ChargePowers(_playground.Get().GetArea(change));
+    }
+}

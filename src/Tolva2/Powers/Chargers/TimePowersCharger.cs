@@ -1,0 +1,57 @@
+using Tolva2.Match;
+
+namespace Tolva2.Powers;
+
+/// <summary>The character waits.</summary>
+public class TimePowersCharger : IPowersCharger
+{
+    CharacterController _character = null!;
+    float _elapsed;
+
+    /// <summary>In seconds.</summary>
+    float _requirement;
+
+    public float Multiplier { get; set; } = 1;
+
+    PowersController Powers => _character.PowerController;
+
+    public void Initialize(CharacterController character)
+    {
+        _character = character;
+        var forAll = FeatureManager.Configuration.CharacterPowers.Config.RequiredTimeOverride;
+        _requirement = forAll > 0 ? forAll : character.Config.ChargeRequirement;
+    }
+
+    public void Update()
+    {
+        if (_character.Player is not { IsStarted: true, IsDead: false } player)
+            return;
+        if (Powers.IsActive || Powers.IsCharged)
+        {
+            _elapsed = 0;
+            return;
+        }
+        if (!Counts(player))
+            return;
+        _elapsed += Clock.Delta * Multiplier;
+        Powers.SetPowersCharge(_elapsed < _requirement ? _elapsed / _requirement : 1);
+    }
+
+    public void Reset()
+    {
+        _elapsed = 0;
+        Powers.SetPowersCharge(0);
+    }
+
+    public void Dispose() { }
+
+    /// <summary>The time that it spends as it does now.</summary>
+    protected virtual bool Counts(PlayerBase player) => true;
+}
+
+/// <summary>The character dares to leave its land; what it has gathered waits while it is at home.</summary>
+public sealed class OutsideTerritoryPowersCharger : TimePowersCharger
+{
+    protected override bool Counts(PlayerBase player) =>
+        !player.IsPlayerInZone || player.IsInEnemyZone;
+}

@@ -1,0 +1,57 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+/// <summary>A beam from its object to another, straight or with sparks that jump.</summary>
+public sealed class BeamView : Visual
+{
+    const int Pieces = 9;
+    const float Width = 0.32f;
+    const float CoreShare = 0.4f;
+    const float JumpsPerSecond = 24;
+
+    readonly Vector2[] _line = new Vector2[Pieces + 1];
+
+    public BeamView()
+    {
+        Queue = ArenaQueues.Burst;
+        Material = Line.SeeThrough;
+    }
+
+    /// <summary>Nothing is seen without one.</summary>
+    public SceneObject? Target { get; set; }
+
+    /// <summary>How far its sparks jump aside, in units of the world; a calm beam has 0.</summary>
+    public float Jump { get; set; }
+
+    public override Bounds Bounds =>
+        Target.IsAlive()
+            ? Engine
+                .Bounds.Around(Position.XY(), Width)
+                .With(Target.Position.XY())
+                .Grown(Jump + Width)
+            : Bounds.Empty;
+
+    protected override void Draw(DrawList list)
+    {
+        if (!Target.IsAlive())
+            return;
+        var (from, to) = (Position.XY(), Target.Position.XY());
+        var aside = (to - from).NormalizedOrZero().Turned(90) * Jump;
+        for (var i = 0; i <= Pieces; i++)
+            _line[i] = Vector2.Lerp(from, to, i / (float)Pieces) + aside * Wave(i);
+        list.AddLine(_line, Width, Tint.WithAlpha(0.6f));
+        list.BeginLayer();
+        list.AddLine(_line, Width * CoreShare, Colour.White.WithAlpha(0.9f));
+    }
+
+    /// <summary>Another zigzag several times a second, fixed at both ends.</summary>
+    static float Wave(int piece)
+    {
+        if (piece is 0 or Pieces)
+            return 0;
+        var moment = MathF.Floor(Clock.Time * JumpsPerSecond);
+        return MathF.Sin(piece * 12.9898f + moment * 78.233f);
+    }
+}

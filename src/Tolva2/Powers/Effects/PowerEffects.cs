@@ -1,0 +1,45 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>What several powers look like. What only one of them shows stands in its file.</summary>
+static class PowerEffects
+{
+    /// <summary>Whoever is fast leaves stripes and dust behind.</summary>
+    public static readonly Template Rush = MatchEffects.Wake(
+        new Spray(MatchEffects.Stars(size: (0.3f, 0.6f), speed: (1, 3), life: (0.3f, 0.6f)))
+        {
+            Rate = 26,
+            Radius = 0.5f,
+            Lightness = (0.3f, 0.8f),
+        },
+        MatchEffects.Ring(size: 3, seconds: 0.45f) with
+        {
+            Burst = 0,
+            Rate = 7,
+        }
+    );
+
+    /// <summary>Stars around what is ready.</summary>
+    public static readonly Template Sparkle = MatchEffects.Wake(
+        new Spray(MatchEffects.Stars(size: (0.2f, 0.4f), speed: (0.5f, 1.5f), life: (0.4f, 0.8f)))
+        {
+            Rate = 9,
+            Radius = 0.8f,
+            Colour = Palette.Gold,
+        }
+    );
+
+    /// <summary>The powers of somebody are released.</summary>
+    public static readonly Template Release = PlayerVfxInstanceView.Of(
+        ArenaQueues.Burst,
+        MatchEffects.Ring(size: 8, seconds: 0.5f),
+        new Spray(MatchEffects.Stars(size: (0.5f, 0.9f), speed: (7, 14), life: (0.4f, 0.8f)))
+        {
+            Burst = 18,
+            Lightness = (0.1f, 0.7f),
+        }
+    );
+}

@@ -1,0 +1,202 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>
+/// The round gauge above a character: how far its powers are charged, and how long they last. That of the player is always there;
+/// others show theirs when one has to be on guard.
+/// </summary>
+public sealed class PowerUIProgressView : Visual
+{
+    public const string PoolKey = "PowersUI";
+
+    /// <summary>In units of the canvas, as all sizes here.</summary>
+    const float Radius = 31;
+    const float RingRadius = 25;
+    const float RingWidth = 8;
+    const float BadgeSize = 36;
+    const float AboveName = 56;
+    const float HintAbove = 2.25f;
+
+    const int ArcPoints = 40;
+    const float ShowDelay = 1;
+    const float ShowSeconds = 0.3f;
+
+    /// <summary>It jumps when the powers are released.</summary>
+    const float DropTo = 0.7f;
+    const float DropSeconds = 0.3f;
+
+    /// <summary>Charged, it breathes.</summary>
+    const float Breath = 0.05f;
+    const float BreathSeconds = 0.8f;
+    const float HintDelay = 3;
+    const float HintSeconds = 0.2f;
+
+    /// <summary>So often the hint comes with each charge, and then once whenever the game was started.</summary>
+    const int HintsToLearn = 6;
+    const string HintsKey = "PowerUIProgressView.TimesTextShown";
+
+    static readonly Colour Waiting = "#8C97B8";
+    static readonly Vector2[] Arc = new Vector2[ArcPoints];
+
+    public static readonly Template Template = new(() =>
+    {
+        var gauge = new SceneObject("Power Gauge");
+        var hint = new SceneObject("Hint", gauge) { LocalPosition = new(0, HintAbove, 0) };
+        hint.Add(new NameLabel { Queue = ArenaQueues.Name });
+        PowerEffects.Sparkle.Instantiate(gauge);
+        gauge.Add(new PowerUIProgressView { Queue = ArenaQueues.Name });
+        return gauge;
+    });
+
+    static bool _wasHintShown;
+
+    CharacterController? _character;
+    NameLabel _hint = null!;
+    PlayerVfxInstanceView _sparkle = null!;
+    Call? _nextHint;
+    bool _isShown;
+    bool _isCharged;
+    float _presence;
+    float _beat = 1;
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
+
+    static int HintsShown
+    {
+        get => Preferences.GetInt(HintsKey);
+        set => Preferences.Set(HintsKey, value);
+    }
+
+    PowersController Powers => _character!.PowerController;
+
+    /// <summary>Nothing is shown without a character.</summary>
+    public void Follow(CharacterController? character)
+    {
+        _character = character;
+        (_isShown, _isCharged, _presence, _beat) = (false, false, 0, 1);
+        Tweens.Kill(this);
+        HideHint();
+        _sparkle.SetEmissionEnabled(false, instantly: true);
+    }
+
+    protected override void OnCreated()
+    {
+        _hint = Object.GetBelow<NameLabel>()!;
+        _sparkle = Object.GetBelow<PlayerVfxInstanceView>()!;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_character is null)
+            return;
+        var player = _character.Player;
+        Show(
+            player is { IsStarted: true, IsDead: false, IsPumping: false }
+                && (player.IsLocalPlayer || Powers.IsCharged || Powers.IsActive)
+        );
+        ShowCharged(Powers.IsCharged);
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        if (_character is null || _presence <= 0)
+            return;
+        var breath = Powers.IsCharged
+            ? 1 + Breath * (1 - MathF.Cos(Clock.Time / BreathSeconds * MathF.Tau)) / 2
+            : 1;
+        var size = _presence * _beat * breath * Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
+        var centre = Position.XY() + new Vector2(0, AboveName / ArenaScale.UnitsPerWorldUnit);
+        var look = _character.Config.Class;
+        var isReady = Powers.IsCharged || Powers.IsActive;
+        list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f));
+        list.AddRing(centre, RingRadius * size, RingWidth * size, Colour.White.WithAlpha(0.18f));
+        AddArc(list, centre, size, look.Colour);
+        list.Add(
+            [
+                look.Badge.QuadIn(
+                    new(-BadgeSize / 2, -BadgeSize / 2, BadgeSize, BadgeSize),
+                    Colour.White
+                ),
+            ],
+            Matrix3x2.CreateScale(size) * Matrix3x2.CreateTranslation(centre),
+            isReady ? Colour.White : Waiting
+        );
+    }
+
+    /// <summary>Clockwise from the top.</summary>
+    void AddArc(DrawList list, Vector2 centre, float size, Colour colour)
+    {
+        var share = Powers.IsActive
+            ? Powers.ActivePowerTimeLeft / Powers.ActivePowerDuration
+            : Math.Min(Powers.Charge, 1);
+        if (share <= 0)
+            return;
+        var points = Arc.AsSpan(0, Math.Max(2, (int)MathF.Ceiling(share * ArcPoints)));
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(share * MathF.Tau * i / (points.Length - 1));
+            points[i] = centre + new Vector2(sin, cos) * RingRadius * size;
+        }
+        list.AddLine(points, RingWidth * size, colour);
+    }
+
+    void Show(bool isShown)
+    {
+        if (isShown == _isShown)
+            return;
+        _isShown = isShown;
+        Tweens
+            .To(() => _presence, value => _presence = value, isShown ? 1 : 0, ShowSeconds)
+            .Ease(isShown ? Ease.OutBack : Ease.InBack)
+            .Delay(isShown ? ShowDelay : 0)
+            .WithTarget(this);
+    }
+
+    void ShowCharged(bool isCharged)
+    {
+        _sparkle.SetEmissionEnabled(
+            _isShown && (isCharged || _character!.PowersCharger is { Multiplier: > 1 })
+        );
+        if (isCharged == _isCharged)
+            return;
+        _isCharged = isCharged;
+        HideHint();
+        if (isCharged)
+            PromiseHint();
+        else
+            Tweens
+                .Number(DropTo, 1, DropSeconds, value => _beat = value)
+                .Ease(Ease.OutBack)
+                .WithTarget(this);
+    }
+
+    void PromiseHint()
+    {
+        if (
+            _character!.PowersTrigger is HandTrigger
+            && (!_wasHintShown || HintsShown < HintsToLearn)
+        )
+            _nextHint = Call.After(HintDelay, ShowHint, Pace.Unscaled, owner: this);
+    }
+
+    void ShowHint()
+    {
+        if (_character?.PowersTrigger is not HandTrigger trigger)
+            return;
+        HintsShown++;
+        _wasHintShown = HintsShown >= HintsToLearn;
+        _hint.Text = $"{LocalizationManager.GetTranslation(trigger.HintTerm)}!";
+        _hint.Object.ScaleTo(1, HintSeconds, Ease.OutBack);
+    }
+
+    void HideHint()
+    {
+        _nextHint?.Cancel();
+        Tweens.Kill(_hint.Object);
+        _hint.Object.LocalScale = Vector3.Zero;
+    }
+}

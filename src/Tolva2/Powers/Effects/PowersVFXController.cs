@@ -1,0 +1,120 @@
+using Tolva2.ArenaItems;
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+/// <summary>
+/// A character breathes deeply while its powers are ready, and jumps for joy when they are released. The player also hears that of
+/// the own ones, and of others nearby.
+/// </summary>
+public sealed class PowersVFXController : Component
+{
+    const float ChargedSize = 1.25f;
+    const float BreathSeconds = 0.8f;
+    const float ReleaseSize = 1.25f;
+    const float OrbSize = 1.4f;
+    const float PunchSeconds = 0.4f;
+    const float JumpDelay = 0.25f;
+    const float JumpHeight = 1.2f;
+    const float JumpSeconds = 0.5f;
+    const float Earshot = 10;
+
+    PlayerVfxInstanceView _burst = null!;
+    PlayingSound? _hum;
+    float _punch = 1;
+    float _charge;
+
+    public required CharacterController Character { get; init; }
+
+    PlayerBase Player => Character.Player;
+
+    PowersController Powers => Character.PowerController;
+
+    bool IsReady => Powers.IsCharged && !Player.IsDead;
+
+    protected override void OnCreated()
+    {
+        _burst = PowerEffects.Release.Instantiate<PlayerVfxInstanceView>(Object);
+        _burst.SetColor(Character.MainColor);
+        Powers.PowersActivated += OnPowersActivated;
+        Powers.PowerChargeUpdated += OnPowerChargeUpdated;
+    }
+
+    protected override void OnUpdate()
+    {
+        Hum(IsReady && Player.IsLocalPlayer);
+        // Breathing in begins with the moment in which they are ready.
+        var breath = (Clock.Time - Powers.ChargedAt) / BreathSeconds * MathF.Tau;
+        Player
+            .SkinView
+            ?.Swelling = IsReady ? 1 + (ChargedSize - 1) * (1 - MathF.Cos(breath)) / 2 : _punch;
+    }
+
+    protected override void OnDisabled()
+    {
+        Hum(false);
+        Tweens.Kill(this);
+        _punch = 1;
+        Player.SkinView.OrNull()?.Swelling = 1;
+    }
+
+    void OnPowerChargeUpdated(float charge)
+    {
+        if (charge >= 1 && _charge < 1 && Player.IsLocalPlayer)
+        {
+            Feedback.Play("BonusPaintCharged");
+            Feedback.Play(HapticGroups.UiDefaultClick);
+        }
+        if (charge > _charge && charge < 1 && Character.PowersCharger is OrbPowersCharger)
+            WelcomeOrb();
+        _charge = charge;
+    }
+
+    void WelcomeOrb()
+    {
+        if (
+            Player.IsLocalPlayer
+            && FeatureManager.Configuration.GameplayVfx.Config.IsOrbCollectVFXEnabled
+        )
+            Punch(OrbSize);
+    }
+
+    void OnPowersActivated(bool isActive)
+    {
+        if (!isActive)
+            return;
+        _burst.Play();
+        Punch(ReleaseSize);
+        Call.After(
+            JumpDelay,
+            () => Player.SkinView?.Jump(JumpHeight, JumpSeconds),
+            Pace.Unscaled,
+            owner: this
+        );
+        if (Player.IsLocalPlayer)
+        {
+            Feedback.Play("Power_Released");
+            Feedback.Play(HapticGroups.Die);
+        }
+        else if (VFXUtilities.IsCloseToMainPlayer(Player.Position, Earshot))
+            Feedback.Play("Power_Released_Bot");
+    }
+
+    void Punch(float size)
+    {
+        Tweens.Kill(this);
+        Tweens
+            .Number(size, 1, PunchSeconds, value => _punch = value)
+            .Ease(Ease.OutBack)
+            .WithTarget(this);
+    }
+
+    void Hum(bool isOn)
+    {
+        if (isOn == _hum is not null)
+            return;
+        _hum?.Stop();
+        _hum = isOn ? Feedback.Play("BonusPaintLoop") : null;
+    }
+}

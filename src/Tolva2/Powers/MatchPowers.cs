@@ -1,0 +1,106 @@
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>How the powers of the player are charged.</summary>
+public enum PowersChargerType
+{
+    Time = 0,
+    Territory = 1,
+    OutsideTerritory = 2,
+    Orbs = 3,
+}
+
+/// <summary>How the player releases them.</summary>
+public enum PowersTriggerType
+{
+    Release = 0,
+    DoubleTap = 1,
+    Auto = 2,
+}
+
+/// <summary>Knows everybody in the match who has powers.</summary>
+public sealed class MatchPowers : IService
+{
+    public List<CharacterController> Controllers { get; } = [];
+
+    public CharacterController? OfLocalPlayer =>
+        Controllers.Find(character => character.Player.IsLocalPlayer);
+
+    public bool IsLocalPlayerUsingPowers => OfLocalPlayer is not null;
+
+    static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
+
+    public void OnServiceInitialize()
+    {
+        if (!Config.IsEnabled)
+            return;
+        EventBus.PlayerSpawned += static player =>
+            player.Object.Add(new CharacterController { Player = player });
+        EventBus.GameModeLoaded += static mode =>
+            (mode as GameplayController)?.ShowsFirst = ShowTutorial;
+    }
+
+    /// <summary>The player's powers charge so many times as fast for the rest of the match.</summary>
+    public void MultiplyPowersCharge(float multiplier, bool fullCharge)
+    {
+        if (OfLocalPlayer is not { } own)
+            return;
+        own.MultiplyPowersCharge(multiplier);
+        if (fullCharge)
+            own.ChargePowersInstantly();
+    }
+
+    /// <summary>Bots wait; how the player comes by powers is up to the configuration, and so is who releases them.</summary>
+    public static IPowersCharger CreateCharger(CharacterController character)
+    {
+        IPowersCharger charger = Wanted(
+            character,
+            PowersChargerType.Time,
+            Config.PowersChargerType
+        ) switch
+        {
+            PowersChargerType.Territory => new TerritoryPowersCharger(),
+            PowersChargerType.OutsideTerritory => new OutsideTerritoryPowersCharger(),
+            PowersChargerType.Orbs => new OrbPowersCharger(),
+            _ => new TimePowersCharger(),
+        };
+        charger.Initialize(character);
+        return charger;
+    }
+
+    public static IPowersTrigger CreateTrigger(CharacterController character)
+    {
+        IPowersTrigger trigger = Wanted(
+            character,
+            PowersTriggerType.Auto,
+            Config.PowersTriggerType
+        ) switch
+        {
+            PowersTriggerType.Release => new ReleaseTrigger(),
+            PowersTriggerType.DoubleTap => new DoubleTapTrigger(),
+            _ => new AutoTrigger(),
+        };
+        trigger.Initialize(character);
+        return trigger;
+    }
+
+    static bool ShowTutorial(Action play)
+    {
+        if (
+            !CharacterPowersTutorialScreenView.ShouldAppear()
+            || ServiceController.TryGet<UIController>() is not { } ui
+            || ui.GetScreenSync<CharacterPowersTutorialScreenView>() is not { } tutorial
+        )
+            return false;
+        tutorial.SetupOnValidationCallback(play);
+        ui.OpenScreenSync<CharacterPowersTutorialScreenView>();
+        return true;
+    }
+
+    static T Wanted<T>(CharacterController character, T ofBots, int ofPlayer)
+        where T : struct, Enum =>
+        character.Player.IsLocalPlayer ? Enum.GetValues<T>().GetClamped(ofPlayer, ofBots) : ofBots;
+}

@@ -1,0 +1,126 @@
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Missions;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+public enum PowerEffectType
+{
+    /// <summary>All is done in the moment in which it is released.</summary>
+    Instance = 0,
+
+    /// <summary>Lasts as long as its character says.</summary>
+    Timer = 1,
+}
+
+/// <summary>
+/// Something that a character can do once it is charged. A power changes the match through its owner, and takes everything back
+/// when it ends: that it does in <see cref="OnPowerActivated"/>, which is always told.
+/// </summary>
+public abstract class PowerBase
+{
+    ColoredAreaOfEffectView? _preview;
+
+    /// <summary>It began (true) or ended.</summary>
+    public event Action<PowerBase, bool>? PowerActivated;
+
+    public abstract PowerType Type { get; }
+
+    public abstract PowerEffectType EffectType { get; }
+
+    /// <summary>So long after its release a kill still counts as made with it.</summary>
+    public virtual float TrackingDelay => 1;
+
+    public bool IsActive { get; private set; }
+
+    /// <summary>Its owner is dead, but may come back.</summary>
+    public bool IsPaused { get; private set; }
+
+    public CharacterController Character { get; private set; } = null!;
+
+    /// <summary>Who has it.</summary>
+    protected PlayerBase Owner => Character.Player;
+
+    public void Initialize(CharacterController character)
+    {
+        Character = character;
+        OnPowerInitialized();
+    }
+
+    public void Activate(bool isActive)
+    {
+        IsActive = isActive;
+        _preview?.ResetScale();
+        OnPowerActivated(isActive);
+        Safely.Raise(PowerActivated, this, isActive, nameof(PowerActivated));
+        if (isActive && Owner.IsLocalPlayer)
+            ServiceController
+                .TryGet<MissionProgressController>()
+                ?.RegisterProgress(MissionMetrics.Powerups, 1);
+    }
+
+    public void Pause(bool isPaused)
+    {
+        IsPaused = isPaused;
+        OnPowerPaused(isPaused);
+    }
+
+    public void Update(float deltaTime)
+    {
+        if (IsActive && !IsPaused)
+            OnPowerUpdated(deltaTime);
+    }
+
+    /// <summary>Particles around its owner, in the owner's colour. They come when the power says so.</summary>
+    protected PlayerVfxInstanceView AddEffect(Template look)
+    {
+        var effect = look.Instantiate<PlayerVfxInstanceView>(Character.Effects);
+        effect.SetColor(Character.MainColor);
+        effect.SetEmissionEnabled(false);
+        return effect;
+    }
+
+    /// <summary>An area around its owner: a disc, or with a spread a part of one, in front of it.</summary>
+    protected ColoredAreaOfEffectView AddArea(float spread = 360)
+    {
+        var area = new SceneObject($"Area of {Type}", Character.Effects).Add(
+            new ColoredAreaOfEffectView { Spread = spread }
+        );
+        area.Setup(Character.MainColor);
+        return area;
+    }
+
+    /// <summary>Shows how far it will reach, until it is released.</summary>
+    protected void ShowPreview(float radius, float spread = 360)
+    {
+        if (FeatureManager.Configuration.CharacterPowers.Config.ShowAreaOfEffect)
+            (_preview ??= AddArea(spread)).SetScale(radius);
+    }
+
+    /// <summary>Called once: the place to make what one will see of it.</summary>
+    protected virtual void OnPowerInitialized() { }
+
+    /// <summary>It begins (true) or ends. The end may be told more than once.</summary>
+    protected virtual void OnPowerActivated(bool isActive) { }
+
+    protected virtual void OnPowerPaused(bool isPaused) { }
+
+    /// <summary>Called in each frame while it works.</summary>
+    protected virtual void OnPowerUpdated(float deltaTime) { }
+
+    /// <summary>It was charged in this frame: the place for a preview.</summary>
+    protected internal virtual void OnChargeComplete() { }
+
+    /// <summary>Its owner has left the match, or plays somebody else. It has ended by then, and its effects go by themselves.</summary>
+    protected internal virtual void OnPowerDestroyed() { }
+}
+
+/// <summary>A power whose numbers stand in a row of data/powers.json.</summary>
+public abstract class PowerBase<TSettings> : PowerBase
+    where TSettings : PowerSettingsBase
+{
+    /// <summary>Of its level.</summary>
+    public TSettings Settings { get; init; } = null!;
+}

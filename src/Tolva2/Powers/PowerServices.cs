@@ -1,0 +1,31 @@
+namespace Tolva2.Powers;
+
+static class PowerServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Placed =
+        {
+            [ServiceControllerIds.SceneGameplay] = () =>
+                [
+                    new SceneObject("Above Characters").Add(
+                        new ObjectPoolManager
+                        {
+                            Config =
+                            [
+                                new(PowerUIProgressView.Template)
+                                {
+                                    Variant = PowerUIProgressView.PoolKey,
+                                    PoolCap = int.MaxValue,
+                                },
+                            ],
+                        }
+                    ),
+                ],
+        },
+        Plain =
+        {
+            [ServiceControllerIds.ProjectMain] = [typeof(PowersConfiguration), typeof(MatchPowers)],
+        },
+    };
+}

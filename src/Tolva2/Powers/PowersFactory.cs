@@ -1,0 +1,55 @@
+using Tolva2.Characters;
+
+namespace Tolva2.Powers;
+
+/// <summary>Knows the class of every power. A new one needs a row here and one in data/powers.json.</summary>
+public static class PowersFactory
+{
+    static readonly Dictionary<PowerType, Kind> Kinds = new()
+    {
+        // Speed
+        [PowerType.Sprinter] = Of<SprinterPower, SprinterPowerSettings>(),
+        [PowerType.FasterInPaintedTerritory] = Of<
+            FasterInPaintedTerritoryPower,
+            TerritorySpeedPowerSettings
+        >(),
+        [PowerType.FasterInNeutralTerritory] = Of<
+            FasterInNeutralTerritoryPower,
+            TerritorySpeedPowerSettings
+        >(),
+        [PowerType.InstantDash] = Of<InstantDashPower, InstantDashPowerSettings>(),
+
+        // Sight
+        [PowerType.BetterVision] = Of<BetterVisionPower, BetterVisionPowerSettings>(),
+
+        // Prizes and things that lie around
+
+        // Paint
+
+        // Danger and protection
+    };
+
+    public static IReadOnlyCollection<PowerType> Types => Kinds.Keys;
+
+    /// <summary>Nothing where the power or its numbers are not known; that is logged.</summary>
+    public static PowerBase? CreatePower(PowerType type, int level)
+    {
+        if (Kinds.TryGetValue(type, out var kind))
+            return
+                ServiceController.Get<PowersConfiguration>()?.GetSettings(type, level)
+                    is { } settings
+                ? kind.Create(settings)
+                : null;
+        Log.Error($"PowersFactory: No factory found for power type {type}");
+        return null;
+    }
+
+    internal static Type? SettingsOf(PowerType type) => Kinds.GetValueOrDefault(type)?.Settings;
+
+    static Kind Of<TPower, TSettings>()
+        where TPower : PowerBase<TSettings>, new()
+        where TSettings : PowerSettingsBase =>
+        new(typeof(TSettings), settings => new TPower { Settings = (TSettings)settings });
+
+    sealed record Kind(Type Settings, Func<PowerSettingsBase, PowerBase> Create);
+}

@@ -1,0 +1,68 @@
+using Tolva2.Characters;
+using Tolva2.Match;
+
+namespace Tolva2.Powers;
+
+/// <summary>
+/// A bot decides: now and then it thinks about whoever is near, and in the end it waits for nobody. For a player who likes that, the
+/// powers come as soon as they are charged.
+/// </summary>
+public sealed class AutoTrigger : IPowersTrigger
+{
+    readonly CachedService<ZoneManager> _players = new();
+
+    CharacterController _character = null!;
+    CharactersConfiguration _rules = new();
+    float _lastRoll;
+
+    public PowersTriggerType TriggerType => PowersTriggerType.Auto;
+
+    public void Initialize(CharacterController character)
+    {
+        _character = character;
+        if (ServiceController.TryGet<CharactersManager>() is { } characters)
+            _rules = characters.CharactersConfiguration;
+    }
+
+    public bool IsActivated()
+    {
+        var own = _character.Player;
+        if (own is { IsDead: true } or { IsPumping: true })
+            return false;
+        if (own.IsLocalPlayer)
+            return true;
+        if (!HasPlayerSettled())
+            return false;
+        var chargedAt = _character.PowerController.ChargedAt;
+        if (Clock.Time - chargedAt > _rules.BotsTimeCapSinceCharged)
+            return true;
+        if (Clock.Time - Math.Max(chargedAt, _lastRoll) < _rules.BotsDiceRollCoolDown)
+            return false;
+        _lastRoll = Clock.Time;
+        return IsTempted(own);
+    }
+
+    public void Dispose() { }
+
+    /// <summary>Whoever has just come is left in peace.</summary>
+    bool HasPlayerSettled() =>
+        _players.TryGet() is { MainPlayer: not null, MainPlayerInGameDuration: >= 0 and var since }
+        && Clock.Time - since >= _rules.BotsMainPlayerInGameDuration;
+
+    bool IsTempted(PlayerBase own)
+    {
+        foreach (var other in _players.Get().Players)
+        {
+            if (other == own || other.IsDead)
+                continue;
+            if (Vector3.Distance(other.Position, own.Position) > _rules.BotsMaxDistanceFromPlayer)
+                continue;
+            var chance = other.IsLocalPlayer
+                ? _rules.BotsDiceRollChanceForMainPlayer
+                : _rules.BotsDiceRollChance;
+            if (Dice.Game.Chance(chance))
+                return true;
+        }
+        return false;
+    }
+}

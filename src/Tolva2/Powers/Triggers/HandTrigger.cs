@@ -1,0 +1,90 @@
+using Tolva2.Match;
+
+namespace Tolva2.Powers;
+
+/// <summary>The player decides: by a gesture of the mouse, by the space bar, or by a button of the pad.</summary>
+public abstract class HandTrigger : IPowersTrigger
+{
+    static readonly Key[] Keys = [Key.Space, Key.PadA, Key.PadX];
+
+    /// <summary>The way that suits what the player steered with last; nothing for the mouse.</summary>
+    static string? _termOfKeys;
+
+    PlayerBase _player = null!;
+
+    public abstract PowersTriggerType TriggerType { get; }
+
+    /// <summary>Says what to do.</summary>
+    public string HintTerm =>
+        _termOfKeys ?? $"CharacterPowers/cp_hint_{$"{TriggerType}".ToLowerInvariant()}";
+
+    bool CanAct => _player is { Object.IsActive: true, IsDead: false, IsPumping: false };
+
+    public virtual void Initialize(CharacterController character) => _player = character.Player;
+
+    public bool IsActivated()
+    {
+        NoticeDevice();
+        return (IsGestureDone() | Array.Exists(Keys, Input.WasPressed)) && CanAct;
+    }
+
+    public virtual void Dispose() { }
+
+    /// <summary>Asked once a frame.</summary>
+    protected abstract bool IsGestureDone();
+
+    static void NoticeDevice()
+    {
+        if (Input.StickCentre is not null)
+            _termOfKeys = null;
+        else if (Input.Stick != Vector2.Zero)
+            _termOfKeys = "CharacterPowers/cp_hint_pad";
+        else if (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)
+            _termOfKeys = "CharacterPowers/cp_hint_space";
+    }
+}
+
+/// <summary>Two clicks, one soon after the other.</summary>
+public sealed class DoubleTapTrigger : HandTrigger
+{
+    const float LongestPause = 0.5f;
+
+    float _lastTap = float.NegativeInfinity;
+
+    public override PowersTriggerType TriggerType => PowersTriggerType.DoubleTap;
+
+    protected override bool IsGestureDone()
+    {
+        if (!Input.WasPointerPressed)
+            return false;
+        var isSecond = Clock.UnscaledTime - _lastTap < LongestPause;
+        _lastTap = isSecond ? float.NegativeInfinity : Clock.UnscaledTime;
+        return isSecond;
+    }
+}
+
+/// <summary>The hand that steers lets go.</summary>
+public sealed class ReleaseTrigger : HandTrigger
+{
+    bool _isFirstAfterPause;
+
+    public override PowersTriggerType TriggerType => PowersTriggerType.Release;
+
+    public override void Initialize(CharacterController character)
+    {
+        base.Initialize(character);
+        EventBus.GamePausedResumedAllModes += OnPausedOrResumed;
+    }
+
+    public override void Dispose() => EventBus.GamePausedResumedAllModes -= OnPausedOrResumed;
+
+    /// <summary>The click that ended a pause was not meant for the powers.</summary>
+    protected override bool IsGestureDone()
+    {
+        var counts = !_isFirstAfterPause;
+        _isFirstAfterPause = false;
+        return counts && Input.WasPointerReleased;
+    }
+
+    void OnPausedOrResumed(bool isPaused) => _isFirstAfterPause |= !isPaused;
+}

@@ -1,0 +1,63 @@
+using Tolva2.Characters;
+using Tolva2.Chests;
+
+namespace Tolva2.Stage;
+
+/// <summary>Rolls many chests of each rarity, for somebody who misses one character of each rarity, and tells what was in them.</summary>
+static class ChestOdds
+{
+    public static void Tell(int chests)
+    {
+        var characters = ServiceController.Get<CharactersManager>()!;
+        foreach (var rarity in Enum.GetValues<CharacterRarityType>())
+        foreach (var character in characters.GetLockedCharacters(rarity).Skip(1))
+            character.AddLevel(1);
+        TolvaStorage.SetInt("PowersChestController.NewCharChestsOpened", 1);
+        Console.WriteLine(
+            "| chest | new character | +5 | +10 | +15 | rarer | cards | common | rare | epic | legendary |"
+        );
+        Console.WriteLine("| --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |");
+        foreach (var rarity in Enum.GetValues<CharacterRarityType>())
+            Console.WriteLine(Roll(rarity, chests));
+    }
+
+    static string Roll(CharacterRarityType rarity, int count)
+    {
+        var controller = ServiceController.Get<PowersChestController>()!;
+        PowersChestOpenModel[] chests =
+        [
+            .. Enumerable
+                .Range(0, count)
+                .Select(_ => controller.GenerateChest(rarity, newChar: false)),
+        ];
+        PowersChestOpenModel[] plain = [.. chests.Where(chest => !chest.HasNewCharacter)];
+        // Later taps are drawn with the chances of what the chest has become
+        PowersChestTapModel[] taps = [.. plain.Select(chest => chest.Upgrades[0])];
+        PowersChestCharacterModel[] entries =
+        [
+            .. plain
+                .Where(chest => chest.FinalRarity == rarity)
+                .SelectMany(chest => chest.Characters),
+        ];
+        float cards = entries.Sum(entry => entry.NewCards);
+        string[] cells =
+        [
+            $"{rarity}",
+            Share(count - plain.Length, count),
+            .. new[] { 5, 10, 15, 0 }.Select(gain =>
+                Share(taps.Count(tap => tap.CardCount == gain), taps.Length)
+            ),
+            $"{chests.Average(chest => chest.GetCards(taps: 5)):0}",
+            .. Enum.GetValues<CharacterRarityType>()
+                .Select(other =>
+                    Share(
+                        entries.Where(e => e.Character.Rarity == other).Sum(e => e.NewCards),
+                        cards
+                    )
+                ),
+        ];
+        return $"| {string.Join(" | ", cells)} |";
+    }
+
+    static string Share(float part, float whole) => $"{part / whole:0.0%}";
+}

@@ -1,0 +1,169 @@
+using Tolva2.Characters;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Powers;
+using Tolva2.Sdk;
+
+namespace Tolva2.Stage;
+
+/// <summary>A match in which the player can have any power, with neighbours who feel it.</summary>
+static class PowersStage
+{
+    const int HighestLevel = 18;
+    const float PreviewSeconds = 0.3f;
+
+    /// <summary>By then the player has run out of its land.</summary>
+    const float UsualMoment = 0.8f;
+    const float HomeRadius = 5;
+    const string Hold = "stage";
+
+    /// <summary>Land of others around the player's way, and where its owner stands by then.</summary>
+    static readonly (Vector2 Land, float Radius, Vector2 Owner)[] Neighbours =
+    [
+        (new(7, 12), 3.5f, new(3, 8)),
+        (new(-7, 8), 3, new(-7, 8)),
+        (new(-4, 17), 3, new(-4, 17)),
+        (new(8, 1), 2.5f, new(8, 1)),
+    ];
+
+    /// <summary>Powers that are best seen sooner or later after their release, in seconds.</summary>
+    static readonly Dictionary<PowerType, float> Moments = new()
+    {
+        [PowerType.FasterInPaintedTerritory] = 0.2f,
+        [PowerType.FasterInNeutralTerritory] = 1.2f,
+        [PowerType.InstantDash] = 0.1f,
+    };
+
+    /// <summary>Switches powers on.</summary>
+    public static string Configuration { get; } =
+        Path.Combine(AppContext.BaseDirectory, "with-powers.json");
+
+    public static void Register() => Scenes.Register("Powers", () =>
+        {
+            ZandorHalvex.Configuration = RemoteConfiguration.Shipped(Configuration);
+            FeatureManager.ReadAhead().Forget("The configuration");
+            Scenes.LoadOnly("Match").Forget("The match");
+        });
+
+    /// <summary>The player plays this character, the first of the roster for example as "cubby".</summary>
+    public static void Select(string name)
+    {
+        var characters = ServiceController.Get<CharactersManager>()!;
+        characters.SelectCharacter(
+            characters.GetCharacterById($"{name.ToLowerInvariant()}_char")
+                ?? throw new StageException($"There is no character '{name}'")
+        );
+    }
+
+    /// <summary>Gives the player this power instead of all others, ready to be released.</summary>
+    public static void Charge(string name, int level)
+    {
+        if (!Enum.TryParse<PowerType>(name, ignoreCase: true, out var type))
+            throw new StageException(
+                $"There is no '{name}', but {string.Join(", ", PowersFactory.Types)}"
+            );
+        var own = Controller();
+        own.PowerController.ClearPowers();
+        own.AddPower(type, level);
+        own.PowerController.SetPowersCharge(1);
+        own.PowerController.OnChargeComplete();
+    }
+
+    /// <summary>From now on everybody comes with two powers that chance has drawn, and uses them as bots do.</summary>
+    public static void EmpowerEverybody()
+    {
+        FeatureManager.Configuration.CharacterPowers.Config.PowersTriggerType = (int)
+            PowersTriggerType.Auto;
+        CharacterPowersTutorialScreenView.SetSeenFlagTrue();
+        PowerType[] types = [.. PowersFactory.Types];
+        EventBus.PlayerSpawned += player =>
+            player.CharacterChosen += _ =>
+            {
+                var character = player.Get<CharacterController>()!;
+                character.Begin(Somebody(player));
+                var first = Dice.Game.Next(types.Length);
+                var second = first + 1 + Dice.Game.Next(types.Length - 1);
+                foreach (var power in new[] { first, second })
+                    character.AddPower(
+                        types[power % types.Length],
+                        level: 1 + Dice.Game.Next(HighestLevel)
+                    );
+            };
+    }
+
+    static DummyCharacterModel Somebody(PlayerBase player) =>
+        new(
+            new() { CharacterId = "powerful", Class = CharacterClassType.Speed },
+            new(),
+            player.SkinModel!,
+            Level: 1
+        );
+
+    /// <summary>Shows one power after another, each in the same place, and keeps a picture of each.</summary>
+    /// <param name="only">The name of the only one that is wanted.</param>
+    public static async Task Photograph(string folder, string? only)
+    {
+        Directory.CreateDirectory(folder);
+        var zones = ServiceController.Get<ZoneManager>()!;
+        zones.EndOfQuickSpawns = float.PositiveInfinity;
+        var centre = zones.MainPlayer!.Position.XY();
+        foreach (var type in PowersFactory.Types)
+        {
+            if (only is not null && !only.Equals($"{type}", StringComparison.OrdinalIgnoreCase))
+                continue;
+            while (
+                zones.GetNbPlayers(excludePlayer: true, excludePending: true) < Neighbours.Length
+            )
+                await Wait.NextFrame;
+            SetUp(zones, centre);
+            Charge($"{type}", level: 1);
+            await Wait.Seconds(PreviewSeconds);
+            await Steps.Press(Key.Space);
+            await Wait.Seconds(Moments.GetValueOrDefault(type, UsualMoment));
+            await Performance.Shot(Path.Combine(folder, $"{type}.png"));
+        }
+    }
+
+    static CharacterController Controller()
+    {
+        var powers = ServiceController.Get<MatchPowers>()!;
+        if (!FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
+            throw new StageException(
+                "There are no powers without a --config that switches them on"
+            );
+        if (powers.OfLocalPlayer is null)
+            PlaySomebody();
+        return powers.OfLocalPlayer
+            ?? throw new StageException("The player is not in the arena yet");
+    }
+
+    /// <summary>Who wears a classic skin has no powers.</summary>
+    static void PlaySomebody()
+    {
+        Select("cubby");
+        ServiceController.Get<ZoneManager>()!.MainPlayer?.ChooseLook();
+    }
+
+    static void SetUp(ZoneManager zones, Vector2 centre)
+    {
+        var player = zones.MainPlayer!;
+        player.SetInvincible(true);
+        Input.FeedStick(Vector2.UnitY);
+        Settle(player, centre, HomeRadius);
+        player.Object.Angle = 0;
+        var others = zones.Players.FindAll(other => other is { IsAI: true, IsDead: false });
+        foreach (var (other, (land, radius, owner)) in others.Zip(Neighbours))
+        {
+            other.SetMovementEnabled(false, Hold);
+            Settle(other, centre + land, radius);
+            other.MoveTo((centre + owner).WithZ(0), UsualMoment);
+        }
+    }
+
+    static void Settle(Player player, Vector2 place, float radius)
+    {
+        player.Position = place.WithZ(0);
+        player.Trail.Clear();
+        player.PlayerZone!.GenerateZoneMesh(Circles.Around(place, radius), checkOverflow: false);
+    }
+}

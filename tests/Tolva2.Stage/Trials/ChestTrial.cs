@@ -1,0 +1,88 @@
+using System.Diagnostics;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Kills the game at any moment while a chest of characters is opened: after the next start the player has all of it, and has it
+/// once.
+/// </summary>
+static class ChestTrial
+{
+    const int MostMilliseconds = 3000;
+
+    const string Configuration = """{ "CharacterPowersConfig": { "IsEnabled": true } }""";
+
+    public static int Run(int kills)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-chests").FullName;
+        var configuration = Path.Combine(folder, "configuration.json");
+        File.WriteAllText(configuration, Configuration);
+        // Somebody whose cards are worth something here and nothing but coins there.
+        var start = Directory.CreateDirectory(Path.Combine(folder, "start")).FullName;
+        Runs.StartAgain(
+            [
+                .. Game(start, configuration),
+                $"until HomeScreenView; collect 30; state {Path.Combine(start, "state.json")}",
+            ],
+            TextWriter.Null
+        );
+        var results = new string[kills];
+        Parallel.For(0, kills, Runs.SideBySide, i =>
+            results[i] = OpenAndKill(start, Path.Combine(folder, $"{i}"), configuration, new(i))
+        );
+        var before = Read(Path.Combine(start, "state.json"));
+        Directory.Delete(folder, recursive: true);
+        foreach (var group in results.GroupBy(result => result))
+            Console.WriteLine($"{group.Count()} times {group.Key}");
+        return results.Distinct().Count() == 1 && results[0] != before ? 0 : 1;
+    }
+
+    /// <summary>Answers what the player has after the next start.</summary>
+    static string OpenAndKill(string start, string folder, string configuration, Random random)
+    {
+        Directory.CreateDirectory(folder);
+        foreach (var file in Directory.GetFiles(start))
+            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        var won = Path.Combine(folder, "won.json");
+        using (
+            var process = Process.Start(
+                Runs.SelfWith([
+                    .. Game(folder, configuration),
+                    $"until HomeScreenView; chest Legendary; wait 0.05; state {won}; chests; wait 600",
+                ])
+            )!
+        )
+        {
+            while (!File.Exists(won) && !process.HasExited)
+                Thread.Sleep(1);
+            Thread.Sleep(random.Next(MostMilliseconds));
+            process.Kill();
+            process.WaitForExit();
+        }
+        var later = Path.Combine(folder, "later.json");
+        Runs.StartAgain(
+            [
+                .. Game(folder, configuration),
+                $"until HomeScreenView; wait 1; chests; wait 1; state {later}",
+            ],
+            TextWriter.Null
+        );
+        return Read(later);
+    }
+
+    static string[] Game(string folder, string configuration) =>
+        ["--save", folder, "--config", configuration, "--do"];
+
+    static string Read(string file)
+    {
+        var report = Json.Read<Report>(File.ReadAllText(file))!;
+        return string.Join(
+            "; ",
+            report
+                .Characters.Select(entry => $"{entry.Key} {entry.Value}")
+                .Concat(report.Wallet.Select(entry => $"{entry.Value} {entry.Key}"))
+        );
+    }
+
+    sealed record Report(Dictionary<string, string> Characters, Dictionary<string, long> Wallet);
+}
