@@ -4,12 +4,12 @@ using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Journey;
-using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
+using Tolva2.WeeklyMissions;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
