@@ -10,6 +10,7 @@ public sealed class CountryNumbersView : Element
 
     const float MergeSeconds = 0.5f;
     const float GainSize = 72;
+    const int LongestShare = 16;
 
     static readonly Vector2 NumberSize = new(110, 60);
 
@@ -95,5 +96,10 @@ public sealed class CountryNumbersView : Element
         _gain.Style = Style with { Size = GainSize * _growth };
     }
 
-    void ShowShare() => _share.Text = $"{Maths.Round(_country.Progress * 100)}%";
+    void ShowShare()
+    {
+        Span<char> line = stackalloc char[LongestShare];
+        line.TryWrite($"{Maths.Round(_country.Progress * 100)}%", out var length);
+        _share.Write(line[..length]);
+    }
 }
