@@ -129,13 +129,13 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
             TolvaStorage.DeleteKey(TopPlayersKey);
         _known.Clear();
         _player = player;
-        if (
-            !Json.TryRead<XPRoadLeaderboardEntry[]>(
-                TolvaStorage.GetString(TopPlayersKey),
-                out var podium
-            )
-        )
+        if (TolvaStorage.GetString(TopPlayersKey) is not { Length: > 0 } saved)
             return;
+        if (!Json.TryRead<XPRoadLeaderboardEntry[]>(saved, out var podium))
+        {
+            Log.Error("The leaders of the board cannot be read; others take their place");
+            return;
+        }
         var place = 0;
         foreach (var entry in podium)
         {

@@ -12,6 +12,10 @@ sealed class Damage
 
     const string State = "preferences";
     const string PreviousState = "preferences.previous";
+
+    /// <summary>They are read when their board opens, and others take their place.</summary>
+    const string MadeUpPlayers = "Tolva2.XPRoad.CachedTopPlayers";
+
     const string Country = "Zandor_WorldV3_CurrentCountryCode";
     const int MostBytes = 5;
 
@@ -61,6 +65,7 @@ sealed class Damage
         var spoiled = Encoding.UTF8.GetString(Spoil(Encoding.UTF8.GetBytes(whole)));
         MustBeTold =
             spoiled != ""
+            && Key != MadeUpPlayers
             && (
                 (IsDocument(whole) && !IsDocument(spoiled))
                 || (long.TryParse(whole, out _) && !long.TryParse(spoiled, out _))
