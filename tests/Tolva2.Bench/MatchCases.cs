@@ -1,6 +1,8 @@
 using Tolva2.Boot;
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Stage;
 
 namespace Tolva2.Bench;
@@ -14,24 +16,41 @@ static class MatchCases
 
     public static void All()
     {
-        if (!Bench.Wants("match"))
+        if (Bench.Wants("match"))
+            Play("a match", prepare: null, eachFrame: null);
+        if (!Bench.Wants("powers"))
             return;
-        var save = Begin();
+        ZandorHalvex.Configuration = RemoteConfiguration.Shipped(PowersStage.Configuration);
+        Play("a match full of powers", PowersStage.EmpowerEverybody, KeepPowersAtWork);
+        ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
+    }
+
+    static void Play(string name, Action? prepare, Action? eachFrame)
+    {
+        var save = Begin(prepare);
         PlayFor(frames: Minutes * FramesAMinute);
-        Measure();
+        Measure(name, eachFrame);
         End(save);
     }
 
+    static void KeepPowersAtWork()
+    {
+        foreach (var character in ServiceController.Get<MatchPowers>()!.Controllers)
+            if (!character.PowerController.IsActive)
+                character.PowerController.Activate();
+    }
+
     /// <summary>Answers where the match is saved.</summary>
-    public static string Begin()
+    public static string Begin(Action? prepare = null)
     {
         var save = Directory.CreateTempSubdirectory("tolva-bench").FullName;
         GameLoop.Reset();
         Dice.Seed(5);
         SaveFolder.Open(save);
         GameScenes.Begin();
-        Autopilot.Set(isOn: true);
         PlayFor(frames: 120);
+        prepare?.Invoke();
+        Autopilot.Set(isOn: true);
         ServiceController.Get<HomeController>()!.Play();
         PlayFor(frames: 60);
         KeepTheArenaFull();
@@ -63,7 +82,7 @@ static class MatchCases
             GameLoop.Frame(Frame);
     }
 
-    static void Measure()
+    static void Measure(string name, Action? eachFrame)
     {
         var (captures, characters) = (0, 0);
         var match = ServiceController.Get<ZoneManager>()!;
@@ -76,6 +95,7 @@ static class MatchCases
             var (capturesBefore, bytesBefore) = (captures, GC.GetAllocatedBytesForCurrentThread());
             var start = ThreadTime.Milliseconds;
             GameLoop.Frame(Frame);
+            eachFrame?.Invoke();
             var time = ThreadTime.Milliseconds - start;
             characters += match.Players.Count;
             (captures == capturesBefore ? steady : capturing).Add(time);
@@ -85,7 +105,7 @@ static class MatchCases
         var factor = Minutes * 60_000 / (steady.Sum() + capturing.Sum());
         bytes.Sort();
         Bench.Note(
-            $"a match with {(float)characters / (Minutes * FramesAMinute):0.0} characters: {factor:0} times as fast as real time"
+            $"{name} with {(float)characters / (Minutes * FramesAMinute):0.0} characters: {factor:0} times as fast as real time"
         );
         Bench.Note($"steady frames: {Spread(steady)}, median {bytes[bytes.Count / 2]} bytes");
         Bench.Note($"{capturing.Count} with captures: {Spread(capturing)}");

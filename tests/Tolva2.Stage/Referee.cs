@@ -85,7 +85,10 @@ sealed class Referee : Component
         _share = _player.ZonePercent;
         _summary.BestShare = Math.Max(_summary.BestShare, _share);
         _mayGrow =
-            _player is { IsStarted: false } or { IsPumping: true } or { HasRecentlyUsedPower: true };
+            _player
+                is { IsStarted: false }
+                    or { IsPumping: true }
+                    or { HasRecentlyUsedPower: true };
     }
 
     void WatchPlace(Player player, GameplayController match)

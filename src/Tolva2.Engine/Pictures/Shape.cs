@@ -26,6 +26,14 @@ public sealed class Shape
         return Make(path => path.AddPoly(corners));
     }
 
+    /// <summary>All of these as one; what lies between two that touch is covered too.</summary>
+    public static Shape Polygons(IEnumerable<Vector2[]> rings) =>
+        Make(path =>
+        {
+            foreach (var ring in rings)
+                path.AddPoly(Array.ConvertAll(ring, point => new SKPoint(point.X, point.Y)));
+        });
+
     /// <summary>Reads the path language of vector graphics: "M 0 0 L 10 0 …".</summary>
     public static Shape Parse(string data) =>
         new(SKPath.ParseSvgPathData(data) ?? throw new FormatException($"'{data}' is no outline"));

@@ -8,6 +8,16 @@ static class ArenaItemServices
         {
             [ServiceControllerIds.ProjectMain] = () =>
                 [new SceneObject("Power-Ups").Add(new BonusManager())],
+            [ServiceControllerIds.SceneGameplay] = () =>
+                [
+                    new SceneObject("Coin Effects").Add(
+                        new CoinFxPool
+                        {
+                            Config = [new(CoinFX.Template) { InitialSize = 6, PoolCap = 20 }],
+                        }
+                    ),
+                    new SceneObject("Coins").Add(new CoinFxManager()),
+                ],
         },
         Plain =
         {

@@ -3,7 +3,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
 
@@ -25,7 +25,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
-        () => ServiceController.TryGet<WorldFlowController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
     ];
 
     public void OnServiceInitialize()

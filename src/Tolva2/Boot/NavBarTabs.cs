@@ -10,6 +10,7 @@ using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
 
@@ -55,7 +56,7 @@ public static class NavBarTabs
             IsShown = () => HasPowers,
             Lock = new(() => Features.WeeklyMissions.IsEnabled && !HasSeasonPass, ExplainMissions),
         },
-        NavSet.Of<WorldScreenView>("World", Icons.Globe) with
+        new("World", typeof(WorldScreenView), Icons.Globe, OpenWorld)
         {
             IsShown = () => !JourneyController.IsEnabled,
             Lock = FirstCountry,
@@ -76,9 +77,7 @@ public static class NavBarTabs
 
     static NavLock FirstCountry =>
         new(
-            () =>
-                ServiceController.TryGet<WorldSimulationController>()
-                    is { LocalPlayer.Countries.Count: > 0 },
+            () => ServiceController.TryGet<WorldController>() is { IsUnlocked: true },
             () => Toast("NavBarLockedDesc_Country", "Complete a country to unlock")
         );
 
@@ -127,6 +126,9 @@ public static class NavBarTabs
 
     static void OpenHome(UISlideTransitionParams way) =>
         ServiceController.Get<HomeController>()!.Open(way);
+
+    static void OpenWorld(UISlideTransitionParams way) =>
+        ServiceController.Get<WorldController>()!.Open(new() { UITransitionParams = way });
 
     static void OpenJourney(UISlideTransitionParams way)
     {

@@ -5,6 +5,7 @@ using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
+using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -39,8 +40,9 @@ public static class UIConfiguration
         Of<HomeScreenView>(MainScreens, Slide, isCached: true),
         Of<PowerupsScreenView>(MainScreens, Slide),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
+        Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
+        Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
-        Of<NextCountryPopupView>(Popups, Pop),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),
@@ -49,6 +51,7 @@ public static class UIConfiguration
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),
         Of<LanguagePopupView>(Popups, Pop),
+        Of<PictureGalleryPopupView>(Popups, Pop),
         Of<NotEnoughPopUpView>(Overlay, Pop),
         Of<ShortBreakView>(Overlay, Pop, isCached: true),
         Of<DebuggerMenu>(Overlay, Fade),

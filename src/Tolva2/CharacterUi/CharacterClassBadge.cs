@@ -17,7 +17,7 @@ public sealed class CharacterClassBadge : Element
         var badge = New<CharacterClassBadge>("ClassBadge");
         badge.SetSize(new(300, IconSize));
         badge.Add(badge._plate = kit.Pill("", Colour.White, PlateHeight));
-        badge._plate.Padding = new(IconSize * 0.75f, 0, 30, 0);
+        badge._plate.Padding = new(IconSize * 0.85f, 0, 34, 0);
         badge._plate.Label.Style = badge._plate.Label.Style with { Size = 36 };
         badge._icon = kit.Icon(CharacterClassType.Paint.Badge, IconSize);
         badge._icon.IgnoresLayout = true;

@@ -29,7 +29,6 @@ public sealed partial class CharacterInfosScreenView
     ParticleEmitter _rising = null!;
     ParticleEmitter _burst = null!;
 
-    Element _topArea = null!;
     CharacterHeaderBackground _name = null!;
     CharacterClassBadge _classBadge = null!;
 
@@ -45,6 +44,9 @@ public sealed partial class CharacterInfosScreenView
     Amount _upgradePrice = null!;
     PressButton _equipButton = null!;
     Label _equipLabel = null!;
+    PressButton _closeButton = null!;
+
+    /// <summary>Keeps the pointer from everything while something plays; a tap on it hurries that.</summary>
     Button _curtain = null!;
 
     protected internal override Element Build(Kit kit)
@@ -54,15 +56,16 @@ public sealed partial class CharacterInfosScreenView
             .. Enumerable.Range(0, PowerSlots).Select(_ => CharacterPowerGauge.Make(kit)),
         ];
         var frame = New<WindowFrame>("Frame");
-        frame.Add(
-            kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack).At(TopRight, -40, -50)
-        );
+        _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack);
+        frame.Add(_closeButton.At(TopRight, -40, -50));
         var page = kit.Layers(
             BuildBackground(kit),
             _sides = kit.Sides(
                 BuildStage(kit),
                 height: 200,
-                BuildTopArea(kit).At(Top, y: -170),
+                (
+                    _name = kit.Header<CharacterHeaderBackground>("", Palette.You, Palette.You, 660)
+                ).At(Top, y: -170),
                 kit.Column(BuildGrowth(kit), _powers = BuildPowers(kit), BuildButtons(kit))
                     .At(Bottom, y: 56)
             ),
@@ -102,9 +105,9 @@ public sealed partial class CharacterInfosScreenView
             kit.IconButton("NextCharacter", Icons.Next, Palette.You, () => TurnBy(1))
                 .On(new(1, 0.5f), -84)
         );
-        _equippedBadge = kit.Icon(EquippedMedal, 130).On(Middle, 250, -190);
-        _evolveTitle = kit.Headline("CharacterPowers/cp_ui_evolved").On(Middle, y: 330);
-        _evolveTitle.Style = Lettering.Headline with { Size = 130, Colour = Palette.Gold };
+        _equippedBadge = kit.Icon(EquippedMedal, 130).On(new(0.73f, 0.26f));
+        _evolveTitle = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f));
+        _evolveTitle.Style = Lettering.Headline with { Size = 92, Colour = Palette.Gold };
         _evolveTitle.Height = 180;
         var (rising, burst) = (New<Element>("Rising"), New<Element>("Burst"));
         _rising = rising.Object.Add(Rising);
@@ -115,6 +118,7 @@ public sealed partial class CharacterInfosScreenView
             _carousel,
             burst,
             _navigation,
+            (_classBadge = CharacterClassBadge.Make(kit)).On(new(0.5f, 0.1f)),
             _equippedBadge,
             _evolveTitle
         );
@@ -123,17 +127,6 @@ public sealed partial class CharacterInfosScreenView
         _navigation.Stretch();
         _rays.Behind = _carousel;
         return stage;
-    }
-
-    Element BuildTopArea(Kit kit)
-    {
-        _name = kit.Header<CharacterHeaderBackground>("", Palette.You, Palette.You, 660);
-        _topArea = kit.Layers(
-            _name.At(Top),
-            (_classBadge = CharacterClassBadge.Make(kit)).At(Bottom)
-        );
-        _topArea.SetSize(new(660, 200));
-        return _topArea;
     }
 
     Stack BuildGrowth(Kit kit) =>
@@ -153,7 +146,8 @@ public sealed partial class CharacterInfosScreenView
     {
         _upgradeButton = kit.Button("Upgrade", Palette.Go, OnUpgradePressed, 590, 150);
         _upgradeLabel = _upgradeButton.Face.Object.GetBelow<Label>(inactive: true)!;
-        _upgradeButton.With(_upgradePrice = kit.Amount(54));
+        _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
+        _upgradeButton.With(_upgradePrice = kit.Amount(52));
         _upgradePrice.Label.ReadsTags = true;
         _upgradeButton.LockedClick += ExplainUpgrade;
         _equipButton = kit.Button(EquipTerm, Palette.You, OnEquipPressed, 390, 150);
@@ -176,8 +170,9 @@ public sealed partial class CharacterInfosScreenView
     static ParticleEmitter Burst =>
         new()
         {
-            Look = GrowthEffects.Stars(speed: (500, 1500)),
+            Look = GrowthEffects.Stars(speed: (600, 1900), size: (36, 110)),
             Burst = 44,
+            Shape = EmissionShape.Circle(190),
             PlaysWhenEnabled = false,
             Pace = Pace.Unscaled,
         };

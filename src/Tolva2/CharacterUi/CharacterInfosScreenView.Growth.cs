@@ -22,6 +22,10 @@ public sealed partial class CharacterInfosScreenView
     /// <summary>How much darker it is around a character that evolves.</summary>
     const float EvolutionShade = 0.55f;
 
+    /// <summary>What makes room for an evolution; the powers stay, for one of them is new.</summary>
+    Element[] Controls =>
+        [_name, _classBadge, _level, _buttons, _navigation, _equippedBadge, _closeButton];
+
     CharacterPedestal Pedestal => _carousel.FocusedPedestal;
 
     Figure Figure => Pedestal.Figure;
@@ -71,7 +75,7 @@ public sealed partial class CharacterInfosScreenView
 
     async Task Evolve()
     {
-        Hide(_level, _cardsGauge, _buttons, _navigation, _topArea);
+        Hide([.. Controls, _cardsGauge]);
         _header.TryGet()?.Hide(fade: true, duration: HideSeconds);
         Pedestal.DimLights(HideSeconds, EvolutionPause, ReturnSeconds);
         Darken(EvolutionShade, 0.6f);
@@ -176,8 +180,9 @@ public sealed partial class CharacterInfosScreenView
     /// <summary>What has made room comes back; cards only where they are asked for.</summary>
     void ReturnControls()
     {
-        foreach (var part in (Element[])[_level, _buttons, _navigation, _topArea, _powers])
+        foreach (var part in Controls)
             part.FadeTo(1, ReturnSeconds).Ease(Ease.InCubic);
+        _powers.FadeTo(1, ReturnSeconds).Ease(Ease.InCubic);
         if (NextUpgrade is not { } next)
             return;
         _cardsGauge.FadeTo(1, ReturnSeconds).Ease(Ease.InCubic);
@@ -187,11 +192,13 @@ public sealed partial class CharacterInfosScreenView
     /// <summary>Everything can be seen and pressed, and nothing moves.</summary>
     void ShowControls()
     {
-        foreach (var part in (Element[])[_level, _buttons, _navigation, _topArea, _powers])
+        foreach (var part in Controls)
         {
             Tweens.Kill(part);
             part.Alpha = 1;
         }
+        Tweens.Kill(_powers);
+        _powers.Alpha = 1;
         _carousel.Rest();
         _rising.Stop();
         Tweens.Kill(_shade);
@@ -205,7 +212,7 @@ public sealed partial class CharacterInfosScreenView
     void HideForEvolution()
     {
         _header.TryGet()?.Hide();
-        foreach (var part in (Element[])[_level, _cardsGauge, _buttons, _topArea, _powers])
+        foreach (var part in (Element[])[.. Controls, _cardsGauge, _powers])
             part.Alpha = 0;
     }
 

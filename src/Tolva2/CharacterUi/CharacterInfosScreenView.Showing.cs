@@ -14,8 +14,8 @@ public sealed partial class CharacterInfosScreenView
     static readonly (Colour Centre, Colour Foot) LegacyLight = ("#7D8DBE", "#3A4670");
 
     /// <summary>Where the character stands in a tall window, and how large: the more powers it has, the less room is left.</summary>
-    static readonly (float Height, float Scale) AboveOneRow = (150, 1.04f);
-    static readonly (float Height, float Scale) AboveTwoRows = (250, 0.88f);
+    static readonly (float Height, float Scale) AboveOneRow = (104, 0.98f);
+    static readonly (float Height, float Scale) AboveTwoRows = (226, 0.8f);
     static readonly (float Height, float Scale) AboveNothing = (20, 1.15f);
 
     bool IsEquipped =>

@@ -33,7 +33,7 @@ public sealed class CharacterLevelView : Element
             .Object.Add(
                 new ParticleEmitter
                 {
-                    Look = GrowthEffects.Stars(speed: (200, 520)),
+                    Look = GrowthEffects.Stars(speed: (200, 620), size: (18, 52)),
                     Burst = 16,
                     PlaysWhenEnabled = false,
                     Pace = Pace.Unscaled,
@@ -45,7 +45,7 @@ public sealed class CharacterLevelView : Element
     /// <param name="colour">Of the character's rarity.</param>
     public void Show(int level, Colour colour, bool isLegendary)
     {
-        Tweens.Kill(this);
+        Tweens.Kill(_number);
         Object.LocalScale = Vector3.One;
         _medal.Picture = Medal(colour);
         var caption = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_level");
@@ -58,7 +58,7 @@ public sealed class CharacterLevelView : Element
     /// <param name="seconds">Until then, and as long again until it rests.</param>
     public void RaiseTo(int level, float seconds)
     {
-        Tweens.Kill(this);
+        Tweens.Kill(_number);
         Tweens
             .Sequence()
             .Append(this.GrowTo(1.25f, seconds, Ease.InCubic))
@@ -69,7 +69,7 @@ public sealed class CharacterLevelView : Element
             })
             .Append(this.GrowTo(1, seconds, Ease.OutCubic))
             .On(Pace.Unscaled)
-            .WithTarget(this);
+            .WithTarget(_number);
     }
 
     void Burst()

@@ -35,16 +35,16 @@ public sealed class CharacterPedestal : Element
         pedestal.Add(pedestal._glow = PictureOf(Glow));
         pedestal.Add(pedestal._ring = PictureOf(Ring));
         pedestal._ring.Alpha = 0;
-        pedestal.Add(pedestal.Figure = Figure.Make(100, isTurnable: true));
-        pedestal.Figure.PedestalColour = Stone;
         var dust = New<Element>("Dust");
         pedestal.Add(dust);
+        pedestal.Add(pedestal.Figure = Figure.Make(100, isTurnable: true));
+        pedestal.Figure.PedestalColour = Stone;
         pedestal._clouds = dust.Object.Add(
             new ParticleEmitter
             {
                 Look = Clouds,
-                Burst = 26,
-                Shape = EmissionShape.Circle(150),
+                Burst = 34,
+                Shape = EmissionShape.Circle(260),
                 PlaysWhenEnabled = false,
                 Pace = Pace.Unscaled,
             }
@@ -154,8 +154,8 @@ public sealed class CharacterPedestal : Element
     static ParticleLook Clouds =>
         new(Puff)
         {
-            Life = (0.5f, 1),
-            Size = (50, 130),
+            Life = (0.6f, 1.2f),
+            Size = (110, 240),
             Speed = (150, 420),
             Drag = 0.9f,
             SizeOverLife = new((0, 0.4f), (0.3f, 1), (1, 0)),
@@ -163,6 +163,10 @@ public sealed class CharacterPedestal : Element
 
     static Picture Puff =>
         Picture.Of("Puff of dust", 60, 60, drawing =>
-            drawing.Fill(Shape.Circle(30, 30, 28), Colour.White.WithAlpha(0.75f))
+            drawing.Glow(
+                Shape.Circle(30, 30, 29),
+                Colour.White.WithAlpha(0.9f),
+                Colour.White.WithAlpha(0)
+            )
         );
 }

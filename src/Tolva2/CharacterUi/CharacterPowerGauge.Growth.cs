@@ -112,6 +112,6 @@ public sealed partial class CharacterPowerGauge
         }
         _icon.Order = null;
         _icon.On(new(0, 0.5f), IconLeft, IconHeight);
-        _lock.On(Middle);
+        _lock.On(BottomRight, -22, 24);
     }
 }

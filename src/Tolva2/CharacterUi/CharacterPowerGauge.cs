@@ -25,6 +25,7 @@ public sealed partial class CharacterPowerGauge : Button
 
     const float IconSize = 112;
     const float TileSize = 138;
+    const float LockSize = 70;
     const float IconLeft = 18 + TileSize / 2;
     const float IconHeight = 8;
     const float TextLeft = 172;
@@ -161,7 +162,7 @@ public sealed partial class CharacterPowerGauge : Button
         State = isNext ? GaugeState.Unlockable : GaugeState.Locked;
         _back.Picture = Surface.Box(Palette.Ink.Lighter(0.12f).WithAlpha(0.82f), 38);
         _tile.Tint = LockedTile;
-        _picture.Alpha = isNext ? 0.8f : 0.35f;
+        _picture.Alpha = isNext ? 0.9f : 0.45f;
         SetShown(_bar, false);
         SetShown(_maxLabel, false);
         SetShown(_lock, !isNext);
@@ -215,8 +216,8 @@ public sealed partial class CharacterPowerGauge : Button
         _icon.On(new(0, 0.5f), IconLeft, IconHeight);
         _icon.Add(_tile = kit.Icon(Surface.Box(Colour.White, 32), TileSize));
         _icon.Add(_picture = kit.Icon(Surface.Box(Colour.White, 32), IconSize));
-        _icon.Add(_lock = kit.Icon(Icons.Lock, 84));
-        _icon.Add(_upgradeArrow = kit.Icon(Arrow, 56).On(TopRight, -6, -6));
+        _icon.Add(_lock = kit.Icon(Icons.Lock, LockSize).On(BottomRight, -22, 24));
+        _icon.Add(_upgradeArrow = kit.Icon(Arrow, 50).On(TopRight, -14, -14));
         Add(_value = kit.Pill("", Palette.Ink, 48));
         _value.Padding = new(16, 0, 16, 0);
         _value.Label.Style = _value.Label.Style with { Size = 32 };
@@ -224,7 +225,7 @@ public sealed partial class CharacterPowerGauge : Button
             .Object.Add(
                 new ParticleEmitter
                 {
-                    Look = GrowthEffects.Stars(speed: (150, 420)),
+                    Look = GrowthEffects.Stars(speed: (150, 520), size: (18, 52)),
                     Burst = 14,
                     PlaysWhenEnabled = false,
                     Pace = Pace.Unscaled,

@@ -14,7 +14,10 @@ public sealed class CharacterSkewedGround : Element
     /// <summary>Below the middle, in shares of the size.</summary>
     const float Floor = -0.16f;
 
-    const float LineWidth = 0.006f;
+    const float LineWidth = 0.0035f;
+
+    /// <summary>How much narrower the far rim is than the near one.</summary>
+    const float Depth = 0.3f;
 
     static readonly Colour Ground = Palette.Ink.WithAlpha(0.16f);
     static readonly Colour Lines = Colour.White.WithAlpha(0.13f);
@@ -56,9 +59,9 @@ public sealed class CharacterSkewedGround : Element
             var end = corner is 0 or 3 ? -half : half;
             var edge = offset + (corner < 2 ? -LineWidth : LineWidth);
             var place = along * end + aside * edge;
+            var seen = new Vector2(place.X * (1 - Depth * place.Y), -place.Y * Tilt);
             // In shares of the element, from its upper left corner.
-            corners[corner] =
-                new Vector2(0.5f, 0.5f - Floor) + new Vector2(place.X, -place.Y * Tilt) / 2;
+            corners[corner] = new Vector2(0.5f, 0.5f - Floor) + seen / 2;
         }
         painter.AddPart(
             new Quad(Atlas.White, Inside, Colour.White),

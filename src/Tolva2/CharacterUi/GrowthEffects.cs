@@ -5,16 +5,16 @@ namespace Tolva2.CharacterUi;
 /// <summary>What flies around when a character grows.</summary>
 static class GrowthEffects
 {
-    public static ParticleLook Stars(Spread speed) =>
+    public static ParticleLook Stars(Spread speed, Spread size) =>
         new(Star)
         {
-            Life = (0.5f, 0.95f),
-            Size = (18, 52),
+            Life = (0.6f, 1.1f),
+            Size = size,
             Speed = speed,
             Angle = (0, 90),
             Spin = (-260, 260),
             Drag = 0.75f,
-            SizeOverLife = new((0, 0.3f), (0.25f, 1), (1, 0)),
+            SizeOverLife = new((0, 0.4f), (0.2f, 1), (0.6f, 0.9f), (1, 0)),
         };
 
     /// <summary>Light that rises from the ground.</summary>

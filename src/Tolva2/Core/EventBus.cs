@@ -83,8 +83,7 @@ public static class EventBus
 
     public static void FireSettingsClick() => Safely.Raise(SettingsClick, nameof(SettingsClick));
 
-    public static void FireCharacterClick() =>
-        Safely.Raise(CharacterClick, nameof(CharacterClick));
+    public static void FireCharacterClick() => Safely.Raise(CharacterClick, nameof(CharacterClick));
 
     public static void FireClockTurnedBack() =>
         Safely.Raise(ClockTurnedBack, nameof(ClockTurnedBack));

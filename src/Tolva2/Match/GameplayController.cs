@@ -81,9 +81,16 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         EventBus.FireGameModeLoaded(this);
     }
 
+    /// <summary>
+    /// Whoever has to show something before a match answers true, and starts the match later by the call that it is given.
+    /// </summary>
+    public Func<Action, bool>? ShowsFirst { get; set; }
+
     /// <summary>Starts a match, if the connection gate allows it.</summary>
     public void Play(bool fromWorldV3 = false, Action? onStartingGame = null)
     {
+        if (ShowsFirst?.Invoke(() => Play(fromWorldV3, onStartingGame)) is true)
+            return;
         ZandorHalvex.LogCrashReportingMessage("Play");
         ResetRevives();
         _bots.Get().UpdateValues();

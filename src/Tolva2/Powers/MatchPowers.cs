@@ -1,5 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Match;
+using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
@@ -34,9 +35,12 @@ public sealed class MatchPowers : IService
 
     public void OnServiceInitialize()
     {
-        if (Config.IsEnabled)
-            EventBus.PlayerSpawned += static player =>
-                player.Object.Add(new CharacterController { Player = player });
+        if (!Config.IsEnabled)
+            return;
+        EventBus.PlayerSpawned += static player =>
+            player.Object.Add(new CharacterController { Player = player });
+        EventBus.GameModeLoaded += static mode =>
+            (mode as GameplayController)?.ShowsFirst = ShowTutorial;
     }
 
     /// <summary>The player's powers charge so many times as fast for the rest of the match.</summary>
@@ -81,6 +85,19 @@ public sealed class MatchPowers : IService
         };
         trigger.Initialize(character);
         return trigger;
+    }
+
+    static bool ShowTutorial(Action play)
+    {
+        if (
+            !CharacterPowersTutorialScreenView.ShouldAppear()
+            || ServiceController.TryGet<UIController>() is not { } ui
+            || ui.GetScreenSync<CharacterPowersTutorialScreenView>() is not { } tutorial
+        )
+            return false;
+        tutorial.SetupOnValidationCallback(play);
+        ui.OpenScreenSync<CharacterPowersTutorialScreenView>();
+        return true;
     }
 
     static T Wanted<T>(CharacterController character, T ofBots, int ofPlayer)

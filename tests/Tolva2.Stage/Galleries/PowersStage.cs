@@ -45,6 +45,16 @@ static class PowersStage
             Scenes.LoadOnly("Match").Forget("The match");
         });
 
+    /// <summary>The player plays this character, the first of the roster for example as "cubby".</summary>
+    public static void Select(string name)
+    {
+        var characters = ServiceController.Get<CharactersManager>()!;
+        characters.SelectCharacter(
+            characters.GetCharacterById($"{name.ToLowerInvariant()}_char")
+                ?? throw new StageException($"There is no character '{name}'")
+        );
+    }
+
     /// <summary>Gives the player this power instead of all others, ready to be released.</summary>
     public static void Charge(string name, int level)
     {
@@ -62,8 +72,9 @@ static class PowersStage
     /// <summary>From now on everybody comes with two powers that chance has drawn, and uses them as bots do.</summary>
     public static void EmpowerEverybody()
     {
-        FeatureManager.Configuration.CharacterPowers.Config.PowersTriggerType =
-            (int)PowersTriggerType.Auto;
+        FeatureManager.Configuration.CharacterPowers.Config.PowersTriggerType = (int)
+            PowersTriggerType.Auto;
+        CharacterPowersTutorialScreenView.SetSeenFlagTrue();
         PowerType[] types = [.. PowersFactory.Types];
         EventBus.PlayerSpawned += player =>
             player.CharacterChosen += _ =>
@@ -129,8 +140,7 @@ static class PowersStage
     /// <summary>Who wears a classic skin has no powers.</summary>
     static void PlaySomebody()
     {
-        var characters = ServiceController.Get<CharactersManager>()!;
-        characters.SelectCharacter(characters.GetAllCharacters()[0]);
+        Select("cubby");
         ServiceController.Get<ZoneManager>()!.MainPlayer?.ChooseLook();
     }
 

@@ -4,6 +4,7 @@ using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -76,6 +77,23 @@ static class Regular
         day.Tell();
     }
 
+    /// <summary>Wins every match at once, until the player owns so many countries or the whole world.</summary>
+    public static async Task Conquer(int countries)
+    {
+        while (CountCountries() < countries && !WorldController.IsInWorldCompletedMode)
+        {
+            await AnswerUntil(() => Match is { IsInGame: true, MainPlayer.IsDead: false });
+            Match!.FinishGame(100, win: false, Match.MainPlayer);
+            await AnswerUntil(() => Match is { IsInGame: false });
+        }
+        Console.WriteLine(
+            $"{CountCountries()} countries, {WorldDataModel.Instance.TotalCountriesConqueredCount} conquered"
+        );
+    }
+
+    static int CountCountries() =>
+        ServiceController.TryGet<WorldSimulationController>()?.LocalPlayer.Countries.Count ?? 0;
+
     /// <summary>Buys each upgrade that can be paid.</summary>
     static async Task BuyPowerUps()
     {
@@ -102,7 +120,9 @@ static class Regular
         {
             if (Clock.UnscaledTime > end)
                 throw new StageException($"{Ui?.CurrentScreen} stands for {LongestMatch} s");
-            if (Ui is { CurrentPopup: not null } or { CurrentScreen: not GameScreenView })
+            if (Traveller.Choices is [var country, ..])
+                await Traveller.Press(country);
+            else if (Ui is { CurrentPopup: not null } or { CurrentScreen: not GameScreenView })
                 await Press([
                     .. CanPayLife ? (string[])["ReviveForGems"] : [],
                     .. MayTakeBreak ? Breaks : [],

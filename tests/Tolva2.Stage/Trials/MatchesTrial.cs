@@ -39,7 +39,7 @@ static class MatchesTrial
     }
 
     static string Script(string country) =>
-        $"country {country}; referee; until HomeScreenView; tap Play; autopilot on; until LevelEndScreenView 900";
+        $"until HomeScreenView; country {country}; referee; tap Play; autopilot on; until LevelEndScreenView 900";
 
     static void Tell(List<MatchSummary> matches)
     {

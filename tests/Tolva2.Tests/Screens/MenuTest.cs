@@ -17,14 +17,19 @@ public class MenuTest : GameTest
     protected MenuTest(params string[] configurations)
     {
         ZandorHalvex.Configuration = new(configurations);
+        Start();
+    }
+
+    protected static UIController? Ui => ServiceController.TryGet<UIController>();
+
+    protected static GameplayController Match => ServiceController.Get<GameplayController>()!;
+
+    protected void Start()
+    {
         GameScenes.Begin();
         for (var i = 0; i < MostFrames && Ui?.CurrentScreen is not HomeScreenView; i++)
             Run();
         Assert.IsType<HomeScreenView>(Ui?.CurrentScreen);
         Run(FramesToSettle);
     }
-
-    protected static UIController? Ui => ServiceController.TryGet<UIController>();
-
-    protected static GameplayController Match => ServiceController.Get<GameplayController>()!;
 }

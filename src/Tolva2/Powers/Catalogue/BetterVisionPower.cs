@@ -41,7 +41,8 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
         _look = AddEffect(Look);
         if (
             Owner.IsLocalPlayer
-            && ServiceController.TryGet<UIController>()?.GetScreenSync<GameScreenView>() is { } screen
+            && ServiceController.TryGet<UIController>()?.GetScreenSync<GameScreenView>()
+                is { } screen
         )
             _screen = BetterVisionScreenView.Add(screen.Content, Character.MainColor);
     }
@@ -86,6 +87,8 @@ public sealed class BetterVisionScreenView : Element
             .WithTarget(this);
     }
 
-    static Picture Edge => Picture.Of("Better Vision", 108, 192, drawing =>
-        drawing.Glow(Shape.Ellipse(54, 96, 100, 170), Colour.Clear, Colour.White));
+    static Picture Edge =>
+        Picture.Of("Better Vision", 108, 192, drawing =>
+            drawing.Glow(Shape.Ellipse(54, 96, 100, 170), Colour.Clear, Colour.White)
+        );
 }

@@ -116,7 +116,12 @@ public sealed class PowerUIProgressView : Visual
         list.AddRing(centre, RingRadius * size, RingWidth * size, Colour.White.WithAlpha(0.18f));
         AddArc(list, centre, size, look.Colour);
         list.Add(
-            [look.Badge.QuadIn(new(-BadgeSize / 2, -BadgeSize / 2, BadgeSize, BadgeSize), Colour.White)],
+            [
+                look.Badge.QuadIn(
+                    new(-BadgeSize / 2, -BadgeSize / 2, BadgeSize, BadgeSize),
+                    Colour.White
+                ),
+            ],
             Matrix3x2.CreateScale(size) * Matrix3x2.CreateTranslation(centre),
             isReady ? Colour.White : Waiting
         );
@@ -171,7 +176,10 @@ public sealed class PowerUIProgressView : Visual
 
     void PromiseHint()
     {
-        if (_character!.PowersTrigger is HandTrigger && (!_wasHintShown || HintsShown < HintsToLearn))
+        if (
+            _character!.PowersTrigger is HandTrigger
+            && (!_wasHintShown || HintsShown < HintsToLearn)
+        )
             _nextHint = Call.After(HintDelay, ShowHint, Pace.Unscaled, owner: this);
     }
 

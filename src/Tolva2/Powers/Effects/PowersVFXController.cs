@@ -46,9 +46,9 @@ public sealed class PowersVFXController : Component
         Hum(IsReady && Player.IsLocalPlayer);
         // Breathing in begins with the moment in which they are ready.
         var breath = (Clock.Time - Powers.ChargedAt) / BreathSeconds * MathF.Tau;
-        Player.SkinView?.Swelling = IsReady
-            ? 1 + (ChargedSize - 1) * (1 - MathF.Cos(breath)) / 2
-            : _punch;
+        Player
+            .SkinView
+            ?.Swelling = IsReady ? 1 + (ChargedSize - 1) * (1 - MathF.Cos(breath)) / 2 : _punch;
     }
 
     protected override void OnDisabled()

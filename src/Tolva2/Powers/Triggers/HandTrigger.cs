@@ -15,7 +15,8 @@ public abstract class HandTrigger : IPowersTrigger
     public abstract PowersTriggerType TriggerType { get; }
 
     /// <summary>Says what to do.</summary>
-    public string HintTerm => _termOfKeys ?? $"CharacterPowers/cp_hint_{$"{TriggerType}".ToLowerInvariant()}";
+    public string HintTerm =>
+        _termOfKeys ?? $"CharacterPowers/cp_hint_{$"{TriggerType}".ToLowerInvariant()}";
 
     bool CanAct => _player is { Object.IsActive: true, IsDead: false, IsPumping: false };
 

@@ -5,6 +5,36 @@ namespace Tolva2.Skins;
 /// <summary>A skin in the round, about the middle of a cube that is one unit wide.</summary>
 public sealed class SkinSculpture
 {
+    /// <summary>What looks up is light and what looks down is dark, as everywhere, and a soft light lies on one shoulder.</summary>
+    const string Paint = """
+        uniform vec4 ink;
+        vec4 painted(vec4 tint)
+        {
+            vec3 facing = normalize(normal);
+            float dark = 0.36 * smoothstep(0.1, 0.85, -facing.y) + 0.16 * smoothstep(0.5, 1.0, abs(facing.x));
+            float bright = 0.3 * smoothstep(0.3, 0.85, facing.y);
+            float shine = 0.3 * smoothstep(0.955, 0.985, dot(facing, vec3(-0.42, 0.66, -0.62)));
+            vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), min(bright + shine, 0.5));
+            return vec4(paint, tint.a);
+        }
+        """;
+
+    const string Steady = "vec4 colour(vec4 texel, vec4 tint) { return painted(tint); }";
+
+    /// <summary>As much of its colours is lost in white as "flash" says.</summary>
+    const string Flashing = """
+        uniform float flash;
+        vec4 colour(vec4 texel, vec4 tint) { return mix(painted(tint), vec4(tint.a), flash); }
+        """;
+
+    const float PupilHeight = 0.006f;
+    const float RimSize = 1.075f;
+
+    public static readonly Material Clay = MakeClay(Flashing);
+
+    /// <summary>For what belongs to a character and keeps its colours.</summary>
+    public static readonly Material Stone = MakeClay(Steady);
+
     /// <summary>The cube without anything, to be tinted.</summary>
     public static readonly Mesh Cube = Form(ClayCube.AddTo);
 
@@ -44,6 +74,36 @@ public sealed class SkinSculpture
     /// <summary>What may hide the pupils.</summary>
     public Mesh Front { get; }
 
+    /// <summary>Shows a whole character; a plain cube without eyes where it has no skin yet.</summary>
+    /// <param name="rim">A light edge keeps it apart from what has its own colour.</param>
+    /// <param name="look">How far the pupils are from their place, in widths of the cube.</param>
+    public static void AddTo(
+        DrawList list,
+        SkinSculpture? sculpture,
+        in Matrix4x4 pose,
+        Colour colour,
+        Colour? rim,
+        Vector2 look
+    )
+    {
+        if (rim is { } edge)
+        {
+            list.Use(null);
+            list.Add(Cube, Matrix4x4.CreateScale(RimSize) * pose, edge);
+        }
+        list.Use(Clay);
+        list.Add(Cube, pose, colour);
+        if (sculpture is null)
+            return;
+        list.Add(sculpture.Behind, pose, Colour.White);
+        list.Add(
+            Pupils,
+            Matrix4x4.CreateTranslation(look.WithZ(-PupilHeight)) * pose,
+            Colour.White
+        );
+        list.Add(sculpture.Front, pose, Colour.White);
+    }
+
     static Mesh Form(Action<ClayMesh> add)
     {
         var clay = new ClayMesh();
@@ -65,5 +125,12 @@ public sealed class SkinSculpture
                     part.Draw(pen);
             }
         clay.Turn = 0;
+    }
+
+    static Material MakeClay(string light)
+    {
+        var clay = new Material(Paint + light) { IsSolid = true };
+        clay.Set("ink", Palette.Ink);
+        return clay;
     }
 }

@@ -75,6 +75,11 @@ public static class Icons
         drawing.Fill(crown, "#FFCB2E");
     }
 
+    public static Picture Shield => DrawShield("Icon Shield", "#7BE0A9");
+
+    /// <summary>The place of a shield that was lost.</summary>
+    public static Picture LostShield => DrawShield("Icon Lost Shield", "#8792B4");
+
     public static Picture Key => Draw("Icon Key", drawing =>
         {
             var key = Shape
@@ -196,6 +201,16 @@ public static class Icons
     static Picture Arrow(string name, float foot, float tip) => Draw(name, drawing =>
         {
             drawing.Line(Shape.Parse($"M {foot} 22 L {tip} 50 L {foot} 78"), Colour.White, 18);
+        });
+
+    static Picture DrawShield(string name, Colour colour) => Draw(name, drawing =>
+        {
+            var shield = Shape.Parse("M50 8 L86 20 V48 Q86 78 50 94 Q14 78 14 48 V20 Z");
+            drawing.Line(shield, Palette.Ink, 12);
+            drawing.Fill(shield, colour);
+            drawing.Inside(shield, () =>
+                drawing.Fill(Shape.Box(50, 0, 50, 100), colour.Darker(0.16f))
+            );
         });
 
     static Picture Draw(string name, Action<Drawing> draw) => Picture.Of(name, Size, Size, draw);

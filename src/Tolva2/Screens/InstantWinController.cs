@@ -2,7 +2,7 @@ using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
 
-namespace Tolva2.WorldUi;
+namespace Tolva2.Screens;
 
 /// <summary>Celebrates what is too large for a line of text. The game goes on after it, whatever becomes of the picture.</summary>
 public sealed class InstantWinController : IService

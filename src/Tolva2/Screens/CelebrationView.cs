@@ -2,7 +2,7 @@ using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
-namespace Tolva2.WorldUi;
+namespace Tolva2.Screens;
 
 /// <summary>The player's character cheers in the light, above what there is to celebrate.</summary>
 public abstract class CelebrationView : UIPopupView

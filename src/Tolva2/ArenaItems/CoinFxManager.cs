@@ -1,0 +1,109 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>The coins that do not fly now.</summary>
+public sealed class CoinFxPool : ComponentPool<CoinFX>;
+
+/// <summary>Lets coins jump out of whoever earns some.</summary>
+public sealed class CoinFxManager : Component, IService
+{
+    const int CoinsMin = 1;
+    const int CoinsMax = 10;
+    const float SpawnInterval = 0.2f;
+
+    readonly CachedService<CoinFxPool> _pool = new();
+    readonly CachedService<GameplayController> _match = new();
+
+    long _coins;
+
+    /// <summary>One coin for two that were gained, one after another, as long as the source is there.</summary>
+    /// <param name="tossRange">How far they may fall aside.</param>
+    public void DropCoins(SceneObject source, int amount, float scale = 1, float tossRange = 0) =>
+        Spray(source, Math.Clamp(amount / 2, CoinsMin, CoinsMax), scale, tossRange)
+            .Forget("A spray of coins");
+
+    public void OnServiceInitialize() => _match.TryGet()?.OnGameplayCurrencyChanged += ShowGain;
+
+    void ShowGain(long coins, long total)
+    {
+        var gain = (int)(coins - _coins);
+        _coins = coins;
+        if (
+            gain > 0
+            && _match.Get().MainPlayer is { Object.IsActive: true, IsPumping: false } player
+        )
+            DropCoins(player.Object, gain);
+    }
+
+    async Task Spray(SceneObject source, int count, float scale, float tossRange)
+    {
+        for (var i = 0; i < count && source is { IsDestroyed: false, IsActive: true }; i++)
+        {
+            if (_pool.TryGet()?.Get() is not { } coin)
+                return;
+            Feedback.Play("Coin_Pickup");
+            coin.Animate(source.Position.XY(), scale, tossRange);
+            if (!await Wait.Seconds(SpawnInterval).WhileAlive(this))
+                return;
+        }
+    }
+}
+
+/// <summary>One coin: it jumps up, spins, and becomes small.</summary>
+public sealed class CoinFX : Visual
+{
+    /// <summary>In units of the world.</summary>
+    const float Size = 0.9f;
+    const float AnimationDuration = 0.6f;
+    const float TossShare = 0.5f;
+    const float TossHeight = 1.1f;
+    const float TossRotation = 450;
+
+    public static readonly Template Template = new(() =>
+        new SceneObject("Coin Effect").Add(new CoinFX { Queue = ArenaQueues.Burst }).Object
+    );
+
+    readonly CachedService<CoinFxPool> _pool = new();
+
+    float _scale;
+    float _share;
+    Vector2 _toss;
+
+    public override Bounds Bounds => Bounds.Around(Position.XY() + _toss, TossHeight + Size);
+
+    public void Animate(Vector2 position, float scale, float tossRange)
+    {
+        Position = position.WithZ(0);
+        _scale = scale;
+        _toss = new(
+            Dice.Effects.Between(-tossRange, tossRange),
+            Dice.Effects.Between(-tossRange, tossRange)
+        );
+        Tweens
+            .Number(0, 1, AnimationDuration, value => _share = value)
+            .Ease(Ease.Linear)
+            .WithTarget(this)
+            .OnComplete(() => _pool.TryGet()?.Return(this));
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        var rest = 1 - Math.Min(1, _share / TossShare);
+        var height = 1 - rest * rest * rest;
+        var size = _scale * Size * Math.Min(1, (1 - _share) / (1 - TossShare));
+        var width = MathF.Abs(MathF.Cos(TossRotation / Maths.DegreesPerRadian * _share));
+        list.AddPicture(
+            Icons.Coin,
+            new(size * width, size),
+            Matrix4x4.CreateTranslation(
+                Position
+                    + _toss.WithZ(0) * height
+                    + new Vector3(0, (Size + TossHeight * height) * _scale, 0)
+            ),
+            Colour.White
+        );
+    }
+}

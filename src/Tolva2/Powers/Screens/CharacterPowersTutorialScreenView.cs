@@ -1,0 +1,112 @@
+using Tolva2.Characters;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Powers;
+
+/// <summary>Says once what powers are, before the first match with a character that has some: they charge, and one releases them.</summary>
+public sealed class CharacterPowersTutorialScreenView : UIScreenView
+{
+    const string AlreadySeenFlag = "cp_tuto_screen";
+    const float GaugeSize = 250;
+    const float StepPause = 0.3f;
+
+    static readonly TextStyle TopStyle = Lettering.Strong with
+    {
+        Size = 64,
+        Colour = Colour.White,
+        Outline = Palette.Ink,
+        OutlineWidth = 14,
+    };
+
+    static readonly TextStyle PointStyle = TopStyle with { Size = 46, OutlineWidth = 11 };
+
+    readonly Show _show;
+
+    Action? _onValidation;
+    Element[] _parts = [];
+    PowerGaugeLesson _charging = null!;
+    PowerGaugeLesson _releasing = null!;
+    Image _figure = null!;
+    Label _firstPoint = null!;
+
+    public CharacterPowersTutorialScreenView() => _show = new(this, release: Validate);
+
+    static CharacterPowersConfig Feature => FeatureManager.Configuration.CharacterPowers.Config;
+
+    public static bool ShouldAppear()
+    {
+        if (CharactersManager.Played is null || TolvaStorage.GetInt(AlreadySeenFlag) != 0)
+            return false;
+        if (Feature.FtueChestSequenceType != (int)FtueChestSequenceType.SkipAll)
+            return true;
+        SetSeenFlagTrue();
+        return false;
+    }
+
+    public static void SetSeenFlagTrue() => TolvaStorage.SetInt(AlreadySeenFlag, 1);
+
+    /// <summary>What happens once the player has seen it.</summary>
+    public void SetupOnValidationCallback(Action callback) => _onValidation = callback;
+
+    protected internal override Element Build(Kit kit)
+    {
+        _parts =
+        [
+            kit.Text("CharacterPowers/cp_tutorial_title_top", TopStyle, 960).On(Middle, y: 790),
+            kit.Headline("CharacterPowers/cp_tutorial_title_bottom").On(Middle, y: 670),
+            _figure = kit.Icon(Icons.Cube(Palette.You), 300).On(Middle, y: 370),
+            _charging = PowerGaugeLesson
+                .Make(kit, GaugeSize, isReleased: false)
+                .On(Middle, -300, 30),
+            _firstPoint = kit.Text("", PointStyle, 560, 240).On(Middle, 150, 30),
+            _releasing = PowerGaugeLesson
+                .Make(kit, GaugeSize, isReleased: true)
+                .On(Middle, -300, -280),
+            kit.Text("CharacterPowers/cp_tutorial_point_2", PointStyle, 560, 240)
+                .On(Middle, 150, -280),
+        ];
+        var stage = kit.Stage("HurryPowersTutorial", () => _show.Hurry(), _parts);
+        var play = kit.Button("Play", Palette.Go, Validate, 560, 190).On(Middle, y: -630);
+        // The home screen below has one of the same name.
+        play.Object.Name = "PlayWithPowers";
+        _parts = [.. _parts, play];
+        return kit.Layers(stage, play);
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        if (CharactersManager.Played is not { } character)
+            return;
+        _figure.Picture = character.Skin.Pictures.Whole;
+        _charging.Class = _releasing.Class = character.Config.Class;
+        _firstPoint.Term =
+            Feature.PowersChargerType == (int)PowersChargerType.Orbs
+                ? "CharacterPowers/cp_tutorial_orbs_point_1"
+                : "CharacterPowers/cp_tutorial_point_1";
+        _show.Play(Appear);
+    }
+
+    async Task Appear()
+    {
+        foreach (var part in _parts)
+            part.Object.IsActive = false;
+        foreach (var part in _parts)
+        {
+            _ = part.PopIn();
+            await _show.Pause(StepPause);
+        }
+    }
+
+    void Validate()
+    {
+        SetSeenFlagTrue();
+        var next = _onValidation;
+        _onValidation = null;
+        next?.Invoke();
+    }
+}

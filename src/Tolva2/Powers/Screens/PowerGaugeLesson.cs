@@ -1,0 +1,72 @@
+using Tolva2.Characters;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Powers;
+
+/// <summary>A gauge that shows again and again how it fills, or how two clicks empty it.</summary>
+public sealed class PowerGaugeLesson : Element
+{
+    const float Seconds = 2;
+
+    /// <summary>Of which it fills for so long.</summary>
+    const float FillingSeconds = 1.2f;
+    const float PressSeconds = 0.12f;
+    const float PressDepth = 0.12f;
+    const float RippleSeconds = 0.5f;
+    const float RippleGrowth = 0.7f;
+
+    /// <summary>When it is clicked.</summary>
+    static readonly float[] Presses = [0.5f, 0.75f];
+
+    Ring _ring = null!;
+    Image _badge = null!;
+    Image[] _ripples = [];
+    bool _isReleased;
+
+    public CharacterClassType Class
+    {
+        set => (_ring.Colour, _badge.Picture) = (value.Colour, value.Badge);
+    }
+
+    public static PowerGaugeLesson Make(Kit kit, float size, bool isReleased)
+    {
+        var lesson = New<PowerGaugeLesson>("Gauge");
+        lesson.SetSize(new(size));
+        lesson._isReleased = isReleased;
+        if (isReleased)
+            lesson._ripples = Array.ConvertAll(Presses, _ => kit.Icon(Ripple, size).On(Middle));
+        foreach (var ripple in lesson._ripples)
+            lesson.Add(ripple);
+        lesson._badge = kit.Icon(CharacterClassType.Speed.Badge, size * 0.6f);
+        lesson.Add(lesson._ring = kit.Ring(size, Palette.Go, lesson._badge).On(Middle));
+        return lesson;
+    }
+
+    protected override void OnUpdate()
+    {
+        var time = Clock.UnscaledTime % Seconds;
+        if (!_isReleased)
+        {
+            _ring.Share = time / FillingSeconds;
+            return;
+        }
+        _ring.Share = time < Presses[^1] ? 1 : 1 - (time - Presses[^1]) / (Seconds - Presses[^1]);
+        var depth = 0f;
+        for (var i = 0; i < Presses.Length; i++)
+        {
+            var since = time - Presses[i];
+            if (since is > 0 and < PressSeconds)
+                depth = PressDepth * MathF.Sin(since / PressSeconds * MathF.PI);
+            var share = Math.Clamp(since / RippleSeconds, 0, 1);
+            _ripples[i].Alpha = since < 0 ? 0 : 1 - share;
+            _ripples[i].Object.LocalScale = new(1 + RippleGrowth * share);
+        }
+        _ring.Object.LocalScale = new(1 - depth);
+    }
+
+    static Picture Ripple =>
+        Picture.Of("Click Ripple", 100, 100, drawing =>
+            drawing.Line(Shape.Circle(50, 50, 47), Colour.White, 5)
+        );
+}

@@ -1,0 +1,139 @@
+using Tolva2.Characters;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Powers;
+
+namespace Tolva2.Tests.Powers;
+
+/// <summary>How powers become ready, and who releases them.</summary>
+public sealed class ChargeTests : PowerTest
+{
+    static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
+
+    public enum Deed
+    {
+        Wait,
+        Leave,
+        WinLand,
+        CollectOrb,
+    }
+
+    [Theory]
+    [InlineData(PowersChargerType.Time, Deed.Wait, true)]
+    [InlineData(PowersChargerType.OutsideTerritory, Deed.Wait, false)]
+    [InlineData(PowersChargerType.OutsideTerritory, Deed.Leave, true)]
+    [InlineData(PowersChargerType.Territory, Deed.Leave, false)]
+    [InlineData(PowersChargerType.Territory, Deed.WinLand, true)]
+    [InlineData(PowersChargerType.Orbs, Deed.WinLand, false)]
+    [InlineData(PowersChargerType.Orbs, Deed.CollectOrb, true)]
+    public void Each_charger_waits_for_another_deed(
+        PowersChargerType charger,
+        Deed deed,
+        bool charges
+    )
+    {
+        Config.PowersChargerType = (int)charger;
+        var powers = Give(Local, level: 1, PowerType.Sprinter);
+
+        if (deed == Deed.WinLand)
+            Local.DrawGivenShape(Circles.Around(Home, 8), false, false);
+        else if (deed == Deed.CollectOrb)
+            Orbs.HandleOrbsCollected(1);
+        else if (deed == Deed.Leave)
+            Walk(Local, Home + new Vector2(10, 0));
+        Run(Second / 2);
+
+        Assert.Equal(charges, powers.Charge > 0);
+    }
+
+    [Fact]
+    public void Three_orbs_make_a_charge_and_what_comes_too_early_is_lost()
+    {
+        Config.PowersChargerType = (int)PowersChargerType.Orbs;
+        var powers = Give(Local, level: 1, PowerType.Sprinter);
+
+        Collect(1);
+        Assert.Equal(1 / 3f, powers.Charge, 0.01f);
+        Collect(2);
+        Assert.True(powers.IsCharged);
+        Collect(1);
+        Type(Key.Space);
+        Collect(1);
+        Run(Duration * Second);
+
+        Assert.Equal((false, 0), (powers.IsActive, powers.Charge));
+
+        void Collect(int count)
+        {
+            Orbs.HandleOrbsCollected(count);
+            Run();
+        }
+    }
+
+    [Theory]
+    [InlineData(PowersTriggerType.DoubleTap, "click 0.3 click", true)]
+    [InlineData(PowersTriggerType.DoubleTap, "click 0.6 click", false)]
+    [InlineData(PowersTriggerType.DoubleTap, "click 0.6 click 0.3 click", true)]
+    [InlineData(PowersTriggerType.DoubleTap, "click charge click", false)] // the first came too early
+    [InlineData(PowersTriggerType.DoubleTap, "Space", true)]
+    [InlineData(PowersTriggerType.Release, "click", true)]
+    [InlineData(PowersTriggerType.Release, "press resume let-go", false)] // that ended a pause
+    [InlineData(PowersTriggerType.Release, "PadX", true)]
+    [InlineData(PowersTriggerType.Auto, "0.1", true)]
+    public void The_hand_releases_them(PowersTriggerType trigger, string deeds, bool releases)
+    {
+        Config.PowersTriggerType = (int)trigger;
+        var powers = Give(Local, level: 1, PowerType.Sprinter);
+        if (!deeds.Contains("charge"))
+            powers.SetPowersCharge(1);
+
+        foreach (var deed in deeds.Split(' '))
+            if (deed is "press" or "let-go")
+                Press(isDown: deed == "press");
+            else if (deed == "click")
+            {
+                Press(isDown: true);
+                Press(isDown: false);
+            }
+            else if (deed == "charge")
+                powers.SetPowersCharge(1);
+            else if (deed == "resume")
+                EventBus.FireGamePausedResumedAllModes(false);
+            else if (deed.StartsWith("Pad"))
+                Press(Enum.Parse<Key>(deed));
+            else if (deed == "Space")
+                Type(Key.Space);
+            else
+                Run((int)(float.Parse(deed) * Second));
+
+        Assert.Equal(releases, powers.IsActive);
+    }
+
+    [Theory]
+    [InlineData(4, 1, false)] // it lets the player settle first
+    [InlineData(4, 8, true)] // the player is near
+    [InlineData(30, 8, false)]
+    [InlineData(30, 14, true)] // it has waited long enough
+    public void A_bot_thinks_about_it(float distance, int seconds, bool releases)
+    {
+        var rules = ServiceController.Get<CharactersManager>()!.CharactersConfiguration;
+        (rules.BotsDiceRollChanceForMainPlayer, rules.BotsMainPlayerInGameDuration) = (1, 3);
+        Config.RequiredTimeOverride = 0.1f;
+        Put(Bot, Home + new Vector2(distance, 0));
+        var powers = Give(Bot, level: 1, PowerType.BetterVision);
+        var isReleased = false;
+        powers.PowersActivated += isActive => isReleased |= isActive;
+
+        Run(seconds * Second);
+
+        Assert.Equal(releases, isReleased);
+    }
+
+    OrbPowersCharger Orbs => (OrbPowersCharger)Local.Get<CharacterController>()!.PowersCharger!;
+
+    void Press(bool isDown)
+    {
+        Input.FeedPointer(Camera.Canvas / 2, isDown);
+        Run();
+    }
+}
