@@ -39,6 +39,7 @@ public static class UIConfiguration
     [
         Of<HomeScreenView>(MainScreens, Slide, isCached: true),
         Of<PowerupsScreenView>(MainScreens, Slide),
+        Of<CharacterSelectionScreenView>(MainScreens, Slide, isCached: true),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
