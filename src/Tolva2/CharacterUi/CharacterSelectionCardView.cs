@@ -19,6 +19,8 @@ public sealed class CharacterSelectionCardView : Element
     const float FrameHeight = 374;
     const float PictureSize = 176;
     const float ButtonHeight = 112;
+    const float GaugeHeight = 54;
+    const float ShineStrength = 0.45f;
 
     static readonly Colour LockedColour = "#7F8DB8";
     static readonly Colour LegacyColour = "#9AA8CF";
@@ -53,8 +55,8 @@ public sealed class CharacterSelectionCardView : Element
         card.SetSize(CardSize);
         card.BuildFrame(kit, () => select(card));
         card.Add(
-            card._gauge = CharacterCardsGauge.Make(kit, CardSize.X - 50, 54)
-                .On(Bottom, 16, ButtonHeight - 34)
+            card._gauge = CharacterCardsGauge.Make(kit, CardSize.X - 50, GaugeHeight)
+                .At(Top, 16, -MinimalHeight - 4)
         );
         card.BuildButton(kit, () => upgrade(card));
         card._growth = new(card._frame.Item, card.ShowLevel);
@@ -63,7 +65,9 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>High enough for what stands below the picture.</summary>
     public static float HeightFor(CharacterModel character) =>
-        character.IsUnlocked ? CardSize.Y : MinimalHeight;
+        !character.IsUnlocked || character.IsMaxLevel ? MinimalHeight
+        : character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) ? CardSize.Y
+        : MinimalHeight + GaugeHeight + 12;
 
     /// <summary>Shows everything, whoever was here before.</summary>
     public void Show(CharacterModel character, bool isChosen)
@@ -99,7 +103,7 @@ public sealed class CharacterSelectionCardView : Element
     public void Shine()
     {
         if (Character.IsUnlocked && Object.IsActiveInHierarchy)
-            _frame.Shine();
+            _frame.Shine(ShineStrength);
     }
 
     /// <summary>What the next level needs: cards first, then coins or gems.</summary>

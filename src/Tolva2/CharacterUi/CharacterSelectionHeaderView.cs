@@ -33,7 +33,7 @@ public sealed class CharacterSelectionHeaderView : Element
             header._count = kit.Plain("", Lettering.Figures with { Size = 46 }, 160)
                 .On(new(1, 0.5f), -96)
         );
-        header.Add(header._band.At(new(0, 0.5f)));
+        header.Add(header._band.On(Middle));
         return header;
     }
 

@@ -12,13 +12,14 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 {
     public const string SortingTypeKey = "CharacterSelectionScreen.SortingType";
 
+    const int MostColumns = 5;
     const float BubbleSeconds = 0.2f;
     const float ShineInterval = 3;
 
     /// <summary>Seconds by which the light comes later at the right end and at the foot of the canvas.</summary>
     static readonly Vector2 ShineDelayFactor = new(0.75f, 0.5f);
 
-    static readonly Edges GridMargin = new(30, 290, 30, 230);
+    static readonly Edges GridMargin = new(30, 300, 30, 270);
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<SkinController> _skins = new();
@@ -98,6 +99,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 () => CharacterSelectionHeaderView.Make(kit),
                 (header, i) => header.Show(_groups[i])
             );
+        _grid.MostColumns = MostColumns;
         _grid.HeightOf = i => CharacterSelectionCardView.HeightFor(_shown[i]);
         _sorting = kit.Tabs(
             [
@@ -110,7 +112,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         );
         _lockInfo = kit.Pill("CharacterPowers/cp_ui_info_locked", Palette.Ink, 84);
         _lockInfo.Order = 1;
-        return kit.Layers(SeaBackground.Make(), _grid, _sorting.At(Top, y: -150), _lockInfo);
+        return kit.Layers(SeaBackground.Make(), _grid, _sorting.At(Top, y: -160), _lockInfo);
     }
 
     protected override void OnStart()
