@@ -15,8 +15,11 @@ using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.Wardrobe;
+using Tolva2.WeeklyMissions;
 using Tolva2.World;
 using Tolva2.WorldUi;
+using Tolva2.XPRoad;
 
 namespace Tolva2.Boot;
 
@@ -40,6 +43,9 @@ static class AdditionalServiceRegistryModel
         ChestServices.All,
         BreakServices.All,
         LevelEndServices.All,
+        WeeklyMissionsServices.All,
+        XPRoadServices.All,
+        WardrobeServices.All,
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,

@@ -4,6 +4,7 @@ using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.WorldUi;
+using Tolva2.XPRoad;
 
 namespace Tolva2.Boot;
 
@@ -26,6 +27,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
+        () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
     ];
 
     public void OnServiceInitialize()

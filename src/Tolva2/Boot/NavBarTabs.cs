@@ -4,11 +4,12 @@ using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Journey;
-using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.Wardrobe;
+using Tolva2.WeeklyMissions;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
@@ -31,7 +32,7 @@ public static class NavBarTabs
         },
         NavSet.Of<SkinsScreenView>("Skins", Icons.Cube("#FF7AC3")) with
         {
-            IsShown = () => !HasPowers,
+            IsShown = () => HasClassicTabs,
             Lock = Matches(() => Features.SkinShop.Config.FirstTimeAppearance),
         },
         NavSet.Of<CharacterSelectionScreenView>("Heroes", Icons.Crown) with
@@ -47,7 +48,7 @@ public static class NavBarTabs
         },
         NavSet.Of<PowerupsScreenView>("PowerUps", Bolt) with
         {
-            IsShown = () => !HasPowers,
+            IsShown = () => HasClassicTabs,
             Lock = Matches(() => Features.PowerUps.Config.FirstTimeAppearance),
             CallsWhenOpened = true,
         },
@@ -72,6 +73,8 @@ public static class NavBarTabs
 
     /// <summary>With characters in the game, their screens take the place of others.</summary>
     static bool HasPowers => Features.CharacterPowers.IsEnabled;
+
+    static bool HasClassicTabs => !HasPowers || Features.NavBar.Config.KeepClassicTabs;
 
     static bool HasSeasonPass => Features.SeasonPass.Config.IsEnabled;
 

@@ -9,7 +9,10 @@ using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.Wardrobe;
+using Tolva2.WeeklyMissions;
 using Tolva2.WorldUi;
+using Tolva2.XPRoad;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
 
@@ -40,9 +43,13 @@ public static class UIConfiguration
         Of<HomeScreenView>(MainScreens, Slide, isCached: true),
         Of<PowerupsScreenView>(MainScreens, Slide),
         Of<CharacterSelectionScreenView>(MainScreens, Slide, isCached: true),
+        Of<MissionsScreenView>(MainScreens, Slide),
+        Of<XPRoadScreenView>(MainScreens, Slide, isCached: true),
+        Of<XPRoadRankUpPopupView>(Popups, Fade),
+        Of<SkinsScreenView>(MainScreens, Slide),
+        Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
-        Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),

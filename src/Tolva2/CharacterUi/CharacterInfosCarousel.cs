@@ -45,13 +45,15 @@ public sealed class CharacterInfosCarousel : Pager
     /// <summary>Who stands in the middle, and who waits on both sides.</summary>
     public void SetSkins(SkinModel focused, SkinModel? previous, SkinModel? next)
     {
+        var middle = Index;
         Put(focused, 0);
-        Put(next, 1);
-        Put(previous, Pedestals - 1);
+        // Nobody sees them yet, and a body takes a while to be made.
+        Call.After(0.3f, () => Put(next, 1), Pace.Unscaled, owner: this);
+        Call.After(0.4f, () => Put(previous, Pedestals - 1), Pace.Unscaled, owner: this);
 
         void Put(SkinModel? skin, int place)
         {
-            var figure = _pedestals[(Index + place) % Pedestals].Figure;
+            var figure = _pedestals[(middle + place) % Pedestals].Figure;
             if (figure.Skin != skin)
                 (figure.Skin, figure.Facing) = (skin, 0);
         }

@@ -51,6 +51,10 @@ public static class EventBus
     public static event Action<CharacterModel?>? TowerUsed;
     public static event Action<CharacterModel?, int>? PowersActivated;
     public static event Action<CharacterModel?, bool>? OpponentKilled;
+
+    /// <summary>The local player has started a power-up in a match.</summary>
+    public static event Action? PowerupUsed;
+    public static event Action? PowerupUpgraded;
     public static event Action? CharacterChestOpened;
     public static event Action<CharacterModel, int>? CardsGained;
 
@@ -142,6 +146,11 @@ public static class EventBus
     public static void FirePowersActivated(int powerCount, CharacterModel? character) =>
         Safely.Raise(PowersActivated, character, powerCount, nameof(PowersActivated));
 
+    public static void FirePowerupUsed() => Safely.Raise(PowerupUsed, nameof(PowerupUsed));
+
+    public static void FirePowerupUpgraded() =>
+        Safely.Raise(PowerupUpgraded, nameof(PowerupUpgraded));
+
     public static void FireOpponentKilled(bool opponentWasKing, CharacterModel? character) =>
         Safely.Raise(OpponentKilled, character, opponentWasKing, nameof(OpponentKilled));
 
@@ -189,6 +198,8 @@ public static class EventBus
         TowerUsed = null;
         PowersActivated = null;
         OpponentKilled = null;
+        PowerupUsed = null;
+        PowerupUpgraded = null;
         CharacterChestOpened = null;
         CardsGained = null;
         CoreMatchFinished = null;

@@ -36,8 +36,17 @@ public sealed class PowersController(CharacterConfig config)
         Math.Max(0, ActivePowerDuration - (Clock.Time - _activationTime));
 
     /// <summary>Who is killed now has to blame them.</summary>
-    public bool HasRecentlyUsedPower =>
-        IsActive || _powers.Exists(power => Clock.Time - _activationTime <= power.TrackingDelay);
+    public bool HasRecentlyUsedPower
+    {
+        get
+        {
+            // Asked in each frame, when a lambda would leave garbage.
+            foreach (var power in _powers)
+                if (power.IsActive || Clock.Time - _activationTime <= power.TrackingDelay)
+                    return true;
+            return false;
+        }
+    }
 
     public void SetPowersCharge(float charge)
     {

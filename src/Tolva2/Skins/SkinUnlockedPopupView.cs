@@ -41,7 +41,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             OnNext,
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 760),
             _box = ChestView.Make(kit).On(Middle, y: -390),
-            _figure = Figure.Make(FigureSize).On(Middle, y: 360),
+            _figure = Figure.Make(FigureSize, isOnShow: true).On(Middle, y: 360),
             _name = kit.Plain("", NameStyle, 900).On(Middle, y: 85),
             _collected = kit.Plain("", WaitingStyle, 300).On(Middle, y: 670),
             _count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -640),
@@ -112,7 +112,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     /// <summary>How many of its kind the player has; those that are still in their boxes do not count yet.</summary>
     string CountCollected(SkinModel skin)
     {
-        var kind = _skins.Get().GetShopSkinsByCategory(skin.Category);
+        var kind = _skins.Get().GetShopSkinsByCategory(skin.Shelf);
         return kind.Contains(skin)
             ? $"{kind.Count(known => !known.IsLocked && !_waiting.Contains(known))}/{kind.Count}"
             : "";

@@ -9,7 +9,7 @@ public sealed partial class FolderOrderTests
     static readonly string[] Order = (
         "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions Journey Breaks "
         + "Skins Match Presentation World Chests Economy Events ArenaItems Screens Powers CharacterUi "
-        + "LevelEnd WorldUi Boot DevTools"
+        + "LevelEnd WeeklyMissions WorldUi XPRoad Wardrobe Boot DevTools"
     ).Split(' ');
 
     /// <summary>What still breaks the order. Take out what you mend, and add nothing.</summary>
@@ -21,7 +21,7 @@ public sealed partial class FolderOrderTests
         Geometry: ArenaItems Match
         Ui: Boot Chests Economy Presentation Screens
         Journey: World
-        Breaks: ArenaItems Economy Match Presentation
+        Breaks: ArenaItems Economy Presentation
         Skins: Boot Chests Economy Match Presentation
         Match: ArenaItems Boot Economy Presentation Screens World
         Presentation: ArenaItems Boot Economy Screens World

@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.Skins;
@@ -38,6 +39,10 @@ public sealed partial class Figure : Element
 
     static readonly Vector3 Foot = new(0, -ClayCube.HalfSize.Y / SkinPictures.CubeWidth, 0);
 
+    /// <summary>Has the jumps for its own, so that the element can pop in meanwhile.</summary>
+    FigureBody _body = null!;
+
+    PremiumSkinVfxHelper _effects = null!;
     SkinModel? _skin;
     Vector2 _look;
     float _spin;
@@ -50,8 +55,15 @@ public sealed partial class Figure : Element
     public SkinModel? Skin
     {
         get => _skin;
-        set => (_skin, Sculpture) = (value, value?.Pictures.Sculpture);
+        set
+        {
+            (_skin, Sculpture) = (value, value?.Pictures.Sculpture);
+            _effects.Initialize(value, IsOnShow ? SkinVfxType.Slow : SkinVfxType.Idle);
+        }
     }
+
+    /// <summary>The particles of the finest skins rise around it all the time; otherwise it throws some when it lands.</summary>
+    public bool IsOnShow { get; init; }
 
     /// <summary>Where it faces, in degrees; at 0 it looks out of the screen.</summary>
     public float Facing { get; set; }
@@ -110,19 +122,21 @@ public sealed partial class Figure : Element
         * Matrix4x4.CreateScale(Unit)
         * Matrix4x4.CreateTranslation(Inside.Centre.WithZ(0));
 
-    public static Figure Make(float size, bool isTurnable = false)
+    public static Figure Make(float size, bool isTurnable = false, bool isOnShow = false)
     {
-        var figure = new Figure { IsTurnable = isTurnable };
-        new SceneObject("Figure").Add(figure);
+        var figure = new Figure { IsTurnable = isTurnable, IsOnShow = isOnShow };
+        figure._effects = new SceneObject("Figure")
+            .Add(figure)
+            .Object.Add(new PremiumSkinVfxHelper());
         figure.SetSize(new(size));
-        figure.Object.Add(new FigureBody(figure));
+        figure._body = figure.Object.Add(new FigureBody(figure));
         return figure;
     }
 
     /// <summary>Jumps for joy, twice, and turns around once.</summary>
     public Sequence Cheer()
     {
-        Tweens.Kill(this);
+        Tweens.Kill(_body);
         (_lift, _squash) = (0, 0);
         var from = Facing;
         return Tweens
@@ -135,7 +149,7 @@ public sealed partial class Figure : Element
             )
             .Append(Leap(Jump / 2))
             .On(Pace.Unscaled)
-            .WithTarget(this)
+            .WithTarget(_body)
             .OnComplete(Land);
     }
 
@@ -204,12 +218,17 @@ public sealed partial class Figure : Element
             Facing += IdleSpin * seconds;
     }
 
-    void Land() =>
+    protected override void OnResized() => _effects.Scale = Unit / CharacterView.Width;
+
+    void Land()
+    {
+        _effects.Impact();
         Tweens
             .Number(Squash, 0, SquashSeconds, value => _squash = value)
             .Ease(Ease.OutElastic)
             .On(Pace.Unscaled)
-            .WithTarget(this);
+            .WithTarget(_body);
+    }
 
     Sequence Leap(float height) =>
         Tweens.Sequence().Append(Rise(height, Ease.OutQuad)).Append(Rise(0, Ease.InQuad));

@@ -36,6 +36,22 @@ public static class Icons
             drawing.Fill(Shape.Star(50, 48, 19, 9, 5), Colour.White);
         });
 
+    public static Picture Star => Draw("Icon Star", drawing =>
+        {
+            var star = Shape.Star(50, 52, 42, 21, 5);
+            drawing.Line(star, "#B26A00", 14);
+            drawing.Fill(star, "#FFE27A", "#FFB81C");
+        });
+
+    /// <summary>What leads from rank to rank.</summary>
+    public static Picture Experience => Draw("Icon Experience", drawing =>
+        {
+            var star = Shape.Star(50, 52, 40, 22, 5);
+            drawing.Line(star.Moved(0, 4), "#0E6FA8", 18);
+            drawing.Line(star, "#1FA4E8", 16);
+            drawing.Fill(star, Colour.White, "#9FE4FF");
+        });
+
     public static Picture Gear => Draw("Icon Gear", drawing =>
         {
             var gear = Shape.Circle(50, 50, 30);

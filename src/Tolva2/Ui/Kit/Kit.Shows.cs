@@ -11,6 +11,7 @@ public sealed partial class Kit
         {
             Currency.GE => Icons.Gem,
             Currency.SK => Icons.Ticket,
+            Currency.XP => Icons.Experience,
             Currency.CHEST => Icons.Chest("#C97A2B"),
             Currency.SKIN_SPECIAL_TOKEN => Icons.Cube("#A65BFF"),
             _ => Icons.Coin,

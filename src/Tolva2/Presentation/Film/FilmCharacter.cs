@@ -1,27 +1,12 @@
 using Tolva2.Geometry;
 using Tolva2.Match;
-using Tolva2.Presentation;
+using Tolva2.Skins;
 using Tolva2.Ui;
 
-namespace Tolva2.Breaks;
-
-/// <summary>
-/// Somebody in the picture of a tip, who leaves its land along these places and ends there as the others do. With a single
-/// place it stands still.
-/// </summary>
-public sealed record TipRunner(Colour Colour, params Vector2[] Way)
-{
-    /// <summary>Half as wide as its land at the start.</summary>
-    public float Land { get; init; } = 1.4f;
-
-    /// <summary>At the end of the way somebody crosses its trail.</summary>
-    public bool IsCaught { get; init; }
-
-    public bool IsShielded { get; init; }
-}
+namespace Tolva2.Presentation;
 
 /// <summary>A runner with its land and trail, as they look in a match.</summary>
-public sealed class TipCharacter : Component
+public sealed class FilmCharacter : Component
 {
     /// <summary>Between two places on the way, in units of the world.</summary>
     const float Step = 0.06f;
@@ -30,6 +15,10 @@ public sealed class TipCharacter : Component
     const float MarkSize = 1.7f;
     const float MarkSeconds = 0.3f;
     const float BubbleSize = 2.5f;
+
+    /// <summary>Whoever changes clothes drops in with the new ones.</summary>
+    const float ChangeHeight = 2.2f;
+    const float ChangeSeconds = 0.22f;
 
     readonly List<Vector2> _line = [];
     Vector2[] _way = [];
@@ -41,26 +30,27 @@ public sealed class TipCharacter : Component
     TrailView _trail = null!;
     CharacterView _body = null!;
     GameplayShadowView _shadow = null!;
+    PremiumSkinVfxHelper _effects = null!;
 
     /// <summary>Where it was caught.</summary>
     Sprite _mark = null!;
 
-    public required TipRunner Runner { get; init; }
+    public required FilmRunner Runner { get; init; }
+
+    /// <summary>What it wears now; without one it is a plain cube.</summary>
+    public SkinModel? Skin { get; private set; }
 
     public bool IsOut { get; private set; }
 
     /// <summary>Its land has grown.</summary>
-    public event Action<TipCharacter>? Won;
+    public event Action<FilmCharacter>? Won;
 
     Vector2 Home => _way[0];
 
     protected override void OnCreated()
     {
-        var colour = Runner.Colour;
         var ground = Object.Parent;
-        _land = new SceneObject("Land", ground).Add(
-            new LandView { Tint = colour, Queue = ArenaQueues.Land }
-        );
+        _land = new SceneObject("Land", ground).Add(new LandView { Queue = ArenaQueues.Land });
         _won = _land.Object.Add(
             new WonLandView
             {
@@ -70,21 +60,18 @@ public sealed class TipCharacter : Component
             }
         );
         _trail = new SceneObject("Trail", ground).Add(
-            new TrailView
-            {
-                Tint = colour,
-                Queue = ArenaQueues.Trail,
-                Pace = Pace.Unscaled,
-            }
+            new TrailView { Queue = ArenaQueues.Trail, Pace = Pace.Unscaled }
         );
-        _body = Object.Add(new CharacterView { Tint = colour, Queue = ArenaQueues.Body });
+        _body = Object.Add(new CharacterView { Queue = ArenaQueues.Body });
         _shadow = Object.Add(
             new GameplayShadowView { Character = _body, Queue = ArenaQueues.Splash }
         );
         _shadow.Show(isVisible: true, animate: false);
+        _effects = Object.Add(new PremiumSkinVfxHelper());
+        Dress(Runner.Skin);
         _mark = Attach(Icons.Kill, MarkSize);
         if (Runner.IsShielded)
-            Attach(Tips.Bubble, BubbleSize);
+            Attach(Bubble, BubbleSize);
         _way = Round(Runner.Way, around: ground!.Position.XY());
     }
 
@@ -98,6 +85,15 @@ public sealed class TipCharacter : Component
             }
         );
 
+    /// <summary>Changes its clothes on the way, and with them its land.</summary>
+    public void Wear(SkinModel skin)
+    {
+        Dress(skin);
+        _trail.Leave();
+        _won.Show(_ring);
+        _body.FallIn(ChangeHeight, ChangeSeconds);
+    }
+
     public void Begin()
     {
         (_at, IsOut) = (0, false);
@@ -105,7 +101,7 @@ public sealed class TipCharacter : Component
         _trail.SetLine(_line, Home);
         Position = Home.WithZ(0);
         _body.Heading = new(0, -0.3f);
-        (_land.Tint, _land.Pattern) = (Runner.Colour, PatternOf(Runner));
+        Dress(Skin);
         _mark.Enabled = false;
         _body.Enabled = _shadow.Enabled = _land.Enabled = true;
         _land.SetRing(_ring = Rings.Ellipse(Home, Runner.Land, Runner.Land, LandCorners));
@@ -123,7 +119,7 @@ public sealed class TipCharacter : Component
     }
 
     /// <summary>The land goes to the winner, if there is one.</summary>
-    public void Fall(TipCharacter? winner)
+    public void Fall(FilmCharacter? winner)
     {
         IsOut = true;
         _trail.Leave();
@@ -134,12 +130,12 @@ public sealed class TipCharacter : Component
         _land.Enabled = winner is not null;
         if (winner is null)
             return;
-        (_land.Tint, _land.Pattern) = (winner.Runner.Colour, PatternOf(winner.Runner));
+        (_land.Tint, _land.Pattern) = (winner._land.Tint, winner._land.Pattern);
         _won.Show(_ring);
     }
 
     /// <summary>Loses the land where it lies in that of somebody else.</summary>
-    public void GiveWayTo(TipCharacter other)
+    public void GiveWayTo(FilmCharacter other)
     {
         if (MeshUtils.IsPointInside(Home, other._ring))
             _land.Enabled = false;
@@ -169,7 +165,18 @@ public sealed class TipCharacter : Component
         Won?.Invoke(this);
     }
 
-    static LandPattern PatternOf(TipRunner runner) =>
+    void Dress(SkinModel? skin)
+    {
+        Skin = skin;
+        _land.Tint = skin?.ZoneColor ?? Runner.Colour;
+        _land.Pattern = skin?.Pattern ?? PatternOf(Runner);
+        _trail.Tint = skin?.TrailColor ?? Runner.Colour;
+        _body.Tint = skin?.SkinColor ?? Runner.Colour;
+        _body.Skin = skin?.Pictures;
+        _effects.Initialize(skin, SkinVfxType.Default);
+    }
+
+    static LandPattern PatternOf(FilmRunner runner) =>
         runner.Colour == Palette.You ? LandPattern.Stripes : LandPattern.LargeDots;
 
     /// <summary>A smooth way through all corners, in even steps.</summary>
@@ -203,4 +210,11 @@ public sealed class TipCharacter : Component
             + to * (3 * square - 2 * cube)
             + slopeTo * (cube - square);
     }
+
+    static Picture Bubble => Picture.Of("Film Bubble", 100, 100, drawing =>
+        {
+            var bubble = Shape.Circle(50, 50, 46);
+            drawing.Glow(bubble, Palette.You.WithAlpha(0.05f), Palette.You.WithAlpha(0.4f));
+            drawing.Line(bubble, Palette.You.Lighter(0.5f), 4);
+        });
 }
