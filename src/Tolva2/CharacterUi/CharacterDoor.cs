@@ -1,5 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Chests;
+using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
 
@@ -19,12 +20,28 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         EventBus.CharacterClick += OpenSelected;
         _chests.TryGet()?.ShowDiscovery = ShowDiscovery;
+        _ui.Get().ScreenOpened += CallToCollection;
     }
 
     public void Dispose()
     {
         EventBus.CharacterClick -= OpenSelected;
         _chests.TryGet()?.ShowDiscovery = null;
+        _ui.TryGet()?.ScreenOpened -= CallToCollection;
+    }
+
+    /// <summary>Whoever comes home sees whether a character is new, or can grow.</summary>
+    void CallToCollection(UIScreenView screen)
+    {
+        if (screen is not HomeScreenView || !_characters.Get().IsEnabled)
+            return;
+        var isNew = _characters.Get().HasNewCharacter();
+        ServiceController
+            .TryGet<NavBarController>()
+            ?.SetSecondaryNotificationActive<CharacterSelectionScreenView>(
+                isNew || _characters.Get().HasUpgradeAvailable(),
+                isNew
+            );
     }
 
     void ShowDiscovery(CharacterModel character, Action onComplete)

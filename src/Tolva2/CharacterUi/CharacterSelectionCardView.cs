@@ -1,6 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
@@ -25,14 +26,18 @@ public sealed class CharacterSelectionCardView : Element
     static readonly Colour LockedColour = "#7F8DB8";
     static readonly Colour LegacyColour = "#9AA8CF";
 
-    /// <summary>Of a character that is still to be found: no more than its outline.</summary>
-    static readonly Colour Shadow = "#39446F";
+    /// <summary>Who is still to be found or won is pale.</summary>
+    static readonly Colour LockedTint = Colour.White.WithAlpha(0.5f);
+
+    /// <summary>One sees that something was done already.</summary>
+    const float LeastShare = 0.05f;
 
     ItemCard _frame = null!;
     Image _class = null!;
     Image _lock = null!;
     Image _arrow = null!;
     Pill _level = null!;
+    Bar _challenge = null!;
     Pill _newTag = null!;
     Pill _chosenTag = null!;
     CharacterCardsGauge _gauge = null!;
@@ -70,16 +75,20 @@ public sealed class CharacterSelectionCardView : Element
         : MinimalHeight + GaugeHeight + 12;
 
     /// <summary>Shows everything, whoever was here before.</summary>
-    public void Show(CharacterModel character, bool isChosen)
+    /// <param name="challenge">What wins a classic skin that the player does not have.</param>
+    public void Show(CharacterModel character, bool isChosen, SkinDeed? challenge)
     {
         if (character != Character)
             _growth.Stop();
         Character = character;
-        var (isLegacy, isOwned) = (character.IsLegacy, character.IsLegacy || character.IsUnlocked);
+        var (isLegacy, isOwned) = (
+            character.IsLegacy,
+            character.IsLegacy ? !character.Skin.IsLocked : character.IsUnlocked
+        );
         _frame.Object.Name = character.Skin.Id;
         _frame.Item.Picture = character.Skin.Pictures.Whole;
-        _frame.Item.Tint = isOwned ? Colour.White : Shadow;
-        _frame.Label.Text = character.Name;
+        _frame.Item.Tint = isOwned ? Colour.White : LockedTint;
+        _frame.Label.Text = challenge?.Description ?? character.Name;
         _frame.Colour =
             isLegacy ? LegacyColour
             : isOwned ? character.Rarity.Colour
@@ -88,12 +97,21 @@ public sealed class CharacterSelectionCardView : Element
         if (!isLegacy)
             _class.Picture = character.Config.Class.Badge;
         SetShown(_lock, !isOwned);
+        SetShown(_challenge, challenge?.Share is not null);
+        _challenge.SetShare(challenge?.Share is > 0 and var share ? Math.Max(LeastShare, share) : 0);
         SetShown(_level, character.IsUnlocked);
         SetShown(_chosenTag, isChosen);
         SetShown(_newTag, !isChosen && character is { IsUnlocked: true, IsNew: true });
         if (!_growth.IsPlaying)
             ShowLevel(character.Level);
         ShowUpgrade();
+    }
+
+    /// <summary>It is not the player's yet.</summary>
+    public void Refuse()
+    {
+        Tweens.Kill(_frame.Item, complete: true);
+        _frame.Item.PunchPosition(new(10, 0, 0), 0.5f).On(Pace.Unscaled);
     }
 
     /// <summary>Celebrates a level that was just reached; several at once follow each other faster and faster.</summary>
@@ -147,6 +165,9 @@ public sealed class CharacterSelectionCardView : Element
         _level.Label.Style = _level.Label.Style with { Size = 30 };
         _level.Label.ReadsTags = true;
         _frame.Add(_level.On(Bottom, y: 112));
+        _frame.Add(
+            _challenge = kit.Bar("Challenge", Palette.Gold, CardSize.X - 70, 36).On(Bottom, y: 116)
+        );
         _newTag = kit.Tag(_frame, "New", Palette.Danger);
         _chosenTag = kit.Tag(_frame, "CharacterPowers/cp_ui_button_equipped", Palette.You);
     }

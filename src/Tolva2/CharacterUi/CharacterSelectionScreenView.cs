@@ -23,6 +23,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<AchievementManager> _achievements = new();
 
     List<CharacterSelectionGroup> _groups = [];
 
@@ -92,7 +93,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 GridMargin,
                 CharacterSelectionCardView.CardSize,
                 () => CharacterSelectionCardView.Make(kit, OnCharacterSelected, OnUpgradeClicked),
-                (card, i) => card.Show(_shown[i], IsChosen(_shown[i]))
+                (card, i) => Fill(card, _shown[i])
             )
             .WithHeaders(
                 CharacterSelectionHeaderView.RowHeight,
@@ -138,8 +139,12 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _groups = canShowPowers
             ? CharacterSelectionSorter.Sort(SortingType, _characters.Get().GetAllCharacters())
             : [];
-        var skins = _skins.Get().AllSkinsIncludingNonPurchasable;
-        if (CharacterSelectionSorter.GatherLegacy(skins, withCubes: !canShowPowers) is { } classics)
+        var classics = CharacterSelectionSorter.GatherLegacy(
+            _skins.Get().AllSkinsIncludingNonPurchasable,
+            withCubes: !canShowPowers,
+            canBeWon: skin => GetChallenge(skin) is not null
+        );
+        if (classics is not null)
             _groups.Add(classics);
         _shown = [.. _groups.SelectMany(group => group.Characters)];
         _grid.PopsInLater = false;
@@ -147,15 +152,27 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid.PopsInLater = true;
     }
 
+    /// <summary>What wins a classic skin; nothing while classic challenges are off.</summary>
+    SkinDeed? GetChallenge(SkinModel skin) =>
+        FeatureManager.Configuration.CharacterPowers.Config.DisableClassicChallenges
+            ? null
+            : _achievements.TryGet()?.Challenges?.Invoke(skin);
+
+    void Fill(CharacterSelectionCardView card, CharacterModel character) =>
+        card.Show(
+            character,
+            isChosen: _characters.Get().GetSelectedCharacter().Skin == character.Skin,
+            character is { IsLegacy: true, Skin.IsLocked: true }
+                ? GetChallenge(character.Skin)
+                : null
+        );
+
     void ScrollTo(SkinModel skin)
     {
         var place = _shown.FindIndex(character => character.Skin == skin);
         if (place >= 0)
             _grid.ScrollTo(place);
     }
-
-    bool IsChosen(CharacterModel character) =>
-        _characters.Get().GetSelectedCharacter().Skin == character.Skin;
 
     void OnSortingSelected(int tab)
     {
@@ -169,6 +186,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         if (card.Character is { IsLegacy: false, IsUnlocked: false })
             ExplainLock(card);
+        else if (card.Character.Skin.IsLocked && card.Character.IsLegacy)
+            card.Refuse();
         else
             OpenInfoScreen(card.Character, autoPlayEvolution: false);
     }

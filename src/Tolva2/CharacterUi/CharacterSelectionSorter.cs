@@ -51,21 +51,20 @@ public static class CharacterSelectionSorter
             _ => throw new ArgumentOutOfRangeException(nameof(sorting), sorting, null),
         };
 
-    /// <summary>The classic skins that the player has; null without any.</summary>
+    /// <summary>The classic skins that the player has, and those that he can win now; null without any.</summary>
     /// <param name="withCubes">Also those that are no more than a colour.</param>
     public static CharacterSelectionGroup? GatherLegacy(
-        IEnumerable<SkinModel> skins,
-        bool withCubes
+        IReadOnlyList<SkinModel> skins,
+        bool withCubes,
+        Predicate<SkinModel> canBeWon
     )
     {
+        var owned = skins.Where(skin =>
+            skin is { IsCharacterPowerSkin: false, IsLocked: false } && (withCubes || !skin.IsCube)
+        );
         CharacterModel[] shown =
         [
-            .. skins
-                .Where(skin =>
-                    skin is { IsCharacterPowerSkin: false, IsLocked: false }
-                    && (withCubes || !skin.IsCube)
-                )
-                .Select(CharactersManager.MakeLegacy),
+            .. owned.Union(skins.Where(canBeWon.Invoke)).Select(CharactersManager.MakeLegacy),
         ];
         return shown.Length == 0
             ? null
