@@ -20,21 +20,26 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         EventBus.CharacterClick += OpenSelected;
         _chests.TryGet()?.ShowDiscovery = ShowDiscovery;
-        _ui.Get().ScreenOpened += CallToCollection;
+        _ui.Get().ScreenOpened += OnScreenOpened;
     }
 
     public void Dispose()
     {
         EventBus.CharacterClick -= OpenSelected;
         _chests.TryGet()?.ShowDiscovery = null;
-        _ui.TryGet()?.ScreenOpened -= CallToCollection;
+        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+    }
+
+    /// <summary>The screen that closes may be the collection, where everybody was just seen.</summary>
+    void OnScreenOpened(UIScreenView screen)
+    {
+        if (screen is HomeScreenView && _characters.Get().IsEnabled)
+            Call.NextFrame(CallToCollection, owner: screen);
     }
 
     /// <summary>Whoever comes home sees whether a character is new, or can grow.</summary>
-    void CallToCollection(UIScreenView screen)
+    void CallToCollection()
     {
-        if (screen is not HomeScreenView || !_characters.Get().IsEnabled)
-            return;
         var isNew = _characters.Get().HasNewCharacter();
         ServiceController
             .TryGet<NavBarController>()

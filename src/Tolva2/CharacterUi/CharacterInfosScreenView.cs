@@ -68,7 +68,10 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
         _walkingOrder =
         [
             .. CharacterSelectionSorter
-                .Sort(CharacterSelectionScreenView.SortingType, _characters.Get().GetAllCharacters())
+                .Sort(
+                    CharacterSelectionScreenView.SortingType,
+                    _characters.Get().GetAllCharacters()
+                )
                 .SelectMany(group => group.Characters)
                 .Where(character => character.IsUnlocked),
         ];

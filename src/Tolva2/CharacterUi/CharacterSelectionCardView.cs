@@ -60,7 +60,8 @@ public sealed class CharacterSelectionCardView : Element
         card.SetSize(CardSize);
         card.BuildFrame(kit, () => select(card));
         card.Add(
-            card._gauge = CharacterCardsGauge.Make(kit, CardSize.X - 50, GaugeHeight)
+            card._gauge = CharacterCardsGauge
+                .Make(kit, CardSize.X - 50, GaugeHeight)
                 .At(Top, 16, -MinimalHeight - 4)
         );
         card.BuildButton(kit, () => upgrade(card));
@@ -96,9 +97,11 @@ public sealed class CharacterSelectionCardView : Element
         SetShown(_class, !isLegacy);
         if (!isLegacy)
             _class.Picture = character.Config.Class.Badge;
-        SetShown(_lock, !isOwned);
+        SetShown(_lock, !isOwned && challenge?.Share is null);
         SetShown(_challenge, challenge?.Share is not null);
-        _challenge.SetShare(challenge?.Share is > 0 and var share ? Math.Max(LeastShare, share) : 0);
+        _challenge.SetShare(
+            challenge?.Share is > 0 and var share ? Math.Max(LeastShare, share) : 0
+        );
         SetShown(_level, character.IsUnlocked);
         SetShown(_chosenTag, isChosen);
         SetShown(_newTag, !isChosen && character is { IsUnlocked: true, IsNew: true });
@@ -157,6 +160,7 @@ public sealed class CharacterSelectionCardView : Element
         Vector2 size = new(CardSize.X, FrameHeight);
         Add(_frame = kit.ItemCard("", Icons.Lock, Palette.You, "", select, size).At(Top));
         _frame.Item.SetSize(new(PictureSize));
+        _frame.Label.Style = _frame.Label.Style with { Wraps = true };
         _frame.Add(_class = kit.Icon(CharacterClassType.Paint.Badge, 74).On(TopLeft, 34, -34));
         _frame.Add(_lock = kit.Icon(Icons.Lock, 78).On(TopRight, -48, -52));
         _frame.Add(_arrow = kit.Icon(CharacterPowerGauge.Arrow, 74).On(TopRight, -26, -26));

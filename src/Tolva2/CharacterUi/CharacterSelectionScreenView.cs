@@ -34,6 +34,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     SkinModel? _wanted;
 
     float _shineAt;
+    bool _isLockExplained;
     CardGrid _grid = null!;
     TabBar _sorting = null!;
     Pill _lockInfo = null!;
@@ -44,9 +45,10 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         get
         {
             var stored = (CharacterSelectionSortingTypes)Preferences.GetInt(SortingTypeKey);
-            return stored
-                is >= CharacterSelectionSortingTypes.Rarity
-                    and <= CharacterSelectionSortingTypes.Level
+            return
+                stored
+                    is >= CharacterSelectionSortingTypes.Rarity
+                        and <= CharacterSelectionSortingTypes.Level
                 ? stored
                 : CharacterSelectionSortingTypes.Rarity;
         }
@@ -125,8 +127,11 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_lockInfo.Object.IsActive && (Input.WasPointerPressed || _grid.List.IsMoving))
+        if (_isLockExplained && (Input.WasPointerPressed || _grid.List.IsMoving))
+        {
+            _isLockExplained = false;
             _lockInfo.PopOut(BubbleSeconds);
+        }
         if (!IsOpen || Clock.Time < _shineAt)
             return;
         _shineAt = Clock.Time + ShineInterval;
@@ -233,6 +238,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         _lockInfo.Object.Position = card.Object.Position;
         _lockInfo.PopIn(BubbleSeconds);
+        _isLockExplained = true;
     }
 
     /// <summary>Lets a light run over all cards, from the upper left corner on.</summary>

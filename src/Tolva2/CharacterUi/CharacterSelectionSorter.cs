@@ -114,7 +114,9 @@ public static class CharacterSelectionSorter
                 .GroupBy(IsReady)
                 .OrderByDescending(group => group.Key)
                 .Select(group => new CharacterSelectionGroup(
-                    group.Key ? "CharacterPowers/cp_header_ready" : "CharacterPowers/cp_header_rest",
+                    group.Key
+                        ? "CharacterPowers/cp_header_ready"
+                        : "CharacterPowers/cp_header_rest",
                     group.Key ? BackgroundType.UpgradeableFilter : BackgroundType.LevelFilter,
                     HighestFirst(group)
                 )),

@@ -19,12 +19,16 @@ public sealed class CharacterSelectionTests : MenuTest
 
     static CharactersManager Characters => ServiceController.Get<CharactersManager>()!;
 
-    static CharacterSelectionScreenView Screen => Ui!.GetScreenSync<CharacterSelectionScreenView>()!;
+    static CharacterSelectionScreenView Screen =>
+        Ui!.GetScreenSync<CharacterSelectionScreenView>()!;
 
     [Theory]
     [InlineData(CharacterSelectionSortingTypes.Rarity, "cubby sandy bunbun | hornix | shello")]
     [InlineData(CharacterSelectionSortingTypes.Class, "cubby | bunbun hornix | sandy | shello")]
-    [InlineData(CharacterSelectionSortingTypes.Upgradeability, "cubby shello | sandy bunbun hornix")]
+    [InlineData(
+        CharacterSelectionSortingTypes.Upgradeability,
+        "cubby shello | sandy bunbun hornix"
+    )]
     [InlineData(CharacterSelectionSortingTypes.Level, "sandy cubby shello bunbun hornix")]
     public void Those_who_can_grow_come_first_then_the_highest(
         CharacterSelectionSortingTypes sorting,
@@ -53,7 +57,10 @@ public sealed class CharacterSelectionTests : MenuTest
 
         Open();
 
-        Assert.Equal(CharacterSelectionSortingTypes.Rarity, CharacterSelectionScreenView.SortingType);
+        Assert.Equal(
+            CharacterSelectionSortingTypes.Rarity,
+            CharacterSelectionScreenView.SortingType
+        );
         Assert.NotEmpty(Cards);
     }
 
