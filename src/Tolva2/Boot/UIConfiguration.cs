@@ -42,6 +42,7 @@ public static class UIConfiguration
     [
         Of<HomeScreenView>(MainScreens, Slide, isCached: true),
         Of<PowerupsScreenView>(MainScreens, Slide),
+        Of<CharacterSelectionScreenView>(MainScreens, Slide, isCached: true),
         Of<MissionsScreenView>(MainScreens, Slide),
         Of<XPRoadScreenView>(MainScreens, Slide, isCached: true),
         Of<XPRoadRankUpPopupView>(Popups, Fade),

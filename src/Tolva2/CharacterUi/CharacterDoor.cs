@@ -1,5 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Chests;
+using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
 
@@ -19,12 +20,33 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         EventBus.CharacterClick += OpenSelected;
         _chests.TryGet()?.ShowDiscovery = ShowDiscovery;
+        _ui.Get().ScreenOpened += OnScreenOpened;
     }
 
     public void Dispose()
     {
         EventBus.CharacterClick -= OpenSelected;
         _chests.TryGet()?.ShowDiscovery = null;
+        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+    }
+
+    /// <summary>The screen that closes may be the collection, where everybody was just seen.</summary>
+    void OnScreenOpened(UIScreenView screen)
+    {
+        if (screen is HomeScreenView && _characters.Get().IsEnabled)
+            Call.NextFrame(CallToCollection, owner: screen);
+    }
+
+    /// <summary>Whoever comes home sees whether a character is new, or can grow.</summary>
+    void CallToCollection()
+    {
+        var isNew = _characters.Get().HasNewCharacter();
+        ServiceController
+            .TryGet<NavBarController>()
+            ?.SetSecondaryNotificationActive<CharacterSelectionScreenView>(
+                isNew || _characters.Get().HasUpgradeAvailable(),
+                isNew
+            );
     }
 
     void ShowDiscovery(CharacterModel character, Action onComplete)

@@ -28,6 +28,9 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
     SkinModel? _focusedLegacySkin;
     bool _openWithEvolution;
 
+    /// <summary>The characters through which arrows and pulls lead, as the collection is sorted. It stays while one of them grows.</summary>
+    List<CharacterModel> _walkingOrder = [];
+
     /// <summary>Of the focused character, as it is shown.</summary>
     int _shownLevel;
 
@@ -62,6 +65,16 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
+        _walkingOrder =
+        [
+            .. CharacterSelectionSorter
+                .Sort(
+                    CharacterSelectionScreenView.SortingType,
+                    _characters.Get().GetAllCharacters()
+                )
+                .SelectMany(group => group.Characters)
+                .Where(character => character.IsUnlocked),
+        ];
         if (_focusedCharacter is null && _focusedLegacySkin is null)
             Log.Error("Please Initialize the Character Infos Screen before opening");
         else
@@ -138,14 +151,10 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
         );
     }
 
-    /// <summary>The characters through which arrows and pulls lead, in the order in which players see them.</summary>
-    List<CharacterModel> WalkingOrder =>
-        [.. _characters.Get().GetAllCharacters().Where(character => character.IsUnlocked)];
-
     /// <summary>The next one of the player's characters on a side; none where there is no other.</summary>
     CharacterModel? NeighbourOf(CharacterModel character, int side)
     {
-        var order = WalkingOrder;
+        var order = _walkingOrder;
         var index = order.IndexOf(character);
         if (index < 0)
             return order.FirstOrDefault();

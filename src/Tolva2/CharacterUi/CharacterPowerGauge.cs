@@ -249,7 +249,7 @@ public sealed partial class CharacterPowerGauge : Button
 
     static void SetShown(Element part, bool isShown) => part.Object.IsActive = isShown;
 
-    static Picture Arrow => Picture.Of("Icon Growth", 60, 60, drawing =>
+    internal static Picture Arrow => Picture.Of("Icon Growth", 60, 60, drawing =>
         {
             drawing.Fill(Shape.Circle(30, 30, 29), Colour.White);
             drawing.Fill(Shape.Circle(30, 30, 24), Palette.Gain);

@@ -1,7 +1,256 @@
+using Tolva2.Characters;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>All characters, to choose one.</summary>
-[StandIn("the characters")]
-public sealed class CharacterSelectionScreenView : UIScreenView;
+/// <summary>The whole collection, grouped as the player likes it. A card leads to the page of its character, or raises it at once.</summary>
+public sealed class CharacterSelectionScreenView : UIScreenView
+{
+    public const string SortingTypeKey = "CharacterSelectionScreen.SortingType";
+
+    const int MostColumns = 5;
+    const float BubbleSeconds = 0.2f;
+    const float ShineInterval = 3;
+
+    /// <summary>Seconds by which the light comes later at the right end and at the foot of the canvas.</summary>
+    static readonly Vector2 ShineDelayFactor = new(0.75f, 0.5f);
+
+    static readonly Edges GridMargin = new(30, 300, 30, 270);
+
+    readonly CachedService<CharactersManager> _characters = new();
+    readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<AchievementManager> _achievements = new();
+
+    List<CharacterSelectionGroup> _groups = [];
+
+    /// <summary>Those of all groups, in the order of the cards.</summary>
+    List<CharacterModel> _shown = [];
+
+    /// <summary>Whom the list moves to when it is filled again.</summary>
+    SkinModel? _wanted;
+
+    float _shineAt;
+    bool _isLockExplained;
+    CardGrid _grid = null!;
+    TabBar _sorting = null!;
+    Pill _lockInfo = null!;
+
+    /// <summary>How the player has sorted the collection.</summary>
+    public static CharacterSelectionSortingTypes SortingType
+    {
+        get
+        {
+            var stored = (CharacterSelectionSortingTypes)Preferences.GetInt(SortingTypeKey);
+            return
+                stored
+                    is >= CharacterSelectionSortingTypes.Rarity
+                        and <= CharacterSelectionSortingTypes.Level
+                ? stored
+                : CharacterSelectionSortingTypes.Rarity;
+        }
+        private set
+        {
+            Preferences.Set(SortingTypeKey, (int)value);
+            PreferencesSaver.Save();
+        }
+    }
+
+    protected override bool BlocksInput => false;
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        _sorting.Object.IsActive = _characters.Get().CanShowPowers;
+        _sorting.Show((int)SortingType);
+        base.Open(useTransition, transitionParams);
+        _lockInfo.Object.IsActive = false;
+        FillContent();
+        if (_wanted is not null)
+            ScrollTo(_wanted);
+        _wanted = null;
+    }
+
+    public override void GainFocus()
+    {
+        base.GainFocus();
+        ServiceController.TryGet<HeaderView>()?.Show();
+        _grid.Refill();
+    }
+
+    /// <summary>Who was seen here is no longer new.</summary>
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        foreach (var character in _characters.Get().GetAllCharacters())
+            if (character is { IsUnlocked: true, IsNew: true })
+                character.IsNew = false;
+    }
+
+    protected internal override Element Build(Kit kit)
+    {
+        _grid = kit.CardGrid(
+                GridMargin,
+                CharacterSelectionCardView.CardSize,
+                () => CharacterSelectionCardView.Make(kit, OnCharacterSelected, OnUpgradeClicked),
+                (card, i) => Fill(card, _shown[i])
+            )
+            .WithHeaders(
+                CharacterSelectionHeaderView.RowHeight,
+                () => CharacterSelectionHeaderView.Make(kit),
+                (header, i) => header.Show(_groups[i])
+            );
+        _grid.MostColumns = MostColumns;
+        _grid.HeightOf = i => CharacterSelectionCardView.HeightFor(_shown[i]);
+        _sorting = kit.Tabs(
+            [
+                "CharacterPowers/cp_sort_rarity",
+                "CharacterPowers/cp_sort_class",
+                "CharacterPowers/cp_sort_ready",
+                "CharacterPowers/cp_ui_level",
+            ],
+            activated: OnSortingSelected
+        );
+        _lockInfo = kit.Pill("CharacterPowers/cp_ui_info_locked", Palette.Ink, 84);
+        _lockInfo.Order = 1;
+        return kit.Layers(SeaBackground.Make(), _grid, _sorting.At(Top, y: -160), _lockInfo);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _wanted = _characters.Get().GetSelectedCharacter().Skin;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (_isLockExplained && (Input.WasPointerPressed || _grid.List.IsMoving))
+        {
+            _isLockExplained = false;
+            _lockInfo.PopOut(BubbleSeconds);
+        }
+        if (!IsOpen || Clock.Time < _shineAt)
+            return;
+        _shineAt = Clock.Time + ShineInterval;
+        ShineCards();
+    }
+
+    void FillContent()
+    {
+        var canShowPowers = _characters.Get().CanShowPowers;
+        _groups = canShowPowers
+            ? CharacterSelectionSorter.Sort(SortingType, _characters.Get().GetAllCharacters())
+            : [];
+        var classics = CharacterSelectionSorter.GatherLegacy(
+            _skins.Get().AllSkinsIncludingNonPurchasable,
+            withCubes: !canShowPowers,
+            canBeWon: skin => GetChallenge(skin) is not null
+        );
+        if (classics is not null)
+            _groups.Add(classics);
+        _shown = [.. _groups.SelectMany(group => group.Characters)];
+        _grid.PopsInLater = false;
+        _grid.Show([.. _groups.Select(group => group.Characters.Count)]);
+        _grid.PopsInLater = true;
+    }
+
+    /// <summary>What wins a classic skin; nothing while classic challenges are off.</summary>
+    SkinDeed? GetChallenge(SkinModel skin) =>
+        FeatureManager.Configuration.CharacterPowers.Config.DisableClassicChallenges
+            ? null
+            : _achievements.TryGet()?.Challenges?.Invoke(skin);
+
+    void Fill(CharacterSelectionCardView card, CharacterModel character) =>
+        card.Show(
+            character,
+            isChosen: _characters.Get().GetSelectedCharacter().Skin == character.Skin,
+            character is { IsLegacy: true, Skin.IsLocked: true }
+                ? GetChallenge(character.Skin)
+                : null
+        );
+
+    void ScrollTo(SkinModel skin)
+    {
+        var place = _shown.FindIndex(character => character.Skin == skin);
+        if (place >= 0)
+            _grid.ScrollTo(place);
+    }
+
+    void OnSortingSelected(int tab)
+    {
+        SortingType = (CharacterSelectionSortingTypes)tab;
+        FillContent();
+        _grid.List.Offset = Vector2.Zero;
+        TrackingHelper.TrackCharacterScreenSortingChanged(SortingType);
+    }
+
+    void OnCharacterSelected(CharacterSelectionCardView card)
+    {
+        if (card.Character is { IsLegacy: false, IsUnlocked: false })
+            ExplainLock(card);
+        else if (card.Character.Skin.IsLocked && card.Character.IsLegacy)
+            card.Refuse();
+        else
+            OpenInfoScreen(card.Character, autoPlayEvolution: false);
+    }
+
+    void OpenInfoScreen(CharacterModel character, bool autoPlayEvolution)
+    {
+        if (UIController.GetScreenSync<CharacterInfosScreenView>() is not { } page)
+            return;
+        page.FocussedCharacterChanged -= OnInfoScreenFocussedCharacterChanged;
+        page.FocussedCharacterChanged += OnInfoScreenFocussedCharacterChanged;
+        page.InitializeWithCharacter(character, autoPlayEvolution);
+        UIController.OpenScreenSync<CharacterInfosScreenView>();
+    }
+
+    /// <summary>Who comes back finds whom he has seen last.</summary>
+    void OnInfoScreenFocussedCharacterChanged(CharacterModel? character, SkinModel? legacySkin) =>
+        _wanted = character?.Skin ?? legacySkin;
+
+    void OnUpgradeClicked(CharacterSelectionCardView card)
+    {
+        var character = card.Character;
+        if (character.NextUpgrade is not { } next)
+            return;
+        if (!CurrenciesController.CanSpendCurrency(next.Price))
+        {
+            var placement = next.IsEvolution
+                ? Placement.character_evolve
+                : Placement.character_upgrade;
+            ServiceController
+                .Get<NotEnoughPopUpController>()!
+                .Help(next.Price, placement, _grid.Refill);
+            return;
+        }
+        _characters.Get().UpgradeCharacter(character);
+        if (next.IsEvolution)
+            OpenInfoScreen(character, autoPlayEvolution: true);
+        else
+            card.PlayUpgrade(next.Level);
+        _grid.Refill();
+    }
+
+    void ExplainLock(CharacterSelectionCardView card)
+    {
+        _lockInfo.Object.Position = card.Object.Position;
+        _lockInfo.PopIn(BubbleSeconds);
+        _isLockExplained = true;
+    }
+
+    /// <summary>Lets a light run over all cards, from the upper left corner on.</summary>
+    void ShineCards()
+    {
+        for (var i = 0; i < _shown.Count; i++)
+        {
+            if (_grid.CardAt(i) is not CharacterSelectionCardView card)
+                continue;
+            var place = card.CanvasCentre / Camera.Canvas.X;
+            var delay = Vector2.Dot(place with { Y = -place.Y }, ShineDelayFactor);
+            Call.After(Math.Max(0, delay + 1), card.Shine, owner: card);
+        }
+    }
+}

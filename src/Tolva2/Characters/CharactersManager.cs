@@ -206,6 +206,7 @@ public sealed partial class CharactersManager : IService
         EventBus.FireCharacterSelected(_legacy);
     }
 
-    static CharacterModel MakeLegacy(SkinModel skin) =>
+    /// <summary>Somebody without powers, in this skin.</summary>
+    public static CharacterModel MakeLegacy(SkinModel skin) =>
         new(new() { CharacterId = CharactersUtils.LegacyId }, new(), skin);
 }

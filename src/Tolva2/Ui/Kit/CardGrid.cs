@@ -31,6 +31,17 @@ public sealed class CardGrid : WindowFrame
 
     public int Columns { get; private set; }
 
+    /// <summary>Small groups leave half of a wide window empty; with fewer columns they stand in its middle.</summary>
+    public int MostColumns
+    {
+        get;
+        set
+        {
+            field = value;
+            OnResized();
+        }
+    } = int.MaxValue;
+
     /// <summary>Cards pop in when they come into view for the first time since <see cref="Show"/>.</summary>
     public bool PopsInLater { get; set; }
 
@@ -113,7 +124,7 @@ public sealed class CardGrid : WindowFrame
         if (List is null)
             return;
         var room = Width - _margin.Left - _margin.Right;
-        var columns = Math.Max(1, (int)((room + Gap) / (_card.X + Gap)));
+        var columns = Math.Clamp((int)((room + Gap) / (_card.X + Gap)), 1, MostColumns);
         var free = ScrollBar.Room + (room - columns * (_card.X + Gap) + Gap) / 2;
         List.SetSize(
             new(

@@ -141,17 +141,18 @@ public sealed partial class Kit
         Picture item,
         Colour colour,
         string caption,
-        Action? click = null
+        Action? click = null,
+        Vector2? cardSize = null
     )
     {
         const float margin = 12;
-        var size = new Vector2(234, 320);
+        var size = cardSize ?? new(234, 320);
         var card = PressButton.Make<ItemCard>(name, size, colour, click);
         (card.Face.IsRow, card.Face.Spacing) = (false, 0);
         card.Face.Padding = new(0, margin, 0, 0);
         var window = Element.New<Image>("Window");
         window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), 22);
-        window.SetSize(new(size.X - margin * 2, 212));
+        window.SetSize(new(size.X - margin * 2, size.Y - 108));
         window.Add(card.Item = Icon(item, Ui.ItemCard.ItemSize));
         card.Label = Text(caption, Lettering.On(colour, 36), size.X - margin * 2, 82);
         card.With(window);

@@ -17,6 +17,16 @@ public static class LegendaryLettering
         "#FFD0FF",
     ];
 
+    /// <summary>Paler at the end, for small letters on a dark ground.</summary>
+    static readonly string[] LegendaryLevelGradient =
+    [
+        "#FFFC52",
+        "#FFFFFF",
+        "#A5FCFF",
+        "#65DDFF",
+        "#FFC2FE",
+    ];
+
     /// <summary>White and gold by turns.</summary>
     public static string FormatLegendaryName(string name) =>
         Paint(name, static (letter, _) => NameColours[letter % NameColours.Length]);
@@ -29,6 +39,12 @@ public static class LegendaryLettering
             var place = MathF.Round((float)colours / count * letter);
             return LegendaryLabelGradient[Math.Clamp((int)place, 0, colours - 1)];
         });
+
+    /// <summary>The same for the level on a card.</summary>
+    public static string FormatLegendaryLevel(string label) =>
+        Paint(label, static (letter, count) =>
+            LegendaryLevelGradient[letter * LegendaryLevelGradient.Length / count]
+        );
 
     /// <summary>A letter keeps the signs that belong to it.</summary>
     static string Paint(string words, Func<int, int, string> colourOf)

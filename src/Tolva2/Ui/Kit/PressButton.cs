@@ -47,7 +47,10 @@ public class PressButton : Button
     }
 
     /// <summary>Lets a light run over the button once, so that it is noticed.</summary>
-    public void Shine() => this.Shine(Look);
+    public void Shine() => Shine(1);
+
+    /// <param name="strength">Large things shine less.</param>
+    public void Shine(float strength) => this.Shine(Look, strength);
 
     /// <summary>Long words and prices become smaller until they stand on the button.</summary>
     protected override void Arrange()

@@ -107,7 +107,7 @@ public static class ElementMotions
     }
 
     /// <summary>Lets a light run once over an element that looks like this picture.</summary>
-    public static void Shine(this Element element, Picture look)
+    public static void Shine(this Element element, Picture look, float strength = 1)
     {
         var body = Element.New<Image>("Shine");
         (body.Picture, body.Masks) = (look, true);
@@ -115,6 +115,7 @@ public static class ElementMotions
         body.Stretch();
         var light = Element.New<Image>("Light");
         light.Picture = Surface.Light;
+        light.Alpha = strength;
         light.SetSize(new(element.Height, element.Height * 1.2f));
         body.Add(light);
         var way = element.Width / 2 + element.Height;

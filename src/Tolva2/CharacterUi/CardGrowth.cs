@@ -1,0 +1,87 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>What happens on a card when its character reaches a level. Who taps quickly sees one level after another, ever faster.</summary>
+sealed class CardGrowth
+{
+    const float UpgradeFastSpeed = 4;
+    const float SpeedUpBase = 1.4f;
+
+    /// <summary>Of a growth that nobody hurries.</summary>
+    const float Seconds = 1;
+    const float LevelAt = 0.65f;
+    const float BurstAt = 0.75f;
+
+    readonly Image _picture;
+    readonly Action<int> _showLevel;
+    readonly ParticleEmitter _stars;
+    readonly Queue<int> _queuedUpgrades = [];
+    int _consecutiveUpgradeCount;
+
+    public CardGrowth(Image picture, Action<int> showLevel)
+    {
+        (_picture, _showLevel) = (picture, showLevel);
+        _stars = Element
+            .New<Element>("Stars", picture.Object)
+            .Object.Add(
+                new ParticleEmitter
+                {
+                    Look = GrowthEffects.Stars(speed: (250, 800), size: (22, 64)),
+                    Burst = 20,
+                    PlaysWhenEnabled = false,
+                    Pace = Pace.Unscaled,
+                }
+            );
+    }
+
+    public bool IsPlaying { get; private set; }
+
+    public void Play(int newLevel)
+    {
+        _queuedUpgrades.Enqueue(newLevel);
+        if (!IsPlaying)
+            PlayNext();
+    }
+
+    /// <summary>The card shows somebody else.</summary>
+    public void Stop()
+    {
+        Tweens.Kill(_picture);
+        _queuedUpgrades.Clear();
+        (IsPlaying, _consecutiveUpgradeCount) = (false, 0);
+        (_picture.Object.LocalScale, _picture.Object.LocalAngle) = (Vector3.One, 0);
+    }
+
+    void PlayNext()
+    {
+        if (!_queuedUpgrades.TryDequeue(out var level))
+        {
+            Stop();
+            return;
+        }
+        IsPlaying = true;
+        var speed = MathF.Pow(SpeedUpBase, _consecutiveUpgradeCount++);
+        var pace = 1 / Math.Min(speed, UpgradeFastSpeed);
+        _showLevel(level - 1);
+        Feedback.Play("CharUpgrade");
+        Feedback.Tremble(BurstAt * pace);
+        Tweens
+            .Sequence()
+            .Append(_picture.GrowTo(0.8f, BurstAt * pace, Ease.InCubic))
+            .Join(_picture.Swing(9, BurstAt * pace))
+            .Append(_picture.GrowTo(1, (Seconds - BurstAt) * pace, Ease.OutBack))
+            .InsertCallback(LevelAt * pace, () => _showLevel(level))
+            .InsertCallback(BurstAt * pace, Burst)
+            .On(Pace.Unscaled)
+            .WithTarget(_picture)
+            .OnComplete(PlayNext);
+    }
+
+    void Burst()
+    {
+        _stars.Play();
+        Feedback.Play(HapticGroups.UiSmallImpact);
+    }
+}

@@ -1,0 +1,189 @@
+using Tolva2.Characters;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>
+/// One character of the collection: how far it has grown and, below its picture, what it still needs for the next level or what that
+/// costs. A classic skin has only its picture.
+/// </summary>
+public sealed class CharacterSelectionCardView : Element
+{
+    public const float MinimalHeight = 380;
+
+    public static readonly Vector2 CardSize = new(324, MinimalHeight + ButtonHeight + 6);
+
+    const float FrameHeight = 374;
+    const float PictureSize = 176;
+    const float ButtonHeight = 112;
+    const float GaugeHeight = 54;
+    const float ShineStrength = 0.45f;
+
+    static readonly Colour LockedColour = "#7F8DB8";
+    static readonly Colour LegacyColour = "#9AA8CF";
+
+    /// <summary>Who is still to be found or won is pale.</summary>
+    static readonly Colour LockedTint = Colour.White.WithAlpha(0.5f);
+
+    /// <summary>One sees that something was done already.</summary>
+    const float LeastShare = 0.05f;
+
+    ItemCard _frame = null!;
+    Image _class = null!;
+    Image _lock = null!;
+    Image _arrow = null!;
+    Pill _level = null!;
+    Bar _challenge = null!;
+    Pill _newTag = null!;
+    Pill _chosenTag = null!;
+    CharacterCardsGauge _gauge = null!;
+    PressButton _upgrade = null!;
+    Label _upgradeLabel = null!;
+    Amount _price = null!;
+    CardGrowth _growth = null!;
+
+    public CharacterModel Character { get; private set; } = null!;
+
+    public string LevelText => _level.Label.Text;
+
+    public static CharacterSelectionCardView Make(
+        Kit kit,
+        Action<CharacterSelectionCardView> select,
+        Action<CharacterSelectionCardView> upgrade
+    )
+    {
+        var card = New<CharacterSelectionCardView>("Card");
+        card.SetSize(CardSize);
+        card.BuildFrame(kit, () => select(card));
+        card.Add(
+            card._gauge = CharacterCardsGauge
+                .Make(kit, CardSize.X - 50, GaugeHeight)
+                .At(Top, 16, -MinimalHeight - 4)
+        );
+        card.BuildButton(kit, () => upgrade(card));
+        card._growth = new(card._frame.Item, card.ShowLevel);
+        return card;
+    }
+
+    /// <summary>High enough for what stands below the picture.</summary>
+    public static float HeightFor(CharacterModel character) =>
+        !character.IsUnlocked || character.IsMaxLevel ? MinimalHeight
+        : character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) ? CardSize.Y
+        : MinimalHeight + GaugeHeight + 12;
+
+    /// <summary>Shows everything, whoever was here before.</summary>
+    /// <param name="challenge">What wins a classic skin that the player does not have.</param>
+    public void Show(CharacterModel character, bool isChosen, SkinDeed? challenge)
+    {
+        if (character != Character)
+            _growth.Stop();
+        Character = character;
+        var (isLegacy, isOwned) = (
+            character.IsLegacy,
+            character.IsLegacy ? !character.Skin.IsLocked : character.IsUnlocked
+        );
+        _frame.Object.Name = character.Skin.Id;
+        _frame.Item.Picture = character.Skin.Pictures.Whole;
+        _frame.Item.Tint = isOwned ? Colour.White : LockedTint;
+        _frame.Label.Text = challenge?.Description ?? character.Name;
+        _frame.Colour =
+            isLegacy ? LegacyColour
+            : isOwned ? character.Rarity.Colour
+            : character.Rarity.Colour.Mix(LockedColour, 0.7f);
+        SetShown(_class, !isLegacy);
+        if (!isLegacy)
+            _class.Picture = character.Config.Class.Badge;
+        SetShown(_lock, !isOwned && challenge?.Share is null);
+        SetShown(_challenge, challenge?.Share is not null);
+        _challenge.SetShare(
+            challenge?.Share is > 0 and var share ? Math.Max(LeastShare, share) : 0
+        );
+        SetShown(_level, character.IsUnlocked);
+        SetShown(_chosenTag, isChosen);
+        SetShown(_newTag, !isChosen && character is { IsUnlocked: true, IsNew: true });
+        if (!_growth.IsPlaying)
+            ShowLevel(character.Level);
+        ShowUpgrade();
+    }
+
+    /// <summary>It is not the player's yet.</summary>
+    public void Refuse()
+    {
+        Tweens.Kill(_frame.Item, complete: true);
+        _frame.Item.PunchPosition(new(10, 0, 0), 0.5f).On(Pace.Unscaled);
+    }
+
+    /// <summary>Celebrates a level that was just reached; several at once follow each other faster and faster.</summary>
+    public void PlayUpgrade(int newLevel) => _growth.Play(newLevel);
+
+    /// <summary>A light runs over the card, unless it shows somebody whom the player does not have.</summary>
+    public void Shine()
+    {
+        if (Character.IsUnlocked && Object.IsActiveInHierarchy)
+            _frame.Shine(ShineStrength);
+    }
+
+    /// <summary>What the next level needs: cards first, then coins or gems.</summary>
+    void ShowUpgrade()
+    {
+        var (canGrow, hasCards) = (
+            Character is { IsUnlocked: true, IsMaxLevel: false },
+            Character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true)
+        );
+        SetShown(_gauge, canGrow && !hasCards);
+        SetShown(_upgrade, canGrow && hasCards);
+        SetShown(_arrow, canGrow && hasCards);
+        if (!canGrow || Character.NextUpgrade is not { } next)
+            return;
+        _gauge.Setup(Character.CardCount, next.Cards);
+        _upgradeLabel.Term = next.IsEvolution ? "CharacterPowers/cp_ui_button_evolve" : "Upgrade";
+        _price.ShowPrice(next.Price);
+    }
+
+    void ShowLevel(int level)
+    {
+        var word = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_level");
+        if (Character.Rarity == CharacterRarityType.Legendary)
+            word = LegendaryLettering.FormatLegendaryLevel(word);
+        _level.Label.Text =
+            level >= Character.RarityConfig.MaxLevel
+                ? $"{word} {level} · {LocalizationManager.GetTranslation("CharacterPowers/cp_ui_power_maxed")}"
+                : $"{word} {level}";
+    }
+
+    void BuildFrame(Kit kit, Action select)
+    {
+        Vector2 size = new(CardSize.X, FrameHeight);
+        Add(_frame = kit.ItemCard("", Icons.Lock, Palette.You, "", select, size).At(Top));
+        _frame.Item.SetSize(new(PictureSize));
+        _frame.Label.Style = _frame.Label.Style with { Wraps = true };
+        _frame.Add(_class = kit.Icon(CharacterClassType.Paint.Badge, 74).On(TopLeft, 34, -34));
+        _frame.Add(_lock = kit.Icon(Icons.Lock, 78).On(TopRight, -48, -52));
+        _frame.Add(_arrow = kit.Icon(CharacterPowerGauge.Arrow, 74).On(TopRight, -26, -26));
+        _level = kit.Pill("", Palette.Ink.WithAlpha(0.85f), 46);
+        _level.Padding = new(20, 0, 20, 0);
+        _level.Label.Style = _level.Label.Style with { Size = 30 };
+        _level.Label.ReadsTags = true;
+        _frame.Add(_level.On(Bottom, y: 112));
+        _frame.Add(
+            _challenge = kit.Bar("Challenge", Palette.Gold, CardSize.X - 70, 36).On(Bottom, y: 116)
+        );
+        _newTag = kit.Tag(_frame, "New", Palette.Danger);
+        _chosenTag = kit.Tag(_frame, "CharacterPowers/cp_ui_button_equipped", Palette.You);
+    }
+
+    void BuildButton(Kit kit, Action upgrade)
+    {
+        _upgrade = kit.Button("Upgrade", Palette.Gain, upgrade, CardSize.X, ButtonHeight);
+        _upgradeLabel = _upgrade.Face.Object.GetBelow<Label>(inactive: true)!;
+        _upgradeLabel.Style = _upgradeLabel.Style with { Size = 30 };
+        (_upgrade.Face.IsRow, _upgrade.Face.Spacing) = (false, -6);
+        Add(_upgrade.With(_price = kit.Amount(40)).At(Bottom));
+    }
+
+    static void SetShown(Element part, bool isShown) => part.Object.IsActive = isShown;
+}

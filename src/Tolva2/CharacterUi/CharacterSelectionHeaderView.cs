@@ -1,0 +1,60 @@
+using Tolva2.Characters;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>Says what the characters below it have in common, and perhaps how many of them the player has.</summary>
+public sealed class CharacterSelectionHeaderView : Element
+{
+    public const float RowHeight = 126;
+
+    const float BandWidth = 1020;
+    const float IconSize = 84;
+
+    CharacterHeaderBackground _band = null!;
+    Image _icon = null!;
+    Label _count = null!;
+
+    public static CharacterSelectionHeaderView Make(Kit kit)
+    {
+        var header = New<CharacterSelectionHeaderView>("Header");
+        header._band = kit.Header<CharacterHeaderBackground>(
+            "",
+            Palette.You,
+            Palette.You,
+            BandWidth
+        );
+        header._band.Add(
+            header._icon = kit.Icon(CharacterClassType.Paint.Badge, IconSize).On(new(0, 0.5f), 70)
+        );
+        header._band.Add(
+            header._count = kit.Plain("", Lettering.Figures with { Size = 46 }, 160)
+                .On(new(1, 0.5f), -96)
+        );
+        header.Add(header._band.On(Middle));
+        return header;
+    }
+
+    public void Show(CharacterSelectionGroup group)
+    {
+        var title = LocalizationManager.GetTranslation(group.Term);
+        if (group.Rarity is { } rarity)
+            _band.ShowName(title, rarity);
+        else
+        {
+            _band.SetBackground(group.Background);
+            _band.SetAnimation(
+                group.Background == CharacterHeaderBackground.BackgroundType.Legacy
+                    ? CharacterHeaderBackground.AnimationType.None
+                    : CharacterHeaderBackground.AnimationType.Waves
+            );
+            _band.Label.Text = title;
+        }
+        _icon.Object.IsActive = group.Class != CharacterClassType.None;
+        if (_icon.Object.IsActive)
+            _icon.Picture = group.Class.Badge;
+        _count.Text = group.IsCounted ? $"{group.UnlockedCount}/{group.Characters.Count}" : "";
+    }
+}

@@ -1,0 +1,142 @@
+using Tolva2.Characters;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.CharacterHeaderBackground;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>By what the collection is grouped. The numbers are stored; the player chooses among the first four.</summary>
+public enum CharacterSelectionSortingTypes
+{
+    Rarity = 0,
+    Class = 1,
+    Upgradeability = 2,
+    Level = 3,
+    Legacy = 4,
+}
+
+/// <summary>Characters that stand together, and the header above them.</summary>
+/// <param name="Term">What they have in common.</param>
+public sealed record CharacterSelectionGroup(
+    string Term,
+    BackgroundType Background,
+    IReadOnlyList<CharacterModel> Characters
+)
+{
+    /// <summary>Known where all of them share it.</summary>
+    public CharacterRarityType? Rarity { get; init; }
+
+    /// <inheritdoc cref="Rarity"/>
+    public CharacterClassType Class { get; init; }
+
+    /// <summary>Whether the header says how many of them the player has.</summary>
+    public bool IsCounted => Rarity is not null || Class != CharacterClassType.None;
+
+    public int UnlockedCount => Characters.Count(character => character.IsUnlocked);
+}
+
+/// <summary>Brings the collection into an order. Who is equal stays in the order of the roster.</summary>
+public static class CharacterSelectionSorter
+{
+    public static List<CharacterSelectionGroup> Sort(
+        CharacterSelectionSortingTypes sorting,
+        IReadOnlyList<CharacterModel> characters
+    ) =>
+        sorting switch
+        {
+            CharacterSelectionSortingTypes.Rarity => SortByRarity(characters),
+            CharacterSelectionSortingTypes.Class => SortByClass(characters),
+            CharacterSelectionSortingTypes.Upgradeability => SortByUpgradeability(characters),
+            CharacterSelectionSortingTypes.Level => SortByLevel(characters),
+            _ => throw new ArgumentOutOfRangeException(nameof(sorting), sorting, null),
+        };
+
+    /// <summary>The classic skins that the player has, and those that he can win now; null without any.</summary>
+    /// <param name="withCubes">Also those that are no more than a colour.</param>
+    public static CharacterSelectionGroup? GatherLegacy(
+        IReadOnlyList<SkinModel> skins,
+        bool withCubes,
+        Predicate<SkinModel> canBeWon
+    )
+    {
+        var owned = skins.Where(skin =>
+            skin is { IsCharacterPowerSkin: false, IsLocked: false } && (withCubes || !skin.IsCube)
+        );
+        CharacterModel[] shown =
+        [
+            .. owned.Union(skins.Where(canBeWon.Invoke)).Select(CharactersManager.MakeLegacy),
+        ];
+        return shown.Length == 0
+            ? null
+            : new("CharacterPowers/cp_header_legacy", BackgroundType.Legacy, shown);
+    }
+
+    static List<CharacterSelectionGroup> SortByRarity(IEnumerable<CharacterModel> characters) =>
+        [
+            .. characters
+                .GroupBy(character => character.Rarity)
+                .Select(group => new CharacterSelectionGroup(
+                    group.Key.Term,
+                    BackgroundType.CommonGradient,
+                    ReadyFirst(group)
+                )
+                {
+                    Rarity = group.Key,
+                }),
+        ];
+
+    static List<CharacterSelectionGroup> SortByClass(IEnumerable<CharacterModel> characters) =>
+        [
+            .. characters
+                .GroupBy(character => character.Config.Class)
+                .Select(group => new CharacterSelectionGroup(
+                    $"CharacterPowers/cp_ui_class_{$"{group.Key}".ToLowerInvariant()}",
+                    group.Key switch
+                    {
+                        CharacterClassType.Paint => BackgroundType.PaintClass,
+                        CharacterClassType.Shield => BackgroundType.ShieldClass,
+                        CharacterClassType.Speed => BackgroundType.SpeedClass,
+                        CharacterClassType.Vision => BackgroundType.VisionClass,
+                        _ => BackgroundType.CommonGradient,
+                    },
+                    ReadyFirst(group)
+                )
+                {
+                    Class = group.Key,
+                }),
+        ];
+
+    static List<CharacterSelectionGroup> SortByUpgradeability(
+        IEnumerable<CharacterModel> characters
+    ) =>
+        [
+            .. characters
+                .GroupBy(IsReady)
+                .OrderByDescending(group => group.Key)
+                .Select(group => new CharacterSelectionGroup(
+                    group.Key
+                        ? "CharacterPowers/cp_header_ready"
+                        : "CharacterPowers/cp_header_rest",
+                    group.Key ? BackgroundType.UpgradeableFilter : BackgroundType.LevelFilter,
+                    HighestFirst(group)
+                )),
+        ];
+
+    static List<CharacterSelectionGroup> SortByLevel(IEnumerable<CharacterModel> characters) =>
+        [
+            new(
+                "CharacterPowers/cp_header_all",
+                BackgroundType.LevelFilter,
+                HighestFirst(characters)
+            ),
+        ];
+
+    static CharacterModel[] ReadyFirst(IEnumerable<CharacterModel> characters) =>
+        [.. characters.OrderByDescending(IsReady).ThenByDescending(character => character.Level)];
+
+    static CharacterModel[] HighestFirst(IEnumerable<CharacterModel> characters) =>
+        [.. characters.OrderByDescending(character => character.Level)];
+
+    static bool IsReady(CharacterModel character) =>
+        character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
+}

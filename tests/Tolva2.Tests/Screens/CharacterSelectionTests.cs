@@ -1,0 +1,123 @@
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
+using Tolva2.Economy;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Screens;
+
+public sealed class CharacterSelectionTests : MenuTest
+{
+    public CharacterSelectionTests()
+        : base(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
+    {
+        Get("cubby_char").AddLevel(2);
+        Get("sandy_char").AddLevel(4);
+        Get("shello_char").AddLevel(1);
+        Characters.AddCharacterCardCount(Get("cubby_char"), 5000);
+        Characters.AddCharacterCardCount(Get("shello_char"), 5000);
+    }
+
+    static CharactersManager Characters => ServiceController.Get<CharactersManager>()!;
+
+    static CharacterSelectionScreenView Screen =>
+        Ui!.GetScreenSync<CharacterSelectionScreenView>()!;
+
+    [Theory]
+    [InlineData(CharacterSelectionSortingTypes.Rarity, "cubby sandy bunbun | hornix | shello")]
+    [InlineData(CharacterSelectionSortingTypes.Class, "cubby | bunbun hornix | sandy | shello")]
+    [InlineData(
+        CharacterSelectionSortingTypes.Upgradeability,
+        "cubby shello | sandy bunbun hornix"
+    )]
+    [InlineData(CharacterSelectionSortingTypes.Level, "sandy cubby shello bunbun hornix")]
+    public void Those_who_can_grow_come_first_then_the_highest(
+        CharacterSelectionSortingTypes sorting,
+        string expected
+    )
+    {
+        CharacterModel[] roster =
+        [
+            .. new[] { "cubby", "bunbun", "sandy", "hornix", "shello" }.Select(name =>
+                Get($"{name}_char")
+            ),
+        ];
+
+        var groups = CharacterSelectionSorter.Sort(sorting, roster);
+
+        var names = groups.Select(group =>
+            string.Join(' ', group.Characters.Select(c => c.Id.Replace("_char", "")))
+        );
+        Assert.Equal(expected, string.Join(" | ", names));
+    }
+
+    [Fact]
+    public void An_unknown_order_that_was_stored_counts_as_none()
+    {
+        Preferences.Set(CharacterSelectionScreenView.SortingTypeKey, 7);
+
+        Open();
+
+        Assert.Equal(
+            CharacterSelectionSortingTypes.Rarity,
+            CharacterSelectionScreenView.SortingType
+        );
+        Assert.NotEmpty(Cards);
+    }
+
+    [Fact]
+    public void A_level_is_never_shown_on_the_card_of_another_character()
+    {
+        CurrenciesController.SetCurrency(Currency.CO, 100_000);
+        Open();
+
+        Tap("Upgrade");
+        Tap("Upgrade");
+        Assert.Equal(4, Get("cubby_char").Level);
+        Tap("CharacterPowers/cp_ui_level");
+        Run(150);
+
+        Assert.All(Cards, card =>
+            Assert.Contains($"{card.Character.Level}", card.LevelText, StringComparison.Ordinal)
+        );
+    }
+
+    [Fact]
+    public void The_next_level_may_need_a_purchase_first()
+    {
+        CurrenciesController.SetCurrency(Currency.CO, 0);
+        Open();
+
+        Tap("Upgrade");
+        Run(60);
+
+        Assert.Equal(2, Get("cubby_char").Level);
+        Assert.NotNull(Interface.Find("FirstPack"));
+    }
+
+    [Fact]
+    public void A_card_leads_to_its_character_and_that_one_back()
+    {
+        Open();
+
+        Tap("SANDY");
+        Run(60);
+        Assert.IsType<CharacterInfosScreenView>(Ui!.CurrentScreen);
+        Tap("Close");
+        Run(60);
+
+        Assert.Same(Screen, Ui.CurrentScreen);
+    }
+
+    static IEnumerable<CharacterSelectionCardView> Cards =>
+        Screen
+            .Object.GetAll<CharacterSelectionCardView>(inactive: false)
+            .Where(card => card.Character.IsUnlocked);
+
+    static CharacterModel Get(string id) => Characters.GetCharacterById(id)!;
+
+    void Open()
+    {
+        Ui!.OpenScreenSync<CharacterSelectionScreenView>();
+        Run(40);
+    }
+}
