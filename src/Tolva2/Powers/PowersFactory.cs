@@ -27,6 +27,17 @@ public static class PowersFactory
         // Paint
 
         // Danger and protection
+        [PowerType.ElectricTerrain] = Of<ElectricTerrainPower, DamageZonePowerSettings>(),
+        [PowerType.MuddyTerrain] = Of<MuddyTerrainPower, DamageZonePowerSettings>(),
+        [PowerType.TerritoryViscosity] = Of<
+            TerritoryViscosityPower,
+            TerritoryViscosityPowerSettings
+        >(),
+        [PowerType.ElectricField] = Of<ElectricFieldPower, ElectricFieldPowerSettings>(),
+        [PowerType.StaticElectricField] = Of<
+            StaticElectricFieldPower,
+            ElectricFieldPowerSettings
+        >(),
     };
 
     public static IReadOnlyCollection<PowerType> Types => Kinds.Keys;
