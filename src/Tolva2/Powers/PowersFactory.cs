@@ -27,6 +27,9 @@ public static class PowersFactory
         // Paint
 
         // Danger and protection
+        [PowerType.ShieldedArea] = Of<ShieldedAreaPower, ShieldedAreaPowerSettings>(),
+        [PowerType.ShockField] = Of<ShockFieldPower, ShockFieldPowerSettings>(),
+        [PowerType.ShockWave] = Of<ShockWavePower, ShockWavePowerSettings>(),
         [PowerType.ElectricTerrain] = Of<ElectricTerrainPower, DamageZonePowerSettings>(),
         [PowerType.MuddyTerrain] = Of<MuddyTerrainPower, DamageZonePowerSettings>(),
         [PowerType.TerritoryViscosity] = Of<
