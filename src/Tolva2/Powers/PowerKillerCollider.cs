@@ -2,7 +2,10 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>Kills whoever touches the collider beside it, except the owner of the power, and makes foreign mines harmless.</summary>
+/// <summary>
+/// Kills whoever touches the collider beside it, except the owner of the power and those in shielded areas, and makes foreign
+/// mines harmless.
+/// </summary>
 public class PowerKillerCollider : Component
 {
     public required PlayerBase Owner { get; init; }
@@ -33,7 +36,11 @@ public class PowerKillerCollider : Component
 
     void Kill(PlayerBase victim)
     {
-        if (victim != Owner && victim is { IsDead: false, IsPumping: false })
+        if (
+            victim != Owner
+            && victim is { IsDead: false, IsPumping: false }
+            && !ShieldedAreaHelpers.IsProtected(victim, Owner)
+        )
             victim.Die(
                 deathReason: DeathReason,
                 killer: Owner,

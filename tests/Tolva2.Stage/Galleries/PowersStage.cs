@@ -33,20 +33,20 @@ static class PowersStage
         [PowerType.FasterInNeutralTerritory] = 1.2f,
         [PowerType.InstantDash] = 0.1f,
         [PowerType.ShockWave] = 0.35f,
-        [PowerType.ElectricTerrain] = 1.6f,
-        [PowerType.MuddyTerrain] = 1.6f,
-        [PowerType.TerritoryViscosity] = 1.2f,
-        [PowerType.ElectricField] = 1.2f,
+        [PowerType.ElectricTerrain] = 1.1f,
+        [PowerType.MuddyTerrain] = 1.1f,
+        [PowerType.TerritoryViscosity] = 1,
+        [PowerType.ElectricField] = 0.9f,
     };
 
     /// <summary>Where the first neighbour stands instead, seen from the middle of the player's land, so that it feels them.</summary>
     static readonly Dictionary<PowerType, Vector2> Guests = new()
     {
-        [PowerType.ElectricTerrain] = new(2, 1.5f),
-        [PowerType.MuddyTerrain] = new(2, 1.5f),
-        [PowerType.TerritoryViscosity] = new(2, 1.5f),
-        [PowerType.ElectricField] = new(2.5f, 10),
-        [PowerType.StaticElectricField] = new(3, 10),
+        [PowerType.ElectricTerrain] = new(2, 3.4f),
+        [PowerType.MuddyTerrain] = new(2, 3.4f),
+        [PowerType.TerritoryViscosity] = new(2, 3.4f),
+        [PowerType.ElectricField] = new(2.5f, 9),
+        [PowerType.StaticElectricField] = new(3, 9),
     };
 
     /// <summary>Switches powers on.</summary>

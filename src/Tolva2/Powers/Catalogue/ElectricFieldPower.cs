@@ -3,6 +3,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
@@ -22,9 +23,11 @@ public sealed class ElectricFieldPowerSettings : PowerSettingsBase
 public class ElectricFieldPower : HurtingPower<ElectricFieldPowerSettings>
 {
     const float SparksRate = 60;
+    const float BoltJump = 0.5f;
 
     ColoredAreaOfEffectView _field = null!;
     PlayerVfxInstanceView _sparks = null!;
+    BeamView _bolt = null!;
 
     public override PowerType Type => PowerType.ElectricField;
 
@@ -37,6 +40,9 @@ public class ElectricFieldPower : HurtingPower<ElectricFieldPowerSettings>
     protected override void OnPowerInitialized()
     {
         _field = AddArea();
+        _bolt = new SceneObject("Bolt", Character.Effects).Add(
+            new BeamView { Jump = BoltJump, Tint = Palette.Gold }
+        );
         var sparks = PowerEffects.Sparks with { Radius = Settings.FieldRadius, Rate = SparksRate };
         _sparks = AddEffect(MatchEffects.Wake(sparks));
     }
@@ -51,6 +57,20 @@ public class ElectricFieldPower : HurtingPower<ElectricFieldPowerSettings>
         else
             _field.ResetScale();
         base.OnPowerActivated(isActive);
+    }
+
+    /// <summary>The bolt strikes who came last.</summary>
+    protected override void ActOn(Player other, float deltaTime)
+    {
+        _bolt.Target = other.Object;
+        base.ActOn(other, deltaTime);
+    }
+
+    protected override void Release(Player other)
+    {
+        base.Release(other);
+        if (_bolt.Target == other.Object)
+            _bolt.Target = null;
     }
 
     /// <summary>Nobody is hurt by a field that hides with its owner.</summary>

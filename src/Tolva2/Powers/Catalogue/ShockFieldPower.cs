@@ -18,13 +18,9 @@ public sealed class ShockFieldPowerSettings : PowerSettingsBase
 /// <summary>Kills whoever touches the ring around it.</summary>
 public sealed class ShockFieldPower : PowerBase<ShockFieldPowerSettings>
 {
-    /// <summary>Rings that run from its middle to its rim, one after the other.</summary>
-    const float RingSeconds = 0.4f;
-    const float RingsPerSecond = 5;
-
     ColoredAreaOfEffectView _ring = null!;
-    PlayerVfxInstanceView _pulse = null!;
-    DeadlyCircle _touch = null!;
+    PlayerVfxInstanceView _sparks = null!;
+    SceneObject _touch = null!;
 
     public override PowerType Type => PowerType.ShockField;
 
@@ -34,34 +30,24 @@ public sealed class ShockFieldPower : PowerBase<ShockFieldPowerSettings>
     {
         _ring = AddArea();
         _ring.Setup(Palette.Danger);
-        _pulse = AddEffect(
-            MatchEffects.Wake(
-                MatchEffects.Ring(size: 2 * Settings.Radius, RingSeconds) with
-                {
-                    Burst = 0,
-                    Rate = RingsPerSecond,
-                    Colour = Palette.Danger,
-                }
-            )
+        _sparks = AddEffect(PowerEffects.Shocked);
+        // It hides with its owner, and kills nobody then.
+        _touch = new("Touch", Character.Effects) { Layer = MatchLayers.Power, IsActive = false };
+        _touch.Add(new CircleCollider { Radius = Settings.Radius });
+        _touch.Add(
+            new PowerKillerCollider { Owner = Owner, DeathReason = DeathReason.shock_field_power }
         );
-        _touch = new(Owner, DeathReason.shock_field_power);
     }
 
     protected internal override void OnChargeComplete() => ShowPreview(Settings.Radius);
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _pulse.SetEmissionEnabled(isActive);
+        _sparks.SetEmissionEnabled(isActive);
+        _touch.IsActive = isActive;
         if (isActive)
             _ring.SetScale(Settings.Radius);
         else
             _ring.ResetScale();
-    }
-
-    /// <summary>Its ring hides with its owner, and kills nobody then.</summary>
-    protected override void OnPowerUpdated(float deltaTime)
-    {
-        if (!Owner.IsPumping)
-            _touch.Touch(Owner.Position.XY(), Settings.Radius);
     }
 }

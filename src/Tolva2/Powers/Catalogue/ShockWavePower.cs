@@ -65,7 +65,7 @@ public sealed class ShockWaveView : Visual
     const float Lasting = 1.5f;
 
     readonly PlayerBase _owner;
-    readonly DeadlyCircle _touch;
+    readonly CircleCollider _touch = new();
     readonly float _radius;
     readonly float _duration;
 
@@ -75,9 +75,7 @@ public sealed class ShockWaveView : Visual
     public ShockWaveView(PlayerBase owner, float radius, float duration)
     {
         (_owner, _radius, _duration) = (owner, radius, duration);
-        _touch = new(owner, DeathReason.shock_wave_power, checkOverlap: true);
         Queue = ArenaQueues.Splash;
-        Enabled = false;
     }
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), _radius + Width);
@@ -91,7 +89,23 @@ public sealed class ShockWaveView : Visual
         Position = _owner.Position;
         Tint = _owner.LandColour;
         _age = 0;
-        Enabled = true;
+        _touch.Radius = 0;
+        Object.IsActive = true;
+    }
+
+    protected override void OnCreated()
+    {
+        Object.IsActive = false;
+        Object.Layer = MatchLayers.Power;
+        Object.Add(_touch);
+        Object.Add(
+            new PowerKillerCollider
+            {
+                Owner = _owner,
+                DeathReason = DeathReason.shock_wave_power,
+                ChecksOverlapBeforeTakingZone = true,
+            }
+        );
     }
 
     protected override void OnUpdate()
@@ -100,10 +114,10 @@ public sealed class ShockWaveView : Visual
             return;
         var wasGrowing = _age < 1;
         _age += Clock.Delta / _duration;
-        _touch.Touch(Position.XY(), Reach);
+        _touch.Radius = Reach;
         if (wasGrowing && _age >= 1)
             SweepLand();
-        Enabled = _age < Lasting;
+        Object.IsActive = _age < Lasting;
     }
 
     protected override void Draw(DrawList list)

@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
@@ -11,13 +12,16 @@ public sealed class ShieldedAreaView : Component
     const float RiseSeconds = 0.25f;
     const float Thickness = 0.1f;
 
+    /// <summary>One sees it on the land of its owner too.</summary>
+    const float Lightness = 0.35f;
+
     readonly ChainCollider _wall = new()
     {
         IsSolid = true,
         Radius = Thickness,
         Enabled = false,
     };
-    readonly ColoredAreaOfEffectView _dome = new();
+    readonly ColoredAreaOfEffectView _dome = new() { RimWidth = 0.5f };
 
     Call? _rising;
 
@@ -55,7 +59,7 @@ public sealed class ShieldedAreaView : Component
     {
         Object.Layer = MatchLayers.Wall;
         Object.Add(_wall);
-        Object.Add(_dome).Setup(Owner.LandColour);
+        Object.Add(_dome).Setup(Owner.LandColour.Lighter(Lightness));
         var ring = VectorExtends.GetCirclePoints(Vector2.Zero, Radius);
         _wall.SetPoints([.. ring, ring[0]]);
         Owner.Body.Ignore(_wall);
