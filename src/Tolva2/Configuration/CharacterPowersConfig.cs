@@ -13,7 +13,6 @@ namespace Tolva2.Configuration;
     nameof(PaidCardOffersSinks),
     nameof(ChestBuySinks),
     nameof(BreaktimeMultiplier),
-    nameof(DisableClassicChallenges),
     nameof(MaxPowerOrbs),
     nameof(MinPowerOrbDistance),
     nameof(OrbsSpawnInZones)
