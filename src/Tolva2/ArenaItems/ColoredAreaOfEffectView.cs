@@ -8,12 +8,13 @@ public sealed class ColoredAreaOfEffectView : Visual
 {
     const float GrowSeconds = 0.15f;
     const float ResetSeconds = 0.1f;
-    const float RimWidth = 0.2f;
 
     float _radius;
 
     /// <summary>In degrees, around where its object looks. A whole disc has 360.</summary>
     public float Spread { get; init; } = 360;
+
+    public float RimWidth { get; init; } = 0.2f;
 
     /// <summary>Without that only its rim is seen.</summary>
     public bool IsFilled { get; init; } = true;

@@ -26,6 +26,9 @@ public sealed class MatchPowers : IService
 {
     public List<CharacterController> Controllers { get; } = [];
 
+    /// <summary>Also those that do not stand now.</summary>
+    public List<ShieldedAreaView> ShieldedAreas { get; } = [];
+
     public CharacterController? OfLocalPlayer =>
         Controllers.Find(character => character.Player.IsLocalPlayer);
 

@@ -18,6 +18,11 @@ static class PowerServices
                                     Variant = PowerUIProgressView.PoolKey,
                                     PoolCap = int.MaxValue,
                                 },
+                                new(CharacterHealthbarView.Template)
+                                {
+                                    Variant = CharacterHealthbarView.PoolKey,
+                                    PoolCap = int.MaxValue,
+                                },
                             ],
                         }
                     ),

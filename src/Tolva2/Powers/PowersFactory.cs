@@ -27,6 +27,20 @@ public static class PowersFactory
         // Paint
 
         // Danger and protection
+        [PowerType.ShieldedArea] = Of<ShieldedAreaPower, ShieldedAreaPowerSettings>(),
+        [PowerType.ShockField] = Of<ShockFieldPower, ShockFieldPowerSettings>(),
+        [PowerType.ShockWave] = Of<ShockWavePower, ShockWavePowerSettings>(),
+        [PowerType.ElectricTerrain] = Of<ElectricTerrainPower, DamageZonePowerSettings>(),
+        [PowerType.MuddyTerrain] = Of<MuddyTerrainPower, DamageZonePowerSettings>(),
+        [PowerType.TerritoryViscosity] = Of<
+            TerritoryViscosityPower,
+            TerritoryViscosityPowerSettings
+        >(),
+        [PowerType.ElectricField] = Of<ElectricFieldPower, ElectricFieldPowerSettings>(),
+        [PowerType.StaticElectricField] = Of<
+            StaticElectricFieldPower,
+            ElectricFieldPowerSettings
+        >(),
     };
 
     public static IReadOnlyCollection<PowerType> Types => Kinds.Keys;

@@ -32,6 +32,21 @@ static class PowersStage
         [PowerType.FasterInPaintedTerritory] = 0.2f,
         [PowerType.FasterInNeutralTerritory] = 1.2f,
         [PowerType.InstantDash] = 0.1f,
+        [PowerType.ShockWave] = 0.35f,
+        [PowerType.ElectricTerrain] = 1.1f,
+        [PowerType.MuddyTerrain] = 1.1f,
+        [PowerType.TerritoryViscosity] = 1,
+        [PowerType.ElectricField] = 0.9f,
+    };
+
+    /// <summary>Where the first neighbour stands instead, seen from the middle of the player's land, so that it feels them.</summary>
+    static readonly Dictionary<PowerType, Vector2> Guests = new()
+    {
+        [PowerType.ElectricTerrain] = new(2, 3.4f),
+        [PowerType.MuddyTerrain] = new(2, 3.4f),
+        [PowerType.TerritoryViscosity] = new(2, 3.4f),
+        [PowerType.ElectricField] = new(2.5f, 9),
+        [PowerType.StaticElectricField] = new(3, 9),
     };
 
     /// <summary>Switches powers on.</summary>
@@ -115,7 +130,7 @@ static class PowersStage
                 zones.GetNbPlayers(excludePlayer: true, excludePending: true) < Neighbours.Length
             )
                 await Wait.NextFrame;
-            SetUp(zones, centre);
+            SetUp(zones, centre, type);
             Charge($"{type}", level: 1);
             await Wait.Seconds(PreviewSeconds);
             await Steps.Press(Key.Space);
@@ -144,7 +159,7 @@ static class PowersStage
         ServiceController.Get<ZoneManager>()!.MainPlayer?.ChooseLook();
     }
 
-    static void SetUp(ZoneManager zones, Vector2 centre)
+    static void SetUp(ZoneManager zones, Vector2 centre, PowerType power)
     {
         var player = zones.MainPlayer!;
         player.SetInvincible(true);
@@ -152,8 +167,9 @@ static class PowersStage
         Settle(player, centre, HomeRadius);
         player.Object.Angle = 0;
         var others = zones.Players.FindAll(other => other is { IsAI: true, IsDead: false });
-        foreach (var (other, (land, radius, owner)) in others.Zip(Neighbours))
+        foreach (var (other, (land, radius, place)) in others.Zip(Neighbours))
         {
+            var owner = other == others[0] ? Guests.GetValueOrDefault(power, place) : place;
             other.SetMovementEnabled(false, Hold);
             Settle(other, centre + land, radius);
             other.MoveTo((centre + owner).WithZ(0), UsualMoment);

@@ -32,6 +32,25 @@ static class PowerEffects
         }
     );
 
+    /// <summary>Whoever is under current is full of sparks.</summary>
+    public static readonly Template Shocked = MatchEffects.Wake(
+        new Spray(MatchEffects.Stars(size: (0.4f, 0.9f), speed: (2, 6), life: (0.1f, 0.25f)))
+        {
+            Rate = 34,
+            Radius = 0.7f,
+            Colour = Palette.Gold,
+        }
+    );
+
+    /// <summary>Jump up from whatever is under current.</summary>
+    public static readonly Spray Sparks = new(
+        MatchEffects.Stars(size: (0.4f, 0.8f), speed: (0.5f, 3), life: (0.15f, 0.35f))
+    )
+    {
+        Rate = 1,
+        Colour = Palette.Gold,
+    };
+
     /// <summary>The powers of somebody are released.</summary>
     public static readonly Template Release = PlayerVfxInstanceView.Of(
         ArenaQueues.Burst,

@@ -49,6 +49,9 @@ public sealed class CharacterView : Visual
     /// <summary>It swells for a moment, by this factor.</summary>
     public float Swelling { get; set; } = 1;
 
+    /// <summary>How much of it has sunk into the ground, from 0 to 1.</summary>
+    public float Depth { get; set; }
+
     /// <summary>A light edge keeps it apart from land of its own colour.</summary>
     public bool HasRim { get; init; }
 
@@ -93,7 +96,12 @@ public sealed class CharacterView : Visual
             Matrix4x4.CreateFromQuaternion(
                 Maths.Turn(Tilt + Heading.Y * Lean / 2, -Heading.X * Lean, -Heading.X * Lean / 3)
             )
-            * Matrix4x4.CreateScale(_stretch.X + _squash, _stretch.Y - _squash, 1, Foot)
+            * Matrix4x4.CreateScale(
+                _stretch.X + _squash,
+                (_stretch.Y - _squash) * (1 - Depth),
+                1,
+                Foot
+            )
             * Matrix4x4.CreateScale(Width * Swelling)
             * ground;
         var look = Heading.WithZ(0) * LookAhead;

@@ -156,10 +156,10 @@ static class MatchEffects
         Lightness = (0.3f, 0.8f),
     };
 
-    static ParticleLook Drops(Spread size, Spread speed, Spread life) =>
+    public static ParticleLook Drops(Spread size, Spread speed, Spread life) =>
         Thrown(ParticleSprites.Drop, size, speed, life);
 
-    static ParticleLook Puffs(Spread size, Spread speed, Spread life) =>
+    public static ParticleLook Puffs(Spread size, Spread speed, Spread life) =>
         Thrown(ParticleSprites.Puff, size, speed, life) with
         {
             ColourOverLife = Vanishes,

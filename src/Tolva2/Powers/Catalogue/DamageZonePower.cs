@@ -1,0 +1,98 @@
+using Newtonsoft.Json;
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+public sealed class DamageZonePowerSettings : PowerSettingsBase
+{
+    /// <summary>In percent of full health.</summary>
+    [JsonProperty("dps")]
+    public float DamagePerSecond { get; init; }
+
+    public override string UpgradableParameterValue => Format(DamagePerSecond, "0");
+}
+
+/// <summary>The own land hurts everybody else in it.</summary>
+public abstract class DamageZonePower : HurtingPower<DamageZonePowerSettings>
+{
+    const float DeathSeconds = 1.6f;
+
+    protected override float DamagePerSecond => Settings.DamagePerSecond;
+
+    /// <summary>The land swallows it: it bursts in the colour of its killer.</summary>
+    public override void OnHealthDepleted(PlayerBase player)
+    {
+        var burst = MatchEffects.Death.Instantiate<PlayerVfxInstanceView>();
+        burst.SetColor(Character.MainColor);
+        burst.Position = player.Position;
+        burst.Play();
+        Call.After(DeathSeconds, burst.Object.Destroy, Pace.Unscaled, burst);
+        player.Die(playDestroyFx: false, deathReason: DeathReason, killer: Owner);
+    }
+}
+
+/// <summary>The own land is under current.</summary>
+public sealed class ElectricTerrainPower : DamageZonePower
+{
+    public override PowerType Type => PowerType.ElectricTerrain;
+
+    protected override DeathReason DeathReason => DeathReason.electric_terrain_power;
+
+    protected override Template Mark => PowerEffects.Shocked;
+
+    protected override void OnPowerInitialized() =>
+        Land = new(Owner, Palette.Gold, PowerEffects.Sparks);
+}
+
+/// <summary>Others sink into the own land, the deeper the less health they have.</summary>
+public sealed class MuddyTerrainPower : DamageZonePower
+{
+    const float RiseSeconds = 0.15f;
+
+    static readonly Colour Mud = "#6B4423";
+
+    static readonly Spray Bubbles = new(
+        MatchEffects.Puffs(size: (0.5f, 1.1f), speed: 0.2f, life: (0.5f, 1))
+    )
+    {
+        Rate = 1,
+        Colour = Mud,
+    };
+
+    static readonly Template Splashes = MatchEffects.Wake(
+        new Spray(MatchEffects.Drops(size: (0.25f, 0.5f), speed: (1, 3), life: (0.3f, 0.6f)))
+        {
+            Rate = 20,
+            Radius = 0.8f,
+            Colour = Mud,
+        }
+    );
+
+    public override PowerType Type => PowerType.MuddyTerrain;
+
+    protected override DeathReason DeathReason => DeathReason.muddy_terrain_power;
+
+    protected override Template Mark => Splashes;
+
+    protected override void OnPowerInitialized() => Land = new(Owner, Mud, Bubbles);
+
+    protected override void ActOn(Player other, float deltaTime)
+    {
+        base.ActOn(other, deltaTime);
+        if (!other.IsDead)
+            other.SkinView?.Depth = 1 - CharacterHealthController.Of(other).Health;
+    }
+
+    protected override void Release(Player other)
+    {
+        base.Release(other);
+        if (other.SkinView is { Depth: > 0 } view)
+            Tweens
+                .Number(view.Depth, 0, RiseSeconds, depth => view.Depth = depth)
+                .Ease(Ease.OutBounce)
+                .WithTarget(view);
+    }
+}

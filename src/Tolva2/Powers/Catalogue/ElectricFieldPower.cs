@@ -1,0 +1,85 @@
+using Newtonsoft.Json;
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+public sealed class ElectricFieldPowerSettings : PowerSettingsBase
+{
+    /// <summary>In percent of full health.</summary>
+    [JsonProperty("dps")]
+    public float DamagePerSecond { get; init; }
+
+    [JsonProperty("fr")]
+    public float FieldRadius { get; init; }
+
+    public override string UpgradableParameterValue => Format(DamagePerSecond, "0");
+}
+
+/// <summary>Whoever comes near it is under current.</summary>
+public class ElectricFieldPower : HurtingPower<ElectricFieldPowerSettings>
+{
+    const float SparksRate = 60;
+    const float BoltJump = 0.5f;
+
+    ColoredAreaOfEffectView _field = null!;
+    PlayerVfxInstanceView _sparks = null!;
+    BeamView _bolt = null!;
+
+    public override PowerType Type => PowerType.ElectricField;
+
+    protected override DeathReason DeathReason => DeathReason.electric_field_power;
+
+    protected override float DamagePerSecond => Settings.DamagePerSecond;
+
+    protected override Template Mark => PowerEffects.Shocked;
+
+    protected override void OnPowerInitialized()
+    {
+        _field = AddArea();
+        _bolt = new SceneObject("Bolt", Character.Effects).Add(
+            new BeamView { Jump = BoltJump, Tint = Palette.Gold }
+        );
+        var sparks = PowerEffects.Sparks with { Radius = Settings.FieldRadius, Rate = SparksRate };
+        _sparks = AddEffect(MatchEffects.Wake(sparks));
+    }
+
+    protected internal override void OnChargeComplete() => ShowPreview(Settings.FieldRadius);
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        _sparks.SetEmissionEnabled(isActive);
+        if (isActive)
+            _field.SetScale(Settings.FieldRadius);
+        else
+            _field.ResetScale();
+        base.OnPowerActivated(isActive);
+    }
+
+    /// <summary>The bolt strikes who came last.</summary>
+    protected override void ActOn(Player other, float deltaTime)
+    {
+        _bolt.Target = other.Object;
+        base.ActOn(other, deltaTime);
+    }
+
+    protected override void Release(Player other)
+    {
+        base.Release(other);
+        if (_bolt.Target == other.Object)
+            _bolt.Target = null;
+    }
+
+    /// <summary>Nobody is hurt by a field that hides with its owner.</summary>
+    protected override bool Reaches(Player other) =>
+        !Owner.IsPumping && other.Circle.IsWithin(Settings.FieldRadius, Owner.Position.XY());
+}
+
+/// <summary>The same field, of which others say afterwards that it was another one.</summary>
+public sealed class StaticElectricFieldPower : ElectricFieldPower
+{
+    protected override DeathReason DeathReason => DeathReason.static_electric_field_power;
+}

@@ -1,0 +1,54 @@
+using Newtonsoft.Json;
+using Tolva2.Characters;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using static Tolva2.Match.GameplayContainerController;
+
+namespace Tolva2.Powers;
+
+public sealed class ShieldedAreaPowerSettings : PowerSettingsBase
+{
+    [JsonProperty("r")]
+    public float Radius { get; init; } = 8;
+
+    public override string UpgradableParameterValue => Format(Radius, "0.#");
+}
+
+/// <summary>Raises a wall around the place where it is, and takes a small piece of land there.</summary>
+public sealed class ShieldedAreaPower : PowerBase<ShieldedAreaPowerSettings>
+{
+    const float LandRadius = 1;
+
+    ShieldedAreaView _area = null!;
+
+    public override PowerType Type => PowerType.ShieldedArea;
+
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    protected override void OnPowerInitialized() =>
+        _area = new SceneObject(
+            "Shielded Area",
+            ServiceController
+                .Get<GameplayContainerController>()!
+                .GetContainer(ContainerEnum.Player, Owner.ID)
+        ).Add(new ShieldedAreaView { Owner = Owner, Radius = Settings.Radius });
+
+    protected internal override void OnChargeComplete() => ShowPreview(Settings.Radius);
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        if (!isActive)
+        {
+            _area.OrNull()?.Drop();
+            return;
+        }
+        Owner.DrawGivenShape(
+            VectorExtends.GetCirclePoints(Owner.Position.XY(), LandRadius),
+            showFlyingText: false,
+            killPlayersInsideCreatedZone: true
+        );
+        _area.Raise(Owner.Position);
+    }
+
+    protected internal override void OnPowerDestroyed() => _area.OrNull()?.Object.Destroy();
+}

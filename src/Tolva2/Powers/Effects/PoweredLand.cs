@@ -1,0 +1,65 @@
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+/// <summary>The land of somebody while a power works in it: it has another colour, and something rises all over it.</summary>
+sealed class PoweredLand(PlayerBase owner, Colour tone, Spray spray)
+{
+    const float ShareOfTone = 0.5f;
+    const float ParticlesPerSquareUnit = 0.3f;
+    const float MostParticles = 90;
+
+    readonly Mesh _surface = new();
+
+    ParticleEmitter? _emitter;
+    ZoneBase? _land;
+    Vector2[] _ring = [];
+
+    /// <summary>Whoever has only one foot in it is not meant.</summary>
+    public bool Holds(PlayerBase other) => owner.Land?.IsPointInside(other.Position.XY()) is true;
+
+    /// <summary>Called in each frame, since the land may change.</summary>
+    public void Show()
+    {
+        if (_land == owner.Land && _land?.ZonePoints == _ring)
+            return;
+        if (_land != owner.Land)
+            Hide();
+        if (owner.Land is not { } land)
+            return;
+        (_land, _ring) = (land, land.ZonePoints);
+        land.ShowColour(owner.LandColour.Mix(tone, ShareOfTone), painter: this);
+        _surface.Set(
+            Array.ConvertAll(_ring, static point => point.WithZ(0)),
+            land.Land.Surface.Triangles
+        );
+        _emitter ??= MakeEmitter(land);
+        _emitter.Rate = Math.Min(MostParticles, land.GetMeshArea() * ParticlesPerSquareUnit);
+        _emitter.Emits = true;
+    }
+
+    /// <summary>What has risen already fades by itself.</summary>
+    public void Hide()
+    {
+        _land.OrNull()?.ShowColour(null, painter: this);
+        _emitter.OrNull()?.Emits = false;
+        (_land, _ring) = (null, []);
+    }
+
+    public void Destroy()
+    {
+        Hide();
+        _emitter.OrNull()?.Object.Destroy();
+    }
+
+    ParticleEmitter MakeEmitter(ZoneBase land)
+    {
+        var thing = new SceneObject("Powered Land", land.Object);
+        var emitter = thing.Add(spray.MakeEmitter(ArenaQueues.Splash));
+        emitter.StartColours = spray.ColoursFor(owner.LandColour);
+        emitter.Shape = EmissionShape.Surface(_surface, land.Object);
+        return emitter;
+    }
+}

@@ -1,0 +1,67 @@
+using Tolva2.Match;
+
+namespace Tolva2.Powers;
+
+/// <summary>The health of a character. It matters only while something hurts it, and is full again as soon as nothing does.</summary>
+public sealed class CharacterHealthController : Component
+{
+    const float PercentagePoint = 0.01f;
+
+    readonly List<ICharacterHealthListener> _listeners = [];
+
+    PlayerBase _owner = null!;
+    CharacterHealthbarView? _bar;
+
+    /// <summary>From 0 to 1.</summary>
+    public float Health { get; private set; } = 1;
+
+    public static CharacterHealthController Of(PlayerBase player) =>
+        player.Get<CharacterHealthController>()
+        ?? player.Object.Add(new CharacterHealthController());
+
+    /// <summary>Takes so many percent of full health away; nothing from whom nothing can kill.</summary>
+    public void RemoveHealth(ICharacterHealthListener by, float percent)
+    {
+        if (_owner.IsDead || _owner.IsInvincible || percent <= 0)
+            return;
+        if (!_listeners.Contains(by))
+            AddListener(by);
+        Health = Math.Max(0, Health - percent * PercentagePoint);
+        _bar?.Health = Health;
+        if (Health > 0)
+            return;
+        _listeners[^1].OnHealthDepleted(_owner);
+        Reset();
+    }
+
+    /// <summary>This does not hurt it any more.</summary>
+    public void RemoveListener(ICharacterHealthListener listener)
+    {
+        if (_listeners.Remove(listener) && _listeners.Count == 0)
+            Reset();
+    }
+
+    protected override void OnCreated()
+    {
+        _owner = Get<PlayerBase>()!;
+        _owner.Dying += (_, _) => Reset();
+    }
+
+    void AddListener(ICharacterHealthListener listener)
+    {
+        _listeners.Add(listener);
+        _bar ??= _owner.UIContainer?.GetOrCreateElement<CharacterHealthbarView>(
+            CharacterHealthbarView.PoolKey
+        );
+        _bar?.Activate(true);
+    }
+
+    void Reset()
+    {
+        _listeners.Clear();
+        Health = 1;
+        _bar.OrNull()?.Activate(false);
+        // What hangs above a character may belong to another one after its death.
+        _bar = null;
+    }
+}

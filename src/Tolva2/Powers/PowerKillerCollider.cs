@@ -1,0 +1,50 @@
+using Tolva2.Match;
+
+namespace Tolva2.Powers;
+
+/// <summary>
+/// Kills whoever touches the collider beside it, except the owner of the power and those in shielded areas, and makes foreign
+/// mines harmless.
+/// </summary>
+public class PowerKillerCollider : Component
+{
+    public required PlayerBase Owner { get; init; }
+
+    public required DeathReason DeathReason { get; init; }
+
+    /// <summary>Who is touched at the trail dies too.</summary>
+    public bool CollidesOnTrails { get; init; }
+
+    /// <summary>The killer only takes land that its own reaches.</summary>
+    public bool ChecksOverlapBeforeTakingZone { get; init; }
+
+    protected override void OnContactBegan(Collider own, Collider other)
+    {
+        if (VictimOf(other) is { } victim)
+            Kill(victim);
+        else if (other.Get<SpawnablePaintMine>() is { } mine && mine.Owner != Owner)
+            mine.Defuse();
+    }
+
+    PlayerBase? VictimOf(Collider touched) =>
+        touched.Get<PlayerBase>()
+        ?? (
+            CollidesOnTrails && touched.Get<TrailCollider>() is { IsActive: true } trail
+                ? trail.Owner
+                : null
+        );
+
+    void Kill(PlayerBase victim)
+    {
+        if (
+            victim != Owner
+            && victim is { IsDead: false, IsPumping: false }
+            && !ShieldedAreaHelpers.IsProtected(victim, Owner)
+        )
+            victim.Die(
+                deathReason: DeathReason,
+                killer: Owner,
+                checkOverlapBeforeTakingZone: ChecksOverlapBeforeTakingZone
+            );
+    }
+}

@@ -1,0 +1,71 @@
+using Tolva2.ArenaItems;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>A round wall in the arena that only its owner can cross.</summary>
+public sealed class ShieldedAreaView : Component
+{
+    /// <summary>Until then it neither stops nor protects anybody.</summary>
+    const float RiseSeconds = 0.25f;
+    const float Thickness = 0.1f;
+
+    /// <summary>One sees it on the land of its owner too.</summary>
+    const float Lightness = 0.35f;
+
+    readonly ChainCollider _wall = new()
+    {
+        IsSolid = true,
+        Radius = Thickness,
+        Enabled = false,
+    };
+    readonly ColoredAreaOfEffectView _dome = new() { RimWidth = 0.5f };
+
+    Call? _rising;
+
+    public required PlayerBase Owner { get; init; }
+
+    public required float Radius { get; init; }
+
+    /// <summary>Its border in the world.</summary>
+    public Vector2[] Outline => VectorExtends.GetCirclePoints(Position.XY(), Radius);
+
+    bool Stands => _wall.Enabled;
+
+    public bool IsPointInside(Vector2 point) =>
+        Stands && Vector2.Distance(Position.XY(), point) < Radius;
+
+    public bool IsReaching(Vector2 centre, float radius) =>
+        Stands && Vector2.Distance(Position.XY(), centre) < Radius + radius;
+
+    public void Raise(Vector3 place)
+    {
+        Drop();
+        Position = place;
+        _dome.SetScale(Radius);
+        _rising = Call.After(RiseSeconds, () => _wall.Enabled = true, owner: this);
+    }
+
+    public void Drop()
+    {
+        _rising?.Cancel();
+        _wall.Enabled = false;
+        _dome.ResetScale();
+    }
+
+    protected override void OnCreated()
+    {
+        Object.Layer = MatchLayers.Wall;
+        Object.Add(_wall);
+        Object.Add(_dome).Setup(Owner.LandColour.Lighter(Lightness));
+        var ring = VectorExtends.GetCirclePoints(Vector2.Zero, Radius);
+        _wall.SetPoints([.. ring, ring[0]]);
+        Owner.Body.Ignore(_wall);
+        ServiceController.TryGet<MatchPowers>()?.ShieldedAreas.Add(this);
+    }
+
+    protected override void OnDestroyed() =>
+        ServiceController.TryGet<MatchPowers>()?.ShieldedAreas.Remove(this);
+}

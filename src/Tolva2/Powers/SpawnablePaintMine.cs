@@ -1,0 +1,88 @@
+using Tolva2.ArenaItems;
+using Tolva2.Match;
+
+namespace Tolva2.Powers;
+
+/// <summary>Flies to its place and lies there: its owner steps on it for paint, and everybody else dies there.</summary>
+public sealed class SpawnablePaintMine : Spawnable
+{
+    const float UnitsPerSecond = 10;
+    const float Radius = 1.2f;
+
+    Vector2 _target;
+    CircleCollider _circle = null!;
+    ColoredAreaOfEffectView _mark = null!;
+
+    public required PlayerBase Owner { get; init; }
+
+    public bool IsArmed => _circle is { IsDestroyed: false, Enabled: true };
+
+    public static SpawnablePaintMine Throw(
+        PlayerBase owner,
+        Vector2 target,
+        Picture? sign,
+        SceneObject container
+    )
+    {
+        var thing = new SceneObject("Paint Mine", container) { Layer = MatchLayers.Power };
+        thing.Position = owner.Position;
+        var circle = thing.Add(new CircleCollider { Radius = Radius, Enabled = false });
+        thing.Add(
+            new PickupView
+            {
+                Plate = PickupView.PlateOf(owner.LandColour),
+                Sign = sign,
+                Colour = owner.LandColour,
+            }
+        );
+        var mark = new SceneObject("Mark", container) { Position = target.WithZ(0) }.Add(
+            new ColoredAreaOfEffectView()
+        );
+        mark.Setup(owner.LandColour);
+        mark.SetScale(Radius);
+        return thing.Add(
+            new SpawnablePaintMine
+            {
+                Owner = owner,
+                _target = target,
+                _circle = circle,
+                _mark = mark,
+            }
+        );
+    }
+
+    /// <summary>Somebody's power went over it.</summary>
+    public void Defuse() => OnDespawn();
+
+    public override void OnDespawn()
+    {
+        if (_circle.IsDestroyed)
+            return;
+        _circle.Destroy();
+        _mark.Object.Destroy();
+        Get<PickupView>()!.Leave();
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (_circle is not { IsDestroyed: false, Enabled: false })
+            return;
+        Position = Position.MoveTowards(_target.WithZ(0), UnitsPerSecond * Clock.Step);
+        _circle.Enabled = Position.XY() == _target;
+    }
+
+    protected override void OnContactBegan(Collider own, Collider other)
+    {
+        if (other.Get<PlayerBase>() is not { IsDead: false } player || !IsArmed)
+            return;
+        OnDespawn();
+        if (player == Owner)
+            RaiseCollected();
+        else
+            player.Die(
+                deathReason: DeathReason.paint_mines_power,
+                killer: Owner,
+                checkOverlapBeforeTakingZone: true
+            );
+    }
+}

@@ -1,0 +1,69 @@
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Powers;
+
+namespace Tolva2.Tests.Powers;
+
+public sealed class HurtingPowerTests : PowerTest
+{
+    const int Highest = 15;
+
+    [Theory] // 65, 65, 75 and 45 percent of full health in a second
+    [InlineData(PowerType.ElectricTerrain, DeathReason.electric_terrain_power, 1.54f)]
+    [InlineData(PowerType.MuddyTerrain, DeathReason.muddy_terrain_power, 1.54f)]
+    [InlineData(PowerType.ElectricField, DeathReason.electric_field_power, 1.33f)]
+    [InlineData(PowerType.StaticElectricField, DeathReason.static_electric_field_power, 2.22f)]
+    public void Whoever_stays_there_dies(PowerType power, DeathReason reason, float seconds)
+    {
+        Put(Bot, Home + new Vector2(1, 0));
+        Give(Local, Highest, power).Activate();
+
+        Run((int)((seconds - 0.1f) * Second));
+        Assert.False(Bot.IsDead);
+        Run((int)(0.2f * Second));
+        Assert.Equal((reason, 1, false), (Bot.DeathReason, Local.KillCount, Local.IsDead));
+    }
+
+    [Fact]
+    public void Whoever_leaves_in_time_is_well_again()
+    {
+        var health = CharacterHealthController.Of(Bot);
+        Give(Local, Highest, PowerType.ElectricField).Activate();
+        Put(Bot, Home + new Vector2(1, 0));
+        Run(Second);
+        Assert.InRange(health.Health, 0.2f, 0.3f);
+
+        Put(Bot, BotHome);
+        Run(2);
+        Assert.Equal(1, health.Health);
+    }
+
+    [Fact]
+    public void Whom_nothing_can_kill_is_hurt_as_soon_as_that_ends()
+    {
+        Put(Bot, Home + new Vector2(1, 0));
+        Bot.SetInvincible(true);
+        Give(Local, Highest, PowerType.ElectricField).Activate();
+        Run((int)(1.4f * Second));
+        Assert.Equal(1, CharacterHealthController.Of(Bot).Health);
+
+        Bot.SetInvincible(false);
+        Run((int)(1.4f * Second));
+        Assert.True(Bot.IsDead);
+    }
+
+    [Fact]
+    public void Tough_land_slows_others_as_long_as_the_power_lasts()
+    {
+        var (speed, own) = (Bot.SpeedModel.GetLinearSpeed(), Local.SpeedModel.GetLinearSpeed());
+        Put(Bot, Home + new Vector2(1, 0));
+        Give(Local, 1, PowerType.TerritoryViscosity).Activate();
+
+        Run(Second);
+        Assert.Equal(speed / 1.3f, Bot.SpeedModel.GetLinearSpeed(), 0.01f);
+        Assert.Equal(own, Local.SpeedModel.GetLinearSpeed());
+
+        Run(Duration * Second);
+        Assert.Equal(speed, Bot.SpeedModel.GetLinearSpeed());
+    }
+}

@@ -1,0 +1,75 @@
+using Tolva2.Characters;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Powers;
+
+namespace Tolva2.Tests.Powers;
+
+/// <summary>Shields have a radius of 5 here, waves one of 6 and fields one of 2.</summary>
+public sealed class ShieldAndShockTests : PowerTest
+{
+    const float ShieldRadius = 5;
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_its_owner_crosses_the_wall(bool isOwner)
+    {
+        Put(Bot, Home);
+        Give(isOwner ? Local : Bot, 1, PowerType.ShieldedArea).Activate();
+        Run(Second / 2);
+
+        Input.FeedStick(Vector2.UnitX);
+        Release(Local);
+        Run(Second * 3 / 2);
+
+        Assert.Equal(isOwner, Vector2.Distance(Local.Position.XY(), Home) > ShieldRadius);
+    }
+
+    [Theory]
+    [InlineData(PowerType.ShockWave, 4, false, DeathReason.shock_wave_power)]
+    [InlineData(PowerType.ShockWave, 4, true, DeathReason.none)]
+    [InlineData(PowerType.ShockWave, 7, false, DeathReason.none)]
+    [InlineData(PowerType.ShockField, 2, false, DeathReason.shock_field_power)]
+    [InlineData(PowerType.ShockField, 2, true, DeathReason.none)]
+    [InlineData(PowerType.ShockField, 3, false, DeathReason.none)]
+    public void Who_dies_of_a_shock(
+        PowerType power,
+        float distance,
+        bool isShielded,
+        DeathReason reason
+    )
+    {
+        var place = Home + new Vector2(ShieldRadius - 1, 0);
+        Put(Bot, Home);
+        if (isShielded)
+            Give(Bot, 1, PowerType.ShieldedArea).Activate();
+        Run(Second / 2);
+        Put(Bot, place);
+        Put(Local, place + new Vector2(distance, 0));
+
+        Give(Local, 1, power).Activate();
+        Run(Second);
+
+        Assert.Equal(reason, Bot.DeathReason);
+    }
+
+    [Fact]
+    public void A_wave_sweeps_land_away_but_not_behind_a_shield()
+    {
+        var (near, far) = (BotHome, BotHome + new Vector2(2, 0));
+        Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(BotHome, 4), checkOverflow: false);
+        Put(Local, BotHome - new Vector2(6.5f, 0));
+        Give(Local, 1, PowerType.ShockWave).Activate();
+        Run(Second);
+        Assert.False(Bot.PlayerZone.IsPointInside(near - new Vector2(2, 0)));
+        Assert.True(Bot.PlayerZone.IsPointInside(far));
+
+        Bot.PlayerZone.GenerateZoneMesh(Circles.Around(BotHome, 4), checkOverflow: false);
+        Give(Bot, 1, PowerType.ShieldedArea).Activate();
+        Run(Second / 2);
+        Give(Local, 1, PowerType.ShockWave).Activate();
+        Run(Second);
+        Assert.True(Bot.PlayerZone.IsPointInside(near - new Vector2(2, 0)));
+    }
+}
