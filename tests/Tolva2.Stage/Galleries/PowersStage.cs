@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;
@@ -10,6 +11,9 @@ namespace Tolva2.Stage;
 static class PowersStage
 {
     const int HighestLevel = 18;
+
+    /// <summary>By then everything lies in the arena that can.</summary>
+    const int ExperiencedMatches = 10;
     const float PreviewSeconds = 0.3f;
 
     /// <summary>By then the player has run out of its land.</summary>
@@ -26,6 +30,9 @@ static class PowersStage
         (new(8, 1), 2.5f, new(8, 1)),
     ];
 
+    /// <summary>Where keys lie, for powers that find or pull them.</summary>
+    static readonly Vector2[] Keys = [new(-6, 13), new(5, 5), new(7, 17), new(-22, 4)];
+
     /// <summary>Powers that are best seen sooner or later after their release, in seconds.</summary>
     static readonly Dictionary<PowerType, float> Moments = new()
     {
@@ -40,6 +47,7 @@ static class PowersStage
 
     public static void Register() => Scenes.Register("Powers", () =>
         {
+            AnalyticsHelper.SetGameCount(ExperiencedMatches);
             ZandorHalvex.Configuration = RemoteConfiguration.Shipped(Configuration);
             FeatureManager.ReadAhead().Forget("The configuration");
             Scenes.LoadOnly("Match").Forget("The match");
@@ -116,6 +124,7 @@ static class PowersStage
             )
                 await Wait.NextFrame;
             SetUp(zones, centre);
+            LayKeys(centre);
             Charge($"{type}", level: 1);
             await Wait.Seconds(PreviewSeconds);
             await Steps.Press(Key.Space);
@@ -158,6 +167,14 @@ static class PowersStage
             Settle(other, centre + land, radius);
             other.MoveTo((centre + owner).WithZ(0), UsualMoment);
         }
+    }
+
+    static void LayKeys(Vector2 centre)
+    {
+        foreach (var old in Scenes.FindAll<KeyCollectable>())
+            old.OnDespawn();
+        foreach (var place in Keys)
+            KeyCollectable.Template.Instantiate<KeyCollectable>().OnSpawn(centre + place);
     }
 
     static void Settle(Player player, Vector2 place, float radius)
