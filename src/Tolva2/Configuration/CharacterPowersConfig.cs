@@ -13,10 +13,7 @@ namespace Tolva2.Configuration;
     nameof(PaidCardOffersSinks),
     nameof(ChestBuySinks),
     nameof(BreaktimeMultiplier),
-    nameof(DisableClassicChallenges),
-    nameof(MaxPowerOrbs),
-    nameof(MinPowerOrbDistance),
-    nameof(OrbsSpawnInZones)
+    nameof(DisableClassicChallenges)
 )]
 public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {

@@ -57,6 +57,10 @@ public sealed class PowerPrize : AttractableSpawnable
             Leave();
     }
 
+    protected override void OnCreated() => EventBus.GameFinishedAllModes += OnGameFinished;
+
+    protected override void OnDestroyed() => EventBus.GameFinishedAllModes -= OnGameFinished;
+
     protected override void OnContactBegan(Collider own, Collider other)
     {
         if (
@@ -73,6 +77,8 @@ public sealed class PowerPrize : AttractableSpawnable
         }
         RaiseCollected();
     }
+
+    void OnGameFinished(GameMode mode) => OnDespawn();
 
     void Leave()
     {

@@ -21,6 +21,7 @@ static class PowerServices
                             ],
                         }
                     ),
+                    new SceneObject("Power Orbs").Add(new SpawnablePowersManager()),
                 ],
         },
         Plain =

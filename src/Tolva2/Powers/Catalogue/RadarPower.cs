@@ -55,19 +55,21 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
             return;
         _near.Clear();
         _found.Clear();
-        if (!Owner.IsPumping)
-            foreach (var thing in _arena.Get().SpawnedObjects)
-                if (
-                    thing.Kind is { } kind
-                    && Finds(kind.Id)
-                    && Vector3.Distance(thing.Position, Owner.Position) is var distance
-                    && distance <= Reach
-                )
-                    _near.Add((distance, thing));
+        var things = _arena.Get().SpawnedObjects;
+        for (var i = 0; i < things.Count && !Owner.IsPumping; i++)
+            if (things[i].Kind is { } kind && Finds(kind.Id))
+                AddIfNear(things[i]);
         _near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         for (var i = 0; i < _near.Count && i < MostFound; i++)
             _found.Add(_near[i].Thing);
         Point();
+    }
+
+    void AddIfNear(Spawnable thing)
+    {
+        var distance = Vector2.Distance(thing.Position.XY(), Owner.Position.XY());
+        if (distance <= Reach)
+            _near.Add((distance, thing));
     }
 
     void Forget()

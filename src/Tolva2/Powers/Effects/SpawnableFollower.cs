@@ -8,10 +8,13 @@ namespace Tolva2.Powers;
 public sealed class SpawnableFollower : Element
 {
     /// <summary>In units of the canvas.</summary>
-    const float PlateSize = 150;
-    const float IconSize = 66;
+    const float PlateSize = 180;
+    const float IconSize = 74;
     const float Above = 200;
     const float Margin = 20;
+
+    /// <summary>The field on which its parts are drawn.</summary>
+    const float Drawn = 150;
 
     /// <summary>It is smaller where the thing is far away. These are squares of distances.</summary>
     const float Near = 400;
@@ -57,6 +60,7 @@ public sealed class SpawnableFollower : Element
         pointer.SetSize(new(PlateSize));
         pointer._arrow = pointer.AddImage(Arrow, PlateSize);
         pointer._arrow.Tint = character.MainColor;
+        pointer.AddImage(Plate, PlateSize);
         pointer._time = pointer.AddImage(Ring, PlateSize);
         (pointer._time.Fill, pointer._time.Amount) = (Image.FillKind.Around, 0);
         pointer._icon = pointer.AddImage(null, IconSize);
@@ -83,7 +87,12 @@ public sealed class SpawnableFollower : Element
         GrowTo(0, Ease.InBack).OnComplete(() => Object.IsActive = false);
     }
 
-    protected override void OnUpdate() => Place();
+    protected override void OnUpdate()
+    {
+        if (!Spawnable.IsAlive())
+            Hide();
+        Place();
+    }
 
     Tween GrowTo(float presence, Ease ease)
     {
@@ -132,15 +141,20 @@ public sealed class SpawnableFollower : Element
         return image;
     }
 
-    /// <summary>A white plate in a drop whose tip looks up.</summary>
-    static Picture Arrow => Picture.Of("Pointer", PlateSize, PlateSize, drawing =>
+    /// <summary>A drop whose tip looks up.</summary>
+    static Picture Arrow => Picture.Of("Pointer", Drawn, Drawn, drawing =>
         {
             drawing.Fill(Shape.Parse("M 75 2 L 108 42 L 42 42 Z"), Colour.White);
             drawing.Fill(Shape.Circle(75, 75, 50), Colour.White);
         });
 
+    static Picture Plate =>
+        Picture.Of("Pointer Plate", Drawn, Drawn, drawing =>
+            drawing.Fill(Shape.Circle(75, 75, 36), Colour.White)
+        );
+
     static Picture Ring =>
-        Picture.Of("Pointer Ring", PlateSize, PlateSize, drawing =>
-            drawing.Line(Shape.Circle(75, 75, 43), Colour.White, 8)
+        Picture.Of("Pointer Ring", Drawn, Drawn, drawing =>
+            drawing.Line(Shape.Circle(75, 75, 44), Colour.White, 6)
         );
 }
