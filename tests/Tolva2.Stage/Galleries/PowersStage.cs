@@ -11,9 +11,6 @@ namespace Tolva2.Stage;
 static class PowersStage
 {
     const int HighestLevel = 18;
-
-    /// <summary>By then everything lies in the arena that can.</summary>
-    const int ExperiencedMatches = 10;
     const float PreviewSeconds = 0.3f;
 
     /// <summary>By then the player has run out of its land.</summary>
@@ -47,7 +44,6 @@ static class PowersStage
 
     public static void Register() => Scenes.Register("Powers", () =>
         {
-            AnalyticsHelper.SetGameCount(ExperiencedMatches);
             ZandorHalvex.Configuration = RemoteConfiguration.Shipped(Configuration);
             FeatureManager.ReadAhead().Forget("The configuration");
             Scenes.LoadOnly("Match").Forget("The match");

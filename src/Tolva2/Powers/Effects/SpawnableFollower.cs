@@ -56,7 +56,6 @@ public sealed class SpawnableFollower : Element
             return null;
         var pointer = New<SpawnableFollower>("Pointer", screen.ScreenRect.Object);
         (pointer._character, pointer._hasDynamicScale) = (character, hasDynamicScale);
-        pointer.Object.SiblingIndex = 0;
         pointer.SetSize(new(PlateSize));
         pointer._arrow = pointer.AddImage(Arrow, PlateSize);
         pointer._arrow.Tint = character.MainColor;
