@@ -18,7 +18,12 @@ static class DrawingCases
 
     public static void All()
     {
-        if (!Bench.Wants("gallery") && !Bench.Wants("six bots") && !Bench.Wants("cards"))
+        if (
+            !Bench.Wants("gallery")
+            && !Bench.Wants("map")
+            && !Bench.Wants("six bots")
+            && !Bench.Wants("cards")
+        )
             return;
         GameLoop.Reset();
         MainThread.Adopt();
@@ -40,9 +45,12 @@ static class DrawingCases
         GameLoop.Reset();
         Measure("the gallery of the kit", KitGallery.Build);
         GameLoop.Reset();
-        var save = "";
+        Measure("the map with all countries", MapGallery.OpenWorld);
+        GameLoop.Shutdown();
+        GameLoop.Reset();
         Measure($"{ScrollingCards.Count} cards that scroll", ScrollingCards.Build);
         GameLoop.Reset();
+        var save = "";
         Measure("a match with six bots", () => save = MatchCases.Begin());
         MatchCases.End(save);
         GameWindow.Close();

@@ -4,6 +4,7 @@ using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Bench;
 
@@ -45,6 +46,17 @@ static class ScreenCases
             "Languages",
             () => ui.OpenPopup<LanguagePopupView>(),
             () => ui.ClosePopup<LanguagePopupView>(true, true)
+        );
+        var map = ServiceController.Get<WorldMapView>()!;
+        Show(
+            "The map",
+            () =>
+            {
+                map.SetEnabled(true);
+                map.Clear();
+                map.UpdateView();
+            },
+            () => map.SetEnabled(false)
         );
         Show(
             "Not enough",

@@ -9,10 +9,10 @@ static class Performance
     {
         Yard.Register();
         WorldGallery.Register();
+        MapGallery.Register();
         CaptureGallery.Register();
         KitGallery.Register();
         EventGallery.Register();
-        MapGallery.Register();
         SkinGallery.Register();
         MatchTrial.Register();
         PowersStage.Register();

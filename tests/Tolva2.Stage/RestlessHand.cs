@@ -68,6 +68,8 @@ static class RestlessHand
                 await Steps.Press(Key.Escape);
             else if (Dice.Effects.Chance(PadChance) && !IsInMatch)
                 await PressPad();
+            else if (Traveller.Choices is { Count: > 0 } countries && Dice.Effects.Chance(0.5f))
+                await Traveller.Press(Dice.Effects.Pick(countries));
             else if (Controls() is { Count: > 0 } controls)
                 await Pointer.Press(Dice.Effects.Pick(controls).CanvasCentre);
             if (IsInMatch || CurrentView() != view)

@@ -1,6 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Match;
+using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -26,6 +27,16 @@ static class StateReport
                     Place = $"{player.Position.XY():0}",
                     player.IsDead,
                 }),
+        ["world"] = () =>
+            new
+            {
+                Country = WorldDataModel.Instance.CurrentCountryCode,
+                Percent = WorldDataModel.Instance.CurrentCountryProgressInt,
+                Conquered = WorldDataModel.Instance.TotalCountriesConqueredCount,
+                Owned = ServiceController
+                    .TryGet<WorldSimulationController>()
+                    ?.LocalPlayer.Countries.Count,
+            },
         ["wallet"] = () =>
             Enum.GetValues<Currency>()
                 .Select(type => (type, Balance: CurrenciesController.GetCurrency(type)))

@@ -8,6 +8,7 @@ using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -45,6 +46,7 @@ static class Steps
         ["comebacks"] = words => Now(() => Comebacks.Allow((int)Number(words[0]))),
         ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
+        ["choose"] = words => Traveller.Choose(words.FirstOrDefault()),
         ["chests"] = _ => EmptyChests(),
         ["odds"] = words => Now(() => ChestOdds.Tell((int)Number(words[0]))),
         ["collect"] = words => Now(() => Collector.Play((int)Number(words[0]))),
@@ -59,6 +61,7 @@ static class Steps
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
         ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
+        ["conquer"] = words => Regular.Conquer((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
@@ -218,10 +221,11 @@ static class Steps
         }
     }
 
+    /// <summary>Also before the game has started, when there is no menu for testers yet.</summary>
     static void PlayFor(string code)
     {
-        Test("World", "Select Country to play", code);
-        Test("World", "Use override filling country", "on");
+        var world = WorldDataModel.Instance;
+        (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
     }
 
     /// <summary>Shows a loading overlay, which goes again by itself.</summary>

@@ -75,6 +75,9 @@ public class MapHand : WindowFrame
 
     protected internal override bool TakesFocus => IsTappable;
 
+    /// <summary>The pointer is down and has not moved the map: if it goes up here, that is a tap.</summary>
+    protected bool IsAboutToTap => IsTappable && _pressedAt is not null;
+
     bool IsLedByKeys =>
         IsMovable && IsActiveAndEnabled && TextField.Written is null && Interface.IsReachable(this);
 

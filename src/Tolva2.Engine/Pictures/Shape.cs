@@ -26,6 +26,14 @@ public sealed class Shape
         return Make(path => path.AddPoly(corners));
     }
 
+    /// <summary>All of these as one; what lies between two that touch is covered too.</summary>
+    public static Shape Polygons(IEnumerable<Vector2[]> rings) =>
+        Make(path =>
+        {
+            foreach (var ring in rings)
+                path.AddPoly(Array.ConvertAll(ring, point => new SKPoint(point.X, point.Y)));
+        });
+
     /// <summary>Reads the path language of vector graphics: "M 0 0 L 10 0 …".</summary>
     public static Shape Parse(string data) =>
         new(SKPath.ParseSvgPathData(data) ?? throw new FormatException($"'{data}' is no outline"));
@@ -65,6 +73,72 @@ public sealed class Shape
     public Shape With(Shape other) => new(Path.Op(other.Path, SKPathOp.Union));
 
     public Shape Within(Shape other) => new(Path.Op(other.Path, SKPathOp.Intersect));
+
+    /// <summary>What a line of this width along the outline covers.</summary>
+    public Shape Stroked(float width)
+    {
+        using var paint = new SKPaint
+        {
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = width,
+            StrokeJoin = SKStrokeJoin.Round,
+            StrokeCap = SKStrokeCap.Round,
+        };
+        using var covered = paint.GetFillPath(Path);
+        return new(covered.Simplify());
+    }
+
+    /// <summary>Its outlines and those of its holes as points, or the ways of a line that is not closed.</summary>
+    public List<Vector2[]> ToPoints()
+    {
+        const int StepsInCurve = 8;
+        var (outlines, points) = (new List<Vector2[]>(), new List<Vector2>());
+        Span<SKPoint> p = stackalloc SKPoint[4];
+        using var iterator = Path.CreateIterator(forceClose: false);
+        for (SKPathVerb verb; (verb = iterator.Next(p)) != SKPathVerb.Done; )
+        {
+            if (verb == SKPathVerb.Move)
+                End();
+            if (verb is SKPathVerb.Move or SKPathVerb.Line)
+                Add(p[verb == SKPathVerb.Move ? 0 : 1]);
+            var weight = verb == SKPathVerb.Conic ? iterator.ConicWeight() : 1;
+            for (var i = 1; i <= StepsInCurve; i++)
+            {
+                var (t, u) = (i / (float)StepsInCurve, 1 - i / (float)StepsInCurve);
+                if (verb is SKPathVerb.Quad or SKPathVerb.Conic)
+                {
+                    var (a, b, c) = (u * u, 2 * u * t * weight, t * t);
+                    Add(Sum(p[0], a, p[1], b, p[2], c, a + b + c));
+                }
+                else if (verb == SKPathVerb.Cubic)
+                {
+                    var inner = Sum(p[0], u * u * u, p[1], 3 * u * u * t, p[2], 3 * u * t * t, 1);
+                    Add(inner + new SKPoint(p[3].X * t * t * t, p[3].Y * t * t * t));
+                }
+            }
+        }
+        End();
+        return outlines;
+
+        static SKPoint Sum(SKPoint a, float i, SKPoint b, float j, SKPoint c, float k, float all) =>
+            new((a.X * i + b.X * j + c.X * k) / all, (a.Y * i + b.Y * j + c.Y * k) / all);
+
+        void Add(SKPoint point)
+        {
+            var place = new Vector2(point.X, point.Y);
+            if (points.Count == 0 || Vector2.DistanceSquared(points[^1], place) > 1e-5f)
+                points.Add(place);
+        }
+
+        void End()
+        {
+            if (points.Count > 2 && Vector2.DistanceSquared(points[0], points[^1]) < 1e-5f)
+                points.RemoveAt(points.Count - 1);
+            if (points.Count > 1)
+                outlines.Add([.. points]);
+            points.Clear();
+        }
+    }
 
     static Shape Make(Action<SKPathBuilder> draw)
     {

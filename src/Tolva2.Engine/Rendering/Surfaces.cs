@@ -99,7 +99,7 @@ public static class Surfaces
             if (colour.Start != colour.End)
                 rgba = colour.Start.Mix(colour.End, share).ToRgba();
             var half = (width.Start + (width.End - width.Start) * share) / 2;
-            var side = SideAt(points, i, isClosed) * half;
+            var side = AcrossAt(points, i, isClosed) * half;
             corners[i * 2] = new(points[i] + side, white, rgba);
             corners[i * 2 + 1] = new(points[i] - side, white, rgba);
         }
@@ -177,7 +177,7 @@ public static class Surfaces
     }
 
     /// <summary>Across the line at one of its points, longer where it turns so that its width stays.</summary>
-    static Vector2 SideAt(ReadOnlySpan<Vector2> points, int at, bool isClosed)
+    public static Vector2 AcrossAt(ReadOnlySpan<Vector2> points, int at, bool isClosed)
     {
         var before =
             at > 0 ? at - 1

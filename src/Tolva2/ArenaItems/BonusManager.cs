@@ -26,6 +26,7 @@ public sealed class BonusManager : Component, IService
             return;
         PowerupsUsed++;
         Report(bonus, source);
+        EventBus.FirePowerupUsed();
         Announce(bonus);
     }
 

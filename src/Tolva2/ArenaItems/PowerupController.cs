@@ -47,6 +47,7 @@ public sealed partial class PowerupController : IService
                 bonus.CurrentUpgradeTier++;
                 TrackingHelper.TrackUpgrade(bonus.TitleName, "powerup", bonus.CurrentUpgradeTier);
                 Feedback.Play("Upgrade");
+                EventBus.FirePowerupUpgraded();
             }
             onComplete?.Invoke(isPaid);
         }

@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Calendar;
 using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
@@ -14,8 +15,11 @@ using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.Wardrobe;
+using Tolva2.WeeklyMissions;
 using Tolva2.World;
 using Tolva2.WorldUi;
+using Tolva2.XPRoad;
 
 namespace Tolva2.Boot;
 
@@ -39,9 +43,13 @@ static class AdditionalServiceRegistryModel
         ChestServices.All,
         BreakServices.All,
         LevelEndServices.All,
+        WeeklyMissionsServices.All,
+        XPRoadServices.All,
+        WardrobeServices.All,
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,
+        CharacterUiServices.All,
         BootServices.All,
         CalendarServices.All,
     ];

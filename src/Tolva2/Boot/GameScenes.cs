@@ -27,8 +27,8 @@ public static class GameScenes
         Scenes.Register(ProjectScope, BuildProjectScope);
         Scenes.Register(UI, UiScene.Build);
         Scenes.Register(Main, BuildMain);
-        Scenes.Register(World, BuildMap);
-        Scenes.Register(Journey, BuildMap);
+        Scenes.Register(World, BuildWorld);
+        Scenes.Register(Journey, BuildJourney);
         Scenes.Register(Gameplay, GameplayScene.Build);
     }
 
@@ -68,8 +68,19 @@ public static class GameScenes
             }
         );
 
-    [StandIn("the map and the journey")]
-    static void BuildMap() { }
+    static void BuildWorld() =>
+        new SceneObject("World Services").Add(
+            new SceneServiceController
+            {
+                Id = ServiceControllerIds.SceneWorld,
+                SceneServices = AdditionalServiceRegistryModel.Place(
+                    ServiceControllerIds.SceneWorld
+                ),
+            }
+        );
+
+    [StandIn("the journey")]
+    static void BuildJourney() { }
 
     static void BuildMain() =>
         new SceneObject("Main Services").Add(

@@ -12,6 +12,7 @@ public static class GameplayScene
             new CountryShapesController(),
             new SpawnManager(),
             new ShorterGameplayController(),
-            new GameplayController()
+            new GameplayController(),
+            new AchievementRecords()
         );
 }

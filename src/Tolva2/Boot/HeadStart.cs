@@ -4,6 +4,7 @@ using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
 
@@ -24,20 +25,24 @@ public static class HeadStart
         return _work = Task.WhenAll(
             Task.Run(static () => Fonts.Language),
             Task.Run(static () => SeaView.Waves),
-            Task.Run(static () => WorldAssets.Countries),
+            Task.Run(static () => WorldSeaView.Coasts),
             // What a world consists of is found out when the first one is written.
             Task.Run(static () => Json.WriteReferences(new WorldV3StateModel())),
             Task.Run(static () => AudioManager.LoadSounds()),
-            Task.Run(ClipForPractice),
+            Task.Run(CutCountries),
             LocalizationManager.ReadAhead(),
             FeatureManager.ReadAhead()
         );
     }
 
-    /// <summary>The first clipping takes many times as long as others. No scene that clips is there before this is over.</summary>
-    static void ClipForPractice()
+    /// <summary>
+    /// The first clipping takes many times as long as others, and the map begins with some. No scene that clips is there before this
+    /// is over.
+    /// </summary>
+    static void CutCountries()
     {
         var circle = Circles.Around(Vector2.Zero, radius: 2, spacing: 0.5f);
         TolvaClipper.Intersection(circle, circle);
+        _ = CountryShape.All;
     }
 }

@@ -3,7 +3,8 @@ using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using Tolva2.World;
+using Tolva2.WorldUi;
+using Tolva2.XPRoad;
 
 namespace Tolva2.Boot;
 
@@ -25,7 +26,8 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
-        () => ServiceController.TryGet<WorldFlowController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
+        () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
     ];
 
     public void OnServiceInitialize()

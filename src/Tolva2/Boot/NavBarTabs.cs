@@ -4,12 +4,14 @@ using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Journey;
-using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.Wardrobe;
+using Tolva2.WeeklyMissions;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
 
@@ -30,7 +32,7 @@ public static class NavBarTabs
         },
         NavSet.Of<SkinsScreenView>("Skins", Icons.Cube("#FF7AC3")) with
         {
-            IsShown = () => !HasPowers,
+            IsShown = () => HasClassicTabs,
             Lock = Matches(() => Features.SkinShop.Config.FirstTimeAppearance),
         },
         NavSet.Of<CharacterSelectionScreenView>("Heroes", Icons.Crown) with
@@ -46,7 +48,7 @@ public static class NavBarTabs
         },
         NavSet.Of<PowerupsScreenView>("PowerUps", Bolt) with
         {
-            IsShown = () => !HasPowers,
+            IsShown = () => HasClassicTabs,
             Lock = Matches(() => Features.PowerUps.Config.FirstTimeAppearance),
             CallsWhenOpened = true,
         },
@@ -55,7 +57,7 @@ public static class NavBarTabs
             IsShown = () => HasPowers,
             Lock = new(() => Features.WeeklyMissions.IsEnabled && !HasSeasonPass, ExplainMissions),
         },
-        NavSet.Of<WorldScreenView>("World", Icons.Globe) with
+        new("World", typeof(WorldScreenView), Icons.Globe, OpenWorld)
         {
             IsShown = () => !JourneyController.IsEnabled,
             Lock = FirstCountry,
@@ -72,13 +74,13 @@ public static class NavBarTabs
     /// <summary>With characters in the game, their screens take the place of others.</summary>
     static bool HasPowers => Features.CharacterPowers.IsEnabled;
 
+    static bool HasClassicTabs => !HasPowers || Features.NavBar.Config.KeepClassicTabs;
+
     static bool HasSeasonPass => Features.SeasonPass.Config.IsEnabled;
 
     static NavLock FirstCountry =>
         new(
-            () =>
-                ServiceController.TryGet<WorldSimulationController>()
-                    is { LocalPlayer.Countries.Count: > 0 },
+            () => ServiceController.TryGet<WorldController>() is { IsUnlocked: true },
             () => Toast("NavBarLockedDesc_Country", "Complete a country to unlock")
         );
 
@@ -127,6 +129,9 @@ public static class NavBarTabs
 
     static void OpenHome(UISlideTransitionParams way) =>
         ServiceController.Get<HomeController>()!.Open(way);
+
+    static void OpenWorld(UISlideTransitionParams way) =>
+        ServiceController.Get<WorldController>()!.Open(new() { UITransitionParams = way });
 
     static void OpenJourney(UISlideTransitionParams way)
     {

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
@@ -8,7 +9,10 @@ using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.Wardrobe;
+using Tolva2.WeeklyMissions;
 using Tolva2.WorldUi;
+using Tolva2.XPRoad;
 using static Tolva2.Ui.UIViewConfig;
 using static Tolva2.Ui.UIViewLayerType;
 
@@ -38,16 +42,23 @@ public static class UIConfiguration
     [
         Of<HomeScreenView>(MainScreens, Slide, isCached: true),
         Of<PowerupsScreenView>(MainScreens, Slide),
+        Of<MissionsScreenView>(MainScreens, Slide),
+        Of<XPRoadScreenView>(MainScreens, Slide, isCached: true),
+        Of<XPRoadRankUpPopupView>(Popups, Fade),
+        Of<SkinsScreenView>(MainScreens, Slide),
+        Of<WorldScreenView>(MainScreens, Slide, isCached: true),
+        Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
-        Of<NextCountryPopupView>(Popups, Pop),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),
+        Of<CharacterDiscoveryScreenView>(Popups, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),
         Of<LanguagePopupView>(Popups, Pop),
+        Of<PictureGalleryPopupView>(Popups, Pop),
         Of<NotEnoughPopUpView>(Overlay, Pop),
         Of<ShortBreakView>(Overlay, Pop, isCached: true),
         Of<DebuggerMenu>(Overlay, Fade),

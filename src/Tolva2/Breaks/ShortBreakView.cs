@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -21,7 +22,7 @@ public sealed class ShortBreakView : UIPopupView
     Action<bool>? _answer;
     AutoNavigateView _time = null!;
     Element _picture = null!;
-    TipArena? _arena;
+    ArenaFilm? _arena;
     Label _tip = null!;
 
     protected override bool HoldsTime => true;
@@ -116,9 +117,9 @@ public sealed class ShortBreakView : UIPopupView
         }
     }
 
-    void ShowFilm(TipRunner[] runners)
+    void ShowFilm(FilmRunner[] runners)
     {
-        _arena = TipArena.Show(runners, _film);
+        _arena = ArenaFilm.Show(runners, _film);
         var film = New<Image>("Film");
         film.Target = _film;
         _picture.Add(film);

@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.Breaks;
@@ -10,7 +11,7 @@ public sealed record Tip(
 )
 {
     /// <summary>Those who show how it is done. The picture is 13 units of the world wide and 6 high, with 0, 0 in its middle.</summary>
-    public TipRunner[] Runners { get; init; } = [];
+    public FilmRunner[] Runners { get; init; } = [];
 }
 
 /// <summary>What a player may read during a break. The words stand in data/texts.</summary>
@@ -25,7 +26,7 @@ public static class Tips
     internal static readonly Colour Rival = "#FF5B6E";
     static readonly Colour Other = "#22C08A";
 
-    static readonly TipRunner[] Loop =
+    static readonly FilmRunner[] Loop =
     [
         You(
             new(-3.6f, 0),
@@ -38,7 +39,7 @@ public static class Tips
         ),
     ];
 
-    static readonly TipRunner[] Catch =
+    static readonly FilmRunner[] Catch =
     [
         You(new(-3.8f, -0.9f), new(-1.4f, -1.2f), new(0.6f, -0.7f), new(1, 1.3f)),
         new(Rival, new(4, 0.5f), new(2.4f, 1.5f), new(0.6f, 1.2f), new(-1.6f, 1.5f))
@@ -270,14 +271,7 @@ public static class Tips
             });
         });
 
-    internal static Picture Bubble => Picture.Of("Tip Bubble", 100, 100, drawing =>
-        {
-            var bubble = Shape.Circle(50, 50, 46);
-            drawing.Glow(bubble, Palette.You.WithAlpha(0.05f), Palette.You.WithAlpha(0.4f));
-            drawing.Line(bubble, Palette.You.Lighter(0.5f), 4);
-        });
-
-    internal static TipRunner You(params Vector2[] way) => new(Palette.You, way);
+    internal static FilmRunner You(params Vector2[] way) => new(Palette.You, way);
 
     static (Picture, float, float, float) Cube(float x, float y) =>
         (Icons.Cube(Palette.You), x, y, 150);

@@ -53,6 +53,12 @@ public sealed partial class CharactersManager : IService
             ? character
             : null;
 
+    /// <summary>What testers gave the player in place of the character's powers.</summary>
+    public static PowerType[] DebugPowers { get; } = new PowerType[4];
+
+    public static bool IsDebugPowersEnabled =>
+        Array.Exists(DebugPowers, power => power != PowerType.None);
+
     static Feature<CharacterPowersConfig> Feature => FeatureManager.Configuration.CharacterPowers;
 
     public void OnServiceInitialize()

@@ -10,6 +10,7 @@ static class ChestServices
             [
                 typeof(PowersChestController),
                 typeof(ChestsController),
+                typeof(CharactersDebugger),
                 typeof(ChestroomController),
             ],
         },

@@ -57,13 +57,14 @@ public sealed class ChestView : Element
     /// <summary>It hops now and then until somebody opens it.</summary>
     public void SetWaiting(bool isWaiting) => _hops.Enabled = isWaiting;
 
-    /// <summary>Shut, in the colour of its kind.</summary>
-    public void Init(ChestType type)
+    public void Init(ChestType type) => Init(ChestLook.Of(type));
+
+    /// <summary>Shut, whatever it did before.</summary>
+    public void Init(ChestLook look)
     {
-        var colour = ColourOf(type);
-        _body.Picture = Body(colour);
-        _lid.Picture = Lid(colour);
-        Tweens.Kill(this);
+        _body.Picture = Body(look);
+        _lid.Picture = Lid(look);
+        Tweens.Kill(_box);
         Tweens.Kill(_lid);
         _box.Object.LocalScale = Vector3.One;
         _lid.AnchoredPosition = LidPlace;
@@ -71,24 +72,23 @@ public sealed class ChestView : Element
         (_light.Alpha, _inside.Alpha) = (0, 0);
     }
 
-    public static Colour ColourOf(ChestType type) =>
-        type switch
-        {
-            ChestType.Gems => "#22C08A",
-            ChestType.Skin => "#A65BFF",
-            _ => "#C97A2B",
-        };
-
     /// <summary>Something in it wants out: the lid clatters, light comes from the gap, and each jolt is harder.</summary>
     /// <param name="urge">From 0 to 1; more with each tap.</param>
-    public Tween Rattle(float seconds, float urge = 1)
+    public Tween Rattle(float seconds, float urge = 1) => Jolt(JoltCount, seconds, urge);
+
+    /// <summary>It hops under a blow, and takes it.</summary>
+    public Tween Hop(float seconds, float urge) =>
+        Jolt(1, seconds, urge).OnComplete(() => (_light.Alpha, _inside.Alpha) = (0, 0));
+
+    Tween Jolt(int count, float seconds, float urge)
     {
+        Tweens.Kill(_box);
         Tweens.Kill(_lid, complete: true);
         var force = float.Lerp(LeastForce, 1, urge);
         return Tweens
-            .Number(0, 1, seconds, share => Jolt(share * JoltCount, force))
+            .Number(0, 1, seconds, share => Jolt(share * count, force))
             .Ease(Ease.Linear)
-            .WithTarget(this)
+            .WithTarget(_box)
             .On(Pace.Unscaled);
     }
 
@@ -131,13 +131,14 @@ public sealed class ChestView : Element
             drawing.Fill(Shape.Box(0, 0, ChestWidth - 32, 44, 18), "#FFF6C8", "#FFC928")
         );
 
-    static Picture Body(Colour colour) =>
+    static Picture Body(ChestLook look) =>
         Picture.Of(
-            $"Chest body {colour.ToHex()}",
+            $"Chest body {look}",
             ChestWidth,
             BodyHeight,
             drawing =>
             {
+                var colour = look.Colour;
                 var box = Shape.Box(0, 0, ChestWidth, BodyHeight, 34);
                 drawing.Shadow(box, Palette.Ink.WithAlpha(0.35f), 12, 16);
                 drawing.Fill(box, colour.Darker(0.5f));
@@ -154,23 +155,71 @@ public sealed class ChestView : Element
                 {
                     drawing.Fill(Shape.Box(x, 60, 40, BodyHeight - 60, 6), MetalShade);
                     drawing.Fill(Shape.Box(x, 60, 40, BodyHeight - 84, 6), Metal);
+                    DrawStuds(drawing, look, x + 20, 90, 150, 205);
                 }
             },
             overhang: 34
         );
 
-    static Picture Lid(Colour colour) =>
-        Picture.Of($"Chest lid {colour.ToHex()}", ChestWidth + 24, LidHeight, drawing =>
+    static Picture Lid(ChestLook look) =>
+        Picture.Of(
+            $"Chest lid {look}",
+            ChestWidth + 24,
+            LidHeight,
+            drawing =>
+            {
+                var (colour, width) = (look.Colour, drawing.Width);
+                if (look.HasCrown)
+                    drawing.At(
+                        new(width / 2 - 80, -112),
+                        () => Icons.DrawCrown(drawing),
+                        scale: 1.6f
+                    );
+                drawing.Fill(Shape.Box(0, 0, width, LidHeight, 60), colour.Darker(0.32f));
+                drawing.Fill(Shape.Box(0, 0, width, LidHeight - 20, 56), colour.Lighter(0.1f));
+                drawing.Fill(Shape.Box(50, 18, width - 100, 24, 12), Colour.White.WithAlpha(0.3f));
+                foreach (var x in (ReadOnlySpan<float>)[70, width - 70 - 40])
+                {
+                    drawing.Fill(Shape.Box(x, 0, 40, LidHeight - 20, 4), Metal);
+                    DrawStuds(drawing, look, x + 20, 34, 110);
+                }
+                DrawLock(drawing, look, width / 2);
+            },
+            overhang: new(0, 110, 0, 0)
+        );
+
+    static void DrawStuds(
+        Drawing drawing,
+        ChestLook look,
+        float x,
+        params ReadOnlySpan<float> heights
+    )
+    {
+        if (look.Studs is not { } colour)
+            return;
+        foreach (var y in heights)
         {
-            var width = drawing.Width;
-            drawing.Fill(Shape.Box(0, 0, width, LidHeight, 60), colour.Darker(0.32f));
-            drawing.Fill(Shape.Box(0, 0, width, LidHeight - 20, 56), colour.Lighter(0.1f));
-            drawing.Fill(Shape.Box(50, 18, width - 100, 24, 12), Colour.White.WithAlpha(0.3f));
-            foreach (var x in (ReadOnlySpan<float>)[70, width - 70 - 40])
-                drawing.Fill(Shape.Box(x, 0, 40, LidHeight - 20, 4), Metal);
-            drawing.Fill(Shape.Box(width / 2 - 48, LidHeight - 96, 96, 96, 22), MetalShade);
-            drawing.Fill(Shape.Box(width / 2 - 48, LidHeight - 96, 96, 84, 22), Metal);
-            drawing.Fill(Shape.Circle(width / 2, LidHeight - 62, 14), "#8A5A00");
-            drawing.Fill(Shape.Box(width / 2 - 7, LidHeight - 62, 14, 30, 4), "#8A5A00");
-        });
+            drawing.Fill(Shape.Circle(x, y + 3, 10), MetalShade);
+            drawing.Fill(Shape.Circle(x, y, 10), colour);
+        }
+    }
+
+    static void DrawLock(Drawing drawing, ChestLook look, float x)
+    {
+        drawing.Fill(Shape.Box(x - 48, LidHeight - 96, 96, 96, 22), MetalShade);
+        drawing.Fill(Shape.Box(x - 48, LidHeight - 96, 96, 84, 22), Metal);
+        if (look.Gem is { } gem)
+        {
+            var stone = Shape.Polygon(new(0, -30), new(28, 0), new(0, 30), new(-28, 0));
+            drawing.Fill(stone.Moved(x, LidHeight - 50), gem.Darker(0.45f));
+            drawing.Fill(stone.Moved(x, LidHeight - 56), gem);
+            drawing.Fill(
+                stone.Moved(x - 5, LidHeight - 62, scale: 0.4f),
+                Colour.White.WithAlpha(0.7f)
+            );
+            return;
+        }
+        drawing.Fill(Shape.Circle(x, LidHeight - 62, 14), "#8A5A00");
+        drawing.Fill(Shape.Box(x - 7, LidHeight - 62, 14, 30, 4), "#8A5A00");
+    }
 }

@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Missions;
 using Tolva2.Sdk;
@@ -26,7 +27,13 @@ public sealed partial class ChestsController : IService
 
     /// <summary>It came out of the chest on the screen, and is shown after it.</summary>
     SkinModel? _newSkin;
+
+    /// <summary>The same for a character.</summary>
+    CharacterModel? _newCharacter;
     int _lastId;
+
+    /// <summary>Shows a character that came out of a chest, and calls back when that was seen.</summary>
+    public Action<CharacterModel, Action>? ShowDiscovery { get; set; }
 
     public bool IsOpen => _current is not null;
 
@@ -121,10 +128,14 @@ public sealed partial class ChestsController : IService
         if (CurrentPrize is not { } prize || _prizesToSave.RemoveAll(p => p.Id == prize.Id) == 0)
             return;
         Save();
-        if (PowersChests is { } chests)
-            chests.ApplyChest(chests.GetChest(prize));
-        else
+        if (PowersChests is not { } chests)
+        {
             Pay(prize);
+            return;
+        }
+        var chest = chests.GetChest(prize);
+        _newCharacter = chest.Characters.FirstOrDefault(entry => entry.IsNew)?.Character;
+        chests.ApplyChest(chest);
     }
 
     void Pay(Prize prize)
@@ -149,14 +160,16 @@ public sealed partial class ChestsController : IService
     {
         if (_current is not { } opening)
             return;
-        _current = null;
-        if (_newSkin is { } skin)
+        var (skin, character) = (_newSkin, _newCharacter);
+        (_current, _newSkin, _newCharacter) = (null, null, null);
+        if (skin is not null)
             ServiceController
                 .Get<SkinNotificationController>()!
                 .ShowSkinUnlockedPopup(skin, () => Finish(opening));
+        else if (character is not null && ShowDiscovery is { } show)
+            show(character, () => Finish(opening));
         else
             Finish(opening);
-        _newSkin = null;
     }
 
     void Finish(Opening opening)
@@ -257,7 +270,7 @@ public sealed partial class ChestsController : IService
             return;
         if (!_openings.TryDequeue(out var opening))
         {
-            if (_ui.Get().CurrentPopup is (ChestsPopupView or PowersChestPopupView) and var popup)
+            if (_ui.Get().CurrentPopup is ChestPopupView popup)
                 popup.Close();
             return;
         }
@@ -265,23 +278,26 @@ public sealed partial class ChestsController : IService
         if (PowersChests is { } chests)
             ShowCards(chests);
         else if (Popup<ChestsPopupView>() is { } popup)
-            popup.Show(CurrentPrize!);
+            popup.Begin(CurrentPrize!);
         else
             GiveUp();
     }
 
     void ShowCards(PowersChestController chests)
     {
-        var isSkipped =
+        var sequence =
             CurrentPrize!.Chest == ChestType.CommonFtue
-            && chests.FirstChestSequence >= FtueChestSequenceType.SkipToTutorial;
-        if (isSkipped)
+                ? chests.FirstChestSequence
+                : FtueChestSequenceType.Default;
+        if (sequence >= FtueChestSequenceType.SkipToCharInfo)
         {
             Claim();
+            if (sequence > FtueChestSequenceType.SkipToCharInfo)
+                _newCharacter = null;
             Close();
         }
         else if (Popup<PowersChestPopupView>() is { } popup)
-            popup.Show(chests.GetChest(CurrentPrize));
+            popup.Begin(chests.GetChest(CurrentPrize), sequence);
         else
             GiveUp();
     }

@@ -7,18 +7,14 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.Chests;
 
 /// <summary>A chest that is opened tap by tap: each brings out another card, and the last one pays them all.</summary>
-public sealed class ChestsPopupView : UIPopupView
+public sealed class ChestsPopupView : ChestPopupView
 {
     const float RattleSeconds = 0.7f;
     const float CardSeconds = 0.7f;
     const float ClaimSeconds = 1.2f;
-    const float HeaderSeconds = 1;
     const float ChipSize = 34;
 
     static readonly string[] Sounds = ["Chests_Coin", "Chests_Gems", "Chests_Skin"];
-
-    readonly CachedService<ChestsController> _chests = new();
-    readonly Show _show;
 
     ChestView _chest = null!;
     GameplayMilestonesPrizeLayoutView _cards = null!;
@@ -28,10 +24,6 @@ public sealed class ChestsPopupView : UIPopupView
 
     ChestsController.Prize _prize = null!;
     int _steps;
-
-    public ChestsPopupView() => _show = new(this, release: PayAtOnce);
-
-    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
     /// <summary>A chest of coins holds one card, each better one holds one more.</summary>
     int StepCount => _prize.Chest is ChestType.Gems or ChestType.Skin ? (int)_prize.Chest + 1 : 1;
@@ -53,7 +45,7 @@ public sealed class ChestsPopupView : UIPopupView
         return kit.Layers(stage, _claim);
     }
 
-    public void Show(ChestsController.Prize prize)
+    public void Begin(ChestsController.Prize prize)
     {
         _prize = prize;
         _steps = 0;
@@ -81,21 +73,10 @@ public sealed class ChestsPopupView : UIPopupView
             OpenChest();
     }
 
-    /// <summary>Closed from outside, the chest is kept for later.</summary>
-    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
-    {
-        base.Close(useTransition, transitionParams);
-        Header?.BringBack();
-        Header?.HideWithDelay(HeaderSeconds);
-        // Whoever waits for the chest may open something else, so the closing comes to its end first.
-        if (_chests.TryGet() is { IsOpen: true } chests)
-            Call.NextFrame(chests.GiveUp);
-    }
-
     void OpenChest()
     {
-        if (!_show.Hurry() && _steps < StepCount)
-            _show.Play(OpenStep);
+        if (!Show.Hurry() && _steps < StepCount)
+            Show.Play(OpenStep);
     }
 
     async Task OpenStep()
@@ -104,10 +85,10 @@ public sealed class ChestsPopupView : UIPopupView
         SetChips(StepCount - _steps - 1);
         Feedback.Play(HapticGroups.UiCtaClick);
         Feedback.Play(Sounds[_steps]);
-        await _show.See(_chest.Rattle(RattleSeconds, (_steps + 1f) / StepCount));
+        await Show.See(_chest.Rattle(RattleSeconds, (_steps + 1f) / StepCount));
         _chest.Open();
         ShowCard();
-        await _show.Pause(CardSeconds);
+        await Show.Pause(CardSeconds);
         _steps++;
         if (_steps < StepCount)
         {
@@ -116,7 +97,7 @@ public sealed class ChestsPopupView : UIPopupView
             SetWaiting(true);
             return;
         }
-        _chests.Get().MarkSeen();
+        Chests.MarkSeen();
         OfferClaim();
     }
 
@@ -146,25 +127,18 @@ public sealed class ChestsPopupView : UIPopupView
 
     void Claim()
     {
-        if (!_show.Hurry())
-            _show.Play(_chests.Get().Claim, Pay);
+        if (!Show.Hurry())
+            Show.Play(Chests.Claim, Pay);
     }
 
     async Task Pay()
     {
         _ = _claim.PopOut();
-        Header?.Show(showPlus: false);
-        Header?.BringToTop();
+        ShowHeader();
         foreach (var card in _cards.Cards)
             card.ShowGain();
-        await _show.Pause(ClaimSeconds);
-        _chests.Get().Close();
-    }
-
-    void PayAtOnce()
-    {
-        _chests.Get().Claim();
-        _chests.Get().Close();
+        await Show.Pause(ClaimSeconds);
+        Chests.Close();
     }
 
     static Picture Chip =>

@@ -12,8 +12,7 @@ namespace Tolva2.Configuration;
     nameof(PaidCardOffersAmount),
     nameof(PaidCardOffersSinks),
     nameof(ChestBuySinks),
-    nameof(BreaktimeMultiplier),
-    nameof(DisableClassicChallenges)
+    nameof(BreaktimeMultiplier)
 )]
 public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {

@@ -99,6 +99,7 @@ public sealed class FeatureConfiguration
     public readonly Feature<DarkGroundPlaneConfig> DarkGroundPlane = new();
     public readonly Feature<CharacterOutfitsConfig> CharacterOutfits = new();
     public readonly Feature<SeasonPassConfig> SeasonPass = new();
+    public readonly Feature<NavBarConfig> NavBar = new();
 
     public FeatureConfiguration() =>
         All = [

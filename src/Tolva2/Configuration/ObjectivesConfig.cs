@@ -3,7 +3,6 @@ using Newtonsoft.Json;
 namespace Tolva2.Configuration;
 
 /// <summary>How far each achievement is.</summary>
-[NotFollowedYet]
 public sealed class ObjectivesConfig : FeatureConfig
 {
     [Document(typeof(ObjectivesData))]

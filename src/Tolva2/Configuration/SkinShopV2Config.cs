@@ -1,6 +1,5 @@
 namespace Tolva2.Configuration;
 
-[NotFollowedYet(nameof(CommonSkinSink), nameof(EpicSkinSink))]
 public sealed class SkinShopV2Config() : SwitchConfig(firstTimeAppearance: 3), IEconomyFeature
 {
     /// <summary>In percent: how often a bot wears more than a plain cube.</summary>

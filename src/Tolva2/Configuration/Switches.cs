@@ -23,7 +23,6 @@ public sealed class EnableStartPowerupsConfig : SwitchConfig;
 public sealed class CollectToSolidifyConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The map shows the best share of each country.</summary>
-[NotFollowedYet]
 public sealed class BestScorePerCountryConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>A quest wins its country at once.</summary>

@@ -4,7 +4,6 @@ using Newtonsoft.Json.Linq;
 namespace Tolva2.Configuration;
 
 /// <summary>Missions for each day of the week.</summary>
-[NotFollowedYet(nameof(MissionsJson), nameof(MissionTapsDays), nameof(Tap))]
 public sealed class WeeklyMissionsConfig() : SwitchConfig(firstTimeAppearance: 20), IEconomyFeature
 {
     /// <summary>Replaces the missions that the game knows.</summary>

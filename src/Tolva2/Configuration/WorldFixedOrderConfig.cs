@@ -1,7 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>The countries are conquered in a given order.</summary>
-[NotFollowedYet]
 public sealed class WorldFixedOrderConfig() : SwitchConfig(isEnabled: false)
 {
     /// <summary>The map goes to the next country by itself.</summary>

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Experience, its steps and their rewards.</summary>
-[NotFollowedYet]
+[NotFollowedYet(nameof(ButtonInTop), nameof(MissionTap))]
 public sealed class XPRoadConfig : SwitchConfig, IEconomyFeature
 {
     /// <summary>For the first step.</summary>

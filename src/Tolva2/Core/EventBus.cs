@@ -19,6 +19,9 @@ public static class EventBus
     public static event Action<IGameModeController>? GameModeLoaded;
     public static event Action? SettingsClick;
 
+    /// <summary>The player pressed the own character at home.</summary>
+    public static event Action? CharacterClick;
+
     /// <summary>Testers went back in time; what is stored with dates may lie in the future now.</summary>
     public static event Action? ClockTurnedBack;
 
@@ -48,6 +51,10 @@ public static class EventBus
     public static event Action<CharacterModel?>? TowerUsed;
     public static event Action<CharacterModel?, int>? PowersActivated;
     public static event Action<CharacterModel?, bool>? OpponentKilled;
+
+    /// <summary>The local player has started a power-up in a match.</summary>
+    public static event Action? PowerupUsed;
+    public static event Action? PowerupUpgraded;
     public static event Action? CharacterChestOpened;
     public static event Action<CharacterModel, int>? CardsGained;
 
@@ -79,6 +86,8 @@ public static class EventBus
         Safely.Raise(GameModeLoaded, controller, nameof(GameModeLoaded));
 
     public static void FireSettingsClick() => Safely.Raise(SettingsClick, nameof(SettingsClick));
+
+    public static void FireCharacterClick() => Safely.Raise(CharacterClick, nameof(CharacterClick));
 
     public static void FireClockTurnedBack() =>
         Safely.Raise(ClockTurnedBack, nameof(ClockTurnedBack));
@@ -137,6 +146,11 @@ public static class EventBus
     public static void FirePowersActivated(int powerCount, CharacterModel? character) =>
         Safely.Raise(PowersActivated, character, powerCount, nameof(PowersActivated));
 
+    public static void FirePowerupUsed() => Safely.Raise(PowerupUsed, nameof(PowerupUsed));
+
+    public static void FirePowerupUpgraded() =>
+        Safely.Raise(PowerupUpgraded, nameof(PowerupUpgraded));
+
     public static void FireOpponentKilled(bool opponentWasKing, CharacterModel? character) =>
         Safely.Raise(OpponentKilled, character, opponentWasKing, nameof(OpponentKilled));
 
@@ -163,6 +177,7 @@ public static class EventBus
         ReviveSuccess = null;
         GameModeLoaded = null;
         SettingsClick = null;
+        CharacterClick = null;
         ClockTurnedBack = null;
         PlayerSpawned = null;
         LocalPlayerKilledOtherPlayer = null;
@@ -183,6 +198,8 @@ public static class EventBus
         TowerUsed = null;
         PowersActivated = null;
         OpponentKilled = null;
+        PowerupUsed = null;
+        PowerupUpgraded = null;
         CharacterChestOpened = null;
         CardsGained = null;
         CoreMatchFinished = null;

@@ -3,6 +3,7 @@ using NCalc;
 using NCalc.Exceptions;
 using Tolva2.Match;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.World;
 
 namespace Tolva2.Economy;
@@ -58,12 +59,11 @@ public static class EconomyFormulaHelper
             "serialKillCount" => Match?.MainPlayer?.SerialKillCount ?? 0,
             // The one on offer now.
             "reviveCount" => (Match?.TotalReviveCount ?? 0) + 1,
-            "totalUpgradesDone"
-            or "hourly"
-            or "commonSkinsUnlocked"
-            or "rareSkinsUnlocked"
-            or "epicSkinsUnlocked"
-            or "specialSkinsUnlocked" => NotCountedYet,
+            "commonSkinsUnlocked" => SkinsOf(SkinShopCategories.Common),
+            "rareSkinsUnlocked" => SkinsOf(SkinShopCategories.Rare),
+            "epicSkinsUnlocked" => SkinsOf(SkinShopCategories.Epic),
+            "specialSkinsUnlocked" => SkinsOf(SkinShopCategories.Special),
+            "totalUpgradesDone" or "hourly" => NotCountedYet,
             _ => 1,
         };
 
@@ -83,6 +83,9 @@ public static class EconomyFormulaHelper
     static WorldSimulationController? World =>
         ServiceController.TryGet<WorldSimulationController>();
 
-    [StandIn("the earnings of countries and the skin shop")]
+    static int SkinsOf(SkinShopCategories category) =>
+        ServiceController.TryGet<SkinController>()?.UnlockedSkinCount(category) ?? 0;
+
+    [StandIn("the earnings of countries")]
     static double NotCountedYet => 0;
 }

@@ -28,5 +28,5 @@ public sealed class WorldJourneyAdapter : IService
     /// <summary>How far the country is filled, from 0 to 100.</summary>
     public int ProgressInt => WorldController.CurrentPlayerFillingProgressInt;
 
-    public void OnGameStart() => WorldFlowController.OnGameStart();
+    public void OnGameStart() => WorldController.OnGameStart();
 }

@@ -4,6 +4,7 @@ using Tolva2.Economy;
 using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 
 namespace Tolva2.Match;
 
@@ -186,6 +187,9 @@ public sealed partial class GameplayController
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.Revives, 1);
+        ServiceController
+            .TryGet<AchievementManager>()
+            ?.IncrementPersistentData(AchievementKeys.Revive, 1);
         TrackingHelper.TrackReviveCompletedFunnel();
         ResumeGame();
     }

@@ -191,9 +191,9 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         MatchDurationInSeconds = 0;
         ServiceController.Get<CountryShapesController>()?.OnStartGame();
         ServiceController.Get<WorldJourneyAdapter>()?.OnGameStart();
-        ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.Plays, 1);
+        var missions = ServiceController.TryGet<MissionProgressController>();
+        missions?.ClearScope(MissionScopes.Game);
+        missions?.RegisterProgress(MissionMetrics.Plays, 1);
         _killer = default;
         ReplaceSkinDuplicates();
         SpawnPlayer();

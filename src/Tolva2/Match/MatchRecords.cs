@@ -15,7 +15,11 @@ public sealed class MatchRecords : Component, IService
     readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<MissionProgressController> _missions = new();
 
+    /// <summary>From the land of one rival straight to that of another, it stays one visit.</summary>
+    const int FramesToEndVisit = 2;
+
     int _kills;
+    int _framesSinceVisit;
 
     public void OnServiceInitialize()
     {
@@ -29,11 +33,19 @@ public sealed class MatchRecords : Component, IService
         var match = _gameFlow.TryGet()?.CurrentGameMode;
         if (match is not { IsInGame: true, IsPaused: false, MainPlayer: { } player })
             return;
+        FollowVisit(player);
         if (player is { IsStarted: false } or { IsDead: true } or { IsPlayerInZone: true })
             return;
         Count(MissionMetrics.OutsidePlayerZone, Clock.Delta);
         if (player.IsInEnemyZone)
             Count(MissionMetrics.InsideOpponentZone, Clock.Delta);
+    }
+
+    void FollowVisit(PlayerBase player)
+    {
+        _framesSinceVisit = player.IsInEnemyZone ? 0 : _framesSinceVisit + 1;
+        if (_framesSinceVisit == FramesToEndVisit)
+            _missions.TryGet()?.ClearScope(MissionScopes.OpponentZone);
     }
 
     protected override void OnDestroyed()
@@ -49,7 +61,7 @@ public sealed class MatchRecords : Component, IService
             return;
         _kills = 0;
         player.PercentUpdated += (_, _, gain, isFirst) => CountPaint(player, gain, isFirst);
-        player.LoopClosed += _ => Count(MissionMetrics.Loops, 1);
+        player.LoopClosed += _ => CountLoop();
         player.KilledOtherPlayer += CountKill;
     }
 
@@ -66,6 +78,12 @@ public sealed class MatchRecords : Component, IService
                 player.PumpUsed,
                 Milestones[_milestonesReached++]
             );
+    }
+
+    void CountLoop()
+    {
+        Count(MissionMetrics.Loops, 1);
+        _missions.TryGet()?.ClearScope(MissionScopes.Loop);
     }
 
     void CountKill(PlayerBase player)

@@ -21,7 +21,7 @@ public sealed partial class GameScreenView
         var powerUp = ActivePowerUpView.Make(kit);
         var minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
         GameplayNotificationController = GameplayNotificationController
-            .Make(kit, GameplayChestroomView.Make(kit))
+            .Make(kit, GameplayChestroomView.Make(kit), MissionsNotificationView.Make(kit))
             .At(Top, y: BelowBar);
         Enableables =
         [

@@ -2,7 +2,6 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Calendar;
 using Tolva2.Economy;
-using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -103,18 +102,11 @@ public sealed class HomeController : IService, IDisposable
         _screen.StartOffer.UseStartBigger += () => Claim(PowerUps.StartBigger);
         _screen.StartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
-        _screen.Opened += LetArenaRest;
+        _screen.Opened += static () => ServiceController.TryGet<MainCameraController>()?.Disable();
         _screen.Opened += DrawSkinsAhead;
         if (ServiceController.TryGet<EventButtonsGroupController>() is { } buttons)
             _screen.AddEventButtons(buttons);
         return _screen;
-    }
-
-    /// <summary>Nobody sees it behind the sea of the home screen; the next match lets it be drawn again.</summary>
-    static void LetArenaRest()
-    {
-        ServiceController.TryGet<MainCameraController>()?.Disable();
-        Territory.ForgetRoom();
     }
 
     /// <summary>While the player looks around here, so that a page full of them opens at once.</summary>

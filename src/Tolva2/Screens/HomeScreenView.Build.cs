@@ -17,12 +17,18 @@ public sealed partial class HomeScreenView
         Blocker.Object.IsActive = false;
         PlayButton = kit.Button("Play", Palette.Go, OnPlayButtonClicked, 500, 184);
         PlayButton.Object.Add(new ShineComponent());
+        CountryView = CountryView.Make(kit, CountrySize);
+        var character = Element.New<Button>("Character");
+        character.Click += EventBus.FireCharacterClick;
+        CountryView.SkinDisplayView.Add(character);
+        character.Stretch();
         return kit.Layers(
             SeaBackground.Make(),
             kit.Sides(
-                CountryView = CountryView.Make(kit, CountrySize),
+                CountryView,
                 height: 205,
                 ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
+                RankPlace = Element.New<Element>("Rank").At(TopLeft, EventMargin, -EventTop),
                 PlayButton.At(Bottom, y: 405),
                 StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
             ),

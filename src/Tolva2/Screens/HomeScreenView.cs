@@ -27,6 +27,8 @@ public sealed partial class HomeScreenView : UIScreenView
 
     internal PressButton PlayButton { get; set; } = null!;
 
+    Element RankPlace { get; set; } = null!;
+
     /// <summary>Events and offers stand at the side of the window.</summary>
     WindowFrame EventFrame { get; set; } = null!;
 
@@ -72,6 +74,9 @@ public sealed partial class HomeScreenView : UIScreenView
         );
         buttons.Object.IsActive = true;
     }
+
+    /// <summary>Takes the button that shows the player's rank, opposite those of the events.</summary>
+    public void AddRankButton(Element button) => RankPlace.Add(button.At(Placing.TopLeft));
 
     public void SetBlockerEnabled(bool isEnabled) => Blocker.Object.IsActive = isEnabled;
 

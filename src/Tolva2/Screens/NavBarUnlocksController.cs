@@ -11,18 +11,25 @@ public sealed class NavBarUnlocksController : IService, IDisposable
     public void OnServiceInitialize()
     {
         EventBus.GameFinishedAllModes += OnGameFinished;
+        EventBus.CharacterPowersDiscovered += OnPowersDiscovered;
         UpdateNavBar(GameMode.Default);
         foreach (var tab in _navBar.Get().Tabs)
             tab.LockedClick += () => Explain(tab.Set);
     }
 
-    public void Dispose() => EventBus.GameFinishedAllModes -= OnGameFinished;
+    public void Dispose()
+    {
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+        EventBus.CharacterPowersDiscovered -= OnPowersDiscovered;
+    }
 
     public void UpdateNavBar(GameMode gameMode)
     {
         foreach (var tab in _navBar.Get().Tabs)
             tab.SetUnlocked(IsThere(tab.Set) && tab.Set.Lock.IsOpen());
     }
+
+    void OnPowersDiscovered() => UpdateNavBar(GameMode.Default);
 
     void OnGameFinished(GameMode gameMode)
     {

@@ -11,6 +11,7 @@ static class ScreenServices
         },
         Plain =
         {
+            [ServiceControllerIds.SceneMain] = [typeof(InstantWinController)],
             [ServiceControllerIds.SceneUI] =
             [
                 typeof(HomeController),

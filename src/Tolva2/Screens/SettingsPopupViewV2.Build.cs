@@ -7,6 +7,7 @@ namespace Tolva2.Screens;
 public sealed partial class SettingsPopupViewV2
 {
     const float SliderWidth = 450;
+    const float NameWidth = 340;
     const int LongestName = 14;
     const int LinksInRow = 3;
 
@@ -29,7 +30,7 @@ public sealed partial class SettingsPopupViewV2
         vibration.Object.IsActive = Rumble.IsOffered;
         FullScreen = kit.Switch("SwitchFullScreen", false, OnFullScreenChanged);
         MapOnTheLeft = kit.Switch("SwitchMap", false, OnMinimapPositionValueChanged);
-        PlayerName = kit.TextField("PlayerName", "", OnPlayerNameSet);
+        PlayerName = kit.TextField("PlayerName", "", OnPlayerNameSet, NameWidth);
         PlayerName.LongestText = LongestName;
         PlayerName.Changed += static _ => Feedback.Tap();
         Language = kit.Choice("Languages", "", OnLanguageClicked);
@@ -43,7 +44,7 @@ public sealed partial class SettingsPopupViewV2
                 kit.Entry("FullScreen", FullScreen),
                 kit.Entry("MapOnTheLeft", MapOnTheLeft),
                 kit.Entry("Language", Language),
-                kit.Entry("Name", PlayerName)
+                kit.Entry("Name", kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName))
             ),
             kit.Column([
                 .. SettingsPopupViewV2

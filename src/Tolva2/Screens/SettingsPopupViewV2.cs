@@ -25,6 +25,8 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
 
     internal Button Language { get; set; } = null!;
 
+    internal WorldPlayerProfileView Picture { get; set; } = null!;
+
     internal TextField PlayerName { get; set; } = null!;
 
     /// <summary>Closes the program.</summary>

@@ -153,7 +153,11 @@ public sealed class SkinController : IService
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];
 
     public List<SkinModel> GetShopSkinsByCategory(SkinShopCategories category) =>
-        [.. _skins.Where(skin => skin.IsUsableInSkinShop && skin.Category == category)];
+        [.. _skins.Where(skin => skin.IsUsableInSkinShop && skin.Shelf == category)];
+
+    /// <summary>How many of a kind the player has, besides the cube that everybody has. Prices may grow with it.</summary>
+    public int UnlockedSkinCount(SkinShopCategories category) =>
+        GetShopSkinsByCategory(category).Count(skin => !skin.IsLocked && skin.Id != CubeSkin);
 
     /// <summary>Whoever knows powers may not like to lose the chosen one to a new skin.</summary>
     public static bool IsChoiceLeftToPlayer =>

@@ -16,6 +16,8 @@ public sealed class SkinModel
     /// <summary>From here on nobody takes one colour for the other.</summary>
     const float ClearDistance = 0.45f;
 
+    SkinShopCategories? _shelf;
+
     public event Action<bool>? OnLockChanged;
 
     public required string Id { get; init; }
@@ -52,7 +54,17 @@ public sealed class SkinModel
     /// <summary>What the cube wears, each part with a colour where it is not the usual one: "Scarf #FF5B6E".</summary>
     public IReadOnlyList<string> Parts { get; init; } = [];
 
+    /// <summary>The particles that it throws; only the finest skins have some.</summary>
+    public SkinEffect? Effect { get; init; }
+
     public bool IsLocked { get; private set; }
+
+    /// <summary>Among which the wardrobe shows it; one whose deed is switched off is sold with others.</summary>
+    public SkinShopCategories Shelf
+    {
+        get => _shelf ?? Category;
+        internal set => _shelf = value;
+    }
 
     public string Title =>
         LocalizationManager.GetTranslation($"Skins/{(IsCube ? SkinController.CubeSkin : Id)}");

@@ -6,7 +6,13 @@ static class SkinServices
     {
         Plain =
         {
-            [ServiceControllerIds.ProjectMain] = [typeof(SkinController), typeof(SkinDebugger)],
+            [ServiceControllerIds.ProjectMain] =
+            [
+                typeof(SkinController),
+                typeof(AchievementManager),
+                typeof(PassiveDailyCheck),
+                typeof(SkinDebugger),
+            ],
             [ServiceControllerIds.SceneMain] = [typeof(SkinNotificationController)],
         },
     };

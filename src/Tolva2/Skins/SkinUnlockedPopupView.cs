@@ -27,7 +27,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     Queue<SkinModel> _waiting = new();
     ChestView _box = null!;
-    Image _figure = null!;
+    Figure _figure = null!;
     Label _title = null!;
     Label _name = null!;
     Label _collected = null!;
@@ -41,7 +41,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             OnNext,
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 760),
             _box = ChestView.Make(kit).On(Middle, y: -390),
-            _figure = kit.Icon(Icons.Cube(Palette.You), FigureSize).On(Middle, y: 360),
+            _figure = Figure.Make(FigureSize, isOnShow: true).On(Middle, y: 360),
             _name = kit.Plain("", NameStyle, 900).On(Middle, y: 85),
             _collected = kit.Plain("", WaitingStyle, 300).On(Middle, y: 670),
             _count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -640),
@@ -95,7 +95,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _title.Term = $"{skin.Category}SkinUnlocked";
         _name.Text = skin.Title;
         _collected.Text = CountCollected(skin);
-        _figure.Picture = skin.Pictures.Whole;
+        _figure.Skin = skin;
         _box.Init(ChestType.Skin);
         Feedback.Play("Skin_Open");
         await _show.See(_box.Rattle(RattleSeconds));
@@ -103,6 +103,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _title.PopIn();
         _ = _figure.PopIn(0.4f);
+        (_figure.Facing, _figure.TurnsByItself) = (0, true);
+        _ = _figure.Cheer();
         _ = _name.PopIn(0.4f);
         _ = _collected.PopIn(0.4f);
     }
@@ -110,7 +112,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     /// <summary>How many of its kind the player has; those that are still in their boxes do not count yet.</summary>
     string CountCollected(SkinModel skin)
     {
-        var kind = _skins.Get().GetShopSkinsByCategory(skin.Category);
+        var kind = _skins.Get().GetShopSkinsByCategory(skin.Shelf);
         return kind.Contains(skin)
             ? $"{kind.Count(known => !known.IsLocked && !_waiting.Contains(known))}/{kind.Count}"
             : "";

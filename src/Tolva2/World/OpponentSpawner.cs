@@ -119,7 +119,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
             return Dice.Game.Pick(Dice.Game.Pick(Dice.Game.Pick(others).Players).Countries);
 
         var filling = _countries.Get().GetPlayerFillingCountry();
-        var quest = _quests.TryGet()?.GetCurrentQuest() is { IsOver: false } current
+        var quest = _quests.TryGet()?.CurrentQuest is { IsOver: false } current
             ? current.Country
             : null;
         HashSet<WorldV3CountryModel> owned =

@@ -25,7 +25,7 @@ public sealed class QueryCountriesModel
         )
             _excluded.Add(filling);
         if (
-            ServiceController.TryGet<WorldQuestController>()?.GetCurrentQuest() is
+            ServiceController.TryGet<WorldQuestController>()?.CurrentQuest is
             { IsStarted: true, IsOver: false } quest
         )
             _excluded.Add(quest.Country);

@@ -15,6 +15,9 @@ public sealed class WorldContinentController : IService
         FeatureManager.Configuration.ContinentSegmentation.Config;
 
     /// <summary>In the order in which they were unlocked.</summary>
+    /// <summary>The player has won the way to another one.</summary>
+    public event Action? ContinentUnlock;
+
     List<WorldV3ContinentModel> Unlocked => _simulation.Get().StateModel.UnlockedContinents;
 
     /// <summary>The order of countries that was set from outside, while it holds.</summary>
@@ -99,6 +102,7 @@ public sealed class WorldContinentController : IService
         if (ShouldUnlockNextContinent(out var count, out var target) is not { } continent)
             return null;
         TryUnlockContinentAndSave(continent);
+        Safely.Raise(ContinentUnlock, nameof(ContinentUnlock));
         return new(continent, count, target);
     }
 

@@ -16,8 +16,17 @@ public sealed class WorldController : IService, IDisposable
 
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
     readonly CachedService<WorldGoldenShieldController> _goldenShield = new();
     readonly CachedService<WorldDebuggingController> _debugging = new();
+
+    WorldOpenModel _openModel = new();
+
+    /// <summary>The map was opened, or closed.</summary>
+    public event Action<bool, WorldOpenModel>? Opened;
+
+    /// <summary>The next matches are played for this country, and the player sets out.</summary>
+    public event Action<WorldV3CountryModel>? CountryChosen;
 
     /// <summary>The player owns a country.</summary>
     public bool IsUnlocked => _simulation.Get().LocalPlayer.Countries.Count > 0;
@@ -52,40 +61,66 @@ public sealed class WorldController : IService, IDisposable
         _simulation.TryGet()?.PlayerCountriesChange -= UpdateDominationProgress;
     }
 
-    /// <summary>Goes on to the next country; none where there is nothing left to fill.</summary>
-    public WorldV3CountryModel? PickNextCountry()
+    public static void OnGameStart()
     {
-        if (_countries.Get().GetPlayerFillingCountry() is { } filling)
+        DataModel.CurrentCountryGamesStarted++;
+        DataModel.Save();
+    }
+
+    /// <summary>Opens the map. Whoever shall choose a country there gets some to choose from.</summary>
+    public void Open(WorldOpenModel openModel)
+    {
+        var filling = _countries.Get().GetPlayerFillingCountry();
+        openModel.CurrentFillingCountry ??= filling;
+        if (filling is not null)
             _countries
                 .Get()
                 .TryConquerCountry(DataModel.CurrentCountryProgressInt, filling, byQuest: false);
         _simulation.Get().TryReplenishShields();
-        if (GetChoosableCountries() is not [var next, ..])
+        if (openModel.IsChoice)
+            openModel.ChoosableCountries = [.. FindChoosableCountries(filling)];
+        if (openModel is { IsChoice: true, ChoosableCountries: [] })
         {
             Log.Error(
                 "World is opened to choose a country, but no countries are available to choose from."
             );
-            return null;
+            openModel.OpenType = WorldWorldOpenTypes.Default;
         }
-        BeginToFill(next);
-        return next;
+        DataModel.Save();
+        _openModel = openModel;
+        Safely.Raise(Opened, true, openModel, nameof(Opened));
     }
 
-    /// <summary>The countries next to the newest one of the player.</summary>
-    public List<WorldV3CountryModel> GetChoosableCountries()
+    public void Close()
     {
-        var player = _simulation.Get().LocalPlayer;
-        var countries = player.GetPickableCountries(
-            excludePlayerCurrentFillingCountry: false,
-            excludeLockedContinents: true
-        );
-        // Better a country overseas than none.
-        if (countries.Count == 0)
-            countries = player.GetPickableCountries(
-                excludePlayerCurrentFillingCountry: false,
-                excludeLockedContinents: false
-            );
-        return [.. countries.Take(ChoosableCount)];
+        _openModel = new();
+        Safely.Raise(Opened, false, _openModel, nameof(Opened));
+    }
+
+    /// <summary>
+    /// Takes the player to one of the countries to choose from. An opponent who owns it loses a shield first, or all of them when
+    /// the game chose by itself.
+    /// </summary>
+    public void OnFillCountryClicked(WorldV3CountryModel newCountry, bool isAutomated)
+    {
+        if (!_openModel.ChoosableCountries.Contains(newCountry))
+            return;
+        var simulation = _simulation.Get();
+        if (
+            !isAutomated
+            && simulation.GetCountryOwner(newCountry)
+                is { IsLocalPlayer: false, Shields: > 0 } owner
+        )
+        {
+            owner.Shields--;
+            simulation.Save();
+            owner.FireShieldsChangedByCountry(newCountry);
+            return;
+        }
+        BeginToFill(newCountry);
+        // Whoever is on the way already chooses no other one.
+        _openModel = new();
+        Safely.Raise(CountryChosen, newCountry, nameof(CountryChosen));
     }
 
     /// <summary>Called after each match on the map; every few matches the opponents have their turn.</summary>
@@ -156,6 +191,8 @@ public sealed class WorldController : IService, IDisposable
         DataModel.LastFillingCountryCode = DataModel.CurrentCountryCode;
         DataModel.CurrentCountryCode = country.Code;
         DataModel.CurrentCountryGamesStarted = 0;
+        if (FeatureManager.Configuration.BestScorePerCountry.IsEnabled)
+            ServiceController.TryGet<StatisticsController>()?.ResetBestScore();
         var simulation = _simulation.Get();
         if (simulation.GetCountryOwner(country) is { IsLocalPlayer: false } owner)
         {
@@ -165,7 +202,31 @@ public sealed class WorldController : IService, IDisposable
         }
         DataModel.Save();
         _debugging.TryGet()?.UpdateCrashReportingKeys();
-        ServiceController.TryGet<CountryShapesController>()?.RebuildCountryShape(force: false);
+    }
+
+    /// <summary>The next country of a given order, or those next to the player's newest one.</summary>
+    IEnumerable<WorldV3CountryModel> FindChoosableCountries(WorldV3CountryModel? filling)
+    {
+        var order = _fixedOrder.TryGet();
+        if (order?.TryLeadOnFrom(filling, out var next) == true)
+            return [next];
+        return FindNeighbours().Take(order is { IsEnabledAndApplied: true } ? 1 : ChoosableCount);
+    }
+
+    List<WorldV3CountryModel> FindNeighbours()
+    {
+        var player = _simulation.Get().LocalPlayer;
+        var neighbours = player.GetPickableCountries(
+            excludePlayerCurrentFillingCountry: false,
+            excludeLockedContinents: true
+        );
+        // Better a country overseas than none.
+        return neighbours.Count > 0
+            ? neighbours
+            : player.GetPickableCountries(
+                excludePlayerCurrentFillingCountry: false,
+                excludeLockedContinents: false
+            );
     }
 
     void OnCountryConquered()

@@ -29,7 +29,7 @@ public sealed class WorldCountryController : IService
         [
             GetPlayerFillingCountry(),
             _simulation.TryGet()?.LocalPlayer.Countries.LastOrDefault(),
-            _quests.TryGet()?.GetCurrentQuest()?.Country,
+            _quests.TryGet()?.CurrentQuest?.Country,
         ];
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
@@ -58,7 +58,7 @@ public sealed class WorldCountryController : IService
     /// <summary>The country of the next match.</summary>
     public WorldV3CountryModel? GetPlayerPlayingCountry() =>
         _quests.TryGet() is { IsQuestBeingPlayedNow: true } quests
-            ? quests.GetCurrentQuest()?.Country
+            ? quests.CurrentQuest?.Country
             : GetPlayerFillingCountry();
 
     /// <summary>The country of the last finished match; none before the first.</summary>

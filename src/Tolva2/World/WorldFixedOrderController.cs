@@ -1,24 +1,182 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json.Linq;
+
 namespace Tolva2.World;
 
-/// <summary>An order of countries that was set from outside.</summary>
-[StandIn("a fixed order of countries")]
+/// <summary>
+/// Leads the player from country to country in a given order. It applies only to players whose progress fits its beginning, and
+/// until it is used up.
+/// </summary>
 public sealed class WorldFixedOrderController : IService
 {
-    public bool IsEnabledAndApplied => false;
+    readonly CachedService<WorldCountryController> _countries = new();
+    readonly CachedService<WorldSimulationController> _simulation = new();
 
-    public bool IsEnabledAndAppliedAndNotExhausted => false;
+    WorldV3CountryModel[]? _order;
 
-    public WorldV3CountryModel[] GetPassedCountries() => [];
+    public static WorldFixedOrderConfig Config => Feature.Config;
 
-    public bool TryGetNextContinent(out WorldV3ContinentModel? continent)
+    public static bool IsEnabled => Feature.IsEnabled;
+
+    public bool IsEnabledAndApplied => IsEnabled && DataModel.WasFixedOrderStarted;
+
+    /// <summary>The order says which country and which continent comes next.</summary>
+    public bool IsEnabledAndAppliedAndNotExhausted =>
+        IsEnabledAndApplied && !DataModel.IsFixedOrderExhausted;
+
+    static Feature<WorldFixedOrderConfig> Feature => FeatureManager.Configuration.WorldFixedOrder;
+
+    static WorldDataModel DataModel => WorldDataModel.Instance;
+
+    /// <summary>The place of the country that is being filled; -1 for one that is not in the order.</summary>
+    int CurrentIndex =>
+        Array.IndexOf(GetAllCountries(), _countries.Get().GetPlayerFillingCountry());
+
+    public void OnServiceInitialize()
     {
-        continent = null;
-        return false;
+        DataModel.IsFixedOrderEnabled = Config.GetIsEnabledValue();
+        DataModel.Save();
+        ValidateCurrentState();
     }
 
+    /// <summary>Decides once for each order whether it fits what the player has done so far.</summary>
+    public void ValidateCurrentState()
+    {
+        if (!Config.GetIsEnabledValue())
+            return;
+        var hash = GetConfigHash();
+        if (hash.Equals(DataModel.FixedOrderCountryHash, StringComparison.OrdinalIgnoreCase))
+            return;
+        var fits = FitsProgress();
+        DataModel.FixedOrderCountryHash = hash;
+        DataModel.IsFixedOrderExhausted = !fits;
+        // Once begun it stays so: the continents were unlocked by it.
+        DataModel.WasFixedOrderStarted |= fits;
+        DataModel.Save();
+    }
+
+    /// <summary>Where a player goes from a country; from one that is not in the order, to its beginning.</summary>
+    public bool TryGetNextCountryFor(
+        WorldV3CountryModel? country,
+        [NotNullWhen(true)] out WorldV3CountryModel? nextCountry
+    )
+    {
+        nextCountry = GetAllCountries()
+            .ElementAtOrDefault(Array.IndexOf(GetAllCountries(), country) + 1);
+        return nextCountry is not null;
+    }
+
+    /// <summary>The next country as long as the order leads the player; at its end it is used up.</summary>
+    public bool TryLeadOnFrom(
+        WorldV3CountryModel? country,
+        [NotNullWhen(true)] out WorldV3CountryModel? nextCountry
+    )
+    {
+        nextCountry = null;
+        if (!IsEnabledAndAppliedAndNotExhausted)
+            return false;
+        if (!TryGetNextCountryFor(country, out nextCountry))
+            SetExhausted();
+        return nextCountry is not null;
+    }
+
+    public bool TryGetNextContinent([NotNullWhen(true)] out WorldV3ContinentModel? continent)
+    {
+        continent = IsEnabledAndAppliedAndNotExhausted ? GetNextContinent().Continent : null;
+        return continent is not null;
+    }
+
+    /// <summary>How many countries come before the next continent.</summary>
     public bool TryGetNextContinentTargetCountryCount(out int count)
     {
-        count = 0;
-        return false;
+        count = IsEnabledAndAppliedAndNotExhausted ? GetNextContinent().Index : 0;
+        return count > 0;
     }
+
+    public void SetExhausted()
+    {
+        DataModel.IsFixedOrderExhausted = true;
+        DataModel.Save();
+    }
+
+    /// <summary>Up to the one that is being filled.</summary>
+    public WorldV3CountryModel[] GetPassedCountries()
+    {
+        if (_simulation.Get().LocalPlayer.Countries.Count == 0)
+            return [];
+        return CurrentIndex < 0 ? GetAllCountries() : GetAllCountries()[..(CurrentIndex + 1)];
+    }
+
+    public WorldV3CountryModel[] GetAllCountries() => _order ??= ReadOrder();
+
+    /// <summary>Differs from order to order.</summary>
+    public string GetConfigHash()
+    {
+        var codes = Json.Write(
+            GetAllCountries().Select(country => country.Code.ToLowerInvariant())
+        );
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(codes)));
+    }
+
+    /// <summary>The first country on a continent where the order has not been before, after the one that is being filled.</summary>
+    (int Index, WorldV3ContinentModel? Continent) GetNextContinent()
+    {
+        var (order, current) = (GetAllCountries(), CurrentIndex);
+        var known = new HashSet<WorldV3ContinentModel?>();
+        for (var i = 0; i < order.Length; i++)
+            if (known.Add(order[i].Continent) && i > current)
+                return (i, order[i].Continent);
+        return default;
+    }
+
+    /// <summary>Whether the player has taken its first countries, in whatever order, and fills the next one.</summary>
+    bool FitsProgress()
+    {
+        var path = _simulation.Get().LocalPlayer.Countries.ToList();
+        if (
+            _countries.Get().GetPlayerFillingCountry() is { } filling
+            && path.LastOrDefault() != filling
+        )
+            path.Add(filling);
+        var order = GetAllCountries();
+        return path.Count > 0
+            && path.Count < order.Length
+            && path[^1] == order[path.Count - 1]
+            && path.TrueForAll(order[..path.Count].Contains);
+    }
+
+    WorldV3CountryModel[] ReadOrder()
+    {
+        var order = new List<WorldV3CountryModel>();
+        foreach (var entry in ReadCodes())
+        {
+            var country =
+                entry.Type == JTokenType.String
+                    ? _countries.Get().GetCountryByCode((string?)entry)
+                    : null;
+            if (country is null)
+                Complain("Invalid", entry);
+            else if (order.Contains(country))
+                Complain("Duplicate", entry);
+            else
+                order.Add(country);
+        }
+        return [.. order];
+    }
+
+    static JArray ReadCodes()
+    {
+        if (Json.TryRead<JArray>(Config.OrderJson, out var codes))
+            return codes;
+        if (Config.OrderJson != "")
+            Log.Error("The order of countries cannot be read; the usual one holds");
+        return DataFiles.Read<JArray>("country-order.json");
+    }
+
+    static void Complain(string fault, JToken code) =>
+        Log.Error(
+            $"[{nameof(WorldFixedOrderController)}] {fault} country code in fixed order: {code}"
+        );
 }

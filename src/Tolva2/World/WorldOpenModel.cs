@@ -1,3 +1,5 @@
+using Tolva2.Ui;
+
 namespace Tolva2.World;
 
 public enum WorldWorldOpenTypes
@@ -20,6 +22,10 @@ public sealed class WorldOpenModel
 {
     public WorldWorldOpenTypes OpenType { get; set; }
 
+    /// <summary>The player has to choose the next country.</summary>
+    public bool IsChoice =>
+        OpenType is WorldWorldOpenTypes.Choose or WorldWorldOpenTypes.ChooseInstantly;
+
     /// <summary>The last match was that of a quest, and lost.</summary>
     public bool WasQuestFailed { get; set; }
 
@@ -28,4 +34,7 @@ public sealed class WorldOpenModel
     public WorldV3CountryModel? CurrentFillingCountry { get; set; }
 
     public WorldV3CountryModel[] ChoosableCountries { get; set; } = [];
+
+    /// <summary>The way from another tab.</summary>
+    public UITransitionParams? UITransitionParams { get; init; }
 }

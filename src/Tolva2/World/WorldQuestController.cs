@@ -6,7 +6,8 @@ public sealed class WorldQuestController : IService
 {
     public bool IsQuestBeingPlayedNow => false;
 
-    public WorldV3ActiveQuestModel? GetCurrentQuest() => null;
+    /// <summary>Only looks, since it is asked while countries change hands.</summary>
+    public WorldV3ActiveQuestModel? CurrentQuest => null;
 }
 
 [StandIn("quests")]

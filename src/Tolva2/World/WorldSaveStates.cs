@@ -17,6 +17,7 @@ public sealed class WorldSaveStates : ISaveStateDelegate
     readonly CachedService<WorldController> _world = new();
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
@@ -61,6 +62,7 @@ public sealed class WorldSaveStates : ISaveStateDelegate
         var start = _countries.Get().GetPlayerStartCountry();
         _simulation.Get().ResetToCountry(start);
         DataModel.CurrentCountryCode = start.Code;
+        _fixedOrder.Get().ValidateCurrentState();
     }
 
     bool HasReached(SaveStateIds id)
@@ -86,12 +88,14 @@ public sealed class WorldSaveStates : ISaveStateDelegate
         if (simulation.GetCountryOwner(country) is not null && Dice.Game.Chance(ChanceToFail))
             return;
         _countries.Get().TryConquerCountry(country, byQuest: false);
-        if (
-            !_countries.Get().TryGetPickableCountriesForLocalPlayer(country, out var pickable)
-            || pickable.FindAll(next => next != country) is not { Count: > 0 } choice
-        )
-            return;
-        var next = Dice.Game.Pick(choice);
+        if (!_fixedOrder.Get().TryLeadOnFrom(country, out var next))
+        {
+            _countries.Get().TryGetPickableCountriesForLocalPlayer(country, out var pickable);
+            pickable.Remove(country);
+            if (pickable.Count == 0)
+                return;
+            next = Dice.Game.Pick(pickable);
+        }
         DataModel.CurrentCountryCode = next.Code;
         simulation.SetCountryOwner(next, null);
     }

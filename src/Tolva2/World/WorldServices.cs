@@ -24,6 +24,5 @@ static class WorldServices
             new WorldSimulationController(),
             new WorldContinentController(),
             new WorldController(),
-            new WorldFlowController(),
         ];
 }

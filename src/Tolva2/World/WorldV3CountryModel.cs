@@ -8,6 +8,8 @@ public sealed class WorldV3CountryModel
 {
     const float WallDistance = 1;
 
+    Bounds? _bounds;
+
     /// <summary>Two small letters. Saved worlds refer to the country by them.</summary>
     public required string Code { get; init; }
 
@@ -50,7 +52,21 @@ public sealed class WorldV3CountryModel
     public IReadOnlyList<Vector2[]> OutlineIslands =>
         field ??= [.. Islands.Select(island => island.Points)];
 
+    /// <summary>Around all its lands on the map.</summary>
+    public Bounds Bounds => _bounds ??= Bounds.Of([.. OutlineIslands.SelectMany(island => island)]);
+
     public Picture? Flag => Flags.Of(Code);
+
+    /// <summary>Whether the other country lies wholly inside this one.</summary>
+    public bool Surrounds(WorldV3CountryModel other) =>
+        other != this
+        && Bounds.Contains(other.Bounds.Min)
+        && Bounds.Contains(other.Bounds.Max)
+        && OutlineIslands.Any(island =>
+            Array.TrueForAll(other.OutlineIslands[0], point =>
+                MeshUtils.IsPointInside(point, island)
+            )
+        );
 
     public override string ToString() => Name;
 }

@@ -4,6 +4,13 @@ static class WorldUiServices
 {
     public static readonly RoomServices All = new()
     {
-        Plain = { [ServiceControllerIds.SceneMain] = [typeof(InstantWinController)] },
+        Placed = { [ServiceControllerIds.SceneWorld] = BuildMap },
     };
+
+    static object[] BuildMap() =>
+        [
+            .. WorldMapScene.Build(),
+            new SceneObject("World Screen").Add(new WorldUiController()),
+            new SceneObject("World Flow").Add(new WorldFlowController()),
+        ];
 }

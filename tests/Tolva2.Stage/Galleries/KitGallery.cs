@@ -6,7 +6,7 @@ namespace Tolva2.Stage;
 
 /// <summary>
 /// Every control in every state. OPEN shows a popup, LISTS long ones, CLAIM lets coins fly to their counter, PLAY shows what was
-/// won.
+/// won, and the cards show a figure.
 /// </summary>
 static class KitGallery
 {
@@ -80,7 +80,7 @@ static class KitGallery
             kit.Row(steps, Tight(kit.Row(coins, gems))),
             kit.Tabs(["Common", "Rare", "Epic"], 1, _ => { }),
             kit.Text("Cards: common, rare, epic, legendary; worn, new, locked", Lettering.Caption),
-            Cards(kit),
+            Cards(kit, () => show(FigurePage.Build)),
             kit.Text("Row, toast, chest", Lettering.Caption),
             kit.Row(
                 Left(
@@ -101,18 +101,18 @@ static class KitGallery
         }
     }
 
-    static Element Cards(Kit kit)
+    static Element Cards(Kit kit, Action showFigure)
     {
-        var worn = kit.ItemCard("Cube 1", Icons.Cube("#22C08A"), Common, "Level 1");
+        var worn = kit.ItemCard("Cube1", Icons.Cube("#22C08A"), Common, "Level 1", showFigure);
         kit.Tag(worn, "ON", Palette.You);
-        var fresh = kit.ItemCard("Cube 2", Icons.Cube(Epic), Palette.Gain, "Level 3");
+        var fresh = kit.ItemCard("Cube2", Icons.Cube(Epic), Palette.Gain, "Level 3", showFigure);
         kit.Badge(fresh, "!");
         return Tight(
             kit.Row(
                 worn,
                 fresh,
-                kit.ItemCard("Cube 3", Icons.Cube("#FF7AC3"), Epic, "Level 5"),
-                kit.ItemCard("Cube 4", Icons.Cube("#4A5578"), Palette.Go, "Country 12")
+                kit.ItemCard("Cube3", Icons.Cube("#FF7AC3"), Epic, "Level 5", showFigure),
+                kit.ItemCard("Cube4", Icons.Cube("#4A5578"), Palette.Go, "Country 12", showFigure)
             )
         );
     }

@@ -1,78 +1,128 @@
-using Tolva2.Presentation;
-using Tolva2.Ui;
+using Tolva2.Boot;
+using Tolva2.Skins;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Stage;
 
-/// <summary>Some countries under the hand: drag, wheel and keys move them, a tap puts the mark there, pins can be pressed.</summary>
+/// <summary>The map of the world with a few owners, without the screens around it.</summary>
 static class MapGallery
 {
-    const float Tilt = 0.3f;
-    const float Height = 160;
+    const string Own = "fr es de ch be";
+    static readonly string[] Others = ["it at", "no se dk", "pl cz sk", "dz ma", "tr gr bg"];
 
-    public static void Register() => Scenes.Register("Map", Build);
+    static WorldMapView Map => ServiceController.Get<WorldMapView>()!;
+    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>()!;
 
-    static void Build()
+    public static void Register()
     {
-        var middle = CountryOf("de").Position;
-        var below = new Vector2(0, Height * MathF.Tan(Tilt));
-        var camera = new SceneObject("Camera")
-        {
-            LocalPosition = (middle - below).WithZ(-Height),
-            LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -Tilt),
-        }.Add(new Camera { FieldOfView = 40 });
-        new SceneObject("Sea").Add(new SeaView { Camera = camera });
-        foreach (var country in WorldAssets.Countries)
-        foreach (var island in country.OutlineIslands)
-            new SceneObject(country.Name).Add(new GroundView()).SetRing(island);
-        var canvas = Interface.AddCanvas("Canvas");
-        var map = Element.New<MapHand>("Map", canvas.Object);
-        (map.Camera, map.Heights, map.Limits) = (camera, (60, 400), Bounds.Around(middle, 200));
-        AddPins(new(), map);
-        StateReport.Add("map", () => new { camera.Position, map.CameraHeight });
-    }
-
-    static void AddPins(Kit kit, MapHand map)
-    {
-        foreach (var code in new[] { "gb", "pl", "pt", "tr" })
-        {
-            var country = CountryOf(code);
-            var pin = Pin(kit, map, country.Name, kit.Text("?", Lettering.Strong));
-            pin.Spot = country.Position.WithZ(0);
-            pin.ScaleAtHeight = height => Math.Clamp(Height / height, 0.5f, 1.3f);
-            pin.Click += () => pin.SetVisible(false);
-        }
-        var mark = Pin(kit, map, "Mark", kit.Icon(Icons.Cube(Palette.You), 70));
-        mark.Sight = PinSight.Anywhere;
-        mark.Margin = 40;
-        mark.Spot = CountryOf("fr").Position.WithZ(0);
-        map.Tapped += place => mark.Spot = place.WithZ(0);
-    }
-
-    static WorldV3CountryModel CountryOf(string code) =>
-        WorldAssets.Countries.First(country => country.Code == code);
-
-    static WorldPin Pin(Kit kit, MapHand map, string name, Element face)
-    {
-        var pin = Element.New<WorldPin>(name, map.Object);
-        pin.SetSize(new(120));
-        pin.Pivot = new(0.5f, -0.3f);
-        pin.Add(pin.Needle = Element.New<Element>("Needle"));
-        pin.Needle.Add(kit.Icon(Needle, 60).On(new(0.5f), 0, 74));
-        pin.Add(kit.Icon(Surface, 120));
-        pin.Add(face);
-        pin.Object.Add(new UIButtonView { IsScaled = false });
-        return pin;
-    }
-
-    static Picture Needle =>
-        Picture.Of("Pin Needle", 100, 100, drawing =>
-            drawing.Fill(Shape.Polygon(new(50, 0), new(90, 100), new(10, 100)), Palette.Go)
+        foreach (var level in Enum.GetValues<WorldCameraZoomLevels>())
+            Scenes.Register($"Map{level}", () => Open(() => Camera.SetLookAt(Place("fr"), level)));
+        Scenes.Register("MapWorld", OpenWorld);
+        Scenes.Register("MapChoice", () => Open(Choose, WorldWorldOpenTypes.Choose));
+        Scenes.Register("MapConquest", () =>
+            Open(() => Conquer().Forget("The conquest"), WorldWorldOpenTypes.Choose)
         );
+        Scenes.Register("MapContinent", () => Open(() => Unlock().Forget("The unlocking")));
+    }
 
-    static Picture Surface => Picture.Of("Pin", 100, 100, drawing =>
+    internal static void OpenWorld() =>
+        Open(() =>
         {
-            drawing.Fill(Shape.Circle(50, 50, 50), Palette.Go);
-            drawing.Fill(Shape.Circle(50, 50, 38), Colour.White);
+            Camera.SetIncreasedCameraMaxZoom();
+            Camera.FocusCameraOnPoints(Map.AllCountries);
         });
+
+    static void Open(Action then, WorldWorldOpenTypes type = WorldWorldOpenTypes.Default)
+    {
+        HeadStart.Begin().Wait();
+        new SceneObject("Services").Add(
+            new SceneServiceController
+            {
+                Id = ServiceControllerIds.SceneWorld,
+                AutoInitialize = true,
+                SceneServices =
+                [
+                    new WorldAssetReferenceController(),
+                    new ProfileController(),
+                    new WorldQuestController(),
+                    new WorldFixedOrderController(),
+                    new WorldCountryController(),
+                    new WorldSimulationController(),
+                    new SkinController(),
+                    new WorldContinentController(),
+                    .. WorldMapScene.Build(),
+                ],
+            }
+        );
+        Call.After(0.2f, () =>
+        {
+            ShareOut();
+            Map.WorldOpenModel = new()
+            {
+                OpenType = type,
+                CurrentFillingCountry = Country("fr"),
+                ChoosableCountries = [Country("gb"), Country("nl"), Country("it")],
+            };
+            Map.SetEnabled(true);
+            Map.Clear();
+            Map.UpdateView();
+            then();
+        });
+    }
+
+    static void ShareOut()
+    {
+        var simulation = ServiceController.Get<WorldSimulationController>()!;
+        simulation.LocalPlayer.IsInLead = true;
+        Give(Own, simulation.LocalPlayer);
+        foreach (var (countries, owner) in Others.Zip(simulation.AllOpponents.ToArray()))
+            Give(countries, owner);
+
+        void Give(string codes, WorldV3PlayerModel owner)
+        {
+            foreach (var code in codes.Split(' '))
+                simulation.SetCountryOwner(Country(code), owner);
+        }
+    }
+
+    static void Choose()
+    {
+        Map.SetChoosableCountriesAndFocusCamera();
+        Map.ShowChoosableCountriesPickIndicators();
+    }
+
+    static async Task Conquer()
+    {
+        Choose();
+        await Map.PlayCountryUnlockAnimation(Country("fr"));
+        await Wait.Seconds(0.5f);
+        Map.HidePickIndicatorsExceptFor(Country("gb"));
+        await Map.AnimateHopSkinTo(Map.GetCountryView(Country("gb"))!);
+    }
+
+    static async Task Unlock()
+    {
+        var europe = WorldAssets.Continents.First(continent => continent.Id == "europe");
+        ServiceController.Get<WorldContinentController>()!.TryUnlockContinentAndSave(europe);
+        var africa = WorldAssets.Continents.First(continent => continent.Id == "africa");
+        Map.WorldOpenModel.UnlockContinent = new(africa, 26, 26);
+        Map.Clear();
+        Map.UpdateView();
+        var continents = ServiceController.Get<WorldContinentMapView>()!;
+        continents.UpdateView();
+        Camera.SetLookAt(Place("fr"), WorldCameraZoomLevels.Mid);
+        await Wait.Seconds(1);
+        continents.StartUnlockAnimation(Map.WorldOpenModel.UnlockContinent);
+        continents.PlayFlashAnimation();
+        await Camera.ZoomOutToOverview();
+        await continents.PlayContinentUnlockAnimation(Map.WorldOpenModel.UnlockContinent);
+        await continents.StopFlashAnimation();
+        await Camera.ZoomBackIn();
+    }
+
+    static Vector2 Place(string code) => Country(code).Position;
+
+    static WorldV3CountryModel Country(string code) =>
+        WorldAssets.Countries.First(country => country.Code == code);
 }

@@ -17,11 +17,49 @@ static class SkinGallery
             Scenes.Register($"{category}Skins", () =>
                 Show(columns: 5, skin => skin.Category == category && !skin.Id.Contains("CUBE_"))
             );
-        Scenes.Register("SkinsInArena", ShowArena);
+        Scenes.Register("CharacterSkins", () =>
+            Show(columns: 4, skin => skin.IsCharacterPowerSkin)
+        );
+        Scenes.Register("SkinsInArena", () => ShowArena(skin => !skin.IsCharacterPowerSkin));
+        Scenes.Register("CharacterSkinsInArena", () =>
+            ShowArena(skin => skin.IsCharacterPowerSkin)
+        );
+        for (var i = 0; i < 6; i++)
+        {
+            var page = i;
+            Scenes.Register($"Sides{page + 1}", () => ShowSides(page));
+        }
+    }
+
+    /// <summary>Thirteen figures, each from eight sides.</summary>
+    static void ShowSides(int page)
+    {
+        const int Rows = 13;
+        const int Sides = 8;
+        var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
+            new Camera { Size = 20 }
+        );
+        new SceneObject("Sea").Add(new SeaView { Camera = camera });
+        var canvas = Interface.AddCanvas("Canvas");
+        var skins = new SkinController().AllSkinsIncludingNonPurchasable.Where(skin =>
+            !skin.IsCube
+        );
+        var row = 0;
+        foreach (var skin in skins.Skip(page * Rows).Take(Rows))
+        {
+            for (var i = 0; i < Sides; i++)
+            {
+                var figure = Figure.Make(134);
+                (figure.Skin, figure.Facing, figure.LooksAtPointer) = (skin, i * 45, false);
+                canvas.Add(figure);
+                figure.AnchoredPosition = new((i - 3.5f) * 134, 860 - row * 146);
+            }
+            row++;
+        }
     }
 
     /// <summary>As small as in a match: each on bare ground and on its own land, and looking elsewhere.</summary>
-    static void ShowArena()
+    static void ShowArena(Func<SkinModel, bool> fits)
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20 }
@@ -31,7 +69,7 @@ static class SkinGallery
             .Add(new GroundView { Queue = ArenaQueues.Ground })
             .SetRing([new(-11, -19), new(11, -19), new(11, 19), new(-11, 19)]);
         var number = 0;
-        foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)
+        foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable.Where(fits))
         {
             var place = new Vector2(number % 8 * 2.7f - 9.4f, 17 - number / 8 * 3.7f);
             if (number % 2 == 1)

@@ -4,6 +4,9 @@ using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;
+using Tolva2.WeeklyMissions;
+using Tolva2.World;
+using Tolva2.XPRoad;
 
 namespace Tolva2.Stage;
 
@@ -13,8 +16,11 @@ static class Regular
     const float LongestMatch = 900;
     const float Pause = 0.5f;
 
+    /// <summary>Until a mission has flown to the prize of its day.</summary>
+    const float SecondsToClaim = 2.5f;
+
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
-    static readonly Func<Task>[] Errands = [BuyPowerUps];
+    static readonly Func<Task>[] Errands = [BuyPowerUps, BuySkins, ClaimMissions, ClaimRanks];
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
     static readonly string[] Breaks =
@@ -76,6 +82,23 @@ static class Regular
         day.Tell();
     }
 
+    /// <summary>Wins every match at once, until the player owns so many countries or the whole world.</summary>
+    public static async Task Conquer(int countries)
+    {
+        while (CountCountries() < countries && !WorldController.IsInWorldCompletedMode)
+        {
+            await AnswerUntil(() => Match is { IsInGame: true, MainPlayer.IsDead: false });
+            Match!.FinishGame(100, win: false, Match.MainPlayer);
+            await AnswerUntil(() => Match is { IsInGame: false });
+        }
+        Console.WriteLine(
+            $"{CountCountries()} countries, {WorldDataModel.Instance.TotalCountriesConqueredCount} conquered"
+        );
+    }
+
+    static int CountCountries() =>
+        ServiceController.TryGet<WorldSimulationController>()?.LocalPlayer.Countries.Count ?? 0;
+
     /// <summary>Buys each upgrade that can be paid.</summary>
     static async Task BuyPowerUps()
     {
@@ -90,6 +113,55 @@ static class Regular
         await Press("Home");
     }
 
+    /// <summary>Takes what the missions of the day brought, and then the prize of the day.</summary>
+    static async Task ClaimMissions()
+    {
+        if (
+            ServiceController.TryGet<WeeklyMissionsController>() is not { StateModel: { } week }
+            || !week.GetCurrentDay().IsAnythingClaimable
+        )
+            return;
+        await Press("WeeklyMissions");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Pointer.Reachable().Exists(button => button.Name == "Collect"))
+        {
+            await Press("Collect");
+            await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
+            await AnswerUntil(() => Ui is { CurrentPopup: null });
+        }
+        await AnswerUntil(() => IsAtHome);
+    }
+
+    /// <summary>Looks at the road when a step was reached.</summary>
+    static async Task ClaimRanks()
+    {
+        if (ServiceController.TryGet<XPRoadController>() is not { CompletedSteps.Count: > 0 } road)
+            return;
+        await Press("XPRoad");
+        await AnswerUntil(() => road.CompletedSteps.Count == 0 && IsAtHome);
+    }
+
+    /// <summary>Buys each surprise that can be paid.</summary>
+    static async Task BuySkins()
+    {
+        await Press("Skins");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        foreach (var shelf in (string[])["Common", "Epic"])
+        {
+            await Press(shelf);
+            await Wait.Seconds(Pause, Pace.Unscaled);
+            while (Pointer.Reachable().Find(IsSkinForSale) is { } offer)
+            {
+                await Pointer.Press(offer.CanvasCentre);
+                await AnswerUntil(() => Ui is { CurrentPopup: null });
+                await Wait.Seconds(Pause, Pace.Unscaled);
+            }
+        }
+        await Press("Home");
+    }
+
+    static bool IsSkinForSale(Button button) => button is { Name: "BuySkin", IsLocked: false };
+
     static bool IsUpgrade(Button button) =>
         (button.Name.StartsWith("Upgrade") && !button.IsLocked)
         || (button.Name == "Free" && MayTakeBreak);
@@ -102,7 +174,9 @@ static class Regular
         {
             if (Clock.UnscaledTime > end)
                 throw new StageException($"{Ui?.CurrentScreen} stands for {LongestMatch} s");
-            if (Ui is { CurrentPopup: not null } or { CurrentScreen: not GameScreenView })
+            if (Traveller.Choices is [var country, ..])
+                await Traveller.Press(country);
+            else if (Ui is { CurrentPopup: not null } or { CurrentScreen: not GameScreenView })
                 await Press([
                     .. CanPayLife ? (string[])["ReviveForGems"] : [],
                     .. MayTakeBreak ? Breaks : [],

@@ -119,11 +119,13 @@ public sealed class CharacterTests : GameTest
 
         Assert.Equal((2, 500), (Cubby.Level, Cubby.CardCount));
         Assert.Equal(7, CurrenciesController.GetCurrency(Currency.CO));
+        while (!Cubby.NextUpgrade!.Value.IsEvolution)
+            Cubby.AddLevel(1);
+        var level = Cubby.Level;
         Assert.Equal(Currency.GE, Cubby.NextUpgrade!.Value.Price.Currency);
-
         _characters.UpgradeCharacter(Cubby);
         ExpectError("not enough resources");
-        Assert.Equal((2, 500), (Cubby.Level, Cubby.CardCount));
+        Assert.Equal((level, 500), (Cubby.Level, Cubby.CardCount));
     }
 
     [Fact]

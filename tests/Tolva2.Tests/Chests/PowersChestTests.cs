@@ -125,6 +125,30 @@ public sealed class PowersChestTests : GameTest
         Assert.Equal(["Common 16, Rare 16, Rare 33", "Rare 16, Rare 49"], seen.Order());
     }
 
+    [Theory]
+    [InlineData(CharacterRarityType.Common, 0.06f)]
+    [InlineData(CharacterRarityType.Rare, 0.04f)]
+    [InlineData(CharacterRarityType.Epic, 0.02f)]
+    [InlineData(CharacterRarityType.Legendary, 0)]
+    public void Chests_are_as_lucky_as_configured(CharacterRarityType rarity, float rarerByTap)
+    {
+        Unlock("cubby_char", "hornix_char", "shello_char", "scorcha_char");
+        PowersChestOpenModel[] chests =
+        [
+            .. Enumerable.Range(0, 4000).Select(_ => _cards.GenerateChest(rarity, newChar: false)),
+        ];
+        var plain = Array.FindAll(chests, chest => !chest.HasNewCharacter);
+
+        Assert.Equal(0.05f, 1 - (float)plain.Length / chests.Length, 0.015f);
+        Assert.Equal(rarerByTap, plain.Average(chest => chest.GetRarity(taps: 1) - rarity), 0.012f);
+        Assert.All(chests, chest =>
+            Assert.Equal(
+                chest.GetCards(taps: 5) + (chest.HasNewCharacter ? 1 : 0),
+                chest.Characters.Sum(entry => entry.NewCards)
+            )
+        );
+    }
+
     [Fact]
     public void Cards_that_nobody_can_use_become_coins()
     {

@@ -8,8 +8,8 @@ public sealed partial class FolderOrderTests
     /// <summary>Each folder of the game may use those before it.</summary>
     static readonly string[] Order = (
         "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions Journey Breaks "
-        + "Skins WorldUi Match Presentation World Chests Economy Events ArenaItems Screens Powers "
-        + "CharacterUi LevelEnd Boot DevTools"
+        + "Skins Match Presentation World Chests Economy Events ArenaItems Screens Powers CharacterUi "
+        + "LevelEnd WeeklyMissions WorldUi XPRoad Wardrobe Boot DevTools"
     ).Split(' ');
 
     /// <summary>What still breaks the order. Take out what you mend, and add nothing.</summary>
@@ -21,12 +21,10 @@ public sealed partial class FolderOrderTests
         Geometry: ArenaItems Match
         Ui: Boot Chests Economy Presentation Screens
         Journey: World
-        Breaks: ArenaItems Economy Match Presentation
+        Breaks: ArenaItems Economy Presentation
         Skins: Boot Chests Economy Match Presentation
-        WorldUi: World
         Match: ArenaItems Boot Economy Presentation Screens World
         Presentation: ArenaItems Boot Economy Screens World
-        World: LevelEnd Screens
         Chests: Economy LevelEnd
         Economy: Screens
         ArenaItems: Boot LevelEnd Screens

@@ -26,9 +26,10 @@ public class EngineTest : IDisposable
     }
 
     /// <summary>Clicks on the control of this name, as a player would.</summary>
-    protected void Tap(string name)
+    protected void Tap(string name) => TapAt(Interface.Find(name)!.CanvasCentre);
+
+    protected void TapAt(Vector2 place)
     {
-        var place = Interface.Find(name)!.CanvasCentre;
         Input.FeedPointer(place, isDown: true);
         Run(2);
         Input.FeedPointer(place, isDown: false);
@@ -61,6 +62,14 @@ public class EngineTest : IDisposable
         );
         _errors.Remove(entry);
         return entry;
+    }
+
+    /// <summary>Takes back all of them, where one thing that is broken fails at several places.</summary>
+    protected LogEntry[] TakeErrors()
+    {
+        LogEntry[] errors = [.. _errors];
+        _errors.Clear();
+        return errors;
     }
 
     public virtual void Dispose()

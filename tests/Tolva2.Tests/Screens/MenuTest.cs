@@ -13,18 +13,26 @@ public class MenuTest : GameTest
     const int MostFrames = 600;
     const int FramesToSettle = 40;
 
-    /// <param name="configurations">Files that are laid over what the code says.</param>
+    /// <summary>Files that are laid over what the code says.</summary>
+    readonly string[] _configurations;
+
     protected MenuTest(params string[] configurations)
     {
-        ZandorHalvex.Configuration = new(configurations);
+        _configurations = configurations;
+        Start();
+    }
+
+    protected static UIController? Ui => ServiceController.TryGet<UIController>();
+
+    protected static GameplayController Match => ServiceController.Get<GameplayController>()!;
+
+    protected void Start()
+    {
+        ZandorHalvex.Configuration = new(_configurations);
         GameScenes.Begin();
         for (var i = 0; i < MostFrames && Ui?.CurrentScreen is not HomeScreenView; i++)
             Run();
         Assert.IsType<HomeScreenView>(Ui?.CurrentScreen);
         Run(FramesToSettle);
     }
-
-    protected static UIController? Ui => ServiceController.TryGet<UIController>();
-
-    protected static GameplayController Match => ServiceController.Get<GameplayController>()!;
 }

@@ -79,6 +79,27 @@ public sealed class SettingsTests : MenuTest
     }
 
     [Fact]
+    public void A_picture_from_the_players_folder_becomes_his_own_until_he_deletes_it()
+    {
+        PictureGalleryPopupView.Folder = Path.Combine(Folder, "pictures");
+        Directory.CreateDirectory(PictureGalleryPopupView.Folder);
+        ProfilePictures.All[0].SavePng(Path.Combine(PictureGalleryPopupView.Folder, "me.png"));
+        File.WriteAllText(Path.Combine(PictureGalleryPopupView.Folder, "broken.png"), "no image");
+        PressEscape();
+        Run(40);
+
+        Tap("ProfilePicture");
+        RunUntilThere("me.png");
+        Assert.Null(Interface.Find("broken.png"));
+        Tap("me.png");
+        RunUntilThere("DeletePicture");
+        Assert.True(ProfileController.HasUserProfilePicture());
+
+        Tap("DeletePicture");
+        Assert.False(ProfileController.HasUserProfilePicture());
+    }
+
+    [Fact]
     public void A_secret_name_brings_a_skin_that_is_worn_at_home()
     {
         PressEscape();
@@ -114,4 +135,15 @@ public sealed class SettingsTests : MenuTest
     [InlineData("Picklet", null)]
     public void Secret_names(string name, string? skin) =>
         Assert.Equal(skin, SecretNames.SkinOf(name));
+
+    /// <summary>Files are read beside the game.</summary>
+    void RunUntilThere(string name)
+    {
+        for (var i = 0; i < 2000 && Interface.Find(name) is null; i++)
+        {
+            Run();
+            Thread.Sleep(1);
+        }
+        Run(40);
+    }
 }

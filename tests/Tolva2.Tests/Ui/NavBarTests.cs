@@ -3,6 +3,8 @@ using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
+using Tolva2.Wardrobe;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.Ui;
 

@@ -17,18 +17,30 @@ public sealed class OpponentTests : GameTest
 
     static WorldDataModel Data => WorldDataModel.Instance;
 
-    [Fact]
-    public void The_next_country_is_taken_from_whoever_owns_it()
+    [Theory]
+    [InlineData(false, 4)] // a press for each shield, and one for the country
+    [InlineData(true, 1)]
+    public void An_opponents_country_costs_a_press_for_each_shield(bool isAutomated, int presses)
     {
         var opponent = _world.AllOpponents.First();
         Own(_world.LocalPlayer, "us");
         Own(opponent, "ca");
         Data.CurrentCountryProgressInt = 100;
+        var visit = new WorldOpenModel { OpenType = WorldWorldOpenTypes.Choose };
+        _controller.Open(visit);
+        Assert.Contains(Country("ca"), visit.ChoosableCountries);
 
-        Assert.Equal("ca", _controller.PickNextCountry()?.Code);
+        var pressed = 0;
+        for (; Data.CurrentCountryCode == "us"; pressed++)
+        {
+            Assert.Equal(opponent, _world.GetCountryOwner(Country("ca")));
+            _controller.OnFillCountryClicked(Country("ca"), isAutomated);
+        }
+        // Who is on the way already does not turn round.
+        _controller.OnFillCountryClicked(visit.ChoosableCountries[^1], isAutomated: true);
 
+        Assert.Equal(presses, pressed);
         Assert.Null(_world.GetCountryOwner(Country("ca")));
-        Assert.Equal(0, opponent.Shields);
         Assert.Equal(
             ("us", "ca", 0),
             (Data.LastFillingCountryCode, Data.CurrentCountryCode, Data.CurrentCountryProgressInt)

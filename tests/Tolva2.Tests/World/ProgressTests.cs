@@ -39,7 +39,7 @@ public sealed class ProgressTests : GameTest
     }
 
     [Fact]
-    public void A_full_country_is_conquered_and_the_next_one_announced()
+    public void A_full_country_is_conquered_and_paid_before_the_map_opens()
     {
         Data.CurrentCountryProgressInt = 95;
 
@@ -53,27 +53,8 @@ public sealed class ProgressTests : GameTest
         Tap("Collect");
         Run(ShowFrames);
 
-        Assert.IsType<NextCountryPopupView>(_ui.CurrentPopup);
-        Assert.NotEqual("us", Data.CurrentCountryCode);
-        Assert.Equal(0, Data.CurrentCountryProgressInt);
+        Assert.IsType<WorldScreenView>(_ui.CurrentScreen);
         Assert.Equal(surplus, CurrenciesController.GetCurrency(Currency.CO));
-    }
-
-    [Fact]
-    public void A_restart_before_the_next_country_makes_no_difference()
-    {
-        Data.CurrentCountryProgressInt = 95;
-        EventBus.FireCoreMatchFinished(15);
-
-        EventBus.ResetAllEvents();
-        Relaunch();
-        Start();
-        ServiceController.Get<HomeController>()!.Open();
-        Run(2);
-
-        Assert.NotEqual("us", Data.CurrentCountryCode);
-        Assert.Equal(0, Data.CurrentCountryProgressInt);
-        Assert.IsType<NextCountryPopupView>(_ui.CurrentPopup);
     }
 
     [Fact]
@@ -116,7 +97,7 @@ public sealed class ProgressTests : GameTest
         Run(ShowFrames);
 
         ExpectError("cannot be shown");
-        Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
+        Assert.IsType<WorldScreenView>(_ui.CurrentScreen);
     }
 
     void Start()
@@ -140,8 +121,12 @@ public sealed class ProgressTests : GameTest
             services.Add(new WorldGoldenShieldController()),
             new WorldSimulationController(),
             new WorldContinentController(),
-            new WorldController(),
-            new WorldFlowController()
+            new WorldFixedOrderController(),
+            new WorldController()
+        );
+        Serve(
+            ServiceControllerIds.SceneWorld,
+            WorldUiServices.All.Placed[ServiceControllerIds.SceneWorld]()
         );
     }
 }

@@ -131,9 +131,12 @@ public sealed class SimulationTests : GameTest
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 100;
         if (
-            _countries.TryGetPickableCountriesForLocalPlayer(null, out _) || !_controller.IsUnlocked
+            _controller.IsUnlocked && !_countries.TryGetPickableCountriesForLocalPlayer(null, out _)
         )
-            _controller.PickNextCountry();
+            return;
+        var visit = new WorldOpenModel { OpenType = WorldWorldOpenTypes.Choose };
+        _controller.Open(visit);
+        _controller.OnFillCountryClicked(visit.ChoosableCountries[0], isAutomated: true);
     }
 
     void GiveEverything()

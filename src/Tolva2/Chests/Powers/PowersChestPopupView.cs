@@ -1,63 +1,181 @@
 using Tolva2.Characters;
+using Tolva2.Presentation;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Chests;
 
 /// <summary>
-/// A chest with cards of characters. Each tap brings what <see cref="PowersChestOpenModel.Upgrades"/> says, the next one opens it,
-/// and the last one hands everything out.
+/// A chest with cards of characters. Each tap brings what <see cref="PowersChestOpenModel.Upgrades"/> says, the next one opens
+/// it, and the last one hands everything out.
 /// </summary>
-public sealed class PowersChestPopupView : UIPopupView
+public sealed partial class PowersChestPopupView : ChestPopupView
 {
-    readonly CachedService<ChestsController> _chests = new();
+    const float AppearSeconds = 0.4f;
+
+    // A tap that brings cards
+    const float HopSeconds = 0.28f;
+    const float CountSeconds = 0.3f;
+
+    // A tap that makes the chest rarer
+    const float BreathSeconds = 0.7f;
+    const float SilenceSeconds = 0.22f;
+    const float BurstSeconds = 0.45f;
+    const float Breath = 0.78f;
+
+    // The chest opens
+    const float RattleSeconds = 0.8f;
+    const float LongRattleSeconds = 1.7f;
+    const float DealSeconds = 0.09f;
+    const float LeaveSeconds = 0.4f;
+    const float BetweenCards = 0.12f;
+
+    // The cards are handed out
+    const float BetweenGains = 0.3f;
+    const float GainSeconds = 1.1f;
+
+    /// <summary>Grows with every tap.</summary>
+    const float SmallestChest = 1.1f;
+    const float LargestChest = 1.5f;
 
     PowersChestOpenModel _data = null!;
-    Label _title = null!;
+
+    /// <summary>How many taps the chest has taken.</summary>
     int _taps;
 
-    protected internal override Element Build(Kit kit) =>
-        kit.Stage("OpenChest", Tap, _title = kit.Text("", Lettering.Reading, 900).On(Middle));
+    /// <summary>What the next tap does, once all that the last one began was seen.</summary>
+    Action _next = static () => { };
 
-    public void Show(PowersChestOpenModel data)
+    float ChestScale =>
+        Maths.Lerp(SmallestChest, LargestChest, _taps / (float)_data.Upgrades.Count);
+
+    CharacterRarityType Rarity => _data.GetRarity(_taps);
+
+    /// <param name="sequence">Where the story begins.</param>
+    public void Begin(PowersChestOpenModel data, FtueChestSequenceType sequence)
     {
         _data = data;
-        _taps = 0;
-        ShowTitle();
+        _taps = sequence == FtueChestSequenceType.SkipToTapToOpen ? data.Upgrades.Count - 1 : 0;
+        LayOut();
+        SetRarity(Rarity);
+        _next = Fill;
+        _chest.SetWaiting(true);
+        Feedback.Play("CharChestAppear");
+        _chest.Object.LocalScale = Vector3.Zero;
+        _ = _chest.GrowTo(ChestScale, AppearSeconds, Ease.OutBack);
+        if (_taps > 0)
+            Fill();
     }
 
     public override void GoBack() => Tap();
 
-    /// <summary>Closed from outside, the chest is kept for later.</summary>
-    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
-    {
-        base.Close(useTransition, transitionParams);
-        if (_chests.TryGet() is { IsOpen: true } chests)
-            Call.NextFrame(chests.GiveUp);
-    }
-
     void Tap()
     {
-        _taps++;
-        if (_taps <= _data.Upgrades.Count + 1)
-        {
-            ShowTitle();
-            return;
-        }
-        _chests.Get().Claim();
-        _chests.Get().Close();
+        Feedback.Play(HapticGroups.Impact);
+        if (!Show.Hurry())
+            _next();
     }
 
-    void ShowTitle() =>
-        _title.Text =
-            _taps <= _data.Upgrades.Count
-                ? $"{_data.GetRarity(_taps)} {_data.GetCards(_taps)}"
-                : string.Join(
-                    '\n',
-                    _data.Characters.Select(entry =>
-                        entry.IsCurrency
-                            ? $"{entry.Currency}"
-                            : $"{entry.Character.Name} {entry.NewCards}"
-                    )
-                );
+    /// <summary>One more tap for the chest: cards fall in at once, a rarer chest takes a breath.</summary>
+    void Fill()
+    {
+        var (before, brought) = (Rarity, _data.Upgrades[_taps]);
+        _taps++;
+        _progress.Show(_taps, isAnimated: true);
+        Feedback.Play("Tap");
+        if (_taps == _data.Upgrades.Count)
+        {
+            _next = Open;
+            _hint.Term = "TapToOpen";
+        }
+        if (Rarity != before)
+            Show.Play(BecomeRarer);
+        else
+            AddCards(brought.CardCount);
+    }
+
+    void AddCards(int count)
+    {
+        _ = _chest.Hop(HopSeconds, _taps / (float)_data.Upgrades.Count);
+        _ = _chest.GrowTo(ChestScale, HopSeconds, Ease.OutBack);
+        if (count == 0)
+            return;
+        ShowAdded(count);
+        _counter.CountTo(_data.GetCards(_taps), CountSeconds);
+        _counter.Bump();
+    }
+
+    /// <summary>It draws itself in and trembles, everything is still, and then it bursts into its new colours.</summary>
+    async Task BecomeRarer()
+    {
+        _hint.Object.IsActive = false;
+        _chest.SetWaiting(false);
+        Feedback.Play("CharChestUpgrade");
+        Feedback.Tremble(BreathSeconds);
+        _ = _shade.FadeTo(1, BreathSeconds);
+        _ = _chest.GrowTo(ChestScale * Breath, BreathSeconds, Ease.InOutSine);
+        await Show.See(_chest.Rattle(BreathSeconds));
+        await Show.Pause(SilenceSeconds);
+        _ = _shade.FadeTo(0, BurstSeconds);
+        _ = _chest.GrowTo(ChestScale, BurstSeconds, Ease.OutBack);
+        SetRarity(Rarity, BurstSeconds);
+        Burst();
+        Feedback.Play("Chest_Reveal");
+        Feedback.Play(HapticGroups.Impact);
+        _ = _title.PopIn(BurstSeconds);
+        _hint.Object.IsActive = true;
+        _chest.SetWaiting(true);
+    }
+
+    void Open() => Show.Play(OpenChest);
+
+    async Task OpenChest()
+    {
+        _next = Collect;
+        _chest.SetWaiting(false);
+        foreach (var part in (Element[])[_hint, _progress, _counter])
+            part.Object.IsActive = false;
+        Feedback.Play(_data.HasNewCharacter ? "CharChestOpenNew" : "CharChestOpen");
+        await Show.See(_chest.Rattle(_data.HasNewCharacter ? LongRattleSeconds : RattleSeconds));
+        _chest.Open();
+        Burst();
+        await DealCards();
+        _ = _chest.GlideTo(new(0, -Height), LeaveSeconds).Ease(Ease.InBack);
+        foreach (var card in _cards.Cards.Where(card => !card.Data.IsNew))
+        {
+            await Show.See(card.TurnOver());
+            await Show.Pause(BetweenCards);
+        }
+        _hint.Term = "TapToContinue";
+        _ = _hint.PopIn();
+    }
+
+    async Task DealCards()
+    {
+        for (var i = 0; i < _cards.Cards.Count; i++)
+        {
+            _cards.Cards[i].Deal(_chest, _cards.GetLayoutItem(i), _cards.Scale);
+            Feedback.Play("CardsTick");
+            await Show.Pause(DealSeconds);
+        }
+        await Show.Pause(LeaveSeconds);
+    }
+
+    void Collect() => Show.Play(Chests.Claim, HandOut);
+
+    async Task HandOut()
+    {
+        var gains = _cards.Cards.Where(card => card.Data.IsCurrency).ToArray();
+        if (gains.Length > 0)
+            ShowHeader();
+        foreach (var card in gains)
+        {
+            card.ShowGain();
+            await Show.Pause(BetweenGains);
+        }
+        if (gains.Length > 0)
+            await Show.Pause(GainSeconds);
+        if (_data.HasNewCharacter)
+            await Reveal();
+        Chests.Close();
+    }
 }

@@ -84,6 +84,8 @@ public sealed class RewardView : Button
         _pile.Object.IsActive = !amount.IsSkin();
         _pile.Amount = amount;
         _quantity.Object.IsActive = !amount.IsSkin() && !amount.IsChest();
+        var room = _quantity.Object.IsActive ? 0 : (Height - _pile.Height) / 2;
+        _pile.AnchoredPosition = _skin.AnchoredPosition = new(0, -room);
         _quantity.Text = $"{amount.Quantity}";
         _quantity.Style = QuantityStyle with
         {
@@ -97,20 +99,22 @@ public sealed class RewardView : Button
         CurrencyAmount = default;
         _pile.Object.IsActive = false;
         _skin.Object.IsActive = _quantity.Object.IsActive = true;
+        _skin.AnchoredPosition = Vector2.Zero;
         _skin.Picture = picture;
         _quantity.Text = words;
         _quantity.Style = QuantityStyle;
     }
 
     /// <summary>Makes it a tile: quiet while closed, green and alive when ready, faint and ticked off when taken.</summary>
-    public void SetState(RewardState state, bool animate = false)
+    /// <param name="closed">Another colour while closed, for one that stands out.</param>
+    public void SetState(RewardState state, bool animate = false, Colour? closed = null)
     {
         State = state;
         var colour = state switch
         {
             RewardState.Ready => Palette.Gain,
             RewardState.Taken => TakenColour,
-            _ => ClosedColour,
+            _ => closed ?? ClosedColour,
         };
         _body.Picture = Surface.Frame(colour, Width * Corner);
         _content.Alpha = state == RewardState.Taken ? TakenAlpha : 1;

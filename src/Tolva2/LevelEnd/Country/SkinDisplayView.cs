@@ -9,6 +9,7 @@ public sealed class SkinDisplayView : CountryFigure
     const float FigureSize = 250;
     const float CheerHeight = 60;
     const float CheerSeconds = 0.8f;
+    const float RimLightness = 0.7f;
 
     /// <summary>The crown, in units of the pictures of a skin: its size, and how far its middle is above the cube.</summary>
     const float CrownSize = 62;
@@ -18,8 +19,7 @@ public sealed class SkinDisplayView : CountryFigure
     static string? _lastSkinId;
 
     Element _figure = null!;
-    Image _rim = null!;
-    Image _body = null!;
+    Figure _body = null!;
     Image _crown = null!;
     SkinModel? _skin;
 
@@ -41,10 +41,8 @@ public sealed class SkinDisplayView : CountryFigure
         var view = New<SkinDisplayView>("Character");
         view.Add(view._figure = New<Element>("Figure"));
         view._figure.Stretch();
-        view._figure.Add(view._rim = New<Image>("Rim"));
-        view._figure.Add(view._body = New<Image>("Body"));
+        view._figure.Add(view._body = Figure.Make(FigureSize));
         view._figure.Add(view._crown = New<Image>("Crown"));
-        view._rim.Stretch();
         view._body.Stretch();
         view._crown.Picture = Icons.Crown;
         view.Fit(1);
@@ -61,8 +59,7 @@ public sealed class SkinDisplayView : CountryFigure
     public void SetSkin(SkinModel? skin)
     {
         _skin = skin;
-        _body.Picture = skin?.Pictures.Whole;
-        _rim.Picture = skin is null ? null : Rim(skin.ZoneColor.Lighter(0.7f));
+        (_body.Skin, _body.RimColour) = (skin, skin?.ZoneColor.Lighter(RimLightness));
         PlaceCrown();
         Object.IsActive = skin is not null;
         CheerWhenNew();
@@ -94,18 +91,4 @@ public sealed class SkinDisplayView : CountryFigure
             .PunchPosition(new(0, CheerHeight, 0), CheerSeconds, vibrato: 4, elasticity: 0)
             .On(Pace.Unscaled);
     }
-
-    /// <summary>Keeps the character apart from land of its own colour, together with a deep shadow.</summary>
-    static Picture Rim(Colour colour) =>
-        Picture.Of(
-            $"Rim {colour.ToHex()}",
-            SkinPictures.Size,
-            SkinPictures.Size,
-            drawing =>
-            {
-                drawing.Shadow(Shape.Box(16, 30, 76, 66, 20), Palette.Ink.WithAlpha(0.42f), 6, 0);
-                drawing.Fill(Shape.Box(12.4f, 11.4f, 75.2f, 77.2f, 21.6f), colour);
-            },
-            overhang: 24
-        );
 }

@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Presentation;
 
 namespace Tolva2.Match;
@@ -17,7 +18,12 @@ public sealed class MainCameraController : Component, IService
         CameraBehaviour.Setup(Camera, FollowTarget);
     }
 
-    public void Disable() => Camera.Enabled = false;
+    /// <summary>Nobody sees the arena behind the menu; the next match lets it be drawn again.</summary>
+    public void Disable()
+    {
+        Camera.Enabled = false;
+        Territory.ForgetRoom();
+    }
 
     protected override void OnCreated()
     {

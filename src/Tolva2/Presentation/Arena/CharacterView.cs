@@ -10,8 +10,8 @@ namespace Tolva2.Presentation;
 /// </summary>
 public sealed class CharacterView : Visual
 {
-    /// <summary>In units of the world.</summary>
-    const float Width = 72 / ArenaScale.UnitsPerWorldUnit;
+    /// <summary>Of the cube, in units of the world.</summary>
+    internal const float Width = 72 / ArenaScale.UnitsPerWorldUnit;
     const float RimSize = 1 + 12 / 72f;
     const float RimLightness = 0.6f;
     const float Tilt = 20;

@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Skins;
 
 namespace Tolva2.Presentation;
 
@@ -37,6 +38,7 @@ public sealed class PlayerNewVfxView : Component
     StateBonus? _bonus;
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
+    PremiumSkinVfxHelper _ofSkin = null!;
     float _quietUntil;
 
     public required PlayerBase Player { get; init; }
@@ -66,6 +68,7 @@ public sealed class PlayerNewVfxView : Component
         );
         if (Config.IsOutsideZoneVFXEnabled)
             _outside = Make(MatchEffects.OutsideZone);
+        _ofSkin = Object.Add(new PremiumSkinVfxHelper());
         if (Player.IsLocalPlayer)
             MakeOwnEffects();
         Player.Started += OnStarted;
@@ -79,6 +82,8 @@ public sealed class PlayerNewVfxView : Component
     {
         ShowWake(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.Land : null));
         ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
+        _ofSkin.Initialize(Player.SkinModel, SkinVfxType.Default);
+        _ofSkin.SetEmissionEnabled(IsShowing);
     }
 
     /// <summary>What flies up behind it has the colour of the land on which it runs.</summary>

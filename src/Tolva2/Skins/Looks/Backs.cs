@@ -8,22 +8,22 @@ static class Backs
 {
     public static readonly SkinPart[] All =
     [
-        Behind(Fin, height: 32),
-        Behind(SideFins),
-        Behind(Flippers),
-        Behind(FoxTail),
-        Behind(Tail),
-        Behind(RingedTail),
-        Behind(Spikes, "#FFB020", height: 28),
-        Behind(BeeWings, "#DDF4FF"),
-        Behind(BatWings, "#7A2E52"),
-        Behind(FeatherWings, Colour.White),
-        Behind(Mane, "#B5532A", height: 28),
-        Behind(Petals, "#FFC928", height: 32),
+        Behind(Fin, height: 32, form: SkinForm.Fin),
+        Behind(SideFins, form: SkinForm.Ear),
+        Behind(Flippers, form: SkinForm.Ear),
+        Behind(FoxTail, form: SkinForm.Tail),
+        Behind(Tail, form: SkinForm.Tail),
+        Behind(RingedTail, form: SkinForm.Tail),
+        Behind(Spikes, "#FFB020", height: 28, form: SkinForm.Fin),
+        Behind(BeeWings, "#DDF4FF", form: SkinForm.Wing),
+        Behind(BatWings, "#7A2E52", form: SkinForm.Wing),
+        Behind(FeatherWings, Colour.White, form: SkinForm.Wing),
+        Behind(Mane, "#B5532A", height: 28, form: SkinForm.Ruff),
+        Behind(Petals, "#FFC928", height: 32, form: SkinForm.Ruff),
         Behind(Cape, Palette.Danger),
-        Behind(Hair, "#FF7AC3", height: 26),
-        Behind(Flame, "#FF8B2B", height: 50),
-        Behind(Arms),
+        Behind(Hair, "#FF7AC3", height: 26, form: SkinForm.Ruff),
+        Behind(Flame, "#FF8B2B", height: 50, form: SkinForm.Hat),
+        Behind(Arms, form: SkinForm.Ear),
     ];
 
     static void Fin(SkinPen pen) =>
@@ -50,18 +50,24 @@ static class Backs
 
     static void Tail(SkinPen pen)
     {
-        pen.Line(
-            "M 78 78 C 100 82 106 68 100 58 C 96 50 104 42 110 46",
+        pen.Rope(
+            "M 78 75 C 100 79 106 65 100 55 C 96 47 104 39 110 43",
+            pen.Colour,
+            10,
             pen.Colour.Darker(0.3f),
             11
         );
-        pen.Line("M 78 75 C 100 79 106 65 100 55 C 96 47 104 39 110 43", pen.Colour, 10);
     }
 
     static void RingedTail(SkinPen pen)
     {
-        pen.Line("M 78 75 C 98 82 108 68 108 46", pen.Colour.Darker(0.3f), 18);
-        pen.Line("M 78 72 C 98 79 108 68 108 43", pen.Colour.Lighter(0.3f), 17);
+        pen.Rope(
+            "M 78 72 C 98 79 108 68 108 43",
+            pen.Colour.Lighter(0.3f),
+            17,
+            pen.Colour.Darker(0.3f),
+            18
+        );
         pen.Line("M 96 65 L 105 74 M 100 55 L 113 57.5 M 102 44 H 114", Palette.Ink, 6);
     }
 

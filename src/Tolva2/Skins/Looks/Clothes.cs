@@ -6,9 +6,6 @@ namespace Tolva2.Skins;
 /// <summary>What is worn around the lower edge.</summary>
 static class Clothes
 {
-    /// <summary>The lower part of the cube, its side included.</summary>
-    static readonly Shape Skirt = Shape.Box(14, 26, 72, 61, 20).Within(Shape.Box(0, 67, 100, 40));
-
     public static readonly SkinPart[] All =
     [
         Front(Coat, Palette.You),
@@ -25,16 +22,16 @@ static class Clothes
 
     static void Coat(SkinPen pen)
     {
-        pen.Fill(Skirt, pen.Colour.Darker(0.22f));
-        pen.Fill(Skirt.Within(Shape.Box(0, 60, 100, 14)));
+        pen.Fill(pen.Skirt, pen.Colour.Darker(0.22f));
+        pen.Fill(pen.Skirt.Within(Shape.Box(0, 60, 100, 14)));
         pen.Fill(Shape.Polygon(new(41, 67), new(59, 67), new(50, 77)), pen.Colour.Lighter(0.75f));
     }
 
     static void Vest(SkinPen pen)
     {
-        pen.Fill(Skirt, pen.Colour.Darker(0.15f));
-        pen.Fill(Skirt.Within(Shape.Box(0, 60, 100, 12)));
-        pen.Fill(Skirt.Within(Shape.Box(0, 75, 100, 5)), "#FFF3A8");
+        pen.Fill(pen.Skirt, pen.Colour.Darker(0.15f));
+        pen.Fill(pen.Skirt.Within(Shape.Box(0, 60, 100, 12)));
+        pen.Fill(pen.Skirt.Within(Shape.Box(0, 75, 100, 5)), "#FFF3A8");
     }
 
     static void Scarf(SkinPen pen)

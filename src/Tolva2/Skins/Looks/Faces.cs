@@ -39,7 +39,7 @@ static class Faces
 
     static void Nose(SkinPen pen)
     {
-        pen.Fill(Shape.Parse("M 43 59 Q 50 56 57 59 Q 57 65 50 67 Q 43 65 43 59 Z"));
+        pen.Bump(Shape.Parse("M 43 59 Q 50 56 57 59 Q 57 65 50 67 Q 43 65 43 59 Z"));
         pen.Gloss(Shape.Ellipse(48, 60.5f, 2.5f, 1.3f));
     }
 
@@ -60,8 +60,13 @@ static class Faces
 
     static void Trunk(SkinPen pen)
     {
-        pen.Line("M 50 60 V 78 Q 50 90 62 89", pen.Colour.Darker(0.35f), 17);
-        pen.Line("M 50 58 V 75 Q 50 87 62 86", pen.Colour.Lighter(0.12f), 15);
+        pen.Rope(
+            "M 50 58 V 75 Q 50 87 62 86",
+            pen.Colour.Lighter(0.12f),
+            15,
+            pen.Colour.Darker(0.35f),
+            17
+        );
         pen.Line("M 46 68 H 54 M 46 75 H 54", pen.Colour.Darker(0.2f), 2.5f);
     }
 
@@ -161,8 +166,7 @@ static class Faces
 
     static void Snorkel(SkinPen pen)
     {
-        pen.Line("M 52 72 H 82 Q 93 72 93 60 V 4", pen.Colour.Darker(0.35f), 10);
-        pen.Line("M 52 69 H 82 Q 93 69 93 57 V 2", pen.Colour, 8.5f);
+        pen.Rope("M 52 69 H 82 Q 93 69 93 57 V 2", pen.Colour, 8.5f, pen.Colour.Darker(0.35f), 10);
         pen.Line("M 93 11 V 3", Colour.White, 8.5f);
         pen.Solid(Shape.Box(40, 64, 18, 10, 5), thickness: 2);
     }

@@ -26,7 +26,7 @@ static class Hats
         Front(Headphones, "#323B66", height: 15),
         Front(Headband, Palette.Danger),
         Front(Bow, "#FF5B9E", height: 18),
-        Front(Comb, "#FF4256", height: 20),
+        Front(Comb, "#FF4256", height: 20, SkinForm.Ear),
         Front(Stalk, Leaf, height: 18),
         Front(Crest, Leaf, height: 44),
         Front(Blossom, "#FF7AC3", height: 22),
@@ -40,8 +40,10 @@ static class Hats
     static void Cap(SkinPen pen)
     {
         pen.Solid("M 19 22 C 17 -6 34 -12 50 -12 C 66 -12 83 -6 81 22 Z");
-        pen.Solid(
-            "M 17 20 C 36 12 66 12 86 18 C 98 20 106 25 104 29 C 84 25 46 22 20 28 C 16 28 14 23 17 20 Z",
+        pen.Peak(
+            Shape.Parse(
+                "M 17 20 C 36 12 66 12 86 18 C 98 20 106 25 104 29 C 84 25 46 22 20 28 C 16 28 14 23 17 20 Z"
+            ),
             pen.Colour.Darker(0.12f),
             3
         );

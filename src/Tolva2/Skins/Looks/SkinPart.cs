@@ -20,32 +20,52 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
     /// <summary>How far it reaches above the cube, where that is much; the cube itself is 70 wide.</summary>
     public float Height { get; init; }
 
+    /// <summary>Its shape on a figure that turns; without this one that of its kind.</summary>
+    public SkinForm? Form { get; init; }
+
     static readonly Dictionary<string, SkinPart> Known = new[]
     {
-        Ears.All,
-        Backs.All,
-        Marks.All,
-        Faces.All,
-        Hats.All,
-        Clothes.All,
+        (SkinForm.Ear, Ears.All),
+        (SkinForm.Back, Backs.All),
+        (SkinForm.Ear, Beasts.All),
+        (SkinForm.Face, Marks.All),
+        (SkinForm.Face, Faces.All),
+        (SkinForm.Hat, Hats.All),
+        (SkinForm.Belt, Clothes.All),
     }
-        .SelectMany(parts => parts)
+        .SelectMany(kind => kind.All.Select(part => part with { Form = part.Form ?? kind.Item1 }))
         .ToDictionary(part => part.Name);
 
     public static SkinPart Find(string name) =>
         Known.GetValueOrDefault(name)
         ?? throw new InvalidDataException($"No part of a skin is called '{name}'");
 
-    public static SkinPart Behind(Action<SkinPen> draw, Colour? colour = null, float height = 0) =>
-        Make(SkinLayer.Behind, draw, colour, height);
+    public static SkinPart Behind(
+        Action<SkinPen> draw,
+        Colour? colour = null,
+        float height = 0,
+        SkinForm? form = null
+    ) => Make(SkinLayer.Behind, draw, colour, height, form);
 
-    public static SkinPart Mark(Action<SkinPen> draw, Colour? colour = null) =>
-        Make(SkinLayer.Marks, draw, colour, height: 0);
+    public static SkinPart Mark(
+        Action<SkinPen> draw,
+        Colour? colour = null,
+        SkinForm? form = null
+    ) => Make(SkinLayer.Marks, draw, colour, height: 0, form);
 
-    public static SkinPart Front(Action<SkinPen> draw, Colour? colour = null, float height = 0) =>
-        Make(SkinLayer.Front, draw, colour, height);
+    public static SkinPart Front(
+        Action<SkinPen> draw,
+        Colour? colour = null,
+        float height = 0,
+        SkinForm? form = null
+    ) => Make(SkinLayer.Front, draw, colour, height, form);
 
     /// <summary>A part is called like the method that draws it.</summary>
-    static SkinPart Make(SkinLayer layer, Action<SkinPen> draw, Colour? colour, float height) =>
-        new(draw.Method.Name, layer, colour, draw) { Height = height };
+    static SkinPart Make(
+        SkinLayer layer,
+        Action<SkinPen> draw,
+        Colour? colour,
+        float height,
+        SkinForm? form
+    ) => new(draw.Method.Name, layer, colour, draw) { Height = height, Form = form };
 }

@@ -6,10 +6,14 @@ namespace Tolva2.Skins;
 /// Draws parts in the manner of the cube: soft and solid, with a darker side below. The face of the cube reaches from (15, 14) to
 /// (85, 72), and its eyes are at (36, 45) and (64, 45).
 /// </summary>
-sealed class SkinPen(Drawing drawing, Colour body, Colour colour)
+abstract class SkinPen(Colour body, Colour colour)
 {
     const float Middle = 50;
-    const float Thickness = 4;
+
+    static readonly Shape LowerPart = Shape
+        .Box(14, 26, 72, 61, 20)
+        .Within(Shape.Box(0, 67, 100, 40));
+    protected const float Thickness = 4;
 
     /// <summary>Of the cube.</summary>
     public Colour Body => body;
@@ -17,19 +21,43 @@ sealed class SkinPen(Drawing drawing, Colour body, Colour colour)
     /// <summary>Of the part.</summary>
     public Colour Colour => colour;
 
-    public void Fill(Shape shape, Colour? with = null) => drawing.Fill(shape, with ?? colour);
+    /// <summary>The lower part of the cube, its side included.</summary>
+    public virtual Shape Skirt => LowerPart;
 
-    public void Line(string path, Colour with, float width) =>
-        drawing.Line(Shape.Parse(path), with, width);
+    /// <summary>Something painted on what is below.</summary>
+    public abstract void Fill(Shape shape, Colour? with = null);
+
+    public abstract void Line(Shape path, Colour with, float width);
 
     /// <summary>A thing with a thickness.</summary>
-    public void Solid(Shape shape, Colour? with = null, float thickness = Thickness)
+    public abstract void Solid(Shape shape, Colour? with = null, float thickness = Thickness);
+
+    /// <summary>Painted in a picture, but a thing of its own on a figure that turns.</summary>
+    public virtual void Bump(Shape shape, Colour? with = null) => Fill(shape, with);
+
+    /// <summary>A tail, an arm or a branch, with its darker lower edge.</summary>
+    public virtual void Rope(
+        string path,
+        Colour with,
+        float width,
+        Colour edge,
+        float edgeWidth,
+        float drop = 3
+    )
     {
-        var top = with ?? colour;
-        drawing.Shadow(shape, Palette.Ink.WithAlpha(0.28f), 2.5f, thickness + 1);
-        drawing.Fill(shape.Moved(0, thickness).With(shape), top.Darker(0.3f));
-        drawing.Fill(shape, top.Lighter(0.12f), top);
+        var way = Shape.Parse(path);
+        Line(way.Moved(0, drop), edge, edgeWidth);
+        Line(way, with, width);
     }
+
+    /// <summary>The peak of a cap.</summary>
+    public virtual void Peak(Shape shape, Colour? with = null, float thickness = Thickness) =>
+        Solid(shape, with, thickness);
+
+    /// <summary>Draws only what lies inside of the shape.</summary>
+    public abstract void Inside(Shape shape, Action draw);
+
+    public void Line(string path, Colour with, float width) => Line(Shape.Parse(path), with, width);
 
     public void Solid(string path, Colour? with = null, float thickness = Thickness) =>
         Solid(Shape.Parse(path), with, thickness);
@@ -55,13 +83,31 @@ sealed class SkinPen(Drawing drawing, Colour body, Colour colour)
     public void LinePair(string left, Colour with, float width)
     {
         var shape = Shape.Parse(left);
-        drawing.Line(shape, with, width);
-        drawing.Line(shape.Mirrored(Middle), with, width);
+        Line(shape, with, width);
+        Line(shape.Mirrored(Middle), with, width);
     }
 
     /// <summary>A light upon something that shines.</summary>
     public void Gloss(Shape shape, float strength = 0.35f) =>
-        drawing.Fill(shape, Colour.White.WithAlpha(strength));
+        Fill(shape, Colour.White.WithAlpha(strength));
+}
 
-    public void Inside(Shape shape, Action draw) => drawing.Inside(shape, draw);
+/// <summary>Draws them flat, as in menus and seen from above.</summary>
+sealed class SkinPicturePen(Drawing drawing, Colour body, Colour colour) : SkinPen(body, colour)
+{
+    public override void Fill(Shape shape, Colour? with = null) =>
+        drawing.Fill(shape, with ?? Colour);
+
+    public override void Line(Shape path, Colour with, float width) =>
+        drawing.Line(path, with, width);
+
+    public override void Solid(Shape shape, Colour? with = null, float thickness = Thickness)
+    {
+        var top = with ?? Colour;
+        drawing.Shadow(shape, Palette.Ink.WithAlpha(0.28f), 2.5f, thickness + 1);
+        drawing.Fill(shape.Moved(0, thickness).With(shape), top.Darker(0.3f));
+        drawing.Fill(shape, top.Lighter(0.12f), top);
+    }
+
+    public override void Inside(Shape shape, Action draw) => drawing.Inside(shape, draw);
 }

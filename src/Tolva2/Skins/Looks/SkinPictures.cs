@@ -31,6 +31,9 @@ public sealed class SkinPictures
         Front = MakeLayer(SkinLayer.Front);
     }
 
+    /// <summary>The same in the round, made when it is first asked for.</summary>
+    public SkinSculpture Sculpture => field ??= new(_skin.SkinColor, _parts);
+
     /// <summary>How far it reaches above the cube, in units of the pictures.</summary>
     public float Height { get; }
 
@@ -102,7 +105,7 @@ public sealed class SkinPictures
         {
             foreach (var (part, colour) in _parts)
                 if (part.Layer == layer)
-                    part.Draw(new(drawing, _skin.SkinColor, colour));
+                    part.Draw(new SkinPicturePen(drawing, _skin.SkinColor, colour));
         }
     }
 }

@@ -23,7 +23,7 @@ public sealed class Bar : Element
     public void SetColour(Colour colour) =>
         Fill.Picture = Surface.BarFill(colour, Height - Frame * 2);
 
-    public Tween FillTo(float share, float seconds)
+    public ValueTween<float> FillTo(float share, float seconds)
     {
         Tweens.Kill(this);
         return Tweens.To(() => Share, SetShare, share, seconds).WithTarget(this).On(Pace.Unscaled);

@@ -40,6 +40,17 @@ public sealed class CardGrid : WindowFrame
     /// <summary>Rows whose cards need less height than others; the highest card counts.</summary>
     public Func<int, float>? HeightOf { get; set; }
 
+    /// <summary>It keeps to the element in which it stands, instead of using the whole width of the window.</summary>
+    public bool StaysInside
+    {
+        get;
+        set
+        {
+            field = value;
+            Stretch();
+        }
+    }
+
     internal static CardGrid Make<T>(Edges margin, Vector2 card, Func<T> make, Action<T, int> fill)
         where T : Element
     {
@@ -89,6 +100,12 @@ public sealed class CardGrid : WindowFrame
     {
         for (var i = 0; i < _lines.Count; i++)
             (List.RowAt(i) as CardRow)?.PopIn(PopDelay);
+    }
+
+    protected override void Reach(float beyond)
+    {
+        if (!StaysInside)
+            base.Reach(beyond);
     }
 
     protected override void OnResized()

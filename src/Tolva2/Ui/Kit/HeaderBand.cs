@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>A band behind a headline that runs from one colour to another, with a light that passes now and then.</summary>
-public sealed class HeaderBand : Element
+public class HeaderBand : Element
 {
     const float LightEvery = 2.5f;
     const float LightSeconds = 0.9f;
@@ -15,13 +15,18 @@ public sealed class HeaderBand : Element
     /// <summary>Whether the light passes.</summary>
     public bool IsLit
     {
-        get => _mask.Object.IsActive;
-        set => _mask.Object.IsActive = value;
+        get => _light.Object.IsActive;
+        // A mask costs something even where nothing is seen on it.
+        set => _light.Object.IsActive = _mask.Object.IsActive = value;
     }
 
-    internal static HeaderBand Make(Label label, Vector2 size, Colour left, Colour right)
+    /// <summary>What is added here is seen on the band alone, below its words.</summary>
+    protected Element Ground => _mask;
+
+    internal static T Make<T>(Label label, Vector2 size, Colour left, Colour right)
+        where T : HeaderBand, new()
     {
-        var band = New<HeaderBand>("Header");
+        var band = New<T>("Header");
         band.SetSize(size);
         band.Add(band._body = New<Image>("Body"));
         band._body.Stretch();

@@ -36,6 +36,22 @@ public static class Icons
             drawing.Fill(Shape.Star(50, 48, 19, 9, 5), Colour.White);
         });
 
+    public static Picture Star => Draw("Icon Star", drawing =>
+        {
+            var star = Shape.Star(50, 52, 42, 21, 5);
+            drawing.Line(star, "#B26A00", 14);
+            drawing.Fill(star, "#FFE27A", "#FFB81C");
+        });
+
+    /// <summary>What leads from rank to rank.</summary>
+    public static Picture Experience => Draw("Icon Experience", drawing =>
+        {
+            var star = Shape.Star(50, 52, 40, 22, 5);
+            drawing.Line(star.Moved(0, 4), "#0E6FA8", 18);
+            drawing.Line(star, "#1FA4E8", 16);
+            drawing.Fill(star, Colour.White, "#9FE4FF");
+        });
+
     public static Picture Gear => Draw("Icon Gear", drawing =>
         {
             var gear = Shape.Circle(50, 50, 30);
@@ -57,20 +73,28 @@ public static class Icons
             drawing.Fill(Shape.Circle(50, 66, 7), Colour.White);
         });
 
-    public static Picture Crown => Draw("Icon Crown", drawing =>
-        {
-            var crown = Shape.Polygon(
-                new(14, 78),
-                new(9, 32),
-                new(33, 52),
-                new(50, 16),
-                new(67, 52),
-                new(91, 32),
-                new(86, 78)
-            );
-            drawing.Line(crown, "#B26A00", 11);
-            drawing.Fill(crown, "#FFCB2E");
-        });
+    public static Picture Crown => Draw("Icon Crown", DrawCrown);
+
+    /// <summary>For what wears one.</summary>
+    public static void DrawCrown(Drawing drawing)
+    {
+        var crown = Shape.Polygon(
+            new(14, 78),
+            new(9, 32),
+            new(33, 52),
+            new(50, 16),
+            new(67, 52),
+            new(91, 32),
+            new(86, 78)
+        );
+        drawing.Line(crown, "#B26A00", 11);
+        drawing.Fill(crown, "#FFCB2E");
+    }
+
+    public static Picture Shield => DrawShield("Icon Shield", "#7BE0A9");
+
+    /// <summary>The place of a shield that was lost.</summary>
+    public static Picture LostShield => DrawShield("Icon Lost Shield", "#8792B4");
 
     public static Picture Key => Draw("Icon Key", drawing =>
         {
@@ -193,6 +217,16 @@ public static class Icons
     static Picture Arrow(string name, float foot, float tip) => Draw(name, drawing =>
         {
             drawing.Line(Shape.Parse($"M {foot} 22 L {tip} 50 L {foot} 78"), Colour.White, 18);
+        });
+
+    static Picture DrawShield(string name, Colour colour) => Draw(name, drawing =>
+        {
+            var shield = Shape.Parse("M50 8 L86 20 V48 Q86 78 50 94 Q14 78 14 48 V20 Z");
+            drawing.Line(shield, Palette.Ink, 12);
+            drawing.Fill(shield, colour);
+            drawing.Inside(shield, () =>
+                drawing.Fill(Shape.Box(50, 0, 50, 100), colour.Darker(0.16f))
+            );
         });
 
     static Picture Draw(string name, Action<Drawing> draw) => Picture.Of(name, Size, Size, draw);

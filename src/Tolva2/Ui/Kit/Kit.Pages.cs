@@ -69,7 +69,12 @@ public sealed partial class Kit
 
     /// <summary>A headline on a band of two colours, with a light that passes.</summary>
     public HeaderBand Header(string term, Colour left, Colour right, float width = 860) =>
-        HeaderBand.Make(
+        Header<HeaderBand>(term, left, right, width);
+
+    /// <inheritdoc cref="Header(string, Colour, Colour, float)"/>
+    public T Header<T>(string term, Colour left, Colour right, float width = 860)
+        where T : HeaderBand, new() =>
+        HeaderBand.Make<T>(
             Text(term, Lettering.On(left, 54), width - 80, 90),
             new(width, 110),
             left,

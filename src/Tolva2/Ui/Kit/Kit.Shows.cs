@@ -11,6 +11,7 @@ public sealed partial class Kit
         {
             Currency.GE => Icons.Gem,
             Currency.SK => Icons.Ticket,
+            Currency.XP => Icons.Experience,
             Currency.CHEST => Icons.Chest("#C97A2B"),
             Currency.SKIN_SPECIAL_TOKEN => Icons.Cube("#A65BFF"),
             _ => Icons.Coin,
@@ -19,7 +20,7 @@ public sealed partial class Kit
     /// <summary>The same, but each chest has its own colour.</summary>
     public static Picture IconOf(CurrencyAmount amount) =>
         amount.IsChest()
-            ? Icons.Chest(ChestView.ColourOf(amount.ChestType))
+            ? Icons.Chest(ChestLook.Of(amount.ChestType).Colour)
             : IconOf(amount.Currency);
 
     /// <summary>The icon of a currency and a number, for a white ground or for a button.</summary>
@@ -109,7 +110,7 @@ public sealed partial class Kit
         pill.Fits = (true, false);
         pill.Padding = new(height * 0.45f, 0, height * 0.45f, 0);
         pill.SetSize(new(0, height));
-        Back(pill, Surface.Box(colour, height / 2));
+        pill.Body = Back(pill, Surface.Box(colour, height / 2));
         pill.Add(pill.Label = Text(term, Lettering.Figures with { Size = height * 0.4f }));
         return pill;
     }

@@ -259,10 +259,11 @@ public sealed partial class Kit
     }
 
     /// <summary>Puts a picture behind everything in the element.</summary>
-    static void Back(Element element, Picture picture, float margin = 0)
+    static Image Back(Element element, Picture picture, float margin = 0)
     {
         var back = Loose<Image>(element, "Back");
         back.Picture = picture;
         back.Stretch(margin);
+        return back;
     }
 }

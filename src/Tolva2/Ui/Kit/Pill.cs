@@ -4,4 +4,8 @@ namespace Tolva2.Ui;
 public sealed class Pill : Stack
 {
     public Label Label { get; internal set; } = null!;
+
+    internal Image Body { get; set; } = null!;
+
+    public void SetColour(Colour colour) => Body.Picture = Surface.Box(colour, Height / 2);
 }

@@ -71,6 +71,7 @@ public class PressButton : Button
             var style = Lettering.On(Colour, label.Style.Size) with
             {
                 InCapitals = label.Style.InCapitals,
+                Wraps = label.Style.Wraps,
             };
             label.Style = isFlat ? style.Flat() : style;
         }

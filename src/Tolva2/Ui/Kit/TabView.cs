@@ -12,11 +12,34 @@ public sealed class TabView : Button
     /// <summary>Of the height.</summary>
     const float IconShare = 0.6f;
 
+    /// <summary>What stands below the name moves that up.</summary>
+    const float NameLift = 13;
+    const float DetailHeight = -25;
+
     Element _view = null!;
     Stack _face = null!;
+    Label? _detail;
     NavBarNotificationView _badge = null!;
 
     public Label Label { get; private set; } = null!;
+
+    /// <summary>A few small letters below the name.</summary>
+    public string Detail
+    {
+        set
+        {
+            if (_detail is null)
+            {
+                _view.Add(
+                    _detail = new Kit().Plain("", Lettering.Caption with { Size = 26 }, Width)
+                );
+                _detail.AnchoredPosition = new(0, DetailHeight);
+                _face.AnchoredPosition = new(0, NameLift);
+                Label.Style = Label.Style with { Size = 38 };
+            }
+            _detail.Text = value;
+        }
+    }
 
     /// <summary>The scale at which its words stand on it; a bar gives the smallest one to all.</summary>
     internal float FittingScale =>

@@ -11,6 +11,9 @@ public sealed class NavTabView : Button
     const float ActiveIconHeight = 232;
     const float ActiveIconScale = 1.15f;
     const float TitleHeight = 95;
+
+    static readonly Vector2 TitleSize = new(200, 50);
+
     const float IconSeconds = 0.1f;
     const float BumpSeconds = 0.2f;
     const float TitleSeconds = 0.15f;
@@ -41,6 +44,10 @@ public sealed class NavTabView : Button
     public NavBarSecondaryNotificationView SecondaryBadge { get; private set; } = null!;
 
     /// <summary>Nothing happens on the tab where the player is.</summary>
+    /// <summary>Where there are many tabs, long names become smaller.</summary>
+    protected override void OnResized() =>
+        _title?.SetSize(new(Math.Min(TitleSize.X, Width - 8), TitleSize.Y));
+
     protected override bool CanClick => !_isActive;
 
     public static NavTabView Make(Kit kit, NavSet set)
@@ -48,7 +55,10 @@ public sealed class NavTabView : Button
         var tab = New<NavTabView>(set.Name);
         tab.Set = set;
         tab.Add(tab.Icon = kit.Icon(set.Icon, IconSize).On(Bottom, y: IdleIconHeight));
-        tab.Add(tab._title = kit.Text(set.Name, TitleStyle, 200, 50).On(Bottom, y: TitleHeight));
+        tab.Add(
+            tab._title = kit.Text(set.Name, TitleStyle, TitleSize.X, TitleSize.Y)
+                .On(Bottom, y: TitleHeight)
+        );
         tab.Add(tab._lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
         tab.Icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
         tab.Icon.Add(tab.SecondaryBadge = NavBarSecondaryNotificationView.Make(kit));

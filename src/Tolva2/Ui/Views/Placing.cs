@@ -48,8 +48,11 @@ public static class Placing
         var rays = Element.New<RaysBackground>("Rays");
         rays.SetSize(Camera.Canvas);
         var anywhere = Element.New<Button>(name);
-        anywhere.SetSize(Camera.Canvas);
         anywhere.Click += tap;
-        return kit.Layers([rays, .. parts, anywhere]);
+        rays.Add(anywhere);
+        anywhere.Stretch();
+        var stage = kit.Layers([rays, .. parts]);
+        stage.SetSize(Camera.Canvas);
+        return stage;
     }
 }

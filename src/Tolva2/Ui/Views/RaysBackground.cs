@@ -5,9 +5,6 @@ public sealed class RaysBackground : WindowFrame
 {
     const int Rays = 12;
 
-    static readonly Colour Centre = "#4E7BE6";
-    static readonly Colour Foot = "#2A3D8C";
-    static readonly Colour Head = Foot.Mix(Centre, 0.55f);
     static readonly Colour Ray = Colour.White.WithAlpha(0.075f);
 
     static readonly int[] Triangles =
@@ -15,8 +12,15 @@ public sealed class RaysBackground : WindowFrame
         .. Enumerable.Range(0, Rays).SelectMany(i => (int[])[0, i * 2 + 1, i * 2 + 2]),
     ];
 
+    /// <summary>In the middle of the light.</summary>
+    public Colour Centre { get; set; } = "#4E7BE6";
+
+    public Colour Foot { get; set; } = "#2A3D8C";
+
     /// <summary>The rays come out from behind it; without any, from the upper middle.</summary>
     public Element? Behind { get; set; }
+
+    Colour Head => Foot.Mix(Centre, 0.55f);
 
     /// <summary>Measured from the own middle.</summary>
     Vector2 Source => Behind is { } thing ? FromCanvas(thing.CanvasCentre) : new(0, Height * 0.1f);

@@ -53,6 +53,14 @@ public sealed class Show
         movement.Kill(complete: true);
     }
 
+    /// <summary>Waits for what others play; in a hurry it goes on by itself.</summary>
+    public async Task See(Task scene)
+    {
+        await Until(() => scene.IsCompleted);
+        if (scene.IsCompleted)
+            await scene;
+    }
+
     /// <summary>What was ended meanwhile leaves its scenes here.</summary>
     async Task Until(Func<bool> isOver)
     {

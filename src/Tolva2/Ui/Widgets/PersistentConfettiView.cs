@@ -13,7 +13,7 @@ public sealed class PersistentConfettiView : Element, IService
     /// <summary>It falls in front of every popup.</summary>
     const int OrderOnTop = 250;
 
-    static readonly Gradient Colours = new(
+    internal static readonly Gradient Colours = new(
         (0, "#FF5B6E"),
         (0.25f, "#FFC928"),
         (0.5f, "#2FCB74"),
@@ -74,7 +74,7 @@ public sealed class PersistentConfettiView : Element, IService
         _confettiEffect.Clear();
     }
 
-    static Picture Piece =>
+    internal static Picture Piece =>
         Picture.Of("Confetti", 40, 24, drawing =>
             drawing.Fill(Shape.Box(0, 0, 40, 24, 5), Colour.White)
         );

@@ -1,0 +1,88 @@
+using Tolva2.Economy;
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>The cards that a character has, beside those that its next level asks for; it turns green when they are enough.</summary>
+public sealed class CharacterCardsGauge : Element
+{
+    const int LongestNumber = 10000;
+
+    static readonly Colour Filling = "#FFD000";
+    static readonly Colour Full = "#7AF437";
+
+    Bar _bar = null!;
+
+    /// <summary>How full it is.</summary>
+    public float Share => _bar.Share;
+
+    public string Text => _bar.Label.Text;
+
+    public static CharacterCardsGauge Make(Kit kit, float width, float height = 64)
+    {
+        var gauge = New<CharacterCardsGauge>("CardsGauge");
+        gauge.SetSize(new(width, height));
+        gauge.Add(gauge._bar = kit.Bar("Cards", Filling, width, height).On(Placing.Middle));
+        gauge.Add(kit.Icon(Cards, height * 1.5f).On(new(0, 0.5f), height * 0.1f));
+        return gauge;
+    }
+
+    /// <summary>Shows it at once, unless the last level is reached and nothing is asked for any more.</summary>
+    public void Setup(int cards, int needed)
+    {
+        Tweens.Kill(this);
+        Tweens.Kill(_bar);
+        Tweens.Kill(_bar.Label);
+        Object.LocalScale = Vector3.One;
+        (Alpha, _bar.Label.Alpha) = (needed < 1 ? 0 : 1, 1);
+        if (needed < 1)
+            return;
+        Write(cards, needed);
+        _bar.SetShare((float)cards / needed);
+    }
+
+    /// <summary>Runs to another state, and writes the numbers when it is there.</summary>
+    public void UpdateFill(int cards, int needed, float seconds)
+    {
+        if (needed < 1)
+        {
+            this.FadeTo(0, seconds);
+            return;
+        }
+        Tweens.Kill(_bar.Label);
+        _bar.FillTo((float)cards / needed, seconds);
+        _bar.Label.FadeTo(0, seconds / 2)
+            .Ease(Ease.InCubic)
+            .OnComplete(() =>
+            {
+                Write(cards, needed);
+                _bar.Label.FadeTo(1, seconds / 2).Ease(Ease.OutCubic);
+            });
+    }
+
+    void Write(int cards, int needed)
+    {
+        _bar.SetColour(cards < needed ? Filling : Full);
+        _bar.Label.Text = $"{NumberOf(cards)} / {NumberOf(needed)}";
+    }
+
+    static string NumberOf(int cards) =>
+        cards < LongestNumber ? $"{cards}" : cards.FormatCurrency();
+
+    static Picture Cards => Picture.Of("Icon Cards of a character", 100, 100, drawing =>
+        {
+            var card = Shape.Box(-25, -34, 50, 68, 11);
+            foreach (
+                var (x, degrees, colour) in new[]
+                {
+                    (38f, -14f, Palette.You),
+                    (61f, 10f, Palette.Gold),
+                }
+            )
+            {
+                drawing.Fill(card.Moved(x, 56, degrees: degrees), colour.Darker(0.5f));
+                drawing.Fill(card.Moved(x, 50, degrees: degrees), Colour.White);
+                drawing.Fill(card.Moved(x, 50, 0.76f, degrees), colour);
+            }
+        });
+}

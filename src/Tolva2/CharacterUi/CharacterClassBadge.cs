@@ -1,0 +1,39 @@
+using Tolva2.Characters;
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>The sign and the name of what a character is best at, on a plate of its colour.</summary>
+public sealed class CharacterClassBadge : Element
+{
+    const float PlateHeight = 62;
+    const float IconSize = 88;
+
+    Image _icon = null!;
+    Pill _plate = null!;
+
+    public static CharacterClassBadge Make(Kit kit)
+    {
+        var badge = New<CharacterClassBadge>("ClassBadge");
+        badge.SetSize(new(300, IconSize));
+        badge.Add(badge._plate = kit.Pill("", Colour.White, PlateHeight));
+        badge._plate.Padding = new(IconSize * 0.85f, 0, 34, 0);
+        badge._plate.Label.Style = badge._plate.Label.Style with { Size = 36 };
+        badge._icon = kit.Icon(CharacterClassType.Paint.Badge, IconSize);
+        badge._icon.IgnoresLayout = true;
+        badge._plate.Add(badge._icon.On(new(0, 0.5f), IconSize * 0.25f));
+        return badge;
+    }
+
+    public void Setup(CharacterClassType type)
+    {
+        if (type == CharacterClassType.None || !Enum.IsDefined(type))
+        {
+            Log.Error($"No valid config for class {type}");
+            return;
+        }
+        _icon.Picture = type.Badge;
+        _plate.Label.Text = CharactersUtils.GetCharacterClassName(type);
+        _plate.SetColour(type.Colour.Darker(0.2f));
+    }
+}

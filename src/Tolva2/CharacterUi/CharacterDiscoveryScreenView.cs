@@ -1,0 +1,159 @@
+using Tolva2.Characters;
+using Tolva2.Powers;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>A character that the player has just found: it drops onto its pedestal, and tells who it is and what it can do.</summary>
+public sealed class CharacterDiscoveryScreenView : UIPopupView
+{
+    const float FallSeconds = 0.35f;
+    const float CheerSeconds = 0.35f;
+    const float PartSeconds = 0.3f;
+    const float BetweenParts = 0.12f;
+
+    /// <summary>From where it falls, in shares of the stage.</summary>
+    const float FallHeight = 0.9f;
+
+    const float BandWidth = 760;
+
+    static readonly Vector2 StageSize = new(1080, 740);
+    static readonly Vector2 PowersSize = new(900, 230);
+
+    readonly Show _show;
+
+    RaysBackground _rays = null!;
+    CharacterPedestal _pedestal = null!;
+    Label _new = null!;
+    Label _rarity = null!;
+    CharacterHeaderBackground _name = null!;
+    CharacterClassBadge _class = null!;
+    Stack _powers = null!;
+    PressButton _quit = null!;
+
+    Action? _onComplete;
+
+    public CharacterDiscoveryScreenView() => _show = new(this, release: ShowAll);
+
+    protected override Element FirstChoice => _quit;
+
+    /// <summary>What comes in one after the other, once the character stands there.</summary>
+    Element[] Parts => [_new, _name, _rarity, _class, _powers, _quit];
+
+    protected internal override Element Build(Kit kit)
+    {
+        _pedestal = CharacterPedestal.Make();
+        _pedestal.SetSize(new(StageSize.Y));
+        var stage = kit.Layers(_pedestal.On(Middle));
+        stage.SetSize(StageSize);
+        var popup = kit.Stage(
+            "SeeAll",
+            () => _show.Hurry(),
+            kit.Sides(
+                stage,
+                height: 40,
+                (
+                    _new = kit.Text(
+                        "New",
+                        Lettering.Headline with
+                        {
+                            Size = 110,
+                            Colour = Palette.Gold,
+                        },
+                        700,
+                        150
+                    )
+                ).On(Top, y: -150),
+                (
+                    _name = kit.Header<CharacterHeaderBackground>(
+                        "",
+                        Palette.You,
+                        Palette.You,
+                        BandWidth
+                    )
+                ).On(Top, y: -290),
+                (_rarity = kit.Text("", Lettering.Headline with { Size = 52 }, 500)).On(
+                    Top,
+                    -190,
+                    -400
+                ),
+                (_class = CharacterClassBadge.Make(kit)).On(Top, 190, -400),
+                (_powers = kit.Column()).On(Bottom, y: 400),
+                (_quit = kit.Button("Collect", Palette.Go, Close, 460, 150)).On(Bottom, y: 130)
+            )
+        );
+        _rays = popup.Object.GetBelow<RaysBackground>(inactive: true)!;
+        _rays.Behind = _pedestal;
+        return popup;
+    }
+
+    /// <param name="onComplete">Called once, when the player has seen enough.</param>
+    public void Begin(CharacterModel character, Action? onComplete)
+    {
+        _onComplete = onComplete;
+        (_rays.Centre, _rays.Foot) = character.Rarity.Light;
+        _name.ShowName(character.Name, character.Rarity);
+        _class.Setup(character.Config.Class);
+        _rarity.Term = character.Rarity.Term;
+        _rarity.Style = _rarity.Style with { Colour = character.Rarity.Colour.Lighter(0.5f) };
+        ShowPowers([.. character.PowerModels.Where(power => power.Icon is not null)]);
+        _pedestal.Rest();
+        (_pedestal.Figure.Skin, _pedestal.Figure.Facing) = (character.Skin, 0);
+        _show.Play(Reveal);
+    }
+
+    /// <summary>Whoever waits for it may open something else, so the closing comes to its end first.</summary>
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        if (_onComplete is { } complete)
+            Call.NextFrame(complete);
+        _onComplete = null;
+    }
+
+    async Task Reveal()
+    {
+        foreach (var part in Parts)
+            part.Object.IsActive = false;
+        var figure = _pedestal.Figure;
+        figure.AnchoredPosition = new(0, FallHeight * StageSize.Y);
+        await _show.See(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
+        _pedestal.EmitClouds();
+        _pedestal.Open();
+        Feedback.Play("CharacterPowerEvolve");
+        Feedback.Play(HapticGroups.Impact);
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        await _show.Pause(CheerSeconds);
+        _ = figure.Cheer();
+        foreach (var part in Parts)
+        {
+            _ = part.PopIn(PartSeconds);
+            await _show.Pause(BetweenParts);
+        }
+    }
+
+    void ShowAll()
+    {
+        foreach (var part in Parts)
+            part.Object.IsActive = true;
+    }
+
+    /// <summary>The first one is there at once; the others come as the character grows.</summary>
+    void ShowPowers(CharacterPowerModel[] powers)
+    {
+        var kit = new Kit();
+        _powers.Object.DestroyChildren();
+        if (powers.Length == 0)
+            return;
+        var pager = kit.Pager(
+            PowersSize.X,
+            PowersSize.Y,
+            [.. powers.Select(power => DiscoveredPowerCard.Make(kit, power, PowersSize))]
+        );
+        _powers.Add(pager);
+        if (powers.Length > 1)
+            _powers.Add(kit.PagerControls(pager));
+    }
+}

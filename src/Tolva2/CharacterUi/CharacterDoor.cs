@@ -1,0 +1,50 @@
+using Tolva2.Characters;
+using Tolva2.Chests;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>
+/// Leads from the character that stands at home to its page, as soon as there is anything to choose, and from a chest to the
+/// character that was in it.
+/// </summary>
+public sealed class CharacterDoor : IService, IDisposable
+{
+    readonly CachedService<CharactersManager> _characters = new();
+    readonly CachedService<UIController> _ui = new();
+    readonly CachedService<ChestsController> _chests = new();
+
+    public void OnServiceInitialize()
+    {
+        EventBus.CharacterClick += OpenSelected;
+        _chests.TryGet()?.ShowDiscovery = ShowDiscovery;
+    }
+
+    public void Dispose()
+    {
+        EventBus.CharacterClick -= OpenSelected;
+        _chests.TryGet()?.ShowDiscovery = null;
+    }
+
+    void ShowDiscovery(CharacterModel character, Action onComplete)
+    {
+        if (_ui.Get().OpenPopup<CharacterDiscoveryScreenView>() is { } popup)
+            popup.Begin(character, onComplete);
+        else
+            onComplete();
+    }
+
+    void OpenSelected()
+    {
+        if (!_characters.Get().CanShowPowers && !HasSkins)
+            return;
+        if (_ui.Get().GetScreenSync<CharacterInfosScreenView>() is not { } page)
+            return;
+        page.InitializeWithCharacter(_characters.Get().GetSelectedCharacter());
+        _ui.Get().OpenScreenSync<CharacterInfosScreenView>();
+    }
+
+    static bool HasSkins =>
+        ServiceController.TryGet<SkinController>() is { HasAnyUnlockedSkin: true };
+}

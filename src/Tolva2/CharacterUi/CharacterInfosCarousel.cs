@@ -1,0 +1,95 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>
+/// Three pedestals on a ring, of which one is seen. Whoever comes next to either side stands on the others already, so that a hand can
+/// pull them in.
+/// </summary>
+public sealed class CharacterInfosCarousel : Pager
+{
+    const int Pedestals = 3;
+
+    /// <summary>How far a neighbour is away, and how much lower, in units of a canvas.</summary>
+    static readonly Vector2 Neighbour = new(1350, -180);
+
+    /// <summary>Of the height.</summary>
+    const float PedestalShare = 0.8f;
+
+    readonly CharacterPedestal[] _pedestals = new CharacterPedestal[Pedestals];
+    CharacterSkewedGround _ground = null!;
+
+    int _before;
+
+    /// <summary>Somebody else comes to the middle: 1 for whoever was next, -1 for whoever was before.</summary>
+    public event Action<int>? Stepped;
+
+    /// <summary>Whether there is anybody else.</summary>
+    public bool CanTurn { get; set; }
+
+    public CharacterPedestal FocusedPedestal => _pedestals[Index];
+
+    public static CharacterInfosCarousel Make()
+    {
+        var carousel = New<CharacterInfosCarousel>("Carousel");
+        (carousel.IsRing, carousel.Clips) = (true, false);
+        carousel.Add(carousel._ground = New<CharacterSkewedGround>("Ground"));
+        for (var i = 0; i < Pedestals; i++)
+            carousel.AddPage(carousel._pedestals[i] = CharacterPedestal.Make());
+        carousel.Arrangement = carousel.PutOnRing;
+        carousel.Turned += carousel.OnTurned;
+        return carousel;
+    }
+
+    /// <summary>Who stands in the middle, and who waits on both sides.</summary>
+    public void SetSkins(SkinModel focused, SkinModel? previous, SkinModel? next)
+    {
+        var middle = Index;
+        Put(focused, 0);
+        // Nobody sees them yet, and a body takes a while to be made.
+        Call.After(0.3f, () => Put(next, 1), Pace.Unscaled, owner: this);
+        Call.After(0.4f, () => Put(previous, Pedestals - 1), Pace.Unscaled, owner: this);
+
+        void Put(SkinModel? skin, int place)
+        {
+            var figure = _pedestals[(middle + place) % Pedestals].Figure;
+            if (figure.Skin != skin)
+                (figure.Skin, figure.Facing) = (skin, 0);
+        }
+    }
+
+    public void Rest()
+    {
+        foreach (var pedestal in _pedestals)
+            pedestal.Rest();
+    }
+
+    protected override bool TakesDrag(Vector2 movement) => CanTurn && base.TakesDrag(movement);
+
+    protected override bool OnArrowOut(Vector2 direction) => CanTurn && base.OnArrowOut(direction);
+
+    protected override void OnResized()
+    {
+        foreach (var pedestal in _pedestals)
+            pedestal?.SetSize(new(Height * PedestalShare));
+        _ground?.SetSize(new(Height * 2));
+        base.OnResized();
+    }
+
+    void OnTurned(int index)
+    {
+        var side = (index - _before + Pedestals) % Pedestals == 1 ? 1 : -1;
+        _before = index;
+        Safely.Raise(Stepped, side, nameof(Stepped));
+    }
+
+    bool PutOnRing(Element pedestal, float distance)
+    {
+        var away = MathF.Abs(distance);
+        pedestal.AnchoredPosition = new(distance * Neighbour.X, away * Neighbour.Y);
+        pedestal.Alpha = Math.Clamp(2 - 2 * away, 0, 1);
+        _ground.Turn(Middle);
+        return away < 0.99f;
+    }
+}

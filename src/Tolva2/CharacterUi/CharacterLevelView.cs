@@ -1,0 +1,104 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>The level of a character on a medal, which shines when it changes.</summary>
+public sealed class CharacterLevelView : Element
+{
+    const float MedalSize = 148;
+    const float RingSeconds = 0.6f;
+
+    Image _medal = null!;
+    Image _ring = null!;
+    Label _caption = null!;
+    Label _number = null!;
+    ParticleEmitter _stars = null!;
+
+    public static CharacterLevelView Make(Kit kit)
+    {
+        var view = New<CharacterLevelView>("Level");
+        view.SetSize(new(MedalSize));
+        view.Add(view._ring = kit.Icon(Surface.Circle(Colour.White, MedalSize, 14), MedalSize));
+        view._ring.Alpha = 0;
+        view.Add(view._medal = kit.Icon(Surface.Badge, MedalSize));
+        view.Add(
+            view._number = kit.Plain("", Lettering.On(Palette.You, 78), MedalSize).On(Middle, y: -8)
+        );
+        view.Add(
+            view._caption = kit.Text("", Lettering.On(Palette.You, 30), 150).On(Middle, y: 42)
+        );
+        view._stars = New<Element>("Stars", view.Object)
+            .Object.Add(
+                new ParticleEmitter
+                {
+                    Look = GrowthEffects.Stars(speed: (200, 620), size: (18, 52)),
+                    Burst = 16,
+                    PlaysWhenEnabled = false,
+                    Pace = Pace.Unscaled,
+                }
+            );
+        return view;
+    }
+
+    /// <param name="colour">Of the character's rarity.</param>
+    public void Show(int level, Colour colour, bool isLegendary)
+    {
+        Tweens.Kill(_number);
+        Object.LocalScale = Vector3.One;
+        _medal.Picture = Medal(colour);
+        var caption = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_level");
+        _caption.Text = isLegendary ? LegendaryLettering.FormatLegendaryLabel(caption) : caption;
+        (_caption.Style, _number.Style) = (Lettering.On(colour, 30), Lettering.On(colour, 78));
+        _number.Text = $"{level}";
+    }
+
+    /// <summary>Swells, and is the next level when it is largest.</summary>
+    /// <param name="seconds">Until then, and as long again until it rests.</param>
+    public void RaiseTo(int level, float seconds)
+    {
+        Tweens.Kill(_number);
+        Tweens
+            .Sequence()
+            .Append(this.GrowTo(1.25f, seconds, Ease.InCubic))
+            .AppendCallback(() =>
+            {
+                _number.Text = $"{level}";
+                Burst();
+            })
+            .Append(this.GrowTo(1, seconds, Ease.OutCubic))
+            .On(Pace.Unscaled)
+            .WithTarget(_number);
+    }
+
+    void Burst()
+    {
+        _stars.Play();
+        Tweens.Kill(_ring);
+        (_ring.Alpha, _ring.Object.LocalScale) = (1, new(0.8f));
+        _ring.GrowTo(2, RingSeconds, Ease.OutCubic);
+        _ring.FadeTo(0, RingSeconds).Ease(Ease.InSine);
+    }
+
+    static Picture Medal(Colour colour) =>
+        Picture.Of(
+            $"Medal {colour.ToHex()}",
+            MedalSize,
+            MedalSize,
+            drawing =>
+            {
+                var half = MedalSize / 2;
+                var body = Shape.Circle(half, half - 5, half - 8);
+                drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 10, 14);
+                drawing.Fill(body.Moved(0, 10), colour.Darker(0.4f));
+                drawing.Fill(body, Colour.White);
+                drawing.Fill(
+                    Shape.Circle(half, half - 5, half - 18),
+                    colour.Lighter(0.15f),
+                    colour.Darker(0.1f)
+                );
+            },
+            overhang: 26
+        );
+}

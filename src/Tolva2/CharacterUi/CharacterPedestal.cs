@@ -1,0 +1,172 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>A stage for one character: it stands in a beam of light that breathes, and dust rises when something happens on it.</summary>
+public sealed class CharacterPedestal : Element
+{
+    const float BeamAlpha = 0.5f;
+    const float LightSeconds = 4;
+
+    /// <summary>How much less light there is at the end of each breath.</summary>
+    const float LightDepth = 0.2f;
+
+    /// <summary>In shares of the size: the top of the pedestal below the middle.</summary>
+    const float Floor = -0.34f;
+
+    const float OpenSeconds = 0.45f;
+    const float RingSeconds = 0.6f;
+
+    static readonly Colour Stone = "#F1F4FC";
+
+    Image _beam = null!;
+    Image _glow = null!;
+    Image _ring = null!;
+    ParticleEmitter _clouds = null!;
+    float _light = 1;
+
+    public Figure Figure { get; private set; } = null!;
+
+    public static CharacterPedestal Make()
+    {
+        var pedestal = New<CharacterPedestal>("Pedestal");
+        pedestal.Add(pedestal._beam = PictureOf(Beam));
+        pedestal.Add(pedestal._glow = PictureOf(Glow));
+        pedestal.Add(pedestal._ring = PictureOf(Ring));
+        pedestal._ring.Alpha = 0;
+        var dust = New<Element>("Dust");
+        pedestal.Add(dust);
+        pedestal.Add(pedestal.Figure = Figure.Make(100, isTurnable: true));
+        pedestal.Figure.PedestalColour = Stone;
+        pedestal._clouds = dust.Object.Add(
+            new ParticleEmitter
+            {
+                Look = Clouds,
+                Burst = 34,
+                Shape = EmissionShape.Circle(260),
+                PlaysWhenEnabled = false,
+                Pace = Pace.Unscaled,
+            }
+        );
+        return pedestal;
+    }
+
+    /// <summary>Dust from under the feet.</summary>
+    public void EmitClouds() => _clouds.Play();
+
+    /// <summary>Swells, and sends a ring of light over the ground.</summary>
+    public void Open(float strength = 0.08f)
+    {
+        Tweens.Kill(this, complete: true);
+        this.Punch(strength, OpenSeconds, vibrato: 2).On(Pace.Unscaled);
+        Tweens.Kill(_ring);
+        (_ring.Alpha, _ring.Object.LocalScale) = (1, new(0.9f));
+        _ring.GrowTo(2.2f, RingSeconds, Ease.OutCubic);
+        _ring.FadeTo(0, RingSeconds);
+    }
+
+    /// <summary>The lights go out, rest, and come back.</summary>
+    public void DimLights(float inSeconds, float pause, float outSeconds)
+    {
+        Tweens.Kill(_beam);
+        Tweens
+            .Sequence()
+            .Append(Light(0, inSeconds, Ease.OutCubic))
+            .AppendInterval(pause)
+            .Append(Light(1, outSeconds, Ease.InCubic))
+            .On(Pace.Unscaled)
+            .WithTarget(_beam);
+
+        ValueTween<float> Light(float to, float seconds, Ease ease) =>
+            Tweens.To(() => _light, value => _light = value, to, seconds).Ease(ease);
+    }
+
+    /// <summary>As it is when nothing happens.</summary>
+    public void Rest()
+    {
+        foreach (var part in (Element[])[this, _beam, _ring, Figure])
+            Tweens.Kill(part);
+        (_light, _ring.Alpha, Object.LocalScale) = (1, 0, Vector3.One);
+        Figure.Object.LocalScale = Vector3.One;
+        _clouds.Clear();
+    }
+
+    protected override void OnResized()
+    {
+        if (Figure is null)
+            return;
+        var unit = Width;
+        Figure.SetSize(Size);
+        Put(_beam, new(1.35f, 1.25f), Floor + 0.6f);
+        Put(_glow, new(1.7f, 0.62f), Floor - 0.05f);
+        Put(_ring, new(1.3f, 0.44f), Floor - 0.05f);
+        _clouds.Get<Element>()!.AnchoredPosition = new(0, unit * Floor);
+
+        void Put(Element light, Vector2 size, float height)
+        {
+            light.SetSize(size * unit);
+            light.AnchoredPosition = new(0, height * unit);
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        var breath =
+            1
+            - LightDepth * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime * MathF.Tau / LightSeconds));
+        _beam.Alpha = _light * breath * BeamAlpha;
+        _glow.Alpha = _light * breath;
+    }
+
+    static Image PictureOf(Picture picture)
+    {
+        var image = New<Image>(picture.Name);
+        image.Picture = picture;
+        return image;
+    }
+
+    static Picture Beam => Picture.Of("Beam", 200, 200, drawing =>
+        {
+            foreach (var inset in (float[])[0, 14, 28])
+                drawing.Fill(
+                    Shape.Polygon(
+                        new(inset * 0.6f, 0),
+                        new(200 - inset * 0.6f, 0),
+                        new(168 - inset, 200),
+                        new(32 + inset, 200)
+                    ),
+                    Colour.White.WithAlpha(0),
+                    Colour.White.WithAlpha(0.3f)
+                );
+        });
+
+    static Picture Glow =>
+        Picture.Of("Glow of a pedestal", 200, 80, drawing =>
+            drawing.Shadow(Shape.Ellipse(100, 40, 70, 24), Colour.White.WithAlpha(0.8f), 10, 0)
+        );
+
+    static Picture Ring =>
+        Picture.Of("Ring of light", 200, 68, drawing =>
+            drawing.Line(Shape.Ellipse(100, 34, 92, 28), Colour.White, 6)
+        );
+
+    static ParticleLook Clouds =>
+        new(Puff)
+        {
+            Life = (0.6f, 1.2f),
+            Size = (110, 240),
+            Speed = (150, 420),
+            Drag = 0.9f,
+            SizeOverLife = new((0, 0.4f), (0.3f, 1), (1, 0)),
+        };
+
+    static Picture Puff =>
+        Picture.Of("Puff of dust", 60, 60, drawing =>
+            drawing.Glow(
+                Shape.Circle(30, 30, 29),
+                Colour.White.WithAlpha(0.9f),
+                Colour.White.WithAlpha(0)
+            )
+        );
+}

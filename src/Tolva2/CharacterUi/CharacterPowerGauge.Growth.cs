@@ -1,0 +1,117 @@
+using Tolva2.Characters;
+using Tolva2.Powers;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>How a power shows that its character has reached another level.</summary>
+public sealed partial class CharacterPowerGauge
+{
+    const float UnlockAnimationDuration = 0.25f;
+    const float PulseSeconds = 0.15f;
+
+    /// <summary>The new power swells in its place, flies into the character, and is there when both have calmed down.</summary>
+    const float SwellSeconds = 0.5f;
+    const float FlightSeconds = 0.8f;
+    const float ReturnsAfter = 2.35f;
+
+    const float PopSeconds = 0.3f;
+
+    /// <param name="power">As it is now.</param>
+    /// <param name="character">Where a new power flies to.</param>
+    public void UpgradeTo(
+        CharacterPowerModel power,
+        int newPlayerLevel,
+        bool canAffordUpgrade,
+        Element character
+    )
+    {
+        if (newPlayerLevel < _evolutionLevel - 1 || State == GaugeState.Maxed)
+            return;
+        StopGrowth();
+        _power = power;
+        if (newPlayerLevel == _evolutionLevel - 1)
+            OpenLock();
+        else if (newPlayerLevel == _evolutionLevel)
+            Unlock(canAffordUpgrade, character);
+        else if (power.Level > 0)
+            RankUp(canAffordUpgrade);
+    }
+
+    /// <summary>The next level brings the power.</summary>
+    void OpenLock()
+    {
+        Feedback.Play("CharacterPowerLockOpen");
+        ShowLocked(isNext: true);
+        SetShown(_lock, true);
+        _lock.GlideTo(new(40, -50), UnlockAnimationDuration).Ease(Ease.InCubic);
+        _lock.GrowTo(1.2f, UnlockAnimationDuration);
+        _lock.TurnTo(-45, UnlockAnimationDuration).On(Pace.Unscaled);
+        _lock
+            .FadeTo(0, UnlockAnimationDuration)
+            .Ease(Ease.InCubic)
+            .OnComplete(() => SetShown(_lock, false));
+        _upgradeArrow.PopIn();
+    }
+
+    void RankUp(bool canAffordUpgrade)
+    {
+        State = _power.IsMaxLevel ? GaugeState.Maxed : GaugeState.Upgradable;
+        SetShown(_upgradeArrow, canAffordUpgrade && !_power.IsMaxLevel);
+        _bar.GrowTo(_power);
+        Tweens
+            .Sequence()
+            .Append(_value.GrowTo(1.5f, PulseSeconds, Ease.InCubic))
+            .AppendCallback(() =>
+                ShowValue(_power.GetUpgradeStatValueFormatted(_power.Level, UnitSize), Colour.White)
+            )
+            .Append(_value.GrowTo(1, PulseSeconds, Ease.OutCubic))
+            .On(Pace.Unscaled)
+            .WithTarget(_value);
+        if (_power.IsMaxLevel)
+            _maxLabel.PopIn();
+    }
+
+    void Unlock(bool canAffordUpgrade, Element character)
+    {
+        _icon.Order = 1;
+        SetShown(_upgradeArrow, false);
+        _tile.FadeTo(0, PulseSeconds);
+        _evolveGlow.FadeTo(0, PulseSeconds);
+        Tweens
+            .Sequence()
+            .Append(_icon.GrowTo(1.8f, SwellSeconds, Ease.OutSine))
+            .Append(_icon.FlyTo(character, -0.2f, FlightSeconds).Ease(Ease.InQuart))
+            .Join(_icon.GrowTo(0.2f, FlightSeconds, Ease.InQuint))
+            .AppendCallback(() => _icon.Alpha = 0)
+            .InsertCallback(ReturnsAfter, () =>
+            {
+                StopGrowth();
+                ShowUnlocked(canAffordUpgrade);
+                _icon.Object.LocalScale = new(1.5f);
+                _icon.GrowTo(1, PopSeconds, Ease.OutBack);
+                _stars.Play();
+                this.Shine(Surface.Panel(Colour.White, 38));
+            })
+            .On(Pace.Unscaled)
+            .WithTarget(this);
+    }
+
+    /// <summary>Leaves everything where it belongs, whatever was moving.</summary>
+    void StopGrowth()
+    {
+        foreach (
+            var part in (Element[])
+                [this, _icon, _tile, _lock, _value, _evolveGlow, _maxLabel, _upgradeArrow]
+        )
+        {
+            Tweens.Kill(part);
+            (part.Alpha, part.Object.LocalScale, part.Object.LocalAngle) = (1, Vector3.One, 0);
+        }
+        _icon.Order = null;
+        _icon.On(new(0, 0.5f), IconLeft, IconHeight);
+        _lock.On(BottomRight, -22, 24);
+    }
+}

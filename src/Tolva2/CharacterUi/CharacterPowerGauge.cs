@@ -1,0 +1,258 @@
+using Tolva2.Characters;
+using Tolva2.Powers;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>
+/// One power of a character: what it is called, how far it has grown and what the next level adds, or which level brings it. Pressed, it
+/// says what it does.
+/// </summary>
+public sealed partial class CharacterPowerGauge : Button
+{
+    public enum GaugeState
+    {
+        Locked = 0,
+        Unlockable = 1,
+        Upgradable = 2,
+        Maxed = 3,
+    }
+
+    public static readonly Vector2 CardSize = new(494, 196);
+
+    const float IconSize = 112;
+    const float TileSize = 138;
+    const float LockSize = 70;
+    const float IconLeft = 18 + TileSize / 2;
+    const float IconHeight = 8;
+    const float TextLeft = 172;
+    const int UnitSize = 26;
+
+    /// <summary>Above the middle, where a bar stands below it and where none does.</summary>
+    const float NameHeight = 56;
+    const float LoneNameHeight = 26;
+
+    const float BubbleSeconds = 0.25f;
+
+    static readonly Colour UnlockableLabelTint = "#78FF2D";
+    static readonly Colour LockedLabelTint = "#C5CCFF";
+    static readonly Colour LockedTile = Colour.White.WithAlpha(0.14f);
+
+    static readonly TextStyle NameStyle = Lettering.Strong with
+    {
+        Size = 38,
+        Wraps = false,
+        Align = Fonts.ReadsFromRight ? TextAlign.Right : TextAlign.Left,
+    };
+
+    CharacterPowerModel _power;
+    int _evolutionLevel;
+    bool _wasExplained;
+
+    Image _back = null!;
+    Image _evolveGlow = null!;
+    Element _icon = null!;
+    Image _tile = null!;
+    Image _picture = null!;
+    Image _lock = null!;
+    Image _upgradeArrow = null!;
+    Label _name = null!;
+    Pill _value = null!;
+    Label _maxLabel = null!;
+    PowerRankBar _bar = null!;
+    Pill _description = null!;
+    ParticleEmitter _stars = null!;
+
+    public GaugeState State { get; private set; }
+
+    /// <summary>What the power can do now, or when it comes.</summary>
+    public string Value => _value.Label.Text;
+
+    public static CharacterPowerGauge Make(Kit kit)
+    {
+        var gauge = New<CharacterPowerGauge>("Power");
+        gauge.SetSize(CardSize);
+        gauge.Add(gauge._evolveGlow = New<Image>("Glow"));
+        gauge._evolveGlow.Picture = Surface.Box(UnlockableLabelTint, 44);
+        gauge._evolveGlow.Stretch(-8);
+        gauge.Add(gauge._back = New<Image>("Back"));
+        gauge._back.Stretch();
+        gauge.BuildIcon(kit);
+        var width = CardSize.X - TextLeft - 22;
+        gauge.Add(gauge._name = kit.Plain("", NameStyle, width));
+        gauge.Add(gauge._bar = PowerRankBar.Make(kit).On(new(0, 0.5f), TextLeft + 150, -36));
+        gauge.Add(
+            gauge._maxLabel = kit.Text(
+                    "CharacterPowers/cp_ui_power_maxed",
+                    Lettering.On(Palette.Gain, 34),
+                    200
+                )
+                .On(new(0, 0.5f), TextLeft + 150, -36)
+        );
+        gauge.BuildDescription(kit);
+        gauge.Click += gauge.OnPowerPressed;
+        gauge.Object.Add(new UIButtonView { HapticGroup = HapticGroups.None });
+        return gauge;
+    }
+
+    /// <summary>Shows a power as it is on a level of its character.</summary>
+    /// <param name="evolutionLevel">The level that brings the power; 0 for the one that is there from the start.</param>
+    /// <param name="canAffordUpgrade">The cards are enough for the next level.</param>
+    public void Setup(
+        CharacterPowerModel power,
+        int playerLevel,
+        int evolutionLevel,
+        bool canAffordUpgrade
+    )
+    {
+        StopGrowth();
+        (_power, _evolutionLevel) = (power, evolutionLevel);
+        _picture.Picture = power.Icon;
+        _name.Text = CharactersUtils.GetPowerName(power.Type);
+        _description.Label.Text = CharactersUtils.GetPowerDescription(power.Type);
+        _description.Object.IsActive = false;
+        if (playerLevel >= evolutionLevel)
+            ShowUnlocked(canAffordUpgrade);
+        else
+            ShowLocked(isNext: playerLevel + 1 == evolutionLevel);
+    }
+
+    /// <summary>The pointer went down somewhere: what was explained is understood.</summary>
+    public void OnScreenTouched()
+    {
+        if (_description.Object.IsActive && !Contains(Input.Pointer))
+            HideDescription();
+    }
+
+    protected override void OnPointerDown(Vector2 place)
+    {
+        _wasExplained = _description.Object.IsActive;
+        base.OnPointerDown(place);
+    }
+
+    void OnPowerPressed()
+    {
+        if (_wasExplained)
+        {
+            HideDescription();
+            return;
+        }
+        Feedback.Play(HapticGroups.UiSmallImpact);
+        Tweens.Kill(_description);
+        _description.Object.IsActive = true;
+        (_description.Object.LocalScale, _description.Alpha) = (new(0.5f), 0);
+        _description.GrowTo(1, BubbleSeconds, Ease.OutBack);
+        _description.FadeTo(1, BubbleSeconds);
+    }
+
+    void HideDescription()
+    {
+        Tweens.Kill(_description);
+        _description.GrowTo(0.5f, BubbleSeconds, Ease.InCubic);
+        _description
+            .FadeTo(0, BubbleSeconds)
+            .OnComplete(() => _description.Object.IsActive = false);
+    }
+
+    void ShowLocked(bool isNext)
+    {
+        State = isNext ? GaugeState.Unlockable : GaugeState.Locked;
+        _back.Picture = Surface.Box(Palette.Ink.Lighter(0.12f).WithAlpha(0.82f), 38);
+        _tile.Tint = LockedTile;
+        _picture.Alpha = isNext ? 0.9f : 0.45f;
+        SetShown(_bar, false);
+        SetShown(_maxLabel, false);
+        SetShown(_lock, !isNext);
+        SetShown(_upgradeArrow, isNext);
+        SetShown(_evolveGlow, isNext);
+        SetName(LoneNameHeight, isNext ? UnlockableLabelTint : LockedLabelTint);
+        ShowValue(
+            LocalizationManager
+                .GetTranslation("CharacterPowers/cp_ui_level_shortened")
+                .Replace("{X}", $"{_evolutionLevel}"),
+            isNext ? Colour.White : LockedLabelTint
+        );
+        _value.On(new(0, 0.5f), TextLeft + _value.Width / 2, -32);
+    }
+
+    void ShowUnlocked(bool canAffordUpgrade)
+    {
+        State = _power.IsMaxLevel ? GaugeState.Maxed : GaugeState.Upgradable;
+        _back.Picture = Surface.Panel(Colour.White, 38);
+        _tile.Tint = "#DCE6FA";
+        _picture.Alpha = 1;
+        SetShown(_bar, true);
+        SetShown(_maxLabel, _power.IsMaxLevel);
+        SetShown(_lock, false);
+        SetShown(_upgradeArrow, canAffordUpgrade && !_power.IsMaxLevel);
+        SetShown(_evolveGlow, false);
+        SetName(NameHeight, Palette.Ink);
+        ShowValue(_power.GetUpgradeStatValueFormatted(_power.Level, UnitSize), Colour.White);
+        _bar.Show(_power);
+    }
+
+    void SetName(float height, Colour colour)
+    {
+        _name.Style = NameStyle with { Colour = colour };
+        _name.On(new(0, 0.5f), TextLeft + _name.Width / 2, height);
+    }
+
+    void ShowValue(string value, Colour colour)
+    {
+        _value.Label.Text = value;
+        _value.Label.Style = _value.Label.Style with { Colour = colour };
+        SetShown(_value, value != "");
+        Interface.Settle();
+        _value.On(new(0, 0.5f), IconLeft, -62);
+    }
+
+    void BuildIcon(Kit kit)
+    {
+        Add(_icon = New<Element>("Icon"));
+        _icon.SetSize(new(TileSize));
+        _icon.On(new(0, 0.5f), IconLeft, IconHeight);
+        _icon.Add(_tile = kit.Icon(Surface.Box(Colour.White, 32), TileSize));
+        _icon.Add(_picture = kit.Icon(Surface.Box(Colour.White, 32), IconSize));
+        _icon.Add(_lock = kit.Icon(Icons.Lock, LockSize).On(BottomRight, -22, 24));
+        _icon.Add(_upgradeArrow = kit.Icon(Arrow, 50).On(TopRight, -14, -14));
+        Add(_value = kit.Pill("", Palette.Ink, 48));
+        _value.Padding = new(16, 0, 16, 0);
+        _value.Label.Style = _value.Label.Style with { Size = 32 };
+        _stars = New<Element>("Stars", _icon.Object)
+            .Object.Add(
+                new ParticleEmitter
+                {
+                    Look = GrowthEffects.Stars(speed: (150, 520), size: (18, 52)),
+                    Burst = 14,
+                    PlaysWhenEnabled = false,
+                    Pace = Pace.Unscaled,
+                }
+            );
+    }
+
+    void BuildDescription(Kit kit)
+    {
+        _description = kit.Pill("", Palette.Ink.WithAlpha(0.94f), 72);
+        (_description.Fits, _description.Padding) = ((true, true), new(30, 26, 30, 26));
+        var label = _description.Label;
+        label.Style = Lettering.Caption with { Size = 36 };
+        (label.FitsText, label.FitsHeight) = (false, true);
+        label.Width = CardSize.X - 60;
+        _description.Order = 1;
+        Add(_description);
+        _description.Pivot = new(0.5f, 0);
+        _description.On(Top, y: 8);
+    }
+
+    static void SetShown(Element part, bool isShown) => part.Object.IsActive = isShown;
+
+    static Picture Arrow => Picture.Of("Icon Growth", 60, 60, drawing =>
+        {
+            drawing.Fill(Shape.Circle(30, 30, 29), Colour.White);
+            drawing.Fill(Shape.Circle(30, 30, 24), Palette.Gain);
+            drawing.Fill(Shape.Parse("M 30 14 L 45 30 H 36 V 45 H 24 V 30 H 15 Z"), Colour.White);
+        });
+}

@@ -1,0 +1,78 @@
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>The round floor around the pedestals, with lines that turn by a quarter for each of them.</summary>
+public sealed class CharacterSkewedGround : Element
+{
+    const int LinesCount = 5;
+    const int LinesCenterIndex = 2;
+
+    /// <summary>The floor is seen from the side.</summary>
+    const float Tilt = 0.34f;
+
+    /// <summary>Below the middle, in shares of the size.</summary>
+    const float Floor = -0.16f;
+
+    const float LineWidth = 0.0035f;
+
+    /// <summary>How much narrower the far rim is than the near one.</summary>
+    const float Depth = 0.3f;
+
+    static readonly Colour Ground = Palette.Ink.WithAlpha(0.16f);
+    static readonly Colour Lines = Colour.White.WithAlpha(0.13f);
+
+    float _quarters;
+
+    public void Turn(float quarters)
+    {
+        if (_quarters == quarters)
+            return;
+        _quarters = quarters;
+        Redraw();
+    }
+
+    protected override bool KeepsLook => true;
+
+    protected override void Draw(Painter painter)
+    {
+        var centre = Inside.Centre + new Vector2(0, Floor * Height);
+        var size = new Vector2(Width, Width * Tilt);
+        painter.Add(
+            Disc,
+            new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y),
+            Ground
+        );
+        for (var i = 0; i < LinesCount * 2; i++)
+            DrawLine(painter, centre, _quarters * 90 + i / LinesCount * 90, i % LinesCount);
+    }
+
+    /// <summary>From rim to rim.</summary>
+    void DrawLine(Painter painter, Vector2 centre, float degrees, int index)
+    {
+        var (along, aside) = (Maths.Direction(degrees), Maths.Direction(degrees + 90));
+        var offset = (index - LinesCenterIndex) * 2f / (LinesCount + 1);
+        var half = MathF.Sqrt(1 - offset * offset);
+        Span<Vector2> corners = stackalloc Vector2[4];
+        for (var corner = 0; corner < 4; corner++)
+        {
+            var end = corner is 0 or 3 ? -half : half;
+            var edge = offset + (corner < 2 ? -LineWidth : LineWidth);
+            var place = along * end + aside * edge;
+            var seen = new Vector2(place.X * (1 - Depth * place.Y), -place.Y * Tilt);
+            // In shares of the element, from its upper left corner.
+            corners[corner] = new Vector2(0.5f, 0.5f - Floor) + seen / 2;
+        }
+        painter.AddPart(
+            new Quad(Atlas.White, Inside, Colour.White),
+            corners,
+            [0, 1, 2, 0, 2, 3],
+            Lines
+        );
+    }
+
+    static Picture Disc =>
+        Picture.Of("Floor", 300, 102, drawing =>
+            drawing.Fill(Shape.Ellipse(150, 51, 149, 50), Colour.White)
+        );
+}

@@ -1,0 +1,9 @@
+namespace Tolva2.CharacterUi;
+
+static class CharacterUiServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Plain = { [ServiceControllerIds.SceneUI] = [typeof(CharacterDoor)] },
+    };
+}

@@ -1,0 +1,74 @@
+using Tolva2.Characters;
+using Tolva2.Powers;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>What a power is called and does, for those who see it for the first time.</summary>
+static class DiscoveredPowerCard
+{
+    const float IconSize = 130;
+    const float Margin = 20;
+    const float TextLeft = 180;
+
+    /// <summary>Of a power that the character has yet to learn.</summary>
+    static readonly Colour LockedTint = "#C5CCFF";
+
+    public static Element Make(Kit kit, CharacterPowerModel power, Vector2 size)
+    {
+        var isLearned = power.Level > 0;
+        var ink = isLearned ? Palette.Ink : LockedTint;
+        var align = Fonts.ReadsFromRight ? TextAlign.Right : TextAlign.Left;
+        var back = Element.New<Image>("Back");
+        back.Picture = isLearned
+            ? Surface.Panel(Colour.White, 40)
+            : Surface.Box(Palette.Ink.WithAlpha(0.75f), 40);
+        var width = size.X - TextLeft - 3 * Margin;
+        var card = kit.Layers(
+            back,
+            kit.Plain(
+                    CharactersUtils.GetPowerName(power.Type),
+                    Lettering.Strong with
+                    {
+                        Size = 46,
+                        Colour = ink,
+                        Align = align,
+                        Wraps = false,
+                    },
+                    width
+                )
+                .At(new(0, 1), TextLeft, -26),
+            Description(kit, power, ink, align, width, size.Y - 120).At(new(0, 1), TextLeft, -92)
+        );
+        if (power.Icon is { } icon)
+            card.Add(kit.Icon(icon, IconSize).On(new(0, 0.5f), TextLeft / 2 + Margin / 4));
+        card.SetSize(size);
+        back.Stretch(new Edges(Margin, 0, Margin, 0));
+        return card;
+    }
+
+    static Label Description(
+        Kit kit,
+        CharacterPowerModel power,
+        Colour ink,
+        TextAlign align,
+        float width,
+        float height
+    )
+    {
+        var label = kit.Text(
+            "",
+            Lettering.Reading with
+            {
+                Size = 36,
+                Colour = ink,
+                Align = align,
+            },
+            width,
+            height
+        );
+        label.Text = CharactersUtils.GetPowerDescription(power.Type);
+        return label;
+    }
+}

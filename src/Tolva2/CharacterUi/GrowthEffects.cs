@@ -1,0 +1,41 @@
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>What flies around when a character grows.</summary>
+static class GrowthEffects
+{
+    public static ParticleLook Stars(Spread speed, Spread size) =>
+        new(Star)
+        {
+            Life = (0.6f, 1.1f),
+            Size = size,
+            Speed = speed,
+            Angle = (0, 90),
+            Spin = (-260, 260),
+            Drag = 0.75f,
+            SizeOverLife = new((0, 0.4f), (0.2f, 1), (0.6f, 0.9f), (1, 0)),
+        };
+
+    /// <summary>Light that rises from the ground.</summary>
+    public static ParticleLook Sparks =>
+        new(Spark)
+        {
+            Life = (0.7f, 1.4f),
+            Size = (16, 40),
+            Speed = (40, 160),
+            Gravity = new(0, 700),
+            SizeOverLife = new((0, 0), (0.2f, 1), (1, 0)),
+        };
+
+    static Picture Star => Picture.Of("Star of growth", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Star(50, 52, 48, 23, 5), "#E89A00");
+            drawing.Fill(Shape.Star(50, 50, 40, 19, 5), "#FFE45C");
+        });
+
+    static Picture Spark =>
+        Picture.Of("Spark of growth", 40, 40, drawing =>
+            drawing.Fill(Shape.Star(20, 20, 20, 7, 4), Colour.White)
+        );
+}

@@ -1,0 +1,155 @@
+using Tolva2.Characters;
+using Tolva2.Debugging;
+using Tolva2.Economy;
+
+namespace Tolva2.Chests;
+
+/// <summary>Gives characters, cards, powers and chests to testers.</summary>
+public sealed class CharactersDebugger : IService, IDebuggable
+{
+    const int ListLength = 3;
+    const int UsualCards = 100;
+
+    static readonly ChestType[] Chests =
+    [
+        ChestType.Common,
+        ChestType.Rare,
+        ChestType.Epic,
+        ChestType.Legendary,
+    ];
+
+    readonly CachedService<CharactersManager> _characters = new();
+    readonly CachedService<ChestsController> _chests = new();
+
+    IReadOnlyList<CharacterModel> All => _characters.Get().GetAllCharacters();
+
+    CharacterModel Selected => _characters.Get().GetSelectedCharacter();
+
+    public void OnServiceInitialize()
+    {
+        if (FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
+            ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Character Powers", order: -1);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        DrawSelected(group);
+        DrawAll(group);
+        DrawPowers(group);
+        group.ButtonField("Verify Data", VerifyData);
+        foreach (var chest in Chests)
+            group.ButtonField($"Open {chest} Chest", () => _chests.Get().Open(chest, "debug"));
+        foreach (var chest in Chests)
+            group.ButtonField($"Open {chest} Chest (w/ New)", () =>
+                _chests.Get().Open(chest - ChestType.Common + ChestType.CommonNewChar, "debug")
+            );
+    }
+
+    void DrawSelected(FieldGroup group)
+    {
+        group.LabelField("Selected Character", () =>
+            $"Id: {Selected.Id}, Level: {Selected.Level}, Card Count: {Selected.CardCount}"
+        );
+        group.LabelField("Active Powers", () => DescribePowers(Selected));
+        group.LabelField("Upgrade", () => DescribeUpgrade(Selected));
+        if (Selected.IsLegacy)
+            return;
+        group.NumberField("Add Level", 1, Selected.AddLevel);
+        group.NumberField("Add Card Count", 1, count => AddCards(Selected, count));
+        group.ButtonField("Upgrade Character", () => _characters.Get().UpgradeCharacter(Selected));
+        group.ButtonField("Reset Character", () => Reset(Selected));
+    }
+
+    void DrawAll(FieldGroup group)
+    {
+        group.ButtonField("Unlock All Characters", () => Raise(c => !c.IsUnlocked, _ => 1));
+        group.NumberField("Add Cards to all", UsualCards, count =>
+        {
+            foreach (var character in All)
+                if (character.IsUnlocked)
+                    AddCards(character, count);
+        });
+        group.ButtonField("Max All Unlocked Characters", () =>
+            Raise(c => c.IsUnlocked, LevelsLeft)
+        );
+        group.ButtonField("Max All Characters", () => Raise(_ => true, LevelsLeft));
+        group.ButtonField("Reset All Characters", () =>
+        {
+            foreach (var character in All)
+                character.Reset();
+        });
+        group.ListField(
+            "Select Character",
+            () =>
+                [
+                    .. All.Select(c => new ListFieldItem(
+                        c.Id,
+                        c.Skin.Id,
+                        () => c.Skin.Pictures.Whole,
+                        c.Id
+                    )),
+                ],
+            ListLength,
+            id => _characters.Get().SelectCharacter(_characters.Get().GetCharacterById(id)!)
+        );
+    }
+
+    static void DrawPowers(FieldGroup group)
+    {
+        var powers = CharactersManager.DebugPowers;
+        group.LabelField("Debug Powers", () =>
+            CharactersManager.IsDebugPowersEnabled ? "Enabled" : "Disabled"
+        );
+        for (var i = 0; i < powers.Length; i++)
+        {
+            var place = i;
+            group.EnumField(place == 0 ? "Base" : $"Evolution {place}", powers[place], power =>
+                powers[place] = power
+            );
+        }
+    }
+
+    static string DescribePowers(CharacterModel character)
+    {
+        if (character.IsLegacy)
+            return "Legacy";
+        var powers = character.PowerModels;
+        var active = powers.Where(power => power.Level > 0).Select(p => $"{p.Type}, {p.Level}");
+        return $"Count: {powers.Count}, Powers: {string.Join("; ", active)}";
+    }
+
+    static string DescribeUpgrade(CharacterModel character) =>
+        character switch
+        {
+            { IsLegacy: true } => "Legacy",
+            { NextUpgrade: not { } } => "Max Level",
+            { NextUpgrade: { IsEvolution: true } next } =>
+                $"Evolution: {next.Level}, Cards Required: {next.Cards}, Gems Required: {next.Price.Quantity}",
+            { NextUpgrade: { } next } =>
+                $"Upgrade: {next.Level}, Cards Required: {next.Cards}, Coins Required: {next.Price.Quantity}",
+        };
+
+    void AddCards(CharacterModel character, int count) =>
+        _characters.Get().AddCharacterCardCount(character, count);
+
+    static void Reset(CharacterModel character)
+    {
+        character.Reset();
+        character.AddLevel(1);
+    }
+
+    void Raise(Func<CharacterModel, bool> isMeant, Func<CharacterModel, int> levels)
+    {
+        foreach (var character in All.Where(isMeant).ToArray())
+            character.AddLevel(levels(character));
+    }
+
+    static int LevelsLeft(CharacterModel character) =>
+        character.RarityConfig.MaxLevel - character.Level;
+
+    void VerifyData()
+    {
+        var faults = _characters.Get().CharactersConfiguration.FindFaults();
+        Log.Warning($"Character Configuration data is valid: {faults.Count == 0}");
+    }
+}

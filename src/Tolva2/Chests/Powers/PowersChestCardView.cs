@@ -1,0 +1,207 @@
+using Tolva2.Characters;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Chests;
+
+/// <summary>What a chest holds for one character. It lies face down until it is turned over, and counts its cards then.</summary>
+public sealed class PowersChestCardView : Element
+{
+    public static readonly Vector2 CardSize = new(290, 400);
+
+    const float Corner = 38;
+    const float BarWidth = 246;
+    const float DealSeconds = 0.45f;
+    const float TurnSeconds = 0.32f;
+    const float CountSeconds = 0.5f;
+
+    /// <summary>A card that is lifted to be turned over is nearer to the eye.</summary>
+    const float Lift = 0.14f;
+
+    /// <summary>What turns, within what flies.</summary>
+    Element _leaf = null!;
+    Element _front = null!;
+    Element _back = null!;
+    Label _amount = null!;
+    Bar _bar = null!;
+
+    public PowersChestCharacterModel Data { get; private set; } = null!;
+
+    /// <summary>Degrees about its upright axis; at 180 one sees the back.</summary>
+    public float Angle
+    {
+        get;
+        set
+        {
+            field = value;
+            var width = MathF.Cos(value * MathF.PI / 180);
+            _leaf.Object.LocalScale = new(Math.Max(0.02f, MathF.Abs(width)), 1, 1);
+            _front.Object.IsActive = width > 0;
+            _back.Object.IsActive = width <= 0;
+        }
+    }
+
+    Colour Colour => Data.Character.Rarity.Colour;
+
+    public static PowersChestCardView Make(Kit kit, PowersChestCharacterModel data)
+    {
+        var card = New<PowersChestCardView>($"Card of {data.CharacterId}");
+        card.Data = data;
+        card.SetSize(CardSize);
+        card.Add(
+            card._leaf = kit.Layers(
+                card._front = card.MakeFront(kit),
+                card._back = card.MakeBack(kit)
+            )
+        );
+        card._leaf.Stretch();
+        card._front.Stretch();
+        card._back.Stretch();
+        card.Angle = 180;
+        return card;
+    }
+
+    /// <summary>Lies still at its place.</summary>
+    public void Rest(Vector2 place, float scale) =>
+        (AnchoredPosition, Object.LocalScale) = (place, new(scale));
+
+    /// <summary>Flies out of the chest to its place, face down.</summary>
+    public void Deal(Element chest, Vector2 place, float scale)
+    {
+        Object.IsActive = true;
+        Object.Position = chest.Object.Position;
+        Object.LocalScale = new(0.2f);
+        _ = this.GlideTo(place, DealSeconds).Ease(Ease.OutBack);
+        _ = this.GrowTo(scale, DealSeconds, Ease.OutBack);
+    }
+
+    /// <summary>Shows its face, and counts what the player gains.</summary>
+    public Tween TurnOver()
+    {
+        Feedback.Play(HapticGroups.UiSmallImpact);
+        return Turn(0, TurnSeconds)
+            .OnComplete(() =>
+            {
+                Feedback.Play("CardsTick");
+                Count();
+            });
+    }
+
+    /// <summary>Turns about its upright axis, as often as the way is long.</summary>
+    public Tween Turn(float angle, float seconds, Ease ease = Ease.InOutSine)
+    {
+        var from = Angle;
+        return Tweens
+            .Number(0, 1, seconds, share =>
+            {
+                Angle = Maths.Lerp(from, angle, share);
+                _leaf.AnchoredPosition = new(0, MathF.Sin(share * MathF.PI) * Lift * Height);
+            })
+            .Ease(ease)
+            .WithTarget(_leaf)
+            .On(Pace.Unscaled);
+    }
+
+    /// <summary>What was paid instead of cards flies to the balances.</summary>
+    public void ShowGain()
+    {
+        ServiceController.TryGet<HeaderView>()?.ShowGain(Data.Currency, Object.Position);
+        Count(from: Data.Currency.Quantity, to: 0, ShowAmount);
+    }
+
+    void Count()
+    {
+        if (Data.IsCurrency)
+        {
+            Count(0, Data.Currency.Quantity, ShowAmount);
+            return;
+        }
+        Count(0, Data.NewCards, ShowAmount);
+        if (Data.RequiredCards > 0)
+            Count(Data.Cards, Data.Cards + Data.NewCards, ShowProgress);
+    }
+
+    void Count(float from, float to, Action<int> show) =>
+        Tweens
+            .Number(from, to, CountSeconds, value => show(Maths.Round(value)))
+            .WithTarget(Object)
+            .On(Pace.Unscaled);
+
+    void ShowAmount(int amount) => _amount.Text = $"x{amount}";
+
+    /// <summary>A full bar is green: the character can be raised.</summary>
+    void ShowProgress(int cards)
+    {
+        _bar.SetShare(cards / (float)Data.RequiredCards);
+        _bar.Label.Text = $"{cards}/{Data.RequiredCards}";
+        if (cards >= Data.RequiredCards)
+            _bar.SetColour(Palette.Gain);
+    }
+
+    Element MakeFront(Kit kit)
+    {
+        var (character, colour) = (Data.Character, Colour);
+        var window = New<Image>("Window");
+        window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), 28);
+        window.SetSize(new(CardSize.X - 32, 222));
+        var shown = Data.IsCurrency ? Kit.IconOf(Data.Currency) : character.Skin.Pictures.Whole;
+        window.Add(kit.Icon(shown, 156).On(Middle, y: -6));
+        _amount = kit.Plain(
+            Data.IsNew ? character.Name : "x0",
+            Lettering.On(colour, 62),
+            CardSize.X - 40
+        );
+        _bar = kit.Bar("Progress", Palette.You, BarWidth, 50);
+        _bar.Object.IsActive = Data is { IsCurrency: false, RequiredCards: > 0, IsNew: false };
+        if (_bar.Object.IsActive)
+            ShowProgress(Data.Cards);
+        var front = kit.Layers(
+            Frame(colour),
+            window.At(Top, y: -16),
+            _amount.On(Middle, y: _bar.Object.IsActive ? -80 : -108),
+            _bar.On(Middle, y: -146)
+        );
+        if (!Data.IsCurrency)
+            front.Add(kit.Icon(character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
+        if (Data.IsNew)
+            kit.Tag(front, "New", Palette.Danger);
+        return front;
+    }
+
+    Element MakeBack(Kit kit)
+    {
+        var emblem = kit.Icon(Emblem(Colour, isRiddle: Data.IsNew), 230);
+        return kit.Layers(Frame(Colour.Darker(0.2f)), emblem.On(Middle, y: 7));
+    }
+
+    static Image Frame(Colour colour)
+    {
+        var frame = New<Image>("Frame");
+        frame.Picture = Surface.Frame(colour, Corner);
+        frame.Stretch();
+        return frame;
+    }
+
+    /// <summary>The head of somebody: whose it is one learns when the card is turned over.</summary>
+    static Picture Emblem(Colour colour, bool isRiddle) =>
+        Picture.Of($"Emblem {colour.ToHex()} {isRiddle}", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Box(0, 0, 100, 100, 30), colour.Lighter(0.15f).WithAlpha(0.5f));
+            drawing.Fill(Shape.Box(14, 18, 72, 68, 22), colour.Darker(0.45f));
+            drawing.Fill(
+                Shape.Box(14, 14, 72, 62, 22),
+                isRiddle ? Palette.Gold : colour.Lighter(0.4f)
+            );
+            if (isRiddle)
+            {
+                var hook = Shape.Parse("M 37 36 C 37 22 63 22 63 36 C 63 46 50 45 50 54");
+                drawing.Line(hook, Palette.Ink, 10);
+                drawing.Fill(Shape.Circle(50, 66, 6), Palette.Ink);
+                return;
+            }
+            foreach (var x in (ReadOnlySpan<int>)[38, 62])
+                drawing.Fill(Shape.Ellipse(x, 45, 8, 11), colour.Darker(0.45f));
+        });
+}

@@ -1,0 +1,74 @@
+namespace Tolva2.Chests;
+
+/// <summary>Where the cards of a chest lie: in even rows, as large as the window lets them be.</summary>
+public sealed class PowersChestLayoutController : WindowFrame
+{
+    const float Gap = 30;
+    const float LargestScale = 1.35f;
+    const float LargestWideScale = 2;
+    const int MostInRow = 3;
+    const int MostInWideRow = 5;
+
+    /// <summary>What stands above and below the cards.</summary>
+    static readonly Edges Margin = new(40, 250, 40, 250);
+
+    readonly List<PowersChestCardView> _cards = [];
+
+    public IReadOnlyList<PowersChestCardView> Cards => _cards;
+
+    /// <summary>Of each card.</summary>
+    public float Scale { get; private set; } = 1;
+
+    int Columns { get; set; } = 1;
+
+    Vector2 Step => (PowersChestCardView.CardSize + new Vector2(Gap)) * Scale;
+
+    /// <summary>Takes the cards of a chest in place of those of the last one; they are not seen yet.</summary>
+    public void Initialize(IEnumerable<PowersChestCardView> cards)
+    {
+        Object.DestroyChildren();
+        _cards.Clear();
+        foreach (var card in cards)
+        {
+            card.Object.IsActive = false;
+            _cards.Add(card);
+            Add(card);
+        }
+        PutAll();
+    }
+
+    /// <summary>The place of a card, from the middle. The last row stands in the middle even where it is shorter.</summary>
+    public Vector2 GetLayoutItem(int index)
+    {
+        var (row, column) = Math.DivRem(index, Columns);
+        var inRow = Math.Min(Columns, _cards.Count - row * Columns);
+        var rows = (_cards.Count + Columns - 1) / Columns;
+        return new Vector2(column - (inRow - 1) / 2f, (rows - 1) / 2f - row) * Step;
+    }
+
+    protected override void OnResized() => PutAll();
+
+    void PutAll()
+    {
+        if (_cards is not { Count: > 0 and var count })
+            return;
+        var isWide = Width >= 2 * Camera.Canvas.X;
+        // Three or four cards stand two by two, as a hand would lay them.
+        var most =
+            isWide ? MostInWideRow
+            : count is 3 or 4 ? 2
+            : MostInRow;
+        var rows = (count + most - 1) / most;
+        Columns = (count + rows - 1) / rows;
+        Scale = 1;
+        var room = Size - new Vector2(Margin.Left + Margin.Right, Margin.Top + Margin.Bottom);
+        var needed = Step * new Vector2(Columns, rows);
+        Scale = Math.Min(
+            isWide ? LargestWideScale : LargestScale,
+            Math.Min(room.X / needed.X, room.Y / needed.Y)
+        );
+        for (var i = 0; i < count; i++)
+            if (!Tweens.IsTweening(_cards[i]))
+                _cards[i].Rest(GetLayoutItem(i), Scale);
+    }
+}

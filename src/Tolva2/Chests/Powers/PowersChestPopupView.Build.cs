@@ -1,0 +1,178 @@
+using Tolva2.Characters;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Chests;
+
+/// <summary>What stands on the popup, and how it shows what the chest has become.</summary>
+public sealed partial class PowersChestPopupView
+{
+    const int TapCount = 5;
+    const float AddedSeconds = 0.9f;
+    const float AddedRise = 210;
+
+    const float GlitterRadius = 330;
+    const int SparkCount = 50;
+
+    /// <summary>Stars a second around a chest, for each step of its rarity.</summary>
+    const float GlitterRate = 7;
+
+    static readonly Vector2 ChestPlace = new(0, -60);
+
+    RaysBackground _rays = null!;
+    Image _shade = null!;
+    Image _ring = null!;
+    ParticleEmitter _glitter = null!;
+    ParticleEmitter _burst = null!;
+    Label _title = null!;
+    Counter _counter = null!;
+    ChestView _chest = null!;
+    Steps _progress = null!;
+    PowersChestLayoutController _cards = null!;
+    Label _hint = null!;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var (glitter, burst) = (New<WindowFrame>("Glitter"), New<WindowFrame>("Burst"));
+        _glitter = glitter.Object.Add(
+            new ParticleEmitter
+            {
+                Look = Glitter,
+                Shape = EmissionShape.Circle(GlitterRadius),
+                Loops = true,
+                Pace = Pace.Unscaled,
+            }
+        );
+        _burst = burst.Object.Add(
+            new ParticleEmitter
+            {
+                Look = Sparks,
+                Burst = SparkCount,
+                PlaysWhenEnabled = false,
+                Pace = Pace.Unscaled,
+            }
+        );
+        var stage = kit.Stage(
+            "OpenChest",
+            Tap,
+            _shade = New<Image>("Shade"),
+            kit.Layers(glitter, burst).On(Middle, 0, ChestPlace.Y),
+            _ring = kit.Icon(Surface.Circle(Colour.White, 400, 40), 400)
+                .On(Middle, 0, ChestPlace.Y),
+            _title = kit.Headline("").On(Middle, y: 720),
+            _counter = kit.Counter("Cards", Cards, 230).On(Middle, y: 580),
+            _chest = ChestView.Make(kit).On(Middle),
+            _progress = kit.Steps(TapCount, Palette.Gold, 76, 30).On(Middle, y: -560),
+            _cards = New<PowersChestLayoutController>("Cards"),
+            _hint = kit.Text("", Lettering.Reading with { Size = 48, Colour = Colour.White }, 900)
+                .On(Middle, y: -760)
+        );
+        _rays = stage.Object.GetBelow<RaysBackground>(inactive: true)!;
+        _rays.Behind = _chest;
+        _counter.Object.LocalScale = new(1.3f);
+        _shade.Picture = Surface.Box(Palette.Ink.WithAlpha(0.7f), 0);
+        _shade.SetSize(new(4 * Camera.Canvas.X, Camera.Canvas.Y));
+        return stage;
+    }
+
+    /// <summary>Everything as it is before the first tap.</summary>
+    void LayOut()
+    {
+        foreach (var part in (Element[])[_title, _counter, _chest, _progress, _hint])
+        {
+            Tweens.Kill(part);
+            part.Object.IsActive = true;
+        }
+        (_shade.Alpha, _ring.Alpha) = (0, 0);
+        _chest.AnchoredPosition = ChestPlace;
+        _counter.Show(_data.GetCards(_taps));
+        _progress.Show(_taps);
+        _hint.Term = "CharacterPowers/cp_tap_to_upgrade";
+        var kit = new Kit();
+        _cards.Initialize(_data.Characters.Select(entry => PowersChestCardView.Make(kit, entry)));
+    }
+
+    void SetRarity(CharacterRarityType rarity, float seconds = 0)
+    {
+        _chest.Init(ChestLook.Of(rarity));
+        _title.Term = rarity.Term;
+        _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
+        var (centre, foot) = rarity.Light;
+        _glitter.Rate = GlitterRate * (int)rarity;
+        Tweens.Kill(_rays);
+        Tweens
+            .To(() => _rays.Centre, colour => _rays.Centre = colour, centre, seconds)
+            .WithTarget(_rays);
+        Tweens.To(() => _rays.Foot, colour => _rays.Foot = colour, foot, seconds).WithTarget(_rays);
+    }
+
+    /// <summary>A ring of light runs out from the chest.</summary>
+    void Burst()
+    {
+        _burst.Play();
+        Tweens.Kill(_ring);
+        (_ring.Alpha, _ring.Object.LocalScale) = (1, new(0.5f));
+        _ = _ring.GrowTo(6, BurstSeconds, Ease.OutQuad);
+        _ = _ring.FadeTo(0, BurstSeconds);
+    }
+
+    /// <summary>The number of cards leaps out of the chest.</summary>
+    void ShowAdded(int count)
+    {
+        var style = Lettering.Headline with { Colour = Palette.Gold, Size = 76 };
+        var added = new Kit().Plain($"+{count}", style, 300);
+        _chest.ParentElement!.Add(added);
+        var side = Dice.Effects.Next() * 300 - 150;
+        var top = ChestPlace.Y + _chest.Height * ChestScale / 2;
+        added.On(Middle, side / 2, top);
+        _ = added.GlideTo(new(side, top + AddedRise), AddedSeconds).Ease(Ease.OutQuad);
+        _ = added
+            .FadeTo(0, AddedSeconds / 3)
+            .Delay(AddedSeconds * 2 / 3)
+            .OnComplete(added.Object.Destroy);
+    }
+
+    static ParticleLook Glitter =>
+        new(Star)
+        {
+            Life = (0.8f, 1.5f),
+            Size = (24, 78),
+            Speed = (20, 90),
+            Angle = (0, 90),
+            Spin = (-60, 60),
+            SizeOverLife = new((0, 0), (0.4f, 1), (1, 0)),
+        };
+
+    static ParticleLook Sparks =>
+        new(Star)
+        {
+            Life = (0.5f, 1.1f),
+            Size = (26, 80),
+            Speed = (500, 1500),
+            Angle = (0, 90),
+            Spin = (-300, 300),
+            Drag = 0.7f,
+        };
+
+    static Picture Star =>
+        Picture.Of("Spark", 100, 100, drawing =>
+            drawing.Fill(Shape.Star(50, 50, 48, 15, 4), "#FFF8D8")
+        );
+
+    static Picture Cards => Picture.Of("Icon Cards", 100, 100, drawing =>
+        {
+            var card = Shape.Box(-26, -36, 52, 72, 11);
+            foreach (
+                var (x, degrees, colour) in new[]
+                {
+                    (38f, -14f, Palette.You),
+                    (60, 10, Palette.Gold),
+                }
+            )
+            {
+                drawing.Fill(card.Moved(x, 56, degrees: degrees), colour.Darker(0.45f));
+                drawing.Fill(card.Moved(x, 50, degrees: degrees), Colour.White);
+                drawing.Fill(card.Moved(x, 50, 0.78f, degrees), colour);
+            }
+        });
+}

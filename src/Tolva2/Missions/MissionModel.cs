@@ -1,0 +1,53 @@
+namespace Tolva2.Missions;
+
+/// <summary>A kind of mission: a row of its table.</summary>
+public sealed class MissionModel
+{
+    static readonly MissionModel[] All = DataFiles.Read<MissionModel[]>("mission-models.json");
+
+    /// <summary>Saved with each mission of its kind.</summary>
+    public required string Id { get; init; }
+
+    public required MissionMetrics Metric { get; init; }
+
+    public MissionScopes Scope { get; init; }
+
+    /// <summary>Without these, nobody could do it.</summary>
+    public IReadOnlyList<MissionRequirement> Requirements { get; init; } = [];
+
+    /// <summary>The words for it, below "WeeklyMissions/".</summary>
+    public string DescriptionKey => Id;
+
+    /// <summary>Stands for the target in these words.</summary>
+    public string DescriptionParameterKey => $"{DescriptionKey.ToUpperInvariant()}_PARAMETER";
+
+    /// <summary>Reported in fractions, of a second or of a percent.</summary>
+    public bool RepresentsFloat =>
+        Metric
+            is MissionMetrics.PaintCollect
+                or MissionMetrics.PaintSteal
+                or MissionMetrics.OutsidePlayerZone
+                or MissionMetrics.InsideOpponentZone;
+
+    public static MissionModel? Find(string id) => Array.Find(All, model => model.Id == id);
+}
+
+/// <summary>What must be so before a mission is drawn.</summary>
+public enum MissionRequirement
+{
+    /// <summary>There are as many countries left to conquer.</summary>
+    Countries,
+
+    /// <summary>The best score can still be raised.</summary>
+    Highscore,
+    Powerups,
+    Chestroom,
+    SkinShop,
+    CharacterPowers,
+
+    /// <summary>There are as many skins left to get.</summary>
+    Skins,
+    CommonSkins,
+    RareSkins,
+    EpicSkins,
+}

@@ -1,0 +1,90 @@
+using Newtonsoft.Json;
+
+namespace Tolva2.Missions;
+
+/// <summary>
+/// How far the player has come with a mission. Within a scope, progress is only lent: it stays when the mission is done, and is
+/// void when the scope ends first.
+/// </summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class MissionProgress
+{
+    /// <summary>Parts of a unit in which fractions are counted.</summary>
+    internal const int Precision = 10_000;
+
+    [JsonProperty("_c")]
+    int _current;
+
+    [JsonProperty("_t")]
+    int _target;
+
+    [JsonProperty("_bP")]
+    int _bufferedProgress;
+
+    public MissionModel Mission { get; protected set; } = null!;
+
+    public int TargetActual
+    {
+        get => _target;
+        protected set => _target = value;
+    }
+
+    /// <summary>What cannot be lost any more.</summary>
+    public int CurrentActual => ToUnits(_current);
+
+    public int CurrentActualWithBufferedProgress => ToUnits(_current + _bufferedProgress);
+
+    public float ProgressActual => (float)CurrentActual / _target;
+
+    public float ProgressActualWithBufferedProgress =>
+        (float)CurrentActualWithBufferedProgress / _target;
+
+    public bool IsCompleted => CurrentActualWithBufferedProgress >= _target;
+
+    /// <summary>What must be done in one go is shown as one thing that is done or not.</summary>
+    public int CurrentVisual =>
+        IsCountable ? CurrentActual
+        : IsCompleted ? 1
+        : 0;
+
+    public int TargetVisual => IsCountable ? _target : 1;
+
+    public float ProgressVisual => (float)CurrentVisual / TargetVisual;
+
+    bool IsCountable => Mission.Scope == MissionScopes.Default;
+
+    /// <summary>Answers whether this has completed the mission.</summary>
+    internal bool AddBufferedProgress(int progress)
+    {
+        if (IsCompleted)
+            return false;
+        _bufferedProgress += progress;
+        if (!IsCountable && !IsCompleted)
+            return false;
+        _current += _bufferedProgress;
+        _bufferedProgress = 0;
+        return IsCompleted;
+    }
+
+    /// <summary>With a match, its loops end too.</summary>
+    internal void ClearScopeBuffer(MissionScopes scope)
+    {
+        if (
+            Mission.Scope == scope
+            || (scope == MissionScopes.Game && Mission.Scope == MissionScopes.Loop)
+        )
+            _bufferedProgress = 0;
+    }
+
+    internal void SetCompleted() =>
+        (_current, _bufferedProgress) = (
+            Mission.RepresentsFloat ? _target * Precision : _target,
+            0
+        );
+
+    int ToUnits(int counted) =>
+        Math.Min(
+            _target,
+            Mission.RepresentsFloat ? Maths.Round(counted / (float)Precision) : counted
+        );
+}

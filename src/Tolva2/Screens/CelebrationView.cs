@@ -1,0 +1,110 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Screens;
+
+/// <summary>The player's character cheers in the light, above what there is to celebrate.</summary>
+public abstract class CelebrationView : UIPopupView
+{
+    const float MascotSize = 420;
+    const float CrownSize = 230;
+
+    /// <summary>Where the rays come from.</summary>
+    const float MascotHeight = 192;
+
+    static readonly TextStyle MessageStyle = Lettering.Headline with
+    {
+        Size = 88,
+        Colour = Palette.Gold,
+        InCapitals = false,
+        Wraps = true,
+    };
+
+    readonly Show _show;
+
+    Element _mascot = null!;
+    Figure _figure = null!;
+    Image _glow = null!;
+    Label _message = null!;
+    Action? _done;
+
+    protected CelebrationView() => _show = new(this, release: () => _done?.Invoke());
+
+    /// <summary>The first tap brings everything in, the next one goes on.</summary>
+    public override void GoBack()
+    {
+        if (!_show.Hurry())
+            _done?.Invoke();
+    }
+
+    public virtual void Show(string message, Action done)
+    {
+        _done = done;
+        _message.Text = message;
+        _figure.Skin = ServiceController.Get<SkinController>()!.GetCurrentSkin();
+        _show.Play(Arrive);
+    }
+
+    protected internal override Element Build(Kit kit)
+    {
+        _mascot = kit.Layers(
+            _figure = Figure.Make(MascotSize),
+            kit.Icon(Icons.Crown, CrownSize).On(Middle, y: MascotSize / 2 + 20)
+        );
+        return kit.Stage(
+            "Anywhere",
+            GoBack,
+            _glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
+            _mascot.On(Middle, y: MascotHeight),
+            _message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330)
+        );
+    }
+
+    async Task Arrive()
+    {
+        var mascot = _mascot.PopIn(0.35f).Delay(0.15f);
+        var glow = _glow.PopIn(0.5f).Delay(0.3f);
+        var message = _message.PopIn().Delay(0.55f);
+        await _show.See(mascot);
+        Cheer();
+        await _show.See(glow);
+        await _show.See(message);
+    }
+
+    void Cheer()
+    {
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        _figure.Facing = 0;
+        _ = _mascot.PunchPosition(new(0, 70, 0), 1.4f, vibrato: 4, elasticity: 0).On(Pace.Unscaled);
+    }
+
+    static Picture Glow =>
+        Picture.Of("Celebration glow", 400, 400, drawing =>
+            drawing.Glow(
+                Shape.Circle(200, 200, 200),
+                Colour.White.WithAlpha(0.8f),
+                Colour.White.WithAlpha(0)
+            )
+        );
+}
+
+/// <summary>The whole arena is the player's.</summary>
+public sealed class CountryInstantWinView : CelebrationView
+{
+    static readonly TextStyle PercentStyle = Lettering.Headline with { Size = 150 };
+
+    Label _percent = null!;
+
+    public override void Show(string message, Action done)
+    {
+        base.Show(message, done);
+        _ = _percent.PopIn().Delay(0.45f);
+    }
+
+    protected internal override Element Build(Kit kit) =>
+        kit.Layers(base.Build(kit), _percent = kit.Plain("100%", PercentStyle).On(Middle, y: -150));
+}
+
+/// <summary>Another continent can be played on.</summary>
+public sealed class ContinentUnlockedView : CelebrationView;

@@ -1,0 +1,54 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Screens;
+
+/// <summary>Celebrates what is too large for a line of text. The game goes on after it, whatever becomes of the picture.</summary>
+public sealed class InstantWinController : IService
+{
+    const float Seconds = 4;
+
+    readonly CachedService<UIController> _ui = new();
+
+    /// <summary>The player owns the whole arena.</summary>
+    /// <param name="onCompleteAnim">Called once, at the end or when the player taps on.</param>
+    public void ShowCountryInstantWin(Action onCompleteAnim) =>
+        Show<CountryInstantWinView>(
+            LocalizationManager.GetTranslation("InstantWin"),
+            onCompleteAnim
+        );
+
+    public void ShowContinentUnlocked(
+        WorldV3ContinentModel continent,
+        Action? onCompleteAnim = null
+    )
+    {
+        LocalizationParametersController.SetParameter("CONTINENT", continent.Title);
+        Show<ContinentUnlockedView>(
+            LocalizationManager.GetTranslation("ContinentUnlocked"),
+            onCompleteAnim
+        );
+    }
+
+    void Show<T>(string message, Action? onComplete)
+        where T : CelebrationView
+    {
+        var isOver = false;
+        var popup = _ui.Get().OpenPopup<T>();
+        popup?.Show(message, Complete);
+        if (popup is null)
+            Complete();
+        else
+            Call.After(Seconds, Complete, Pace.Unscaled);
+
+        void Complete()
+        {
+            if (isOver)
+                return;
+            isOver = true;
+            _ui.Get().ClosePopup(popup, notifyPopupClosed: true, useTransition: true);
+            onComplete?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,134 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Screens;
+
+/// <summary>The newest images of the player's picture folder, as tiles. Choosing one, or none, leads back to the settings.</summary>
+public sealed class PictureGalleryPopupView : UIPopupView
+{
+    const int Columns = 4;
+    const int Most = 60;
+    const int DeepestFolder = 2;
+    const int PixelsOfTile = 160;
+    const float TileSize = 184;
+    const float ListHeight = 900;
+
+    static readonly string[] Kinds = [".png", ".jpg", ".jpeg", ".webp", ".bmp", ".gif"];
+
+    readonly CachedService<ProfileController> _profile = new();
+    readonly List<string> _shown = [];
+
+    Grid _tiles = null!;
+    Label _nothing = null!;
+    Kit _kit = null!;
+
+    public static string Folder { get; set; } =
+        Environment.GetFolderPath(
+            Environment.SpecialFolder.MyPictures,
+            Environment.SpecialFolderOption.DoNotVerify
+        );
+
+    protected override bool ClosesBeside => true;
+
+    protected override bool HoldsTime => true;
+
+    protected internal override Element Build(Kit kit)
+    {
+        _kit = kit;
+        _tiles = kit.Grid(Columns, new(TileSize));
+        _nothing = kit.Text("", Lettering.Reading with { Wraps = true }, 760, 160);
+        return kit.Popup(
+            "YourPicture",
+            GoBack,
+            _nothing,
+            kit.Scroll(Columns * (TileSize + _tiles.Spacing.X), ListHeight, _tiles)
+        );
+    }
+
+    public override void PreOpen()
+    {
+        LocalizationParametersController.SetParameter("FOLDER", Folder);
+        _nothing.Object.IsActive = false;
+        ShowPictures().Forget("The player's pictures");
+    }
+
+    public override void GoBack() => UIController.OpenPopup<SettingsPopupViewV2>();
+
+    protected override void OnDestroyed()
+    {
+        foreach (var path in _shown)
+            Picture.Forget(NameOf(path));
+        base.OnDestroyed();
+    }
+
+    /// <summary>One after the other, as they are read beside the game. What is no image is left out.</summary>
+    async Task ShowPictures()
+    {
+        foreach (var path in await Task.Run(FindNewest))
+        {
+            var photo = await Task.Run(() => Read(path));
+            if (!this.IsAlive())
+                return;
+            if (photo is not null)
+                _tiles.Add(MakeTile(path, photo));
+        }
+        if (_shown.Count > 0 || !this.IsAlive())
+            return;
+        _nothing.Term = "NoPictures";
+        _nothing.Object.IsActive = true;
+    }
+
+    static string[] FindNewest()
+    {
+        if (!Directory.Exists(Folder))
+            return [];
+        var options = new EnumerationOptions
+        {
+            RecurseSubdirectories = true,
+            MaxRecursionDepth = DeepestFolder,
+        };
+        return
+        [
+            .. new DirectoryInfo(Folder)
+                .EnumerateFiles("*", options)
+                .Where(file => Kinds.Contains(file.Extension.ToLowerInvariant()))
+                .OrderByDescending(file => file.LastWriteTimeUtc)
+                .Take(Most)
+                .Select(file => file.FullName),
+        ];
+    }
+
+    static Photo? Read(string path)
+    {
+        try
+        {
+            return Photo.Read(File.ReadAllBytes(path))?.ToSquare(PixelsOfTile);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The picture {path} cannot be read: {e.Message}");
+            return null;
+        }
+    }
+
+    Button MakeTile(string path, Photo photo)
+    {
+        _shown.Add(path);
+        var tile = New<Button>(Path.GetFileName(path));
+        tile.SetSize(new(TileSize));
+        tile.Add(_kit.Icon(PictureOf(path, photo), TileSize).On(Placing.Middle));
+        tile.Click += () => _profile.Get().SetUserProfilePictureFromPath(path, _ => GoBack());
+        tile.Object.Add(new UIButtonView());
+        return tile;
+    }
+
+    static string NameOf(string path) => $"Tile of {path}";
+
+    static Picture PictureOf(string path, Photo photo) =>
+        Picture.Of(NameOf(path), TileSize, TileSize, drawing =>
+            drawing.Inside(Shape.Box(0, 0, TileSize, TileSize, 34), () =>
+                drawing.Show(photo, 0, 0, TileSize, TileSize)
+            )
+        );
+}

@@ -1,0 +1,71 @@
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Screens;
+
+/// <summary>The player's own picture. Pressing it leads to others, and the cross on it takes it away.</summary>
+public sealed class WorldPlayerProfileView : Button
+{
+    const float PictureSize = 80;
+    const float SignSize = 48;
+
+    readonly CachedService<ProfileController> _profile = new();
+    readonly CachedService<UIController> _ui = new();
+
+    Image _picture = null!;
+    PressButton _delete = null!;
+    Element _plus = null!;
+
+    public static WorldPlayerProfileView Make(Kit kit)
+    {
+        var view = New<WorldPlayerProfileView>("ProfilePicture");
+        view.SetSize(new(PictureSize));
+        view.Add(view._picture = kit.Icon(ProfilePictures.Placeholder, PictureSize).On(Middle));
+        view.Add(view._plus = kit.Icon(Plus, SignSize).On(BottomRight, -4, 4));
+        view._delete = kit.IconButton(
+            "DeletePicture",
+            Icons.Cross,
+            Palette.Danger,
+            view.OnDeleteClicked,
+            SignSize
+        );
+        view.Add(view._delete.On(BottomRight, -4, 4));
+        view.Click += view.OnUpdatePlayerPicPressed;
+        view.Object.Add(new UIButtonView());
+        return view;
+    }
+
+    public void SetPlayerPictureImage(Picture picture) => _picture.Picture = picture;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        SetPic();
+    }
+
+    void SetPic()
+    {
+        if (_profile.TryGet() is not { } profile)
+            return;
+        SetPlayerPictureImage(profile.GetUserProfilePicture());
+        var isOwn = ProfileController.HasUserProfilePicture();
+        (_delete.Object.IsActive, _plus.Object.IsActive) = (isOwn, !isOwn);
+    }
+
+    void OnUpdatePlayerPicPressed() => _ui.Get().OpenPopup<PictureGalleryPopupView>();
+
+    void OnDeleteClicked()
+    {
+        _profile.Get().SetUserPlaceholderPicture();
+        SetPic();
+    }
+
+    static Picture Plus => Picture.Of("Add a picture", 48, 48, drawing =>
+        {
+            drawing.Fill(Shape.Circle(24, 24, 23), Colour.White);
+            drawing.Fill(Shape.Circle(24, 24, 19), Palette.Gain);
+            drawing.Line(Shape.Polygon(new(24, 14), new(24, 34)), Colour.White, 6);
+            drawing.Line(Shape.Polygon(new(14, 24), new(34, 24)), Colour.White, 6);
+        });
+}

@@ -1,7 +1,0 @@
-using Tolva2.Ui;
-
-namespace Tolva2.Screens;
-
-/// <summary>The map of the world.</summary>
-[StandIn("the map")]
-public sealed class WorldScreenView : UIScreenView;

@@ -1,0 +1,110 @@
+namespace Tolva2.Skins;
+
+/// <summary>Counts what the player does, and gives the skins that are earned by it.</summary>
+public sealed class AchievementManager : IService
+{
+    readonly CachedService<SkinController> _skins = new();
+    readonly SkinAchievement[] _achievements = DataFiles.Read<SkinAchievement[]>(
+        "achievements.json"
+    );
+
+    /// <summary>What counts only until the game ends.</summary>
+    readonly Dictionary<AchievementKeys, int> _temporary = [];
+
+    /// <summary>Says what earns a skin where challenges have taken the place of achievements. Whoever keeps them sets this.</summary>
+    public Func<SkinModel, SkinDeed?>? Challenges { get; set; }
+
+    /// <summary>Missions and the season pass bring skins in ways of their own.</summary>
+    public static bool EnableAchievements =>
+        !Features.SeasonPass.Config.IsEnabled
+        && !(
+            HasChallenges
+            && FeatureManager.CurrentLevel >= Features.SkinShop.Config.FirstTimeAppearance
+        );
+
+    static bool HasChallenges => Features.WeeklyMissions.Config.IsEnabled;
+
+    static FeatureConfiguration Features => FeatureManager.Configuration;
+
+    public void OnServiceInitialize()
+    {
+        if (!HasChallenges)
+            SellWhatCannotBeEarned();
+    }
+
+    /// <summary>Nothing for a skin that is had in another way.</summary>
+    public SkinDeed? GetDeed(SkinModel skin)
+    {
+        if (HasChallenges)
+            return Challenges?.Invoke(skin);
+        return GetAchievementForSkin(skin.Id) is { IsOff: false } achievement
+            ? new(
+                achievement.GetDescription(),
+                Math.Clamp(GetData(achievement.Key) / (float)achievement.Goal, 0, 1)
+            )
+            : null;
+    }
+
+    public SkinAchievement? GetAchievementForSkin(string skinId) =>
+        Array.Find(_achievements, achievement => achievement.SkinId == skinId);
+
+    public int GetData(AchievementKeys key) =>
+        _temporary.TryGetValue(key, out var value) ? value : TolvaStorage.GetInt($"{key}");
+
+    public void SetTemporaryData(AchievementKeys key, int newData)
+    {
+        if (!EnableAchievements)
+            return;
+        _temporary[key] = newData;
+        CheckValidation(key);
+    }
+
+    /// <param name="best">A smaller number does not replace a larger one.</param>
+    public void SetPersistentData(AchievementKeys key, int newData, bool best)
+    {
+        if (!EnableAchievements)
+            return;
+        if (!best || GetData(key) < newData)
+            TolvaStorage.SetInt($"{key}", newData);
+        CheckValidation(key);
+    }
+
+    public void IncrementPersistentData(AchievementKeys key, int increment) =>
+        SetPersistentData(key, GetData(key) + increment, best: false);
+
+    void CheckValidation(AchievementKeys key)
+    {
+        var count = GetData(key);
+        foreach (var achievement in _achievements)
+            if (
+                achievement.Key == key
+                && !achievement.IsOff
+                && count >= achievement.Goal
+                && !achievement.IsValidated
+            )
+                Reward(achievement, count);
+    }
+
+    void Reward(SkinAchievement achievement, int count)
+    {
+        achievement.Validate();
+        _skins
+            .Get()
+            .UnlockSkinById(achievement.SkinId, achievement.SourceAt(count), setAsCurrent: true);
+    }
+
+    /// <summary>Skins whose deed is switched off stand among the epic and the common ones in turn.</summary>
+    void SellWhatCannotBeEarned()
+    {
+        var shelf = SkinShopCategories.Epic;
+        foreach (var achievement in _achievements)
+            if (achievement.IsOff)
+            {
+                _skins.Get().GetSkinById(achievement.SkinId).Shelf = shelf;
+                shelf =
+                    shelf == SkinShopCategories.Epic
+                        ? SkinShopCategories.Common
+                        : SkinShopCategories.Epic;
+            }
+    }
+}

@@ -1,0 +1,80 @@
+using System.Globalization;
+using Tolva2.Cloud;
+using Tolva2.Missions;
+
+namespace Tolva2.Skins;
+
+/// <summary>Notices that the player is back on the next day, and counts how often that happens in a row.</summary>
+public sealed class PassiveDailyCheck : IService, IDisposable
+{
+    const string LastReturnKey = "LastConnectionV2";
+
+    readonly CachedService<ITimeController> _time = new();
+    readonly CachedService<AchievementManager> _achievements = new();
+    readonly CachedService<MissionProgressController> _missions = new();
+
+    public void OnServiceInitialize()
+    {
+        App.FocusChanged += OnFocusChanged;
+        App.Paused += OnPaused;
+        CheckDailyReward();
+    }
+
+    public void Dispose()
+    {
+        App.FocusChanged -= OnFocusChanged;
+        App.Paused -= OnPaused;
+    }
+
+    /// <summary>Both days are those of the player's own calendar, wherever that is.</summary>
+    public void CheckDailyReward()
+    {
+        var next = DayAfterLastReturn;
+        var today = _time.Get().LocalNow.Date;
+        if (today < next)
+            return;
+        if (today == next)
+        {
+            _achievements.Get().IncrementPersistentData(AchievementKeys.ConsecutiveDays, 1);
+            _missions.TryGet()?.RegisterProgress(MissionMetrics.ConsecutiveDays, 1);
+        }
+        else if (next is not null)
+            _achievements.Get().SetPersistentData(AchievementKeys.ConsecutiveDays, 0, best: false);
+        TolvaStorage.SetString(
+            LastReturnKey,
+            _time.Get().LocalNow.ToBinary().ToString(CultureInfo.InvariantCulture)
+        );
+    }
+
+    /// <summary>Nothing for a new player.</summary>
+    static DateTime? DayAfterLastReturn
+    {
+        get
+        {
+            var stored = TolvaStorage.GetLong(LastReturnKey);
+            if (stored == 0)
+                return null;
+            try
+            {
+                return DateTime.FromBinary(stored).Date.AddDays(1);
+            }
+            catch (ArgumentException e)
+            {
+                Log.Error("The day of the last return cannot be read", e);
+                return null;
+            }
+        }
+    }
+
+    void OnFocusChanged(bool hasFocus)
+    {
+        if (hasFocus)
+            CheckDailyReward();
+    }
+
+    void OnPaused(bool isPaused)
+    {
+        if (!isPaused)
+            CheckDailyReward();
+    }
+}

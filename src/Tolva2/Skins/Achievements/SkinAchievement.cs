@@ -1,0 +1,63 @@
+using System.Globalization;
+using Tolva2.Sdk;
+
+namespace Tolva2.Skins;
+
+/// <summary>A deed that earns a skin: a row of the table of achievements.</summary>
+public sealed class SkinAchievement
+{
+    const int Off = -1;
+    const int HundredthsOfPercent = 100;
+
+    public required string Id { get; init; }
+
+    public required AchievementKeys Key { get; init; }
+
+    /// <summary>What it earns.</summary>
+    public required string SkinId { get; init; }
+
+    public int Objective =>
+        FeatureManager.Configuration.Objectives.Config.Objectives.GetValueOrDefault(Id, Off);
+
+    public bool IsOff => Objective == Off;
+
+    /// <summary>The count at which it is done.</summary>
+    public int Goal =>
+        Key is AchievementKeys.GameScore or AchievementKeys.PacificScore
+            ? Objective * HundredthsOfPercent
+            : Objective;
+
+    public bool IsValidated => TolvaStorage.HasKey(ValidatedKey);
+
+    string ValidatedKey => $"{Id}_v";
+
+    public string GetDescription()
+    {
+        LocalizationParametersController.SetParameter(
+            "ACHIEVEMENT_GOAL",
+            Objective.ToString("N0", Texts.Numbers)
+        );
+        return LocalizationManager.GetTranslation($"Achievement/{Key}");
+    }
+
+    /// <summary>It is done once and for all.</summary>
+    public void Validate() =>
+        TolvaStorage.SetString(
+            ValidatedKey,
+            Clock.UtcNow.ToString("d", CultureInfo.InvariantCulture)
+        );
+
+    /// <summary>Under this name the new skin is told to the statistics.</summary>
+    public string SourceAt(int count) =>
+        Key switch
+        {
+            AchievementKeys.GameScore => $"MapXpc{count}",
+            AchievementKeys.PacificScore => $"PacificMapXpc_{count}",
+            AchievementKeys.ConsecutiveDays => $"ConsecutiveDays_{count}d",
+            AchievementKeys.Kill => $"KillXPlayers_{count}",
+            AchievementKeys.Multikill => $"MultiKill_{count}",
+            AchievementKeys.SecondsOutsideZone => $"TimeOutsideZone_{count}s",
+            AchievementKeys.Revive => $"Revive_{count}",
+            _ => $"{Key}{count}",
+        };
+}

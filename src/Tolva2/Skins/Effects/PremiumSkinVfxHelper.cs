@@ -1,0 +1,52 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Skins;
+
+/// <summary>Throws the particles of a skin about its character; most skins have none.</summary>
+public sealed class PremiumSkinVfxHelper : Component
+{
+    SkinModel? _skin;
+    SkinVfxType _type;
+    ParticleEmitter? _emitter;
+
+    /// <summary>How much larger than in an arena the character is.</summary>
+    public float Scale
+    {
+        get;
+        set
+        {
+            field = value;
+            _emitter?.Object.LocalScale = new(value);
+        }
+    } = 1;
+
+    /// <summary>Lets it throw what belongs to this skin, shown in this way.</summary>
+    public void Initialize(SkinModel? skin, SkinVfxType type)
+    {
+        if (skin == _skin && type == _type)
+            return;
+        (_skin, _type) = (skin, type);
+        Clear();
+        if (skin?.Effect is not { } effect)
+            return;
+        _emitter = new SceneObject($"{effect}", Object).Add(SkinEffects.Make(effect, type));
+        _emitter.Object.LocalScale = new(Scale);
+    }
+
+    /// <summary>It has landed.</summary>
+    public void Impact()
+    {
+        if (_type == SkinVfxType.Idle)
+            _emitter?.Play();
+    }
+
+    /// <summary>While it cannot be seen nothing new comes.</summary>
+    public void SetEmissionEnabled(bool isEnabled) => _emitter?.Emits = isEnabled;
+
+    void Clear()
+    {
+        _emitter?.Object.Destroy();
+        _emitter = null;
+    }
+}

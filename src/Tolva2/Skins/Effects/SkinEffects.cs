@@ -1,0 +1,68 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Skins;
+
+/// <summary>The particles of the finest skins. Lengths are units of the world.</summary>
+static class SkinEffects
+{
+    static readonly Gradient Fading = new(
+        (0, Colour.White),
+        (0.5f, Colour.White),
+        (1, Colour.Clear)
+    );
+
+    /// <summary>What they are, where they are drawn to, and between which two colours they are.</summary>
+    static readonly Dictionary<SkinEffect, (Picture Picture, float Rise, Gradient Colours)> Kinds =
+        new()
+        {
+            [SkinEffect.Embers] = (ParticleSprites.Flame, 1.8f, new("#FFC928", "#FF5B2E")),
+            [SkinEffect.Glitter] = (Glint, 0.3f, new("#FFF3C4", "#FFC928")),
+            [SkinEffect.Stars] = (ParticleSprites.Star, 0.6f, new("#FF5B6E", "#FFFFFF")),
+            [SkinEffect.Petals] = (Petal, -0.9f, new("#FFD83D", "#FF9A2B")),
+        };
+
+    static Picture Glint =>
+        Picture.Of("Particle Glint", 48, 48, drawing =>
+            drawing.Fill(Shape.Star(24, 24, 23, 6, 4), Colour.White)
+        );
+
+    static Picture Petal => Picture.Of("Particle Petal", 48, 48, drawing =>
+        {
+            drawing.Fill(Shape.Parse("M 24 2 Q 46 22 24 46 Q 2 22 24 2 Z"), Colour.White);
+            drawing.Line(Shape.Parse("M 24 14 V 40"), "#C9CEDD", 3);
+        });
+
+    public static ParticleEmitter Make(SkinEffect effect, SkinVfxType type)
+    {
+        var (picture, rise, colours) = Kinds[effect];
+        var (rate, burst, speed, life) = type switch
+        {
+            SkinVfxType.Slow => (7f, 0, new Spread(0.1f, 0.5f), new Spread(1.2f, 2f)),
+            SkinVfxType.Idle => (0f, 16, new Spread(2, 5), new Spread(0.5f, 0.9f)),
+            _ => (16f, 0, new Spread(0.2f, 1.2f), new Spread(0.5f, 0.9f)),
+        };
+        return new()
+        {
+            Look = new(picture)
+            {
+                Size = (0.28f, 0.55f),
+                Speed = speed,
+                Life = life,
+                Angle = (0, 360),
+                Spin = (-200, 200),
+                Drag = 0.8f,
+                Gravity = new(0, rise),
+                ColourOverLife = Fading,
+            },
+            StartColours = colours,
+            Rate = rate,
+            Burst = burst,
+            Loops = rate > 0,
+            PlaysWhenEnabled = rate > 0,
+            Shape = EmissionShape.Circle(0.8f),
+            Queue = type == SkinVfxType.Default ? ArenaQueues.Splash : ArenaQueues.Burst,
+            Pace = Pace.Unscaled,
+        };
+    }
+}

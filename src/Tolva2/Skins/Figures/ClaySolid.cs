@@ -1,0 +1,235 @@
+namespace Tolva2.Skins;
+
+/// <summary>A soft thing on which others can be painted: says how far its front reaches towards the viewer.</summary>
+abstract class ClaySolid
+{
+    public bool Covers(Vector2 place) => DepthInside(place) > 0;
+
+    /// <summary>The distance to the edge, below 0 outside.</summary>
+    public abstract float DepthInside(Vector2 place);
+
+    public abstract Vector3 FrontAt(Vector2 place);
+
+    public abstract Vector3 BackAt(Vector2 place);
+
+    /// <summary>
+    /// A point on a ring between a circle and a box, for a share of its width; what is painted near its edge goes around it.
+    /// </summary>
+    protected static float Bulge(float share) => 1 - MathF.Pow(Math.Min(share, 1), 20);
+}
+
+/// <summary>The cube itself, round on all sides.</summary>
+sealed class ClayCube : ClaySolid
+{
+    public static readonly Vector3 Middle = new(50, 50, 0);
+    public static readonly Vector3 HalfSize = new(35, 36, 30);
+
+    const int CellsInSide = 26;
+    const float EyeBulge = 2.6f;
+
+    public static readonly ClayCube Plain = new();
+
+    /// <summary>With eyes, over which glasses lie.</summary>
+    public static readonly ClayCube Seeing = new() { _hasEyes = true };
+
+    bool _hasEyes;
+
+    public static Shape Outline { get; } = Shape.Box(15, 14, 70, 72);
+
+    public static Shape Eye { get; } = Shape.Ellipse(36.2f, 45, 9.8f, 12.6f);
+
+    public override float DepthInside(Vector2 place)
+    {
+        var room = HalfSize.XY() - Vector2.Abs(place - Middle.XY());
+        return Math.Min(room.X, room.Y);
+    }
+
+    public override Vector3 FrontAt(Vector2 place)
+    {
+        var share = (place - Middle.XY()) / HalfSize.XY();
+        share = Vector2.Clamp(share, -Vector2.One, Vector2.One);
+        var out3 = Bulge(Math.Max(MathF.Abs(share.X), MathF.Abs(share.Y)));
+        var point = Round(new(share, -out3));
+        return _hasEyes ? point - new Vector3(0, 0, EyeAt(place)) : point;
+    }
+
+    public override Vector3 BackAt(Vector2 place) => FrontAt(place) * new Vector3(1, 1, -1);
+
+    /// <summary>Puts a direction onto the surface.</summary>
+    static Vector3 Round(Vector3 direction)
+    {
+        var square = direction * direction;
+        return Middle + direction / MathF.Sqrt(MathF.Sqrt(Vector3.Dot(square, square))) * HalfSize;
+    }
+
+    static float EyeAt(Vector2 place)
+    {
+        var away =
+            new Vector2(MathF.Abs(place.X - 50) - 13.8f, place.Y - 45) / new Vector2(9.8f, 12.6f);
+        return EyeBulge * Math.Min(1, 1.7f * MathF.Sqrt(Math.Max(0, 1 - away.LengthSquared())));
+    }
+
+    /// <summary>In white, to be tinted.</summary>
+    public static void AddTo(ClayMesh clay)
+    {
+        // From the top to the foot in rings, each of which runs around the four sides.
+        const int Rows = CellsInSide * 2;
+        var rings = new Vector3[Rows + 1][];
+        for (var i = 0; i <= Rows; i++)
+        {
+            var height = -MathF.Cos(MathF.PI * i / Rows);
+            var width = MathF.Sqrt(Math.Max(0, 1 - height * height));
+            rings[i] = new Vector3[CellsInSide * 4];
+            for (var k = 0; k < rings[i].Length; k++)
+            {
+                var around = Maths.Direction(k * 360f / rings[i].Length) * width;
+                rings[i][k] = Round(new(around.X, height, around.Y));
+            }
+        }
+        clay.AddRings(rings, Colour.White);
+    }
+}
+
+/// <summary>Each row of its picture is a soft ring, so that it looks the same from all sides.</summary>
+sealed class ClayRound : ClaySolid
+{
+    const int Rows = 20;
+    const int PointsInRing = 28;
+    const float SoftEdge = 3.5f;
+
+    /// <summary>Of its depth to its width, as the cube has it.</summary>
+    const float Flatness = 0.88f;
+
+    readonly List<Vector2[]> _outlines;
+    readonly SkinForm _form;
+    readonly float _top;
+    readonly float _foot;
+
+    public ClayRound(List<Vector2[]> outlines, SkinForm form)
+    {
+        (_outlines, _form) = (outlines, form);
+        _top = outlines.Min(outline => outline.Min(point => point.Y));
+        _foot = outlines.Max(outline => outline.Max(point => point.Y));
+    }
+
+    public override float DepthInside(Vector2 place)
+    {
+        var (middle, width) = RowAt(Math.Clamp(place.Y, _top, _foot));
+        var beside = width + 1 - MathF.Abs(place.X - middle);
+        return Math.Min(beside, Math.Min(place.Y - _top, _foot - place.Y));
+    }
+
+    public override Vector3 FrontAt(Vector2 place)
+    {
+        var y = Math.Clamp(place.Y, _top, _foot);
+        var (middle, width) = RowAt(y);
+        var share = width < 0.1f ? 0 : Math.Clamp((place.X - middle) / width, -1, 1);
+        var ring = OnRing(new(share, Bulge(MathF.Abs(share))), width);
+        return new(middle + ring.X, y, _form.Depth - ring.Y);
+    }
+
+    public override Vector3 BackAt(Vector2 place)
+    {
+        var front = FrontAt(place);
+        return front.WithZ(2 * _form.Depth - front.Z);
+    }
+
+    public void AddTo(ClayMesh clay, Colour colour)
+    {
+        var rings = new Vector3[Rows + 3][];
+        for (var i = 0; i < rings.Length; i++)
+        {
+            var share = (1 - MathF.Cos(MathF.PI * Math.Clamp(i - 1, 0, Rows) / Rows)) / 2;
+            var y = Maths.Lerp(_top + 0.02f, _foot - 0.02f, share);
+            var (middle, width) = RowAt(y);
+            if (i == 0 || i == Rows + 2)
+                width = 0;
+            rings[i] = new Vector3[PointsInRing];
+            for (var k = 0; k < PointsInRing; k++)
+            {
+                var ring = OnRing(Maths.Direction(k * 360f / PointsInRing), width);
+                rings[i][k] = new(middle + ring.X, y, _form.Depth - ring.Y);
+            }
+        }
+        clay.AddRings(rings, colour);
+    }
+
+    /// <summary>Wide things are as square as the cube on which they sit, slim ones are round.</summary>
+    static Vector2 OnRing(Vector2 direction, float width)
+    {
+        var power = 2 + 2 * Math.Clamp((width - 12) / 18, 0, 1);
+        var length = MathF.Pow(
+            MathF.Pow(MathF.Abs(direction.X), power) + MathF.Pow(MathF.Abs(direction.Y), power),
+            -1 / power
+        );
+        return direction * length * width * new Vector2(1, Flatness);
+    }
+
+    /// <summary>The middle and half the width of a row, which is narrower at its ends.</summary>
+    (float Middle, float Width) RowAt(float y)
+    {
+        var (left, right) = (float.MaxValue, float.MinValue);
+        foreach (var outline in _outlines)
+            for (var i = 0; i < outline.Length; i++)
+            {
+                var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
+                if (a.Y > y == b.Y > y)
+                    continue;
+                var x = Maths.Lerp(a.X, b.X, (y - a.Y) / (b.Y - a.Y));
+                (left, right) = (Math.Min(left, x), Math.Max(right, x));
+            }
+        if (left > right)
+            return (50, 0);
+        var width = (right - left) / 2;
+        var toEdge = SoftEdge - Math.Min(SoftEdge, Math.Min(y - _top, _foot - y));
+        if (width > SoftEdge * 2)
+            width -= SoftEdge - MathF.Sqrt(Math.Max(0, SoftEdge * SoftEdge - toEdge * toEdge));
+        return ((left + right) / 2, width);
+    }
+}
+
+/// <summary>A cushion of any outline, on a ground that may be bent.</summary>
+sealed class ClayCushion(List<Vector2[]> outlines, Func<Vector2, Vector3> ground, float thickness)
+    : ClaySolid
+{
+    /// <summary>How far in from its edge it has its whole thickness.</summary>
+    readonly float _slope = thickness * 1.3f;
+
+    /// <summary>Whether something painted here is cut off by the edge.</summary>
+    public bool IsAtEdge(Vector2 place) => DepthInside(place) < 1;
+
+    public override Vector3 FrontAt(Vector2 place) => At(place, -1);
+
+    public override Vector3 BackAt(Vector2 place) => At(place, 1);
+
+    public void AddTo(ClayMesh clay, List<Vector2[]> pieces, Colour colour)
+    {
+        clay.AddSheet(pieces, FrontAt, colour);
+        clay.AddSheet(pieces, BackAt, colour, isBehind: true);
+    }
+
+    Vector3 At(Vector2 place, float side)
+    {
+        var inside = Math.Clamp(DepthInside(place) / _slope, -1, 1);
+        // Beyond the edge it falls steeply, so that the edge itself looks outwards.
+        var height = inside < 0 ? Math.Max(4 * inside, -0.4f) : MathF.Sqrt(inside * (2 - inside));
+        return ground(place) + new Vector3(0, 0, side * height * thickness);
+    }
+
+    public override float DepthInside(Vector2 place)
+    {
+        var (nearest, isInside) = (float.MaxValue, false);
+        foreach (var outline in outlines)
+            for (var i = 0; i < outline.Length; i++)
+            {
+                var (a, b) = (outline[i], outline[i + 1 < outline.Length ? i + 1 : 0]);
+                var way = b - a;
+                if (a.Y > place.Y != b.Y > place.Y)
+                    isInside ^= place.X < a.X + way.X * (place.Y - a.Y) / way.Y;
+                var share = Vector2.Dot(place - a, way) / Math.Max(way.LengthSquared(), 1e-6f);
+                var foot = a + way * Math.Clamp(share, 0, 1);
+                nearest = Math.Min(nearest, Vector2.DistanceSquared(place, foot));
+            }
+        return isInside ? MathF.Sqrt(nearest) : -MathF.Sqrt(nearest);
+    }
+}

@@ -1,0 +1,243 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Skins;
+
+/// <summary>
+/// A character that stands among the elements as a real body: it breathes, looks at the pointer, cheers, and turns under the hand if
+/// that is wanted. Its cube takes as much of the element as in the pictures of its skin.
+/// </summary>
+public sealed partial class Figure : Element
+{
+    /// <summary>It is seen a little from above.</summary>
+    const float Tilt = -5;
+    const float TiltOfPedestal = -13;
+
+    /// <summary>A whole turn for a pull across the element, and a little more.</summary>
+    const float TurnPerWidth = 400;
+    const float TurnPerArrow = 260;
+    const float Friction = 2.6f;
+    const float FastestSpin = 1100;
+
+    const float RestSeconds = 1.5f;
+    const float IdleSpin = 15;
+
+    const float BreathSeconds = 2.6f;
+    const float Breath = 0.018f;
+
+    /// <summary>Of the eyes, in widths of the cube, and of the body, in degrees, for a pointer far away.</summary>
+    const float LookFar = 0.042f;
+    const float LeanFar = 12;
+    const float FarAway = 500;
+    const float LookSpeed = 9;
+
+    const float Jump = 0.42f;
+    const float JumpSeconds = 0.5f;
+
+    const float Squash = 0.16f;
+    const float SquashSeconds = 0.4f;
+
+    static readonly Vector3 Foot = new(0, -ClayCube.HalfSize.Y / SkinPictures.CubeWidth, 0);
+
+    /// <summary>Has the jumps for its own, so that the element can pop in meanwhile.</summary>
+    FigureBody _body = null!;
+
+    PremiumSkinVfxHelper _effects = null!;
+    SkinModel? _skin;
+    Vector2 _look;
+    float _spin;
+    float _lift;
+    float _squash;
+    float _restedFor;
+    bool _isHeld;
+
+    /// <summary>Whom it shows; whoever was asked for last stands there at once.</summary>
+    public SkinModel? Skin
+    {
+        get => _skin;
+        set
+        {
+            (_skin, Sculpture) = (value, value?.Pictures.Sculpture);
+            _effects.Initialize(value, IsOnShow ? SkinVfxType.Slow : SkinVfxType.Idle);
+        }
+    }
+
+    /// <summary>The particles of the finest skins rise around it all the time; otherwise it throws some when it lands.</summary>
+    public bool IsOnShow { get; init; }
+
+    /// <summary>Where it faces, in degrees; at 0 it looks out of the screen.</summary>
+    public float Facing { get; set; }
+
+    /// <summary>The hand, the arrows and the pad turn it.</summary>
+    public bool IsTurnable
+    {
+        get => TakesPointer;
+        init => TakesPointer = value;
+    }
+
+    /// <summary>Shows itself from all sides, until a hand turns it.</summary>
+    public bool TurnsByItself { get; set; }
+
+    public bool LooksAtPointer { get; set; } = true;
+
+    /// <summary>An edge that keeps it apart from land of its own colour.</summary>
+    public Colour? RimColour { get; set; }
+
+    /// <summary>It stands on one where there is a colour.</summary>
+    public Colour? PedestalColour { get; set; }
+
+    protected override bool TakesFocus => IsTurnable;
+
+    internal SkinSculpture? Sculpture { get; private set; }
+
+    internal Colour Colour => _skin?.SkinColor ?? Palette.You;
+
+    /// <summary>From the middle of the cube to the pupils' place.</summary>
+    internal Vector2 Look => _look * LookFar;
+
+    internal Matrix4x4 PoseOfPedestal => OnFoot(Maths.Turn(TiltOfPedestal, 0, 0));
+
+    internal Matrix4x4 Pose
+    {
+        get
+        {
+            var breath = Breath * MathF.Sin(Clock.UnscaledTime * MathF.Tau / BreathSeconds);
+            var height = 1 + breath - _squash;
+            var lean = Maths.Turn(-_look.Y * LeanFar / 2, Facing - _look.X * LeanFar, 0);
+            return Matrix4x4.CreateScale(2 - height, height, 2 - height, Foot)
+                * Matrix4x4.CreateFromQuaternion(lean)
+                * Matrix4x4.CreateTranslation(0, _lift, 0)
+                * OnFoot(Maths.Turn(Tilt, 0, 0));
+        }
+    }
+
+    /// <summary>The width of its cube.</summary>
+    float Unit => Width * SkinPictures.CubeWidth / SkinPictures.Size;
+
+    /// <summary>Tilts it about that on which it stands, and puts it into the element.</summary>
+    Matrix4x4 OnFoot(Quaternion tilt) =>
+        Matrix4x4.CreateTranslation(-Foot)
+        * Matrix4x4.CreateFromQuaternion(tilt)
+        * Matrix4x4.CreateTranslation(Foot)
+        * Matrix4x4.CreateScale(Unit)
+        * Matrix4x4.CreateTranslation(Inside.Centre.WithZ(0));
+
+    public static Figure Make(float size, bool isTurnable = false, bool isOnShow = false)
+    {
+        var figure = new Figure { IsTurnable = isTurnable, IsOnShow = isOnShow };
+        figure._effects = new SceneObject("Figure")
+            .Add(figure)
+            .Object.Add(new PremiumSkinVfxHelper());
+        figure.SetSize(new(size));
+        figure._body = figure.Object.Add(new FigureBody(figure));
+        return figure;
+    }
+
+    /// <summary>Jumps for joy, twice, and turns around once.</summary>
+    public Sequence Cheer()
+    {
+        Tweens.Kill(_body);
+        (_lift, _squash) = (0, 0);
+        var from = Facing;
+        return Tweens
+            .Sequence()
+            .Append(Leap(Jump))
+            .Join(
+                Tweens
+                    .Number(0, 360, JumpSeconds, turned => Facing = from + turned)
+                    .Ease(Ease.InOutQuad)
+            )
+            .Append(Leap(Jump / 2))
+            .On(Pace.Unscaled)
+            .WithTarget(_body)
+            .OnComplete(Land);
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        if (PedestalColour is not null)
+            return;
+        var size = new Vector2(1.1f, 0.36f) * Unit * (1 - _lift * 0.5f);
+        var place = Inside.Centre + new Vector2(0.04f, -0.5f) * Unit;
+        painter.Add(
+            Shadow,
+            new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y),
+            Colour.White
+        );
+    }
+
+    protected override bool TakesDrag(Vector2 movement) =>
+        IsTurnable && MathF.Abs(movement.X) > MathF.Abs(movement.Y);
+
+    protected override void OnPointerDown(Vector2 place) => (_isHeld, _spin) = (true, 0);
+
+    protected override void OnPointerUp(Vector2 place, bool isInside) => _isHeld = false;
+
+    protected override void OnPointerCancelled() => _isHeld = false;
+
+    protected override void OnDrag(Vector2 place, Vector2 by)
+    {
+        var turn = -by.X / Width * TurnPerWidth;
+        TurnsByItself = false;
+        Facing += turn;
+        if (Clock.UnscaledDelta > 0)
+            _spin = Maths.Lerp(_spin, turn / Clock.UnscaledDelta, 0.5f);
+    }
+
+    protected override bool OnArrow(Vector2 direction)
+    {
+        if (direction.X == 0)
+            return false;
+        TurnsByItself = false;
+        _spin = -direction.X * TurnPerArrow;
+        return true;
+    }
+
+    protected override void OnUpdate()
+    {
+        var seconds = Clock.UnscaledDelta;
+        Spin(seconds);
+        var aim = LooksAtPointer ? (Input.Pointer - CanvasCentre) / FarAway : default;
+        if (aim.LengthSquared() > 1)
+            aim = Vector2.Normalize(aim);
+        _look += (aim - _look) * Math.Min(1, LookSpeed * seconds);
+    }
+
+    void Spin(float seconds)
+    {
+        _restedFor = _isHeld ? 0 : _restedFor + seconds;
+        if (_isHeld)
+        {
+            // A hand that rests throws nothing.
+            _spin *= MathF.Exp(-8 * seconds);
+            return;
+        }
+        _spin = Math.Clamp(_spin, -FastestSpin, FastestSpin) * MathF.Exp(-Friction * seconds);
+        Facing += _spin * seconds;
+        if (TurnsByItself && _restedFor > RestSeconds)
+            Facing += IdleSpin * seconds;
+    }
+
+    protected override void OnResized() => _effects.Scale = Unit / CharacterView.Width;
+
+    void Land()
+    {
+        _effects.Impact();
+        Tweens
+            .Number(Squash, 0, SquashSeconds, value => _squash = value)
+            .Ease(Ease.OutElastic)
+            .On(Pace.Unscaled)
+            .WithTarget(_body);
+    }
+
+    Sequence Leap(float height) =>
+        Tweens.Sequence().Append(Rise(height, Ease.OutQuad)).Append(Rise(0, Ease.InQuad));
+
+    ValueTween<float> Rise(float height, Ease ease) =>
+        Tweens.To(() => _lift, value => _lift = value, height, JumpSeconds / 2).Ease(ease);
+
+    static Picture Shadow { get; } =
+        Picture.Of("Shadow of a figure", 110, 36, drawing =>
+            drawing.Shadow(Shape.Ellipse(55, 18, 48, 12), Palette.Ink.WithAlpha(0.34f), 5, 0)
+        );
+}

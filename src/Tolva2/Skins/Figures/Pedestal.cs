@@ -1,0 +1,52 @@
+namespace Tolva2.Skins;
+
+/// <summary>A low round stage, a little wider than a character; its top lies where a character stands.</summary>
+static class Pedestal
+{
+    const int PointsInRing = 72;
+
+    /// <summary>Radius and height of its edges from the top to the foot, in units of the pictures.</summary>
+    static readonly (float Radius, float Height)[] Steps =
+    [
+        (0, 0),
+        (30, 0),
+        (42, 0),
+        (46, 0.3f),
+        (47.5f, 1.6f),
+        (47.5f, 7),
+        (47.5f, 8.2f),
+        (51, 8.4f),
+        (53.5f, 9.6f),
+        (54, 11),
+        (54, 16),
+        (52, 18),
+        (0, 18),
+    ];
+
+    /// <summary>Darker where somebody stands.</summary>
+    static readonly Colour[] Shades = ["#93A0C2", "#A3AFCC", Colour.White];
+
+    public static readonly Mesh Mesh = Make();
+
+    static Mesh Make()
+    {
+        var clay = new ClayMesh();
+        clay.AddRings([.. Steps.Select(step => Ring(step.Radius, step.Height))], Shades);
+        return clay.ToMesh();
+    }
+
+    static Vector3[] Ring(float radius, float height)
+    {
+        var ring = new Vector3[PointsInRing];
+        for (var i = 0; i < ring.Length; i++)
+        {
+            var around = Maths.Direction(i * 360f / PointsInRing) * radius;
+            ring[i] = new(
+                50 + around.X,
+                ClayCube.Middle.Y + ClayCube.HalfSize.Y + height,
+                around.Y
+            );
+        }
+        return ring;
+    }
+}

@@ -1,0 +1,175 @@
+using Tolva2.Ui;
+using static Tolva2.Skins.SkinPart;
+
+namespace Tolva2.Skins;
+
+/// <summary>By these one knows the characters with powers from afar: each has an outline that nobody else has.</summary>
+static class Beasts
+{
+    static readonly Colour Ivory = "#FFF3DC";
+
+    static readonly SkinForm Paw = new(Depth: 0, Thickness: 12);
+    static readonly SkinForm Dome = new(Depth: 20, Thickness: 26);
+    static readonly SkinForm Tusk = new(Depth: -24, Thickness: 6);
+
+    public static readonly SkinPart[] All =
+    [
+        Behind(Feet, form: Paw),
+        Behind(BentEars, height: 45),
+        Behind(Claws, height: 22),
+        Behind(RaisedPaws, form: Paw),
+        Behind(Quills, height: 30, form: Dome),
+        Behind(GreatHorns, Ivory, height: 38),
+        Behind(MantleFins),
+        Behind(Mantle, height: 50, form: SkinForm.Hat),
+        Behind(Tentacles),
+        Behind(Spout, "#BFEBFF", height: 44),
+        Behind(Fluke, form: SkinForm.Tail),
+        Behind(GreatTufts, height: 30),
+        Behind(OwlWings, form: SkinForm.Wing),
+        Behind(Shell, "#B5713C", height: 28, form: Dome),
+        Behind(Bolts, "#FFD23F", height: 48),
+        Behind(Fan, height: 48, form: SkinForm.Back),
+        Behind(DragonWings, "#7A1F33", height: 36, form: SkinForm.Wing),
+        Behind(Tuft, "#7A4A2E", height: 32, form: Paw),
+        Front(Tusks, Ivory, form: Tusk),
+    ];
+
+    static void Feet(SkinPen pen)
+    {
+        pen.SolidPair(Shape.Ellipse(27, 88, 17, 11));
+        pen.FillPair(Shape.Ellipse(27, 89, 9, 6), pen.Colour.Mix("#FFE3C2", 0.6f));
+    }
+
+    static void BentEars(SkinPen pen)
+    {
+        pen.Solid(Shape.Ellipse(0, 0, 12, 29).Moved(32, -6, degrees: -9));
+        pen.Fill(Shape.Ellipse(0, 0, 6, 20).Moved(32, -5, degrees: -9), "#FF9FC0");
+        pen.Solid(
+            "M 56 18 L 55 -16 C 56 -34 78 -36 92 -22 C 104 -10 104 6 94 8 C 84 9 82 -8 78 -8 L 78 18 Z"
+        );
+        pen.Fill(
+            Shape.Parse("M 63 16 L 62 -14 C 63 -22 72 -24 78 -18 L 72 -12 L 71 16 Z"),
+            "#FF9FC0"
+        );
+    }
+
+    static void Claws(SkinPen pen)
+    {
+        pen.LinePair("M 22 66 C 8 68 0 58 1 42", pen.Colour.Darker(0.15f), 11);
+        pen.SolidPair(
+            "M -4 44 C -26 36 -28 8 -12 -8 C -10 4 -6 12 1 16 C 6 10 9 2 8 -10 C 28 4 28 36 8 44 Z"
+        );
+        pen.LinePair("M 14 74 L -4 82 M 18 82 L 4 94", pen.Colour.Darker(0.15f), 8);
+    }
+
+    static void RaisedPaws(SkinPen pen)
+    {
+        pen.LinePair("M 24 70 C 8 72 0 62 -2 48", pen.Colour.Darker(0.3f), 17);
+        pen.SolidPair(Shape.Circle(-5, 34, 19));
+        pen.FillPair(Shape.Ellipse(-5, 40, 8, 6.5f), "#FF9FB0");
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-15, 31), (-5, 25), (5, 31)])
+            pen.FillPair(Shape.Circle(x, y, 4), "#FF9FB0");
+    }
+
+    static void Quills(SkinPen pen)
+    {
+        const int count = 15;
+        var quills = Shape.Circle(50, 48, 44);
+        for (var i = 0; i < count; i++)
+            quills = quills.With(
+                Shape
+                    .Parse("M -11 -36 L 0 -68 L 11 -36 Z")
+                    .Moved(50, 48, degrees: (i - count / 2) * 18)
+            );
+        pen.Solid(quills);
+    }
+
+    static void GreatHorns(SkinPen pen)
+    {
+        pen.SolidPair(
+            "M 32 28 C 4 32 -26 16 -28 -14 C -28 -26 -18 -26 -16 -16 C -11 -2 10 2 38 8 Z"
+        );
+        pen.LinePair("M 6 26 L 12 4 M -10 16 L 1 -1", pen.Colour.Darker(0.25f), 3.5f);
+    }
+
+    static void MantleFins(SkinPen pen) =>
+        pen.SolidPair("M 34 -14 C 16 -24 -2 -14 -4 4 C 8 2 20 6 26 12 Z");
+
+    static void Mantle(SkinPen pen) =>
+        pen.Solid("M 17 30 C 17 2 34 -24 50 -38 C 66 -24 83 2 83 30 Z");
+
+    static void Tentacles(SkinPen pen)
+    {
+        const string legs = "M 24 78 C 18 96 4 90 -2 104 M 40 80 C 40 96 30 98 30 112";
+        pen.LinePair(legs, pen.Colour.Darker(0.3f), 14);
+        pen.LinePair("M 24 75 C 18 93 4 87 -2 101 M 40 77 C 40 93 30 95 30 109", pen.Colour, 14);
+    }
+
+    static void Spout(SkinPen pen)
+    {
+        pen.LinePair(
+            "M 47 18 C 47 -2 46 -26 32 -26 C 22 -26 18 -18 18 -8",
+            pen.Colour.Darker(0.25f),
+            11
+        );
+        pen.LinePair("M 47 16 C 47 -4 46 -28 32 -28 C 22 -28 18 -20 18 -10", pen.Colour, 11);
+    }
+
+    static void Fluke(SkinPen pen) =>
+        pen.Solid(
+            "M 74 70 C 92 74 100 62 99 50 C 86 46 80 34 82 22 C 94 22 102 28 106 38 C 112 28 122 24 130 26 C 130 40 124 50 113 52 C 116 74 100 92 74 86 Z"
+        );
+
+    static void GreatTufts(SkinPen pen) =>
+        pen.SolidPair("M 14 42 C 10 20 0 0 -10 -14 C 14 -14 36 -2 50 16 Z");
+
+    static void OwlWings(SkinPen pen) =>
+        pen.SolidPair(
+            "M 24 34 C 2 30 -18 44 -20 72 C -14 68 -9 69 -7 76 C -2 71 4 72 6 80 C 12 75 18 76 24 82 Z"
+        );
+
+    static void Shell(SkinPen pen)
+    {
+        pen.Solid(Shape.Ellipse(50, 42, 56, 54));
+        pen.Fill(Shape.Ellipse(50, 42, 47, 45), pen.Colour.Lighter(0.2f));
+        foreach (var degrees in (ReadOnlySpan<float>)[-96, -64, -32, 0, 32, 64, 96])
+            pen.Fill(
+                Shape.Box(-2.5f, -50, 5, 40).Moved(50, 42, degrees: degrees),
+                pen.Colour.Darker(0.2f)
+            );
+    }
+
+    static void Bolts(SkinPen pen) =>
+        pen.SolidPair("M 28 24 L 8 0 L 19 -3 L 0 -36 L 36 -10 L 25 -6 L 46 18 Z");
+
+    static void Fan(SkinPen pen)
+    {
+        for (var degrees = -88; degrees <= 88; degrees += 22)
+        {
+            pen.Solid(Shape.Ellipse(0, -50, 13, 25).Moved(50, 52, degrees: degrees));
+            pen.Fill(Shape.Circle(0, -61, 8).Moved(50, 52, degrees: degrees), "#FFD23F");
+            pen.Fill(Shape.Circle(0, -61, 4.5f).Moved(50, 52, degrees: degrees), "#2F4C9E");
+        }
+    }
+
+    static void DragonWings(SkinPen pen)
+    {
+        pen.SolidPair(
+            "M 28 44 C 12 34 0 10 -6 -28 C -22 -22 -32 4 -30 48 L -18 36 L -10 54 L 0 42 L 8 60 L 28 62 Z"
+        );
+        pen.LinePair(
+            "M 18 48 L -8 -16 M 14 50 L -26 34 M 16 52 L -9 46",
+            pen.Colour.Lighter(0.25f),
+            3
+        );
+    }
+
+    static void Tuft(SkinPen pen) =>
+        pen.Solid("M 26 18 C 18 0 28 -10 38 -4 C 38 -22 58 -24 60 -6 C 72 -14 84 0 74 18 Z");
+
+    static void Tusks(SkinPen pen) =>
+        pen.SolidPair(
+            "M 34 64 C 30 92 -12 100 -22 58 C -23 50 -14 49 -12 56 C -6 76 16 74 22 60 Z"
+        );
+}

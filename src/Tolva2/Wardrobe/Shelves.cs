@@ -1,0 +1,16 @@
+using Tolva2.Skins;
+
+namespace Tolva2.Wardrobe;
+
+/// <summary>The colour of each kind of skin.</summary>
+static class Shelves
+{
+    public static Colour ColourOf(SkinShopCategories category) =>
+        category switch
+        {
+            SkinShopCategories.Rare => "#2FCB74",
+            SkinShopCategories.Epic => "#A65BFF",
+            SkinShopCategories.Special => "#FFB020",
+            _ => "#7FB2E8",
+        };
+}

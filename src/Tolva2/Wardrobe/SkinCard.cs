@@ -1,0 +1,88 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Wardrobe;
+
+/// <summary>A skin in the wardrobe: to put on, or with what it takes to get it.</summary>
+public sealed class SkinCard : PressButton
+{
+    public static readonly Vector2 CardSize = new(324, 330);
+
+    const float Corner = 34;
+    const float Margin = 12;
+    const float FigureSize = 136;
+    const float WindowHeight = 196;
+    const float WordsHeight = 84;
+
+    /// <summary>One sees who it is, but not yet what it looks like.</summary>
+    static readonly Colour LockedTint = Colour.White.WithAlpha(0.5f);
+    const float LockedPaleness = 0.45f;
+
+    Image _figure = null!;
+    Image _lock = null!;
+    Image _worn = null!;
+    Label _words = null!;
+    Bar _done = null!;
+
+    public SkinModel Skin { get; private set; } = null!;
+
+    protected override Picture Look =>
+        Surface.Frame(IsPressed ? Colour.Darker(0.14f) : Colour, Corner);
+
+    public static SkinCard Make(Kit kit, Action<SkinCard> clicked)
+    {
+        var card = Make<SkinCard>("Skin", CardSize, Palette.You, click: null);
+        card.Click += () => clicked(card);
+        (card.Face.IsRow, card.Face.Spacing) = (false, 4);
+        var window = New<Image>("Window");
+        window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), 24);
+        window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
+        window.Add(card._figure = kit.Icon(Icons.Lock, FigureSize).On(Placing.Middle, y: -6));
+        window.Add(card._lock = kit.Icon(Icons.Lock, 62).On(Placing.BottomRight, -40, 42));
+        window.Add(card._worn = kit.Icon(Icons.Check, 70).On(Placing.TopRight, -38, -38));
+        window.Add(
+            card._done = kit.Bar("Done", Palette.Gold, CardSize.X - 6 * Margin, 34)
+                .On(Placing.Bottom, y: 26)
+        );
+        card.With(window);
+        card.With(
+            card._words = kit.Text(
+                "",
+                Lettering.On(Palette.You, 34) with
+                {
+                    Wraps = true,
+                },
+                CardSize.X - 2 * Margin,
+                WordsHeight
+            )
+        );
+        return card;
+    }
+
+    /// <param name="deed">What earns it, where the player does not have it yet.</param>
+    public void Show(SkinModel skin, bool isWorn, SkinDeed? deed)
+    {
+        Skin = skin;
+        Object.Name = skin.Id;
+        var colour = Shelves.ColourOf(skin.Shelf);
+        Colour = skin.IsLocked ? colour.Mix(Palette.GroundSide, LockedPaleness) : colour;
+        _figure.Picture = skin.Pictures.Whole;
+        _figure.Tint = skin.IsLocked ? LockedTint : Colour.White;
+        _figure.AnchoredPosition = new(0, deed?.Share is null ? -6 : 12);
+        _worn.Object.IsActive = isWorn;
+        _lock.Object.IsActive = skin.IsLocked && deed?.Share is null;
+        _done.Object.IsActive = deed?.Share is not null;
+        _done.SetShare(deed?.Share ?? 0);
+        _words.Text = deed?.Description ?? skin.Title;
+    }
+
+    /// <summary>It cannot be put on yet.</summary>
+    public void Refuse()
+    {
+        Tweens.Kill(_figure, complete: true);
+        _figure.PunchPosition(new(10, 0, 0), 0.5f).On(Pace.Unscaled);
+    }
+
+    /// <summary>What stands on it has its size already.</summary>
+    protected override void Arrange() { }
+}

@@ -1,0 +1,91 @@
+using System.Globalization;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+
+namespace Tolva2.Wardrobe;
+
+/// <summary>Sells common and epic skins, each a surprise, and knows which ones the player has not seen yet.</summary>
+public sealed class SkinShopController : IService, IDisposable
+{
+    const string UnlockTimestampKey = "SkinShopV2_unlockTime_";
+
+    readonly CachedService<SkinController> _skins = new();
+
+    bool _wasShown;
+
+    static SkinShopV2Config Config => FeatureManager.Configuration.SkinShop.Config;
+
+    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += NoteUnseen;
+
+    public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= NoteUnseen;
+
+    /// <summary>Of what everybody has or was given first, then what was bought, and what is locked. Challenges keep their order.</summary>
+    public SkinModel[] GetSkinModels(SkinShopCategories category)
+    {
+        var skins = _skins.Get().GetShopSkinsByCategory(category);
+        var isInOrder =
+            category == SkinShopCategories.Rare
+            && FeatureManager.Configuration.WeeklyMissions.Config.IsEnabled;
+        return isInOrder
+            ? [.. skins]
+            : [.. skins.OrderBy(skin => skin.IsLocked ? long.MaxValue : BoughtAt(skin))];
+    }
+
+    /// <summary>Nothing where no skin of this kind is for sale, or none is left.</summary>
+    public CurrencyAmount? GetPrice(SkinShopCategories category)
+    {
+        var sink = category switch
+        {
+            SkinShopCategories.Common => Config.CommonSkinSink,
+            SkinShopCategories.Epic => Config.EpicSkinSink,
+            _ => null,
+        };
+        return sink is not null && LockedOf(category).Count > 0
+            ? ServiceController.Get<EconomyController>()?.GetSink(sink)
+            : null;
+    }
+
+    /// <summary>Pays for one that the player does not have, and gives it at once; nothing where the player cannot pay.</summary>
+    public SkinModel? Buy(SkinShopCategories category)
+    {
+        if (GetPrice(category) is not { } price || !CurrenciesController.CanSpendCurrency(price))
+            return null;
+        var skin = Dice.Game.Pick(LockedOf(category));
+        CurrenciesController.SpendCurrency(price, Placement.skin_shop_v2);
+        TolvaStorage.SetString(
+            UnlockTimestampKey + skin.Id,
+            new DateTimeOffset(Clock.UtcNow)
+                .ToUnixTimeSeconds()
+                .ToString(CultureInfo.InvariantCulture)
+        );
+        return _skins
+            .Get()
+            .UnlockSkinById(skin.Id, "SkinShop", ignoreNotification: true, setAsCurrent: true);
+    }
+
+    /// <summary>From now on the player sees for himself what is new.</summary>
+    public void NoteShown() => _wasShown = true;
+
+    public static bool HasUnseen(SkinShopCategories category) =>
+        TolvaStorage.GetInt(UnseenKey(category)) == 1;
+
+    public static void NoteSeen(SkinShopCategories category)
+    {
+        if (HasUnseen(category))
+            TolvaStorage.SetInt(UnseenKey(category), 0);
+    }
+
+    void NoteUnseen(SkinModel skin)
+    {
+        if (!_wasShown && skin.Category is SkinShopCategories.Common or SkinShopCategories.Rare)
+            TolvaStorage.SetInt(UnseenKey(skin.Category), 1);
+    }
+
+    List<SkinModel> LockedOf(SkinShopCategories category) =>
+        _skins.Get().GetShopSkinsByCategory(category).FindAll(skin => skin.IsLocked);
+
+    static long BoughtAt(SkinModel skin) => TolvaStorage.GetLong(UnlockTimestampKey + skin.Id);
+
+    static string UnseenKey(SkinShopCategories category) => $"Unseen{category}Skins";
+}

@@ -1,0 +1,79 @@
+using Tolva2.Presentation;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Wardrobe;
+
+/// <summary>An island on which the worn skin runs, with its land and its trail as in a match.</summary>
+public sealed class SkinShopDemoView : Element
+{
+    public static readonly Vector2 FilmSize = new(1040, 660);
+
+    /// <summary>A wide window shows it larger.</summary>
+    const float Sharpness = 1.5f;
+
+    const float WorldHeight = 8.05f;
+    const float RunSeconds = 3.6f;
+
+    /// <summary>Above the middle of the picture, since its side and its shadow lie below it.</summary>
+    static readonly Vector2[] Island =
+    [
+        .. Rings
+            .Ellipse(Vector2.Zero, 1, 1, points: 90)
+            .Select(point => new Vector2(Square(point.X) * 5.7f, Square(point.Y) * 2.05f + 0.25f)),
+    ];
+
+    static readonly Vector2[] Way =
+    [
+        new(-3.6f, -0.1f),
+        new(-1.6f, 1.1f),
+        new(1.4f, 1.3f),
+        new(4.3f, 0.7f),
+        new(3.9f, -0.9f),
+        new(1, -1.1f),
+        new(-1.2f, -0.9f),
+        new(-3.4f, -0.2f),
+    ];
+
+    readonly RenderTarget _picture = new(
+        (int)(FilmSize.X * Sharpness),
+        (int)(FilmSize.Y * Sharpness)
+    );
+
+    ArenaFilm? _film;
+
+    public static SkinShopDemoView Make()
+    {
+        var view = New<SkinShopDemoView>("Preview");
+        view.SetSize(FilmSize);
+        var image = New<Image>("Film");
+        image.Target = view._picture;
+        view.Add(image);
+        image.Stretch();
+        return view;
+    }
+
+    /// <summary>Lets this skin run, in place of whoever runs there now.</summary>
+    public void SetSkin(SkinModel skin)
+    {
+        if (_film is null)
+            _film = ArenaFilm.Show(
+                [new(skin.Colour, Way) { Skin = skin, Land = 1.3f }],
+                _picture,
+                WorldHeight,
+                RunSeconds,
+                Island
+            );
+        else if (_film.Characters[0] is var runner && runner.Skin != skin)
+            runner.Wear(skin);
+    }
+
+    /// <summary>Turns a circle into something between that and a square.</summary>
+    static float Square(float side) => MathF.Sign(side) * MathF.Pow(MathF.Abs(side), 0.55f);
+
+    protected override void OnDestroyed()
+    {
+        _film?.Object.Destroy();
+        base.OnDestroyed();
+    }
+}

@@ -1,0 +1,226 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Wardrobe;
+
+/// <summary>All skins on four shelves, to wear and to get, and a preview of the one that is worn.</summary>
+public sealed class SkinsScreenView : UIScreenView
+{
+    /// <summary>Of the island; hats and shadows reach beyond it.</summary>
+    const float PreviewHeight = 440;
+    const float RowHeight = 142;
+
+    static readonly Vector2 StageSize = new(1040, PreviewHeight + RowHeight);
+
+    const float TabsHeight = 104;
+    const float ScrollSeconds = 0.2f;
+    const float GlowAlpha = 0.5f;
+
+    static readonly string[] Shelf = Enum.GetNames<SkinShopCategories>();
+
+    readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<SkinShopController> _shop = new();
+    readonly CachedService<AchievementManager> _achievements = new();
+
+    SkinShopDemoView _preview = null!;
+    Label _name = null!;
+    PressButton _buy = null!;
+    Amount _price = null!;
+    TabBar _tabs = null!;
+    CardGrid _grid = null!;
+    SkinShopCategories _category;
+    SkinModel[] _shown = [];
+
+    protected override bool BlocksInput => false;
+
+    SkinModel Worn => _skins.Get().GetCurrentSkin();
+
+    protected internal override Element Build(Kit kit)
+    {
+        _grid = kit.CardGrid(
+            new(30, 0, 30, 0),
+            SkinCard.CardSize,
+            () => SkinCard.Make(kit, OnSkinClicked),
+            Fill
+        );
+        _grid.StaysInside = true;
+        var shelves = kit.Layers(
+            _grid,
+            _tabs = kit.Tabs(Shelf, activated: index => Open((SkinShopCategories)index)).At(Top)
+        );
+        _grid.Stretch(new(0, TabsHeight + 24, 0, 0));
+        return kit.Layers(SeaBackground.Make(), WardrobeFrame.Make(MakeStage(kit), shelves));
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        _shop.Get().NoteShown();
+        _preview.SetSkin(Worn);
+        _tabs.Show((int)Worn.Shelf);
+        Open(Worn.Shelf);
+        _grid.ScrollTo(Array.IndexOf(_shown, Worn));
+    }
+
+    public override void GainFocus()
+    {
+        base.GainFocus();
+        ServiceController.TryGet<HeaderView>()?.Show();
+        Refresh();
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        ServiceController.TryGet<NavBarController>()?.SetGlowColor(Colour.Clear, instant: false);
+    }
+
+    /// <summary>The preview, and below it who that is and where the next one comes from.</summary>
+    Element MakeStage(Kit kit)
+    {
+        _price = kit.Amount(50);
+        _buy = PressButton
+            .Make<PressButton>("BuySkin", new(500, RowHeight), Palette.Go, Buy)
+            .With(kit.Text("NewSkin", Lettering.On(Palette.Go, 44)))
+            .With(_price);
+        _buy.LockedClick += HelpToPay;
+        var stage = kit.Layers(
+            (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),
+            _name = kit.Plain("", Lettering.Headline with { Size = 64 }, 480)
+                .On(Bottom, y: RowHeight / 2),
+            _buy.On(Bottom, 250, RowHeight / 2)
+        );
+        stage.SetSize(StageSize);
+        return stage;
+    }
+
+    void Open(SkinShopCategories category)
+    {
+        _category = category;
+        SkinShopController.NoteSeen(category);
+        ServiceController
+            .TryGet<NavBarController>()
+            ?.SetGlowColor(
+                Shelves.ColourOf(category).Darker().WithAlpha(GlowAlpha),
+                instant: false
+            );
+        Refresh();
+        _grid.ScrollTo(0);
+        _grid.PopIn();
+    }
+
+    /// <summary>Shows what is true now.</summary>
+    void Refresh()
+    {
+        _shown = _shop.Get().GetSkinModels(_category);
+        _grid.Show(_shown.Length);
+        _name.Text = Worn.Title;
+        foreach (var category in Enum.GetValues<SkinShopCategories>())
+        {
+            var skins = _skins.Get().GetShopSkinsByCategory(category);
+            _tabs.GetTab((int)category)!.Detail =
+                $"{skins.Count(skin => !skin.IsLocked)}/{skins.Count}";
+            _tabs.SetNotificationActive((int)category, SkinShopController.HasUnseen(category));
+        }
+        var price = _shop.Get().GetPrice(_category);
+        _buy.Object.IsActive = price is not null;
+        _name.AnchoredPosition = _name.AnchoredPosition with { X = price is null ? 0 : -260 };
+        if (price is not { } amount)
+            return;
+        _price.Show(amount);
+        _buy.IsLocked = !CurrenciesController.CanSpendCurrency(amount);
+    }
+
+    void Fill(SkinCard card, int index) =>
+        card.Show(_shown[index], _shown[index] == Worn, DeedFor(_shown[index]));
+
+    /// <summary>Whatever is not for sale says how one gets it.</summary>
+    SkinDeed? DeedFor(SkinModel skin) =>
+        skin switch
+        {
+            { IsLocked: false } => null,
+            { Shelf: SkinShopCategories.Special } => new(Translate(WayToSpecial)),
+            { Shelf: SkinShopCategories.Rare } => _achievements.Get().GetDeed(skin)
+                ?? new(Translate("ComingSoon")),
+            _ => null,
+        };
+
+    void OnSkinClicked(SkinCard card)
+    {
+        if (card.Skin == Worn)
+            return;
+        if (!card.Skin.IsLocked)
+        {
+            Wear(card.Skin);
+            return;
+        }
+        Feedback.Play("Tap_Locked");
+        Feedback.Play(HapticGroups.UiFail);
+        card.Refuse();
+        if (_category == SkinShopCategories.Special)
+            ServiceController.TryGet<ToastController>()?.Show(Translate(WayToSpecial));
+        else if (_buy.Object.IsActive)
+            Shake(_buy);
+    }
+
+    void Wear(SkinModel skin)
+    {
+        _skins.Get().SetCurrentSkin(skin);
+        Feedback.Play("Skin_Change");
+        _preview.SetSkin(skin);
+        _name.Text = skin.Title;
+        _grid.Refill();
+    }
+
+    /// <summary>The skin is the player's already when the box opens that shows it.</summary>
+    void Buy()
+    {
+        if (_shop.Get().Buy(_category) is { } skin)
+            ServiceController
+                .Get<SkinNotificationController>()!
+                .ShowSkinUnlockedPopup(skin, () => Present(skin));
+        else
+            HelpToPay();
+    }
+
+    void Present(SkinModel skin)
+    {
+        if (!this.IsAlive())
+            return;
+        Refresh();
+        _grid.ScrollTo(Array.IndexOf(_shown, skin), seconds: ScrollSeconds);
+        if (!SkinController.IsChoiceLeftToPlayer)
+            Wear(skin);
+    }
+
+    void HelpToPay()
+    {
+        if (_shop.Get().GetPrice(_category) is { } price)
+            ServiceController
+                .Get<NotEnoughPopUpController>()!
+                .Help(
+                    price,
+                    _category == SkinShopCategories.Common
+                        ? Placement.skin_shop_common
+                        : Placement.skin_shop_epic,
+                    Refresh
+                );
+    }
+
+    static string WayToSpecial =>
+        FeatureManager.Configuration.Chests.IsEnabled
+            ? "OpenChestsToUnlock"
+            : "WinEventsToUnlockToast";
+
+    static string Translate(string term) => LocalizationManager.GetTranslation(term);
+
+    static void Shake(Element element)
+    {
+        Tweens.Kill(element, complete: true);
+        element.Punch(0.1f, 0.4f).On(Pace.Unscaled);
+    }
+}

@@ -1,0 +1,112 @@
+using Newtonsoft.Json;
+using Tolva2.Economy;
+
+namespace Tolva2.WeeklyMissions;
+
+/// <summary>What missions there are: those that days are drawn from, and the challenges, each with a skin of its own.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class MissionConfigModel
+{
+    /// <summary>Stands for the usual prize.</summary>
+    const string UsualPrize = "mission_reward";
+
+    /// <summary>Monday stands first.</summary>
+    [JsonProperty]
+    public int[] MissionCountPerDay { get; init; } = [4, 4, 4, 4, 4, 4, 4];
+
+    [JsonProperty("Missions")]
+    public MissionSingleConfigModel[] Pool { get; init; } = [];
+
+    [JsonProperty]
+    public MissionSingleConfigModel[] Challenges { get; init; } = [];
+
+    static WeeklyMissionsConfig Config => FeatureManager.Configuration.WeeklyMissions.Config;
+
+    /// <summary>Those of the configuration where it names any that can be read, else those of the game.</summary>
+    public static MissionConfigModel Load()
+    {
+        if (Json.TryRead<MissionConfigModel>(Config.MissionsJson, out var configured))
+            return configured.WithoutFaults();
+        if (Config.MissionsJson != "")
+            Log.Error("The missions of the configuration cannot be read");
+        return DataFiles.Read<MissionConfigModel>("missions.json").WithoutFaults();
+    }
+
+    /// <summary>What is won when all missions of a day are done.</summary>
+    public static CurrencyAmount PrizeOfDay(int day) => PrizeOf(Config.MissionTapsDays[day]);
+
+    /// <summary>A new mission of every kind in the pool.</summary>
+    public IEnumerable<MissionInstanceModel> GenerateMissions() =>
+        Pool.Select(entry => new MissionInstanceModel(entry));
+
+    public bool Exists(MissionSingleConfigModel entry) =>
+        Array.Exists(Pool, known => known.MissionId == entry.MissionId);
+
+    internal static CurrencyAmount PrizeOf(string tap) =>
+        ServiceController.Get<EconomyController>()!.GetTap(tap == UsualPrize ? Config.Tap : tap);
+
+    /// <summary>Without what nobody could count, and with one challenge for each skin.</summary>
+    MissionConfigModel WithoutFaults()
+    {
+        var skins = new HashSet<string>();
+        return new()
+        {
+            MissionCountPerDay = MissionCountPerDay,
+            Pool = Array.FindAll(Pool, IsKnown),
+            Challenges = Array.FindAll(Challenges, entry => IsKnown(entry) && IsNew(entry)),
+        };
+
+        bool IsNew(MissionSingleConfigModel entry)
+        {
+            if (skins.Add(entry.SkinPrizeId))
+                return true;
+            Log.Error(
+                $"The skin {entry.SkinPrizeId} has two challenges; {entry.ConfigId} is left out"
+            );
+            return false;
+        }
+    }
+
+    static bool IsKnown(MissionSingleConfigModel entry)
+    {
+        if (Missions.MissionModel.Find(entry.MissionId) is not null)
+            return true;
+        Log.Error($"There is no mission {entry.MissionId}");
+        return false;
+    }
+}
+
+/// <summary>A mission as it is configured. Its target is drawn between two values.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class MissionSingleConfigModel
+{
+    /// <summary>By this, a challenge is known again after a start.</summary>
+    [JsonProperty("Id")]
+    public string ConfigId { get; init; } = "";
+
+    [JsonProperty("MisId")]
+    public string MissionId { get; init; } = "";
+
+    [JsonProperty("RewTapId")]
+    public string CurrencyPrizePlacementId { get; init; } = "";
+
+    [JsonProperty("RewSkinId")]
+    public string SkinPrizeId { get; init; } = "";
+
+    [JsonProperty("MinV")]
+    public int MinValue { get; init; }
+
+    [JsonProperty("MaxV")]
+    public int MaxValue { get; init; }
+
+    /// <summary>Targets are multiples of this.</summary>
+    [JsonProperty("Roun")]
+    public int Rounding { get; init; } = 1;
+
+    /// <summary>Where there is nothing to choose, chance is not asked, and matches go on as they would.</summary>
+    internal int DrawTarget()
+    {
+        var value = MinValue < MaxValue ? Dice.Game.Next(MinValue, MaxValue + 1) : MinValue;
+        return Math.Max(1, EconomyController.Round(value, Rounding));
+    }
+}

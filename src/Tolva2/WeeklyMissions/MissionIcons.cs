@@ -1,0 +1,124 @@
+using Tolva2.ArenaItems;
+using Tolva2.Chests;
+using Tolva2.Missions;
+using Tolva2.Ui;
+
+namespace Tolva2.WeeklyMissions;
+
+/// <summary>A picture for everything that missions count.</summary>
+static class MissionIcons
+{
+    public static Picture Of(MissionMetrics metric) =>
+        metric switch
+        {
+            MissionMetrics.PaintCollect => Land,
+            MissionMetrics.PaintSteal => Slice,
+            MissionMetrics.Loops => Loop,
+            MissionMetrics.Revives => Icons.Heart,
+            MissionMetrics.Keys => Icons.Key,
+            MissionMetrics.Towers => Tower,
+            MissionMetrics.Kills => Icons.Kill,
+            MissionMetrics.KillKing or MissionMetrics.BecomeKing => Icons.Crown,
+            MissionMetrics.OutsidePlayerZone => Outside,
+            MissionMetrics.InsideOpponentZone => Inside,
+            MissionMetrics.Plays => Play,
+            MissionMetrics.Powerups => Bolt,
+            MissionMetrics.FeverPowerups => PowerUps.Get(PowerUpType.Fever).Icon,
+            MissionMetrics.EagleEyePowerups => PowerUps.Get(PowerUpType.EagleEye).Icon,
+            MissionMetrics.DefensePowerups => PowerUps.Get(PowerUpType.Defend).Icon,
+            MissionMetrics.CountryCompletes => Icons.Globe,
+            MissionMetrics.ChestOpens => Icons.Chest(ChestLook.Of(ChestType.Coins).Colour),
+            MissionMetrics.ConsecutiveDays or MissionMetrics.Highscore => Icons.Watch,
+            _ => Icons.Cube("#FF7AC3"),
+        };
+
+    static Picture Land => Draw("Land", drawing => DrawLand(drawing, Palette.You));
+
+    /// <summary>A piece that was cut out of somebody's land.</summary>
+    static Picture Slice => Draw("Slice", drawing =>
+        {
+            DrawLand(drawing, Palette.Danger);
+            var slice = Shape.Parse("M 50 46 L 96 20 V 84 Z");
+            drawing.Line(slice, Colour.White, 12);
+            drawing.Fill(slice, Palette.You);
+        });
+
+    static Picture Loop => Draw("Loop", drawing =>
+        {
+            var trail = Shape.Parse("M 30 70 C 4 40 34 6 62 16 C 96 28 92 74 56 78");
+            drawing.Line(trail, Palette.You.WithAlpha(0.45f), 22);
+            drawing.Line(trail, Palette.You.Lighter(0.3f), 9);
+            DrawCube(drawing, new(30, 72), Palette.You);
+        });
+
+    static Picture Outside => Draw("Outside", drawing =>
+        {
+            drawing.At(new(-8, 26), () => DrawLand(drawing, Palette.You), scale: 0.72f);
+            drawing.Line(Shape.Parse("M 46 50 L 70 30"), Palette.You.WithAlpha(0.45f), 18);
+            DrawCube(drawing, new(74, 28), Palette.You);
+        });
+
+    static Picture Inside => Draw("Inside", drawing =>
+        {
+            DrawLand(drawing, Palette.Danger);
+            DrawCube(drawing, new(50, 48), Palette.You);
+        });
+
+    static Picture Tower => Draw("Tower", drawing =>
+        {
+            drawing.Fill(Shape.Ellipse(50, 82, 42, 14), Palette.You.WithAlpha(0.5f));
+            drawing.Fill(Shape.Box(28, 34, 44, 52, 12), Palette.You.Darker(0.3f));
+            drawing.Fill(Shape.Box(28, 26, 44, 52, 12), Palette.You);
+            drawing.Fill(Shape.Ellipse(50, 28, 30, 14), Palette.You.Darker(0.2f));
+            drawing.Fill(Shape.Ellipse(50, 23, 30, 14), Palette.Gold);
+        });
+
+    static Picture Play => Draw("Play", drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 54, 43), Palette.Go.Darker(0.3f));
+            drawing.Fill(Shape.Circle(50, 49, 43), Palette.Go);
+            drawing.Fill(Shape.Polygon(new(38, 26), new(74, 49), new(38, 72)), Colour.White);
+        });
+
+    static Picture Bolt => Draw("Bolt", drawing =>
+        {
+            var bolt = Shape.Parse("M 58 6 L 20 56 H 45 L 36 94 L 80 40 H 53 Z");
+            drawing.Line(bolt, "#D98A00", 10);
+            drawing.Fill(bolt, Palette.Gold);
+        });
+
+    static void DrawLand(Drawing drawing, Colour colour)
+    {
+        var land = Shape.Parse(
+            "M 22 24 C 44 4 84 12 90 40 C 98 74 70 86 42 80 C 8 74 0 44 22 24 Z"
+        );
+        drawing.Fill(land.Moved(0, 8), colour.Darker(0.3f));
+        drawing.Fill(land, colour);
+        drawing.Inside(land, () =>
+        {
+            for (var x = 0; x < 130; x += 26)
+                drawing.Line(
+                    Shape.Polygon(new(x, 0), new(x - 30, 100)),
+                    Colour.White.WithAlpha(0.2f),
+                    9
+                );
+        });
+    }
+
+    static void DrawCube(Drawing drawing, Vector2 place, Colour colour)
+    {
+        drawing.At(place - new Vector2(20), () =>
+        {
+            drawing.Fill(Shape.Box(0, 6, 40, 38, 11), colour.Darker(0.45f));
+            drawing.Fill(Shape.Box(0, 0, 40, 36, 11), colour.Lighter(0.15f));
+            foreach (var x in (ReadOnlySpan<int>)[13, 27])
+            {
+                drawing.Fill(Shape.Ellipse(x, 19, 5.5f, 7), Colour.White);
+                drawing.Fill(Shape.Ellipse(x + 2, 20, 3, 4), Palette.Ink);
+            }
+        });
+    }
+
+    static Picture Draw(string name, Action<Drawing> draw) =>
+        Picture.Of($"Mission {name}", 100, 100, draw);
+}

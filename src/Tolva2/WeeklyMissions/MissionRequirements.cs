@@ -1,0 +1,48 @@
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Missions;
+using Tolva2.Skins;
+using Tolva2.World;
+
+namespace Tolva2.WeeklyMissions;
+
+/// <summary>Says whether the player could do a mission now.</summary>
+static class MissionRequirements
+{
+    /// <summary>From the first number on there is a best score to beat; near a whole arena it can hardly be beaten.</summary>
+    const float LowestScore = 5;
+    const float HighestScore = 100;
+
+    static FeatureConfiguration Features => FeatureManager.Configuration;
+
+    public static bool IsMet(this MissionRequirement requirement, int target) =>
+        requirement switch
+        {
+            MissionRequirement.Countries => CountriesLeft() >= target,
+            MissionRequirement.Highscore => StatisticsDataModel.Instance.BestScore
+                is > LowestScore
+                    and < HighestScore,
+            MissionRequirement.Powerups => Features.PowerUps.IsEnabled,
+            MissionRequirement.Chestroom => Features.ChestroomV2.IsEnabled,
+            MissionRequirement.SkinShop => Features.SkinShop.IsEnabled,
+            MissionRequirement.CharacterPowers => ServiceController.TryGet<CharactersManager>()
+                is { CanShowPowers: true },
+            MissionRequirement.CommonSkins => SkinsLeft(SkinShopCategories.Common) >= target,
+            MissionRequirement.RareSkins => SkinsLeft(SkinShopCategories.Rare) >= target,
+            MissionRequirement.EpicSkins => SkinsLeft(SkinShopCategories.Epic) >= target,
+            _ => SkinsLeft(category: null) >= target,
+        };
+
+    static int CountriesLeft() =>
+        ServiceController.Get<WorldCountryController>()!.AllActiveCountries.Count
+        - ServiceController.Get<WorldSimulationController>()!.LocalPlayer.Countries.Count;
+
+    static int SkinsLeft(SkinShopCategories? category) =>
+        ServiceController
+            .Get<SkinController>()!
+            .GetAllShopSkins()
+            .Count(skin =>
+                skin is { IsLocked: true, Category: not SkinShopCategories.Special }
+                && (category is null || skin.Category == category)
+            );
+}

@@ -1,0 +1,69 @@
+using Tolva2.Economy;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.WeeklyMissions;
+
+/// <summary>A day in the strip of the week: its prize and its name. The one that counts is larger than the others.</summary>
+public sealed class MissionsDayView : Element
+{
+    const float TileSize = 190;
+    const float CurrentTileSize = 240;
+    const float NameHeight = 54;
+    const float Seconds = 0.5f;
+
+    static readonly TextStyle NameStyle = Lettering.On(Palette.You, 38);
+
+    RewardView _prize = null!;
+    Image _lock = null!;
+    Label _name = null!;
+
+    public MissionDayModel Day { get; private set; } = null!;
+
+    public static MissionsDayView Make(Kit kit, Action<MissionDayModel> click)
+    {
+        var view = New<MissionsDayView>("Day");
+        view.SetSize(new(TileSize, CurrentTileSize + NameHeight));
+        view.Add(
+            view._prize = RewardView
+                .Make(kit, TileSize, () => click(view.Day))
+                .On(Bottom, y: CurrentTileSize / 2)
+        );
+        view._prize.Add(view._lock = kit.Icon(Icons.Lock, 84).On(TopRight, -34, -34));
+        view.Add(view._name = kit.Text("", NameStyle, TileSize, NameHeight));
+        return view;
+    }
+
+    public void SetData(MissionDayModel day)
+    {
+        Day = day;
+        _prize.SetReward(day.Reward);
+        _name.Text = day.DayShortString;
+        Show(seconds: 0);
+    }
+
+    /// <summary>Grows, shrinks or is ticked off, as its day begins or ends.</summary>
+    public void Follow() => Show(Seconds);
+
+    void Show(float seconds)
+    {
+        _prize.SetState(
+            Day.IsClaimed ? RewardState.Taken
+                : Day is { State: DayStates.Current, IsClaimable: true } ? RewardState.Ready
+                : RewardState.Closed,
+            animate: seconds > 0,
+            closed: Day.State == DayStates.Current ? Palette.Gold : default(Colour?)
+        );
+        _lock.Object.IsActive = Day.State == DayStates.Locked;
+        var size = Day.State == DayStates.Current ? CurrentTileSize : TileSize;
+        Tweens.Kill(this);
+        Tweens.To(() => Width, Resize, size, seconds).WithTarget(this).On(Pace.Unscaled);
+    }
+
+    void Resize(float size)
+    {
+        SetSize(new(size, Height));
+        _prize.Object.LocalScale = new(size / TileSize);
+        _name.At(Bottom, y: CurrentTileSize / 2 + size / 2);
+    }
+}

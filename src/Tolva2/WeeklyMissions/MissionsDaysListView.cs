@@ -1,0 +1,73 @@
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.WeeklyMissions;
+
+/// <summary>The days of the week side by side. Where they do not all fit, they come back to the one that counts.</summary>
+public sealed class MissionsDaysListView : ScrollView
+{
+    const float Spacing = 16;
+    const float SecondsToDay = 0.3f;
+    const float SecondsToReturn = 0.2f;
+
+    Stack _row = null!;
+    MissionsDayView[] _days = [];
+    Tween? _return;
+    bool _isMovedByHand;
+
+    public static MissionsDaysListView Make(Kit kit, Vector2 size, Action<MissionDayModel> click)
+    {
+        var list = New<MissionsDaysListView>("Days");
+        (list.IsHorizontal, list.IsVertical) = (true, false);
+        list.SetSize(size);
+        list._days = new MissionsDayView[MissionsHelper.DaysOfWeek];
+        for (var i = 0; i < list._days.Length; i++)
+            list._days[i] = MissionsDayView.Make(kit, click);
+        list._row = kit.Row([.. list._days]);
+        list._row.Spacing = Spacing;
+        list._row.Padding = Spacing;
+        list.SetContent(list._row);
+        return list;
+    }
+
+    public void SetData(MissionsStateModel state)
+    {
+        for (var i = 0; i < _days.Length; i++)
+        {
+            _days[i].Object.IsActive = i < state.Days.Count;
+            if (i < state.Days.Count)
+                _days[i].SetData(state.Days[i]);
+        }
+        Call.NextFrame(() => ScrollToCurrent(seconds: 0), owner: this);
+    }
+
+    /// <summary>A day has ended, and the next one may have begun.</summary>
+    public void Follow()
+    {
+        foreach (var day in _days)
+            day.Follow();
+        ScrollToCurrent(SecondsToDay);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var wasMoved = _isMovedByHand;
+        _isMovedByHand = IsMoving && _return is null or { IsOver: true };
+        if (wasMoved && !_isMovedByHand)
+            ScrollToCurrent(SecondsToReturn);
+    }
+
+    protected override void OnResized()
+    {
+        base.OnResized();
+        if (_days.Length > 0)
+            Call.NextFrame(() => ScrollToCurrent(seconds: 0), owner: this);
+    }
+
+    void ScrollToCurrent(float seconds)
+    {
+        if (Array.Find(_days, view => view.Day is { State: DayStates.Current }) is { } current)
+            _return = CentreOn(current, seconds);
+    }
+}

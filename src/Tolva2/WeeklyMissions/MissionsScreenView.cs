@@ -1,0 +1,133 @@
+using Tolva2.Economy;
+using Tolva2.Screens;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.WeeklyMissions;
+
+/// <summary>The week with its prizes, and the missions of the day that counts.</summary>
+public sealed class MissionsScreenView : UIScreenView
+{
+    const float PartsWidth = 984;
+    const float StripHeight = 316;
+
+    readonly CachedService<WeeklyMissionsController> _missions = new();
+
+    MissionsDaysListView _days = null!;
+    MissionsPrizePanelView _prize = null!;
+    MissionsListView _list = null!;
+    PressButton _back = null!;
+
+    /// <summary>Claims that are still to be seen.</summary>
+    int _claims;
+
+    /// <summary>The day that is shown.</summary>
+    public MissionDayModel CurrentDay { get; private set; } = null!;
+
+    protected override bool BlocksInput => false;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var week = kit.Layers();
+        week.SetSize(new(PartsWidth, 590));
+        week.Add(_days = MissionsDaysListView.Make(kit, new(PartsWidth, StripHeight), Explain));
+        _days.Anchors = (new(0, 0.5f), new(1, 0.5f));
+        _days.AnchoredPosition = new(0, 140);
+        week.Add(
+            _prize = MissionsPrizePanelView.Make(kit, PartsWidth, ClaimDay).On(Middle, y: -150)
+        );
+        var room = kit.Layers(_list = MissionsListView.Make(kit, this, PartsWidth).At(Top));
+        room.SetSize(new(PartsWidth, MissionsListView.HeightOf(cards: 4)));
+        return kit.Layers(
+            SeaBackground.Make(),
+            kit.Sides(
+                week,
+                height: 480,
+                room.At(Bottom, y: 300),
+                _back = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120)
+                    .At(Bottom, y: 110)
+            )
+        );
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        _missions.Get().ReadWeek();
+        var bar = ServiceController.TryGet<NavBarController>();
+        _back.Object.IsActive = bar?.IsNavBarScreen<MissionsScreenView>() != true;
+        bar?.SetGlowColor(Palette.WaterTop, instant: false);
+        ShowDay(isAnimated: false);
+        _days.SetData(_missions.Get().StateModel);
+    }
+
+    public override void GainFocus()
+    {
+        base.GainFocus();
+        ServiceController.TryGet<HeaderView>()?.Show();
+    }
+
+    /// <summary>What is claimed is paid at once, and flies to the prize of the day then.</summary>
+    internal void Claim(MissionsListItemView card)
+    {
+        if (_missions.Get().Claim(card.Mission, CurrentDay, card.Prize.Object))
+            ShowClaim(card).Forget("A mission that was claimed");
+    }
+
+    internal void Replace(MissionsListItemView card, Action<MissionInstanceModel?> onComplete) =>
+        _missions.Get().Replace(card.Mission, CurrentDay, card, onComplete);
+
+    async Task ShowClaim(MissionsListItemView card)
+    {
+        _claims++;
+        await card.FlyTo(_prize.Prize);
+        if (!this.IsAlive() || !IsOpen)
+            return;
+        _claims--;
+        _prize.Show(isAnimated: true);
+        if (_claims > 0)
+            return;
+        _list.CloseGaps();
+        if (!CurrentDay.IsClaimable)
+            return;
+        _days.Follow();
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+    }
+
+    void ShowDay(bool isAnimated)
+    {
+        CurrentDay = _missions.Get().StateModel.GetCurrentDay();
+        _prize.SetData(CurrentDay);
+        _list.SetData(CurrentDay, isAnimated);
+    }
+
+    void ClaimDay()
+    {
+        if (_claims > 0)
+            return;
+        if (!_missions.Get().Claim(CurrentDay, _prize.Prize.Object, ShowNextDay))
+            Explain(CurrentDay);
+    }
+
+    /// <summary>There is none before tomorrow where today's prize was claimed.</summary>
+    void ShowNextDay()
+    {
+        if (!this.IsAlive() || !IsOpen)
+            return;
+        ShowDay(isAnimated: true);
+        _days.Follow();
+    }
+
+    /// <summary>Says why there is nothing to do for this day now.</summary>
+    void Explain(MissionDayModel day)
+    {
+        var (term, named) = day.State switch
+        {
+            DayStates.Claimed => ("toast_missions_already_completed", day),
+            DayStates.Current => ("toast_complete_missions_first", day),
+            DayStates.Available => ("toast_complete_day_first", CurrentDay),
+            _ => ("toast_missions_not_available", day),
+        };
+        ServiceController.Get<ToastController>()?.Show(MissionsPrizePanelView.TextOf(term, named));
+    }
+}

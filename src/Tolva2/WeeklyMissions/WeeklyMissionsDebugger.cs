@@ -1,0 +1,44 @@
+using Tolva2.Debugging;
+using Tolva2.Missions;
+
+namespace Tolva2.WeeklyMissions;
+
+/// <summary>Lets testers do missions without a match.</summary>
+public sealed class WeeklyMissionsDebugger : IService, IDebuggable
+{
+    readonly CachedService<WeeklyMissionsController> _missions = new();
+    readonly CachedService<MissionProgressController> _progress = new();
+
+    MissionDayModel Day => _missions.Get().StateModel.GetCurrentDay();
+
+    public void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Weekly Missions");
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ButtonField("Complete next mission", () => Complete(Open(Day.Missions).Take(1)));
+        group.ButtonField("Complete current day's missions", () => Complete(Open(Day.Missions)));
+        group.ButtonField("Complete + claim current day", ClaimDay);
+        group.ButtonField("Complete next Rare skin", () =>
+            Complete(Open(_missions.Get().StateModel.SkinMissions).Take(1))
+        );
+    }
+
+    static IEnumerable<MissionInstanceModel> Open(IReadOnlyList<MissionInstanceModel> missions) =>
+        missions.Where(mission => !mission.IsCompleted);
+
+    void Complete(IEnumerable<MissionInstanceModel> missions)
+    {
+        foreach (var mission in missions.ToArray())
+            _progress.Get().Complete(mission);
+    }
+
+    /// <summary>Without its prize.</summary>
+    void ClaimDay()
+    {
+        var day = Day;
+        Complete(Open(day.Missions));
+        day.State = DayStates.Claimed;
+        _missions.Get().ReadWeek();
+    }
+}

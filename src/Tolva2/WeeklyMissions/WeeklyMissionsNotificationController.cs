@@ -1,0 +1,71 @@
+using Tolva2.Presentation;
+using Tolva2.Screens;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.WeeklyMissions;
+
+/// <summary>Tells of each mission of the day that is done, one after another, in a match or wherever the player is.</summary>
+public sealed class WeeklyMissionsNotificationController : Component, IService
+{
+    const float SecondsToSound = 0.8f;
+    readonly Queue<MissionInstanceModel> _waiting = new();
+    readonly CachedService<UIController> _ui = new();
+
+    MissionsNotificationView? _overlay;
+    bool _isPlaying;
+
+    public void Show(MissionInstanceModel mission)
+    {
+        if (!WeeklyMissionsController.IsVisible)
+            return;
+        _waiting.Enqueue(mission);
+        if (!_isPlaying)
+            StartRoutine(TellAll());
+    }
+
+    protected override void OnDisabled()
+    {
+        _waiting.Clear();
+        _isPlaying = false;
+    }
+
+    IEnumerator<Wait> TellAll()
+    {
+        _isPlaying = true;
+        while (_waiting.TryDequeue(out var mission))
+        {
+            Tell(mission);
+            yield return Wait.Seconds(SecondsToSound);
+            Feedback.Play("MissionNotification");
+            yield return Wait.Seconds(MissionsNotificationView.Seconds - SecondsToSound);
+        }
+        _isPlaying = false;
+    }
+
+    void Tell(MissionInstanceModel mission)
+    {
+        var (icon, words) = (MissionIcons.Of(mission.Mission.Metric), mission.GetDescription());
+        if (
+            _ui.Get().CurrentScreen is GameScreenView match
+            && match.GameplayNotificationController.Find<MissionsNotificationView>() is { } banner
+        )
+        {
+            banner.Tell(icon, words);
+            match.GameplayNotificationController.Enqueue(banner);
+            return;
+        }
+        _overlay ??= MakeOverlay();
+        _overlay.Tell(icon, words);
+        _overlay.Show();
+        _overlay.Play();
+    }
+
+    MissionsNotificationView MakeOverlay()
+    {
+        var overlay = MissionsNotificationView.Make(new Kit()).At(Top);
+        _ui.Get().GetLayerRoot(UIViewLayerType.Overlay).Add(overlay);
+        overlay.Completed += overlay.Hide;
+        return overlay;
+    }
+}

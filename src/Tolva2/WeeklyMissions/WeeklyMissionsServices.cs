@@ -1,0 +1,22 @@
+using Tolva2.Missions;
+
+namespace Tolva2.WeeklyMissions;
+
+static class WeeklyMissionsServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Placed =
+        {
+            [ServiceControllerIds.SceneMain] = () =>
+                [
+                    new SceneObject("Mission Notifications").Add(
+                        new WeeklyMissionsNotificationController()
+                    ),
+                    new MissionProgressController(),
+                    new WeeklyMissionsController(),
+                    new WeeklyMissionsDebugger(),
+                ],
+        },
+    };
+}

@@ -1,0 +1,49 @@
+using Tolva2.Ui;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Confetti that bursts out of a whole country; a large one gets more of it.</summary>
+public sealed class ConquestConfetti : Component
+{
+    const int LeastPieces = 45;
+
+    /// <summary>Countries up to this size get the least, and those that are so many times larger no more than four times that.</summary>
+    const float SmallCountry = 30;
+    const float MorePerSize = 0.75f;
+    const float MostMore = 3;
+
+    ParticleEmitter _pieces = null!;
+
+    public static ConquestConfetti Make(SceneObject map)
+    {
+        var confetti = new SceneObject("Confetti", map).Add<ConquestConfetti>();
+        confetti._pieces = confetti.Object.Add(
+            new ParticleEmitter
+            {
+                Queue = MapQueues.Effects,
+                Look = new(PersistentConfettiView.Piece)
+                {
+                    Life = (0.9f, 1.8f),
+                    Size = (3, 6),
+                    Speed = (25, 130),
+                    Angle = (0, 360),
+                    Spin = (-500, 500),
+                    Gravity = new(0, -70),
+                    Drag = 0.9f,
+                },
+                StartColours = PersistentConfettiView.Colours,
+                PlaysWhenEnabled = false,
+            }
+        );
+        return confetti;
+    }
+
+    public void Play(WorldCountryView country)
+    {
+        var size = country.Shape.Bounds.Size.Length() / SmallCountry;
+        var more = Math.Clamp((size - 1) * MorePerSize, 0, MostMore);
+        _pieces.Shape = EmissionShape.Surface(country.Shape.Top, country.Object);
+        _pieces.Burst = (int)(LeastPieces * (1 + more));
+        _pieces.Play();
+    }
+}

@@ -1,0 +1,129 @@
+using Clipper2Lib;
+using Tolva2.Geometry;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Land as the map shows it and hits it, without the countries that lie inside.</summary>
+public sealed class CountryShape
+{
+    static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
+        [.. WorldAssets.Countries.Select(Of)]
+    );
+
+    readonly IReadOnlyList<Vector2[]> _lands;
+    readonly IReadOnlyList<Vector2[]> _enclaves;
+
+    public CountryShape(IReadOnlyList<Vector2[]> lands, IReadOnlyList<Vector2[]> enclaves)
+    {
+        (_lands, _enclaves) = (lands, enclaves);
+        Bounds = Bounds.Of([.. lands.SelectMany(land => land)]);
+        IReadOnlyList<Vector2[]> rings = [.. lands, .. enclaves];
+        Top = MakeTop(enclaves.Count == 0 ? lands : CutOut(lands, enclaves), rings);
+        Side = MakeSide(rings);
+    }
+
+    /// <summary>Those of all countries, in their order. They stay on the graphics card, whatever becomes of the map.</summary>
+    public static IReadOnlyList<CountryShape> All => Countries.Value;
+
+    public Bounds Bounds { get; }
+
+    /// <summary>Around all countries.</summary>
+    public static Bounds World { get; } =
+        All.Aggregate(Bounds.Empty, (world, shape) => world.With(shape.Bounds));
+
+    /// <summary>The surface, and around it a line whose corners know where it widens to.</summary>
+    public Mesh Top { get; }
+
+    /// <summary>What is seen below the edges, one unit deep.</summary>
+    public Mesh Side { get; }
+
+    public bool Contains(Vector2 place) =>
+        Bounds.Contains(place) && IsIn(_lands, place) && !IsIn(_enclaves, place);
+
+    /// <summary>A country may lie inside another one, and is no part of that.</summary>
+    static CountryShape Of(WorldV3CountryModel country) =>
+        new(
+            country.OutlineIslands,
+            [
+                .. WorldAssets
+                    .Countries.Where(country.Surrounds)
+                    .SelectMany(other => other.OutlineIslands),
+            ]
+        );
+
+    static bool IsIn(IReadOnlyList<Vector2[]> rings, Vector2 place)
+    {
+        foreach (var ring in rings)
+            if (MeshUtils.IsPointInside(place, ring))
+                return true;
+        return false;
+    }
+
+    static IReadOnlyList<Vector2[]> CutOut(
+        IReadOnlyList<Vector2[]> lands,
+        IReadOnlyList<Vector2[]> enclaves
+    ) => TolvaClipper.ClipAll([.. lands], [.. enclaves], ClipType.Difference);
+
+    static Mesh MakeTop(IReadOnlyList<Vector2[]> surfaces, IReadOnlyList<Vector2[]> edges)
+    {
+        var (corners, triangles) = (new List<Corner>(), new List<int>());
+        foreach (var surface in surfaces)
+        {
+            foreach (var index in Triangulator.Triangulate(surface))
+                triangles.Add(corners.Count + index);
+            foreach (var point in surface)
+                corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
+        }
+        foreach (var ring in edges)
+        {
+            AddStrip(triangles, corners.Count, ring.Length);
+            for (var i = 0; i < ring.Length; i++)
+            {
+                var across = Surfaces.AcrossAt(ring, i, isClosed: true);
+                corners.Add(new(ring[i].WithZ(0), across, Vector3.UnitZ));
+                corners.Add(new(ring[i].WithZ(0), -across, Vector3.UnitZ));
+            }
+        }
+        return ToMesh(corners, triangles);
+    }
+
+    static Mesh MakeSide(IReadOnlyList<Vector2[]> edges)
+    {
+        var (corners, triangles) = (new List<Corner>(), new List<int>());
+        foreach (var ring in edges)
+        {
+            AddStrip(triangles, corners.Count, ring.Length);
+            foreach (var point in ring)
+            {
+                corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
+                corners.Add(new(point.WithZ(1), Vector2.UnitY, -Vector3.UnitZ));
+            }
+        }
+        return ToMesh(corners, triangles);
+    }
+
+    /// <summary>Around a ring of pairs of corners.</summary>
+    static void AddStrip(List<int> triangles, int first, int points)
+    {
+        for (var i = 0; i < points; i++)
+        {
+            var (here, next) = (first + i * 2, first + (i + 1) % points * 2);
+            triangles.AddRange([here, here + 1, next, next, here + 1, next + 1]);
+        }
+    }
+
+    static Mesh ToMesh(List<Corner> corners, List<int> triangles)
+    {
+        var mesh = new Mesh();
+        mesh.Set(
+            [.. corners.Select(corner => corner.Place)],
+            [.. triangles],
+            texture: [.. corners.Select(corner => corner.Mark)],
+            normals: [.. corners.Select(corner => corner.Normal)]
+        );
+        return mesh;
+    }
+
+    readonly record struct Corner(Vector3 Place, Vector2 Mark, Vector3 Normal);
+}

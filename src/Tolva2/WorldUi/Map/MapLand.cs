@@ -1,0 +1,135 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>A piece of land on the map. It can lie under water, come up, stand out, and take another colour.</summary>
+sealed class MapLand
+{
+    const float FillSeconds = 0.7f;
+    const float RiseSeconds = 0.9f;
+    const float DyeSeconds = 0.27f;
+    const float StandOutSeconds = 0.35f;
+    const float PressSeconds = 0.08f;
+
+    /// <summary>In shares of the usual height over the water, and of the usual width of an edge on top of that.</summary>
+    const float RaisedHeight = 1.5f;
+    const float RaisedEdge = 1.1f;
+    const float PressedHeight = 1.1f;
+
+    /// <summary>Up out of the water, a little too far, and back.</summary>
+    static readonly Curve Rising = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
+
+    readonly MapSurface _top;
+    readonly MapSurface _side;
+    float _height = 1;
+    bool _isRaised;
+
+    public MapLand(SceneObject thing, CountryShape shape)
+    {
+        Shape = shape;
+        _side = thing.Add(MapSurface.Side(shape));
+        _top = thing.Add(MapSurface.Top(shape));
+    }
+
+    public CountryShape Shape { get; }
+
+    /// <summary>From 0, just under water, over the usual 1 to what stands out.</summary>
+    float Height
+    {
+        get => _height;
+        set
+        {
+            _height = value;
+            _top.Reach(value, value - 1);
+            _side.Reach(value, 0);
+        }
+    }
+
+    /// <summary>Ends whatever it was about to do.</summary>
+    public void Show(Colour colour, bool isUnderWater = false)
+    {
+        Tweens.Kill(this);
+        _top.Overrides.Clear();
+        if (isUnderWater)
+            _top.Overrides.Set("edgeColour", MapLook.LockedEdge);
+        _top.Tint = isUnderWater ? MapLook.Locked : colour;
+        _side.Enabled = !isUnderWater;
+        Height = isUnderWater ? 0 : 1;
+        SetRaised(false);
+    }
+
+    public async Task ComeUp(Colour colour)
+    {
+        _side.Enabled = true;
+        Tweens.Kill(this);
+        _ = Tweens
+            .To(() => _top.Tint, tint => _top.Tint = tint, colour, DyeSeconds)
+            .WithTarget(this);
+        _top.Overrides.Set("edgeColour", Colour.White);
+        await Tweens
+            .Number(0, 1, RiseSeconds, share => Height = Rising.Evaluate(share))
+            .Ease(Ease.Linear)
+            .WithTarget(this);
+    }
+
+    /// <summary>Rises above its neighbours and has a golden edge, or no longer.</summary>
+    public void StandOut(bool isRaised)
+    {
+        SetRaised(isRaised);
+        _top.Overrides.Set("edgeColour", isRaised ? Palette.Gold : Colour.White);
+        _top.Overrides.Set("edgeGrowth", isRaised ? RaisedEdge : 0);
+        Grow(isRaised ? RaisedHeight : 1, StandOutSeconds, Ease.OutBack);
+    }
+
+    /// <summary>What stands out sinks under the hand, as buttons do.</summary>
+    public void SetPressed(bool isPressed)
+    {
+        if (_isRaised)
+            Grow(isPressed ? PressedHeight : RaisedHeight, PressSeconds, Ease.OutQuad);
+    }
+
+    /// <summary>The colour runs over it from the left to the right, and it flashes. False when something else came between.</summary>
+    public async Task<bool> Fill(Colour colour)
+    {
+        var (look, bounds) = (_top.Overrides, Shape.Bounds);
+        var wave = Math.Min(1.6f, bounds.Size.X * 0.05f);
+        look.Set("fillColour", colour);
+        look.Set("fillWay", new Vector4(bounds.Min.X - 4 * wave, bounds.Max.X + 4 * wave, wave, 0));
+        Feedback.Tremble(FillSeconds);
+        var run = Tweens
+            .Number(0, 1, FillSeconds, share => look.Set("fillAmount", share))
+            .WithTarget(this);
+        await run;
+        if (!run.IsComplete)
+            return false;
+        await Wait.Seconds(0.05f);
+        Flash();
+        return true;
+    }
+
+    void Grow(float height, float seconds, Ease ease) =>
+        Tweens
+            .To(() => Height, value => Height = value, height, seconds)
+            .Ease(ease)
+            .WithTarget(this);
+
+    void Flash() =>
+        Tweens
+            .Sequence()
+            .Append(Tweens.Number(0, 1, 0.2f, SetFlash))
+            .AppendInterval(0.05f)
+            .Append(Tweens.Number(1, 0, 0.3f, SetFlash))
+            .WithTarget(this);
+
+    void SetFlash(float share) => _top.Overrides.Set("flash", share);
+
+    /// <summary>What stands out lies over its neighbours.</summary>
+    void SetRaised(bool isRaised)
+    {
+        _isRaised = isRaised;
+        (_side.Queue, _top.Queue) = isRaised
+            ? (MapQueues.RaisedSides, MapQueues.RaisedTops)
+            : (MapQueues.Sides, MapQueues.Tops);
+    }
+}

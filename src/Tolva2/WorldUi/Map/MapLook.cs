@@ -1,0 +1,99 @@
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>What is drawn after what on the map.</summary>
+static class MapQueues
+{
+    public const int Sea = 0;
+    public const int Sides = 1;
+    public const int Tops = 2;
+
+    /// <summary>Countries that stand out lie over their neighbours.</summary>
+    public const int RaisedSides = 3;
+    public const int RaisedTops = 4;
+    public const int Coasts = 5;
+    public const int Shadows = 6;
+    public const int Player = 7;
+    public const int Effects = 8;
+}
+
+/// <summary>The colours and materials of the map.</summary>
+static class MapLook
+{
+    /// <summary>How far a country reaches up from the water, in units of the map.</summary>
+    public const float Thickness = 6;
+
+    /// <summary>How far its foot lies to the south of its top, in shares of that, so that its side is seen from everywhere.</summary>
+    public const float Slant = 0.75f;
+
+    static readonly Colour[] Opponents =
+    [
+        "#FF5B6E",
+        "#FFB020",
+        "#22C08A",
+        "#A65BFF",
+        "#FF7AC3",
+        "#19B5D8",
+    ];
+
+    public static readonly Colour Neutral = "#EDF1F9";
+    public static readonly Colour Locked = Palette.WaterTop.Lighter(0.32f);
+    public static readonly Colour LockedEdge = Palette.WaterTop.Lighter(0.62f);
+    public static readonly Colour Side = "#A2B0D6";
+
+    /// <summary>
+    /// A colour with a white edge. Another colour runs over it from one side to the other, behind a wave, and it can flash.
+    /// </summary>
+    public static readonly Material Top = Make(
+        """
+        uniform vec4 edgeColour;
+        uniform vec4 fillColour;
+        uniform vec4 fillWay;
+        uniform float fillAmount;
+        uniform float flash;
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            if (normal.z > 0.0)
+                return edgeColour;
+            if (fillAmount > 0.0)
+            {
+                float swell = fillWay.z * (sin(world.y * 0.35 + time * 9.0) + sin(world.y * 0.13 - time * 5.0));
+                float ahead = world.x - mix(fillWay.x, fillWay.y, fillAmount) + swell;
+                tint = mix(fillColour, tint, step(0.0, ahead));
+                tint = mix(tint, vec4(1.0), 0.7 * step(abs(ahead), fillWay.z));
+            }
+            return mix(tint, vec4(1.0), flash);
+        }
+        """,
+        """
+        uniform float edgeWidth;
+        uniform float edgeGrowth;
+        vec3 moved(vec3 world, vec2 place)
+        {
+            return vec3(world.xy + place * edgeWidth * (1.0 + edgeGrowth), world.z);
+        }
+        """
+    );
+
+    /// <summary>Darker towards the water.</summary>
+    public static readonly Material Edge = new(
+        "vec4 colour(vec4 texel, vec4 tint) { return vec4(tint.rgb * (1.0 - 0.12 * place.y), tint.a); }"
+    );
+
+    public static Colour ColourOf(WorldV3PlayerModel? owner) =>
+        owner switch
+        {
+            null => Neutral,
+            { IsLocalPlayer: true } => Palette.You,
+            _ => Opponents[owner.Id % Opponents.Length],
+        };
+
+    static Material Make(string colour, string moved)
+    {
+        var material = new Material(colour, moved);
+        material.Set("edgeColour", Colour.White);
+        return material;
+    }
+}

@@ -1,0 +1,159 @@
+namespace Tolva2.WorldUi;
+
+public enum WorldCameraZoomLevels
+{
+    Close = 0,
+    Mid = 1,
+    Far = 2,
+}
+
+/// <summary>Looks at the map from above and a little from the south, and flies where the game or the player leads it.</summary>
+public sealed class WorldCameraController : Component, IService
+{
+    public const float Tilt = 14;
+    public const float FieldOfView = 50;
+
+    /// <summary>While the player looks around, and while everything may be seen.</summary>
+    const float UsualMaxHeight = 1100;
+    const float IncreasedMaxHeight = 3000;
+    const float UsualReach = 1500;
+    const float IncreasedReach = 4000;
+
+    const float OverviewSeconds = 2;
+
+    /// <summary>Borders get wider from above, but not as much as would keep them on the screen.</summary>
+    const float EdgeWidthPerHeight = 0.0215f;
+
+    /// <summary>The smallest part of the map that a framing shows, and what it leaves free around the countries.</summary>
+    const float LeastFrame = 110;
+    const float FramePadding = 70;
+
+    /// <summary>The height of the camera at each level.</summary>
+    static readonly float[] LevelHeights = [190, 340, 700];
+
+    /// <summary>How large markers are, by the share of the way from the nearest level to the farthest.</summary>
+    static readonly Curve IndicatorScale = new((0, 1.15f), (0.35f, 0.9f), (1, 0.55f));
+
+    Vector3 _positionBeforeOverview;
+    Tween? _flight;
+    bool _isTouchEnabled = true;
+    bool _isTapAllowed;
+
+    public required Camera Camera { get; init; }
+
+    /// <summary>With which the player moves the map.</summary>
+    public required WorldMapInputController Hand { get; init; }
+
+    /// <summary>A flight is under way; no other begins meanwhile, and the map answers no hand.</summary>
+    public bool IsAnimating => _flight is { IsOver: false };
+
+    /// <summary>Whether taps on the map count.</summary>
+    public bool IsMobileTouchEnabled => !IsAnimating && (_isTouchEnabled || _isTapAllowed);
+
+    float Height => -Position.Z;
+
+    /// <summary>How large a marker is when the camera is so high.</summary>
+    public static float IndicatorScaleAt(float height) =>
+        IndicatorScale.Evaluate(
+            Math.Clamp(Maths.InverseLerp(LevelHeights[0], LevelHeights[^1], height), 0, 1)
+        );
+
+    /// <summary>Lets the player move the map, or only tap on it, or neither.</summary>
+    public void SetMobileTouchEnabled(bool isEnabled, bool allowTap = false) =>
+        (_isTouchEnabled, _isTapAllowed) = (isEnabled, allowTap);
+
+    /// <summary>Shows a place in the middle, at once or after a flight. During another flight it does nothing.</summary>
+    public void SetLookAt(
+        Vector2 position,
+        WorldCameraZoomLevels? zoomLevel = null,
+        bool isAnimated = false,
+        float duration = 0.2f,
+        float delay = 0
+    )
+    {
+        if (IsAnimating)
+            return;
+        var height = zoomLevel is { } level ? LevelHeights[(int)level] : Height;
+        Tweens.KillById(this);
+        var target = Above(position, height);
+        if (isAnimated)
+            _flight = FlyTo(target, duration, Ease.OutQuad).Delay(delay);
+        else
+            Position = target;
+    }
+
+    public void SetLookAt(
+        WorldCountryView country,
+        WorldCameraZoomLevels? zoomLevel = null,
+        bool isAnimated = false,
+        float duration = 0.2f,
+        float delay = 0
+    ) => SetLookAt(country.GetCenterPosition(), zoomLevel, isAnimated, duration, delay);
+
+    /// <summary>Shows all these countries at once.</summary>
+    public void FocusCameraOnPoints(IEnumerable<WorldCountryView> countries)
+    {
+        var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
+        var size = Math.Max(LeastFrame, Math.Max(centres.Size.X, centres.Size.Y)) + FramePadding;
+        Tweens.KillById(this);
+        Position = Above(centres.Centre, Math.Max(HeightToSee(new(size)), LevelHeights[0]));
+    }
+
+    /// <summary>Lets the player see the whole world.</summary>
+    public void SetIncreasedCameraMaxZoom() => SetFarthest(IncreasedMaxHeight, IncreasedReach);
+
+    /// <summary>Back to what one sees while looking around.</summary>
+    public void ResetBoundaries() => SetFarthest(UsualMaxHeight, UsualReach);
+
+    public async Task ZoomOutToOverview()
+    {
+        SetIncreasedCameraMaxZoom();
+        _positionBeforeOverview = Position;
+        var world = CountryShape.World;
+        await Glide(Above(world.Centre, Math.Min(HeightToSee(world.Size), IncreasedMaxHeight)));
+    }
+
+    public Task ZoomBackIn() => Glide(_positionBeforeOverview);
+
+    public void PlayShakeAnimation()
+    {
+        Tweens.KillById(this, complete: true);
+        this.Shake(new(0.3f * Height / 100, 0.3f * Height / 100, 0), 0.4f).WithId(this);
+    }
+
+    protected override void OnEnabled() => ResetBoundaries();
+
+    protected override void OnUpdate()
+    {
+        Hand.IsMovable = _isTouchEnabled && !IsAnimating;
+        Hand.IsTappable = IsMobileTouchEnabled;
+        MapLook.Top.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(Height));
+    }
+
+    /// <summary>Where the camera has to be to see this place in the middle.</summary>
+    static Vector3 Above(Vector2 place, float height) =>
+        new(place.X, place.Y - height * MathF.Tan(Tilt / Maths.DegreesPerRadian), -height);
+
+    /// <summary>From where so much of the map fits into the window.</summary>
+    static float HeightToSee(Vector2 size)
+    {
+        var aspect = WindowFrame.WindowWidth / Camera.Canvas.Y;
+        var half = Math.Max(size.X / aspect, size.Y) / 2;
+        return half / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
+    }
+
+    void SetFarthest(float height, float reach)
+    {
+        Hand.Heights = (LevelHeights[0] / 2, height);
+        Camera.Reach = reach;
+    }
+
+    async Task Glide(Vector3 to)
+    {
+        Tweens.KillById(this);
+        await (_flight = FlyTo(to, OverviewSeconds, Ease.InOutQuad));
+    }
+
+    ValueTween<Vector3> FlyTo(Vector3 place, float seconds, Ease ease) =>
+        this.MoveTo(place, seconds, ease).WithId(this);
+}

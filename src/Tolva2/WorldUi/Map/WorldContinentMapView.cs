@@ -1,0 +1,128 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Keeps locked continents under water. When one is unlocked its coasts flash, and its countries come up in a wave.</summary>
+public sealed class WorldContinentMapView : Component, IService
+{
+    const float StaggerDelay = 0.05f;
+
+    /// <summary>It looks the same from every height.</summary>
+    const float CoastWidthPerHeight = 0.005f;
+
+    /// <summary>From here the wave spreads.</summary>
+    static readonly Vector2 MapCentre = new(-20, 150);
+
+    readonly CachedService<WorldMapView> _map = new();
+    readonly CachedService<WorldCameraController> _camera = new();
+    readonly CachedService<WorldContinentController> _continents = new();
+
+    /// <summary>What nobody can take goes with its continent.</summary>
+    readonly IReadOnlyList<(WorldV3ContinentModel Continent, MapLand Land)> _otherLands;
+
+    readonly List<Line> _coasts = [];
+    float _alpha;
+
+    internal WorldContinentMapView(
+        IReadOnlyList<(WorldV3ContinentModel Continent, MapLand Land)> otherLands
+    ) => _otherLands = otherLands;
+
+    /// <summary>Shows which continents are locked. One whose unlocking is still to be seen counts as locked.</summary>
+    public void UpdateView()
+    {
+        var unlocked = _continents.Get().GetUnlockedContinents();
+        if (_map.Get().WorldOpenModel.UnlockContinent is { } pending)
+            unlocked.Remove(pending.Continent);
+        foreach (var (continent, land) in _otherLands)
+            land.Show(MapLook.Neutral, !unlocked.Contains(continent));
+        foreach (var country in _map.Get().AllCountries)
+        {
+            var isLocked = !unlocked.Contains(country.CountryModel.Continent!);
+            country.SetLockedAsContinent(isLocked).Forget("A country under water");
+            if (isLocked)
+                country.SetProfilePictureEnabled(false);
+        }
+    }
+
+    /// <summary>Says which continent it will be.</summary>
+    public void StartUnlockAnimation(WorldV3PendingContinentUnlockModel pending)
+    {
+        HideCoasts();
+        foreach (var coast in pending.Continent.Coasts)
+        {
+            var line = new SceneObject("Coast", Object) { Layer = Object.Layer }.Add(
+                new Line { Queue = MapQueues.Coasts, IsClosed = true }
+            );
+            line.Set(coast);
+            _coasts.Add(line);
+        }
+        SetAlpha(0);
+    }
+
+    public void PlayFlashAnimation()
+    {
+        Tweens.Kill(this);
+        Tweens
+            .Number(0, 1, 0.4f, SetAlpha)
+            .Delay(0.7f)
+            .WithTarget(this)
+            .OnComplete(() =>
+                Tweens
+                    .Number(1, 0.5f, 0.4f, SetAlpha)
+                    .Ease(Ease.InOutQuad)
+                    .Loops(Tween.Endless, LoopKind.BackAndForth)
+                    .WithTarget(this)
+            );
+    }
+
+    /// <summary>The wave, from the middle of the map outwards.</summary>
+    public async Task PlayContinentUnlockAnimation(WorldV3PendingContinentUnlockModel pending)
+    {
+        var delay = 0f;
+        foreach (var country in pending.Continent.Countries.OrderBy(DistanceSquared))
+        {
+            if (_map.Get().GetCountryView(country) is { } view)
+                Call.After(delay, () => ComeUp(view), owner: view);
+            delay += StaggerDelay;
+        }
+        foreach (var (continent, land) in _otherLands)
+            if (continent == pending.Continent)
+                land.ComeUp(MapLook.Neutral).Forget("Land that comes up");
+        await Wait.Seconds(delay + 0.4f);
+
+        static float DistanceSquared(WorldV3CountryModel country) =>
+            Vector2.DistanceSquared(country.Position, MapCentre);
+    }
+
+    static void ComeUp(WorldCountryView country)
+    {
+        Feedback.Play("Country_Points_Count");
+        country.SetLockedAsContinent(false, instantly: false).Forget("A country that comes up");
+    }
+
+    public async Task StopFlashAnimation()
+    {
+        await Wait.Seconds(0.3f);
+        Tweens.Kill(this);
+        await Tweens.Number(_alpha, 0, 0.9f, SetAlpha).WithTarget(this);
+        HideCoasts();
+    }
+
+    void SetAlpha(float alpha)
+    {
+        _alpha = alpha;
+        var width = CoastWidthPerHeight * -_camera.Get().Position.Z;
+        foreach (var coast in _coasts)
+            (coast.Tint, coast.Width) = (Palette.Gold.WithAlpha(alpha), width);
+    }
+
+    void HideCoasts()
+    {
+        Tweens.Kill(this);
+        foreach (var coast in _coasts)
+            coast.Object.Destroy();
+        _coasts.Clear();
+    }
+}

@@ -1,0 +1,61 @@
+namespace Tolva2.WorldUi;
+
+/// <summary>A place of the map that was tapped, and the country there.</summary>
+public readonly record struct MapTap(Vector2 Place, WorldCountryView? Country);
+
+/// <summary>The player's hand on the map, which also carries the markers. It tells what was tapped.</summary>
+public sealed class WorldMapInputController : MapHand, IService
+{
+    readonly CachedService<WorldMapView> _map = new();
+
+    /// <summary>It gives way under the hand.</summary>
+    WorldCountryView? _pressed;
+
+    public WorldMapInputController() => Tapped += OnTapped;
+
+    public event Action<MapTap>? Click;
+
+    /// <summary>A marker was pressed, which counts as its country.</summary>
+    public void ClickOn(WorldCountryView country)
+    {
+        if (IsTappable)
+            Raise(new(country.GetCenterPosition(), country));
+    }
+
+    protected override void OnPointerDown(Vector2 place)
+    {
+        base.OnPointerDown(place);
+        if (IsAboutToTap)
+            Press(_map.Get().GetCountryFromClick(Camera!.ToWorld(place, Plane).XY()));
+    }
+
+    protected override void OnDrag(Vector2 place, Vector2 by)
+    {
+        base.OnDrag(place, by);
+        if (!IsAboutToTap)
+            Press(null);
+    }
+
+    protected override void OnPointerUp(Vector2 place, bool isInside)
+    {
+        Press(null);
+        base.OnPointerUp(place, isInside);
+    }
+
+    protected override void OnPointerCancelled()
+    {
+        Press(null);
+        base.OnPointerCancelled();
+    }
+
+    void Press(WorldCountryView? country)
+    {
+        _pressed?.SetPressed(false);
+        country?.SetPressed(true);
+        _pressed = country;
+    }
+
+    void OnTapped(Vector2 place) => Raise(new(place, _map.Get().GetCountryFromClick(place)));
+
+    void Raise(MapTap tap) => Safely.Raise(Click, tap, nameof(Click));
+}

@@ -1,0 +1,191 @@
+using Tolva2.Presentation;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>The world with everybody's countries. It shows what the simulation says, and changes nothing there.</summary>
+public sealed class WorldMapView : Component, IService
+{
+    const float SecondsToLanding = 0.3f;
+
+    readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldCameraController> _camera = new();
+
+    readonly List<WorldCountryView> _choosable = [];
+    WorldCountryView[] _lastFocus = [];
+    WorldCountryView? _highlighted;
+
+    public required IReadOnlyList<WorldCountryView> AllCountries { get; init; }
+
+    public required WorldPlayerSkinView PlayerSkinView { get; init; }
+
+    /// <summary>Leads back to the character. It shows itself while nothing switches it off.</summary>
+    public required WorldPlayerBubbleIndicatorView PlayerBubbleIndicatorView { get; init; }
+
+    public required ConquestConfetti Confetti { get; init; }
+
+    /// <summary>How the map was opened. Set it before <see cref="UpdateView"/>.</summary>
+    public WorldOpenModel WorldOpenModel { get; set; } = new();
+
+    /// <summary>Those that the player may take next.</summary>
+    public IReadOnlyList<WorldCountryView> ChoosableCountries => _choosable;
+
+    public bool IsEnabled => Object.IsActive;
+
+    public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;
+
+    public WorldCountryView? GetCountryView(WorldV3CountryModel? country)
+    {
+        foreach (var view in AllCountries)
+            if (view.CountryModel == country)
+                return view;
+        return null;
+    }
+
+    public WorldCountryView? GetCountryFromClick(Vector2 place)
+    {
+        foreach (var view in AllCountries)
+            if (view.Contains(place))
+                return view;
+        return null;
+    }
+
+    public void Clear()
+    {
+        _choosable.Clear();
+        foreach (var country in AllCountries)
+            country.Clear();
+        PlayerSkinView.SetEnabled(false);
+    }
+
+    /// <summary>Shows who owns what, and where the player is.</summary>
+    public void UpdateView()
+    {
+        PlayerSkinView.SetEnabled(true);
+        PlayerBubbleIndicatorView.Skin = PlayerSkinView.Skin;
+        if (GetCountryView(WorldOpenModel.CurrentFillingCountry) is { } current)
+            PlayerSkinView.SetCountry(current);
+        PlayerSkinView.SetCrownEnabled(_simulation.Get().LocalPlayer.IsInLead);
+        var showsMarkers =
+            WorldOpenModel is { UnlockContinent: null, OpenType: WorldWorldOpenTypes.Default };
+        foreach (var player in _simulation.Get().AllPlayers)
+        foreach (var country in player.Countries)
+            if (GetCountryView(country) is { } view)
+            {
+                view.SetOwner(player);
+                if (showsMarkers)
+                    ShowIndicatorsForCountry(view);
+            }
+    }
+
+    /// <summary>Who an opponent is, and a flag for a country of the player.</summary>
+    public void ShowIndicatorsForCountry(WorldCountryView country, bool instantly = true)
+    {
+        if (country.Owner is not { IsLocalPlayer: true })
+        {
+            country.SetProfilePictureEnabled(true);
+            return;
+        }
+        // The character itself says whose this one is.
+        if (country.CountryModel == WorldOpenModel.CurrentFillingCountry)
+            return;
+        country.ShowUpgradeIndicator();
+        if (instantly)
+            return;
+        country.SetUpgradeIndicatorVisible(false, instantly: true);
+        country.SetUpgradeIndicatorVisible(true, instantly: false);
+    }
+
+    public void AppearCountryIndicators()
+    {
+        foreach (var country in AllCountries)
+            if (country.Owner is not null)
+                ShowIndicatorsForCountry(country, instantly: false);
+    }
+
+    /// <summary>Shows the countries to choose from, and the one that the player comes from.</summary>
+    public void SetChoosableCountriesAndFocusCamera()
+    {
+        _choosable.Clear();
+        foreach (var country in WorldOpenModel.ChoosableCountries)
+            if (GetCountryView(country) is { } view)
+                _choosable.Add(view);
+        var current = GetCountryView(WorldOpenModel.CurrentFillingCountry);
+        _lastFocus = current is null ? [.. _choosable] : [.. _choosable, current];
+        SetCameraToLastFocus();
+        _camera.Get().SetIncreasedCameraMaxZoom();
+    }
+
+    public void SetCameraToLastFocus()
+    {
+        if (_lastFocus.Length > 0)
+            _camera.Get().FocusCameraOnPoints(_lastFocus);
+    }
+
+    public void ShowChoosableCountriesPickIndicators()
+    {
+        for (var i = 0; i < _choosable.Count; i++)
+            _choosable[i].ShowPickIndicator(i);
+    }
+
+    public void HidePickIndicatorsExceptFor(WorldV3CountryModel newCountry)
+    {
+        foreach (var country in _choosable)
+            if (country.CountryModel != newCountry || _choosable.Count <= 1)
+                country.HidePickIndicator();
+    }
+
+    public void HighlightUpgradableCountry(WorldCountryView country)
+    {
+        UnhighlightUpgradableCountry();
+        _highlighted = country;
+        country.SetHighlighted(true);
+    }
+
+    public void UnhighlightUpgradableCountry()
+    {
+        _highlighted?.SetHighlighted(false);
+        _highlighted = null;
+    }
+
+    public void LookAtCountry(WorldCountryView country) =>
+        _camera.Get().SetLookAt(country, WorldCameraZoomLevels.Mid, isAnimated: true);
+
+    /// <summary>What to look at to see the player.</summary>
+    public Vector2 GetCurrentCountryCameraPosition() =>
+        GetCountryView(WorldOpenModel.CurrentFillingCountry)?.GetCenterPosition() ?? default;
+
+    /// <summary>The colour runs over a country that was just conquered.</summary>
+    public async Task PlayCountryUnlockAnimation(WorldV3CountryModel country)
+    {
+        if (GetCountryView(country) is not { } view)
+            return;
+        view.PrepareFillAnimation();
+        await Wait.Seconds(0.4f);
+        if (!await view.PlayFillAnimation())
+            return;
+        Confetti.Play(view);
+        _camera.Get().PlayShakeAnimation();
+        Feedback.Play(HapticGroups.Confetti);
+        Feedback.Play("ConfettiBig");
+        Feedback.Play("LandCompleted");
+        await Wait.Seconds(1);
+    }
+
+    /// <summary>The same for a country that a quest brought.</summary>
+    public async Task PlayUnlockQuestAnimation(WorldCountryView country)
+    {
+        country.SetUpgradeIndicatorVisible(false, instantly: true);
+        await PlayCountryUnlockAnimation(country.CountryModel);
+        country.SetUpgradeIndicatorVisible(true, instantly: false);
+    }
+
+    /// <summary>The player's character hops to the next country, and the camera follows.</summary>
+    public Task AnimateHopSkinTo(WorldCountryView toCountry)
+    {
+        _camera.Get().SetLookAt(toCountry, isAnimated: true, duration: 0.9f, delay: 0.4f);
+        // Its marker makes room for whoever lands there.
+        Call.After(SecondsToLanding, toCountry.HidePickIndicator, owner: toCountry);
+        return PlayerSkinView.AnimateHopSkinTo(toCountry);
+    }
+}

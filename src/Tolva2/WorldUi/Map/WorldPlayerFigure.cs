@@ -1,0 +1,101 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>The body of the character on the map, with its shadow and its crown. It breathes, and looks at the pointer.</summary>
+sealed class WorldPlayerFigure : Visual
+{
+    /// <summary>In units of the map at this height of the camera. Higher up it grows, or nobody would find it.</summary>
+    const float Size = 13.5f;
+    const float UsualHeight = 340;
+    const float Growth = 0.5f;
+
+    const float Tilt = -12 - WorldCameraController.Tilt;
+
+    const float Breath = 0.02f;
+    const float BreathSeconds = 2.4f;
+    const float FarAway = 500;
+    const float LookFar = 0.042f;
+    const float LeanFar = 14;
+
+    /// <summary>So far up the shadow would be gone.</summary>
+    const float ShadowHeight = 28;
+
+    static readonly Vector3 Foot = new(0, -0.45f, 0);
+
+    public WorldPlayerFigure() => Queue = MapQueues.Player;
+
+    public required Camera Camera { get; init; }
+
+    public SkinModel? Skin { get; set; }
+
+    public bool HasCrown { get; set; }
+
+    /// <summary>Above the ground, in units of the map.</summary>
+    public float Lift { get; set; }
+
+    /// <summary>About itself, in degrees.</summary>
+    public float Facing { get; set; }
+
+    /// <summary>Times its usual width and height.</summary>
+    public Vector2 Stretch { get; set; } = Vector2.One;
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), 4 * CurrentSize + Lift);
+
+    float CurrentSize => Size * MathF.Pow(-Camera.Position.Z / UsualHeight, Growth);
+
+    protected override void Draw(DrawList list)
+    {
+        if (Skin is not { } skin)
+            return;
+        var look = LookAtPointer();
+        var breath = Breath * MathF.Sin(Clock.Time * MathF.Tau / BreathSeconds);
+        var ground = Matrix4x4.CreateScale(CurrentSize) * Matrix4x4.CreateTranslation(Position);
+        var shadow = 1 - Lift / ShadowHeight;
+        list.AddPicture(
+            Shadow,
+            new Vector2(1.5f, 0.62f) * shadow,
+            Matrix4x4.CreateTranslation(0.06f, -0.04f, 0) * ground,
+            Colour.White
+        );
+        var stand =
+            Matrix4x4.CreateTranslation(-Foot)
+            * Matrix4x4.CreateScale(Stretch.X - breath, Stretch.Y + breath, Stretch.X - breath)
+            * Matrix4x4.CreateFromQuaternion(
+                Maths.Turn(Tilt - look.Y * LeanFar / 2, 0, 0)
+                    * Maths.Turn(0, Facing - look.X * LeanFar, 0)
+            )
+            * ground
+            * Matrix4x4.CreateTranslation(0, Lift, 0);
+        SkinSculpture.AddTo(
+            list,
+            skin.Pictures.Sculpture,
+            stand,
+            skin.SkinColor,
+            rim: skin.SkinColor.Lighter(0.6f),
+            look * LookFar
+        );
+        if (!HasCrown)
+            return;
+        list.Use(null);
+        var hat = 0.72f + skin.Pictures.HatHeight / SkinPictures.CubeWidth;
+        list.AddPicture(
+            Icons.Crown,
+            new(0.7f),
+            Matrix4x4.CreateTranslation(0, hat, -0.2f) * stand,
+            Colour.White
+        );
+    }
+
+    Vector2 LookAtPointer()
+    {
+        var aim = (Input.Pointer - Camera.ToScreen(Position)) / FarAway;
+        return aim.LengthSquared() > 1 ? Vector2.Normalize(aim) : aim;
+    }
+
+    static Picture Shadow =>
+        Picture.Of("Shadow on the map", 120, 50, drawing =>
+            drawing.Shadow(Shape.Ellipse(60, 25, 44, 13), Palette.Ink.WithAlpha(0.42f), 6, 0)
+        );
+}

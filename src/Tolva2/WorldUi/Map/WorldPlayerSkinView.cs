@@ -1,0 +1,107 @@
+using Tolva2.Presentation;
+using Tolva2.Skins;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>The player's character on the map. It stands on the country that the player fills, and hops to the next one.</summary>
+public sealed class WorldPlayerSkinView : Component
+{
+    /// <summary>Share of the way and height of each jump, and how long it takes.</summary>
+    static readonly (float Until, float Height, float Seconds)[] Jumps =
+    [
+        (0.92f, 20, 0.5f),
+        (0.98f, 5, 0.3f),
+        (1, 1, 0.2f),
+    ];
+
+    /// <summary>Width and height, and how it comes to them.</summary>
+    static readonly (float Width, float Height, float Seconds, Ease Ease)[] Stretches =
+    [
+        (1.2f, 0.5f, 0.1f, Ease.OutCubic),
+        (0.9f, 1.2f, 0.15f, Ease.InCubic),
+        (1, 1, 0.4f, Ease.InCubic),
+        (0.9f, 1.2f, 0.2f, Ease.InCubic),
+        (1, 1, 0.1f, Ease.OutCubic),
+    ];
+
+    const float SecondsBeforeJump = 0.2f;
+
+    readonly CachedService<SkinController> _skins = new();
+
+    WorldPlayerFigure _figure = null!;
+
+    /// <summary>What it wears; none while it is not there.</summary>
+    public SkinModel? Skin => _figure.Skin;
+
+    public static WorldPlayerSkinView Make(SceneObject map, Camera camera)
+    {
+        var view = new SceneObject("Player", map).Add<WorldPlayerSkinView>();
+        view._figure = view.Object.Add(new WorldPlayerFigure { Camera = camera });
+        return view;
+    }
+
+    /// <summary>Brings the character in the skin that it wears now.</summary>
+    public void SetEnabled(bool isEnabled)
+    {
+        Tweens.Kill(this, complete: true);
+        _figure.Skin = isEnabled ? _skins.TryGet()?.GetCurrentSkin() : null;
+    }
+
+    public void SetCrownEnabled(bool isEnabled) => _figure.HasCrown = isEnabled;
+
+    public void SetCountry(WorldCountryView country) =>
+        Position = country.GetCenterPosition().WithZ(0);
+
+    public async Task AnimateHopSkinTo(WorldCountryView nextCountry)
+    {
+        if (_figure.Skin is null)
+            return;
+        Tweens.Kill(this, complete: true);
+        Stretch();
+        Feedback.Play("FlagSwoosh");
+        _ = Tweens
+            .Number(0, 360, 1, turned => _figure.Facing = turned % 360)
+            .Ease(Ease.InOutCubic)
+            .WithTarget(this);
+        await Jump(Position, nextCountry.GetCenterPosition().WithZ(0));
+    }
+
+    Sequence Jump(Vector3 start, Vector3 end)
+    {
+        var way = Tweens.Sequence().AppendInterval(SecondsBeforeJump).WithTarget(this);
+        var from = 0f;
+        foreach (var (until, height, seconds) in Jumps)
+        {
+            var begin = from;
+            way.Append(Tweens.Number(0, 1, seconds, Fly).Ease(Ease.Linear));
+            if (until < 1)
+                way.AppendCallback(() => Feedback.Play(HapticGroups.Impact));
+            if (begin == 0)
+                way.AppendCallback(() => Feedback.Play("FlagHit"));
+            from = until;
+
+            void Fly(float share)
+            {
+                Position = Vector3.Lerp(start, end, Maths.Lerp(begin, until, share));
+                _figure.Lift = 4 * height * share * (1 - share);
+            }
+        }
+        return way;
+    }
+
+    void Stretch()
+    {
+        var stretch = Tweens.Sequence().WithTarget(this);
+        foreach (var (width, height, seconds, ease) in Stretches)
+            stretch.Append(
+                Tweens
+                    .To(
+                        () => _figure.Stretch,
+                        value => _figure.Stretch = value,
+                        new Vector2(width, height),
+                        seconds
+                    )
+                    .Ease(ease)
+            );
+    }
+}

@@ -1,0 +1,159 @@
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Stands over a country, and is as large as the height of the camera allows. Pressing it means the country.</summary>
+public abstract class WorldAbstractIndicatorView : WorldPin
+{
+    protected WorldAbstractIndicatorView() => ScaleAtHeight = GetScale;
+
+    protected WorldCountryView Country { get; private set; } = null!;
+
+    internal void ShowCountry(WorldCountryView country)
+    {
+        Country = country;
+        Pivot = Placing.Bottom;
+        Build(new Kit());
+    }
+
+    protected abstract void Build(Kit kit);
+
+    protected virtual float GetScale(float height) =>
+        WorldCameraController.IndicatorScaleAt(height);
+}
+
+/// <summary>Says that the player may choose the country.</summary>
+public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
+{
+    const float HeadSize = 104;
+
+    /// <summary>The tip stands on the place.</summary>
+    static readonly Vector2 PinSize = new(HeadSize, 140);
+
+    Element _pin = null!;
+
+    public void StartIdleAnimation() =>
+        _pin.Object.Add(new UIFloatingAnimation { Offset = new(0, 12), Duration = 0.7f }).Play();
+
+    protected override void Build(Kit kit)
+    {
+        SetSize(PinSize);
+        var pin = Element.New<Image>("Pin");
+        pin.Picture = Pin;
+        pin.SetSize(PinSize);
+        Add(pin.On(Placing.Middle));
+        pin.Add(BuildFace(kit).On(Placing.Top, y: -HeadSize / 2));
+        _pin = pin;
+    }
+
+    protected abstract Element BuildFace(Kit kit);
+
+    /// <summary>From afar they shrink less than others.</summary>
+    protected override float GetScale(float height) =>
+        base.GetScale(height) * Math.Clamp(height / 500, 1, 1.5f);
+
+    static Picture Pin =>
+        Picture.Of(
+            "Marker",
+            PinSize.X,
+            PinSize.Y,
+            drawing =>
+            {
+                var pin = Shape
+                    .Circle(52, 52, 50)
+                    .With(Shape.Polygon(new(22, 88), new(82, 88), new(52, 138)));
+                drawing.Shadow(pin, Palette.Ink.WithAlpha(0.3f), 5, 6);
+                drawing.Fill(pin.Moved(0, 3), Palette.Go.Darker(0.3f));
+                drawing.Fill(pin, Palette.Go.Lighter(0.15f), Palette.Go);
+                drawing.Fill(Shape.Circle(52, 52, 38), Colour.White);
+            },
+            overhang: 16
+        );
+}
+
+/// <summary>Nobody owns the country yet.</summary>
+public sealed class WorldUncapturedCountryIndicatorView : WorldCountryIndicatorView
+{
+    static readonly TextStyle Question = Lettering.Strong with { Size = 68 };
+
+    protected override Element BuildFace(Kit kit) => kit.Plain("?", Question);
+}
+
+/// <summary>An opponent owns the country, and has so many shields left.</summary>
+public sealed class WorldOpponentCountryIndicatorView : WorldCountryIndicatorView
+{
+    const float ShieldSize = 40;
+
+    readonly Image[] _shields = new Image[WorldV3PlayerModel.MaxShields];
+    WorldV3PlayerModel? _player;
+
+    protected override Element BuildFace(Kit kit)
+    {
+        _player = Country.Owner;
+        _player?.ShieldsChange += OnShieldsChangedByCountry;
+        var face = kit.Icon(_player?.ProfilePicture ?? Icons.Cube(Palette.Danger), 58);
+        for (var i = 0; i < _shields.Length; i++)
+        {
+            _shields[i] = kit.Icon(Icons.Shield, ShieldSize);
+            var aside = i - (_shields.Length - 1) / 2f;
+            face.Add(_shields[i].On(Placing.Top, aside * 36, 38 - MathF.Abs(aside) * 8));
+        }
+        UpdateShields();
+        return face;
+    }
+
+    protected override void OnDestroyed() => _player?.ShieldsChange -= OnShieldsChangedByCountry;
+
+    void OnShieldsChangedByCountry(WorldV3CountryModel country)
+    {
+        UpdateShields();
+        if (
+            _player is not null
+            && country == Country.CountryModel
+            && _player.Shields < _shields.Length
+        )
+            _shields[_player.Shields].Punch(0.6f, 0.4f);
+    }
+
+    void UpdateShields()
+    {
+        for (var i = 0; i < _shields.Length; i++)
+            _shields[i].Picture = i < _player?.Shields ? Icons.Shield : Icons.LostShield;
+    }
+}
+
+/// <summary>The face of the opponent who owns the country.</summary>
+public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
+{
+    const float FaceSize = 66;
+
+    Element _crown = null!;
+
+    public void SetCrownEnabled(bool isEnabled) => _crown.Object.IsActive = isEnabled;
+
+    protected override void Build(Kit kit)
+    {
+        Pivot = Placing.Middle;
+        SetSize(new(FaceSize));
+        Add(kit.Icon(Frame, FaceSize).On(Placing.Middle));
+        if (Country.Owner?.ProfilePicture is { } face)
+            Add(kit.Icon(face, FaceSize - 10).On(Placing.Middle));
+        Add(_crown = kit.Icon(Icons.Crown, 46).On(Placing.Top, y: 10));
+        SetCrownEnabled(false);
+    }
+
+    static Picture Frame =>
+        Picture.Of(
+            "Frame of a face",
+            66,
+            66,
+            drawing =>
+            {
+                var frame = Shape.Box(0, 0, 66, 66, 18);
+                drawing.Shadow(frame, Palette.Ink.WithAlpha(0.3f), 4, 5);
+                drawing.Fill(frame, Colour.White);
+            },
+            overhang: 14
+        );
+}

@@ -1,0 +1,65 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Clings to the edge of the screen while the player's character is out of view, and leads back to it.</summary>
+public sealed class WorldPlayerBubbleIndicatorView : WorldPin
+{
+    const float Diameter = 120;
+
+    Image _face = null!;
+
+    /// <summary>Whose face it shows.</summary>
+    public SkinModel? Skin
+    {
+        get;
+        set
+        {
+            field = value;
+            _face.Picture = value?.Pictures.Whole;
+        }
+    }
+
+    public static WorldPlayerBubbleIndicatorView Make(
+        WorldMapInputController hand,
+        SceneObject player
+    )
+    {
+        var bubble = New<WorldPlayerBubbleIndicatorView>("BackToPlayer");
+        bubble.SetSize(new(Diameter));
+        (bubble.Sight, bubble.Target) = (PinSight.Beyond, player);
+        bubble.Margin = new(24, 190, 24, 260);
+        bubble.Fill(new Kit());
+        hand.Add(bubble);
+        return bubble;
+    }
+
+    void Fill(Kit kit)
+    {
+        var arrow = kit.Icon(Arrow, Diameter * 1.5f);
+        Add(arrow.On(Placing.Middle));
+        Add(kit.Icon(Disc, Diameter).On(Placing.Middle));
+        Add(_face = kit.Icon(Icons.Cube(Palette.You), Diameter * 0.66f).On(Placing.Middle));
+        Needle = arrow;
+    }
+
+    static Picture Disc =>
+        Picture.Of(
+            "Bubble",
+            100,
+            100,
+            drawing =>
+            {
+                drawing.Shadow(Shape.Circle(50, 50, 46), Palette.Ink.WithAlpha(0.3f), 5, 6);
+                drawing.Fill(Shape.Circle(50, 50, 48), Palette.Go);
+                drawing.Fill(Shape.Circle(50, 50, 40), Colour.White);
+            },
+            overhang: 14
+        );
+
+    static Picture Arrow =>
+        Picture.Of("Bubble arrow", 100, 100, drawing =>
+            drawing.Fill(Shape.Polygon(new(32, 26), new(50, 4), new(68, 26)), Palette.Go)
+        );
+}

@@ -1,0 +1,68 @@
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>The flag that the player planted on a country.</summary>
+public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
+{
+    const float HighlightScale = 1.5f;
+    const float PoleHeight = 92;
+    static readonly Vector2 FlagSize = new(66, 44);
+
+    float _highlight = 1;
+    Tween? _growing;
+
+    public void SetHighlighted(bool isHighlighted)
+    {
+        _growing?.Kill();
+        _growing = Tweens
+            .To(
+                () => _highlight,
+                scale => _highlight = scale,
+                isHighlighted ? HighlightScale : 1,
+                0.2f
+            )
+            .Ease(Ease.OutBack);
+    }
+
+    protected override float GetScale(float height) => base.GetScale(height) * _highlight;
+
+    protected override void Build(Kit kit)
+    {
+        SetSize(new(FlagSize.X, PoleHeight));
+        var flag = New<Image>("Flag");
+        flag.Picture = PictureOf(Country.CountryModel.Code);
+        flag.SetSize(new(FlagSize.X, PoleHeight));
+        // The foot of the pole stands on the place.
+        Add(flag.On(Placing.Middle, FlagSize.X / 2 - 4));
+    }
+
+    static Picture PictureOf(string code) =>
+        Picture.Of(
+            $"Planted flag {code}",
+            FlagSize.X,
+            PoleHeight,
+            drawing =>
+            {
+                var cloth = Shape.Box(4, 4, FlagSize.X - 4, FlagSize.Y, 5);
+                drawing.Shadow(
+                    Shape.Ellipse(6, PoleHeight - 2, 12, 4),
+                    Palette.Ink.WithAlpha(0.5f),
+                    2,
+                    0
+                );
+                drawing.Shadow(cloth, Palette.Ink.WithAlpha(0.3f), 4, 4);
+                drawing.Fill(Shape.Box(1, 0, 7, PoleHeight, 3), Palette.Ink);
+                drawing.Line(cloth, Colour.White, 6);
+                drawing.Inside(cloth, () =>
+                    drawing.At(
+                        new(4, 4),
+                        () => Flags.Draw(drawing, code),
+                        FlagSize.Y / Flags.Height
+                    )
+                );
+            },
+            overhang: 12
+        );
+}

@@ -1,0 +1,188 @@
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Names the next continent, and counts the countries on the way to it. New ones fly in from the map.</summary>
+public sealed class WorldContinentHudView : Element
+{
+    const float SlideSeconds = 0.3f;
+    const float FillSeconds = 0.2f;
+    const float FlightSeconds = 1;
+    const float CheckSeconds = 1;
+    const float CheckSize = 150;
+    const float FlagBorder = 6;
+
+    /// <summary>Even one country of many is to be seen.</summary>
+    const float LeastShare = 0.1f;
+
+    static readonly Vector2 FlagSize = new(108, 76);
+    static readonly Vector2 CardSize = new(800, 226);
+    static readonly Vector2 Margin = new(50, 38);
+
+    /// <summary>How far the flag swings out on its way, and when it is where.</summary>
+    static readonly Vector2 Swing = new(-260, 160);
+
+    static readonly Curve FlagWay = new((0, 0), (0.35f, 0.18f), (1, 1));
+    static readonly Curve FlagScale = new((0, 1), (0.45f, 1.5f), (1, 0.6f));
+
+    Label _text = null!;
+    Label _count = null!;
+    Bar _bar = null!;
+    Image _checkmark = null!;
+    Image _flag = null!;
+    int _totalCount;
+    bool _isShowing = true;
+
+    /// <summary>To the left of the window.</summary>
+    static float Away => -(WindowFrame.WindowWidth + CardSize.X) / 2;
+
+    public static WorldContinentHudView Make(Kit kit)
+    {
+        var view = New<WorldContinentHudView>("Continent");
+        view.SetSize(CardSize);
+        var card = New<Image>("Card");
+        card.Picture = Surface.Panel(Colour.White, 40);
+        view.Add(card);
+        card.Stretch();
+        var title = Lettering.Strong with { Align = TextAlign.Left };
+        view._text = kit.Text("", title, 520, 100);
+        view._count = kit.Plain("", Lettering.Strong with { Align = TextAlign.Right }, 170);
+        view._bar = kit.Bar("Continent progress", Palette.You, CardSize.X - Margin.X * 2, 50);
+        view.Add(view._text.At(TopLeft, Margin.X, -24));
+        view.Add(view._count.At(TopRight, -Margin.X, -62));
+        view.Add(view._bar.At(Bottom, y: Margin.Y));
+        view.Add(view._checkmark = kit.Icon(Icons.Check, CheckSize).On(Middle));
+        view._checkmark.Object.IsActive = false;
+        return view;
+    }
+
+    /// <param name="continent">None when all of them are open.</param>
+    public void SetContinent(WorldV3ContinentModel? continent)
+    {
+        var (call, name) = continent is null
+            ? ("Complete", LocalizationManager.GetTranslation("TheWorld"))
+            : ("Unlock", continent.Title);
+        _text.Text =
+            $"<size=80%>{LocalizationManager.GetTranslation(call)}</size><br>{name.ToUpperInvariant()}";
+    }
+
+    public void SetProgress(int current, int total, bool isAnimated)
+    {
+        _totalCount = total;
+        _count.Text = $"{current}/{total}";
+        var share = total > 0 ? (float)current / total : 0;
+        if (current >= 1)
+            share = Math.Max(share, LeastShare);
+        _bar.FillTo(share, isAnimated ? FillSeconds : 0).Ease(Ease.OutBack);
+    }
+
+    /// <summary>Slides in from the side, or out.</summary>
+    public async Task ToggleShow(bool show, bool isAnimated)
+    {
+        if (show == _isShowing)
+            return;
+        _isShowing = show;
+        Tweens.Kill(this);
+        await this.GlideTo(
+                AnchoredPosition with
+                {
+                    X = show ? 0 : Away,
+                },
+                isAnimated ? SlideSeconds : 0
+            )
+            .Ease(show ? Ease.OutBack : Ease.OutQuad);
+    }
+
+    /// <summary>The flag of a new country flies from its place on the canvas into the bar, which grows.</summary>
+    public async Task AnimateProgressTo(
+        int newCount,
+        WorldV3CountryModel country,
+        Vector2 from,
+        bool playShine
+    )
+    {
+        await FlyFlag(country, Interface.ToWorld(from));
+        Feedback.Play(HapticGroups.Impact);
+        await _bar.Punch(0.15f, 0.25f).On(Pace.Unscaled);
+        if (playShine)
+            _bar.Shine(Surface.Pill(Colour.White, _bar.Height));
+        await Wait.Seconds(0.25f, Pace.Unscaled);
+        SetProgress(newCount, _totalCount, isAnimated: true);
+    }
+
+    /// <summary>The continent is complete: that is stamped on the card.</summary>
+    public async Task PlayCompletedAnimation()
+    {
+        Tweens.Kill(_checkmark);
+        _checkmark.Object.IsActive = true;
+        _checkmark.Object.LocalScale = new(10);
+        _checkmark.Alpha = 0;
+        Feedback.Play(HapticGroups.UiSmallImpact);
+        _ = _checkmark.FadeTo(1, CheckSeconds);
+        await _checkmark.GrowTo(1, CheckSeconds, Ease.OutBounce);
+    }
+
+    public void ResetCompletedState() => _checkmark.Object.IsActive = false;
+
+    async Task FlyFlag(WorldV3CountryModel country, Vector3 start)
+    {
+        _flag?.Object.Destroy();
+        var flag = _flag = New<Image>("Flag");
+        flag.Picture = FlagOf(country.Code);
+        flag.SetSize(FlagSize);
+        ParentElement!.Add(flag);
+        flag.Position = start;
+        await flag.PopIn(0.2f);
+        Feedback.Play("LandCompleted_Fly");
+        var bend = (start + _bar.Fill.Position) / 2 + Interface.ToWorld(Camera.Canvas / 2 + Swing);
+        await Tweens
+            .Number(0, 1, FlightSeconds, Fly)
+            .Ease(Ease.Linear)
+            .WithTarget(flag)
+            .On(Pace.Unscaled);
+        flag.Object.Destroy();
+
+        void Fly(float time)
+        {
+            var way = FlagWay.Evaluate(time);
+            var (first, second) = (
+                Vector3.Lerp(start, bend, way),
+                Vector3.Lerp(bend, _bar.Fill.Position, way)
+            );
+            flag.Position = Vector3.Lerp(first, second, way);
+            flag.Object.LocalScale = new(FlagScale.Evaluate(time));
+        }
+    }
+
+    static Picture FlagOf(string code) =>
+        Picture.Of(
+            $"Flying flag {code}",
+            FlagSize.X,
+            FlagSize.Y,
+            drawing =>
+            {
+                var frame = Shape.Box(0, 0, FlagSize.X, FlagSize.Y, 16);
+                var cloth = Shape.Box(
+                    FlagBorder,
+                    FlagBorder,
+                    FlagSize.X - FlagBorder,
+                    FlagSize.Y - FlagBorder,
+                    10
+                );
+                drawing.Shadow(frame, Palette.Ink.WithAlpha(0.3f), 6, 7);
+                drawing.Fill(frame, Colour.White);
+                drawing.Inside(cloth, () =>
+                    drawing.At(
+                        new(FlagBorder),
+                        () => Flags.Draw(drawing, code),
+                        (FlagSize.Y - FlagBorder * 2) / Flags.Height
+                    )
+                );
+            },
+            overhang: 16
+        );
+}

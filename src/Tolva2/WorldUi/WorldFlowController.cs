@@ -1,0 +1,189 @@
+using Tolva2.Journey;
+using Tolva2.LevelEnd;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>
+/// Ties the matches to the map: what was painted fills the country, a full country leads to the choice of the next one, and that
+/// to its first match.
+/// </summary>
+public sealed class WorldFlowController : Component, IService
+{
+    const float HopSeconds = 1.3f;
+
+    /// <summary>Until clouds cover the map, how long they hide how the match begins, and until one sees enough to steer.</summary>
+    const float CloudSeconds = 1.9f;
+    const float CloudDelay = 0.25f;
+    const float ClearingSeconds = 0.8f;
+
+    readonly CachedService<WorldController> _world = new();
+    readonly CachedService<WorldCountryController> _countries = new();
+    readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldContinentController> _continents = new();
+    readonly CachedService<WorldUiController> _map = new();
+    readonly CachedService<LevelEndController> _levelEnd = new();
+    readonly CachedService<GameplayController> _match = new();
+
+    static LoadingView? Loading => ServiceController.TryGet<LoadingView>();
+
+    static WorldDataModel DataModel => WorldDataModel.Instance;
+
+    public void OnServiceInitialize()
+    {
+        if (JourneyController.IsEnabled)
+            return;
+        EventBus.CoreMatchFinished += OnGameEnd;
+        _levelEnd.Get().Close += OnLevelEndClose;
+        _world.Get().CountryChosen += OnCountryChosen;
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.CoreMatchFinished -= OnGameEnd;
+        _levelEnd.TryGet()?.Close -= OnLevelEndClose;
+        _world.TryGet()?.CountryChosen -= OnCountryChosen;
+    }
+
+    /// <summary>Whoever left the game before choosing the next country does so before anything else. True when the map opened.</summary>
+    public bool OnMainMenuOpened() =>
+        DataModel.CurrentCountryProgressInt >= WorldDataModel.FullProgress
+        && !DataModel.IsInWorldCompletedMode
+        && GoToNextCountry(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly });
+
+    /// <param name="score">The painted share of the arena, in percent.</param>
+    void OnGameEnd(int score)
+    {
+        if (DataModel.IsInWorldCompletedMode)
+            LookForNewCountries();
+        else
+            FillCountry(Math.Max(score, 1));
+    }
+
+    /// <summary>Opponents may have taken countries from the player who had them all.</summary>
+    void LookForNewCountries()
+    {
+        var simulation = _simulation.Get();
+        if (!simulation.IsGoldenShieldActive)
+            simulation.TryRespawnKilledPlayers(out _);
+        if (HasCountryAfter(_countries.Get().GetPlayerFillingCountry()))
+        {
+            DataModel.IsInWorldCompletedMode = false;
+            DataModel.GamesPlayedSinceLastSimulationStep = 0;
+            if (GoToNextCountry(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly }))
+                return;
+        }
+        OpenHome();
+    }
+
+    /// <summary>Everything is stored before the first picture of it is shown.</summary>
+    void FillCountry(int share)
+    {
+        _world.Get().TrySimulateWorldStep();
+        var country = _countries.Get().GetPlayerPlayingCountry()!;
+        var from = DataModel.CurrentCountryProgressInt;
+        DataModel.LastFillingCountryCode = country.Code;
+        DataModel.CurrentCountryProgressInt = from + share;
+        _countries
+            .Get()
+            .TryConquerCountry(DataModel.CurrentCountryProgressInt, country, byQuest: false);
+        DataModel.Save();
+        _simulation.Get().Save();
+        if (from < WorldDataModel.FullProgress)
+            ShowLevelEnd(country, from, share);
+        else if (!GoToNextCountry(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly }))
+            OpenHome();
+    }
+
+    void ShowLevelEnd(WorldV3CountryModel country, int from, int share) =>
+        _levelEnd
+            .Get()
+            .Open(
+                new()
+                {
+                    Best = ServiceController.Get<StatisticsController>()!.BestBeforeMatch,
+                    SkinModel = ServiceController.Get<SkinController>()!.GetCurrentSkin(),
+                    CountryModel = country,
+                    From = from / (float)WorldDataModel.FullProgress,
+                    FillAmount = share / (float)WorldDataModel.FullProgress,
+                    IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
+                }
+            );
+
+    void OnLevelEndClose(LevelEndModel levelEnd)
+    {
+        if (!levelEnd.IsCountryCompleted || !GoToNextCountry(Celebration()))
+            OpenHome();
+    }
+
+    /// <summary>The conquest is shown on the map, and a continent that came with it.</summary>
+    WorldOpenModel Celebration() =>
+        new()
+        {
+            OpenType = WorldWorldOpenTypes.Choose,
+            UnlockContinent = _continents.Get().TryUnlockNextContinent(isCountryCompleted: true),
+        };
+
+    /// <summary>
+    /// Lets the player choose on the map. Whoever finds nothing there to choose from owns the world. True when the map is open.
+    /// </summary>
+    bool GoToNextCountry(WorldOpenModel openModel)
+    {
+        if (_world.Get().IsUnlocked && !HasCountryAfter(_countries.Get().GetPlayerFillingCountry()))
+        {
+            if (!DataModel.IsInWorldCompletedMode)
+                _world.Get().SetInWorldCompletionMode();
+            return false;
+        }
+        _world.Get().Open(openModel);
+        return ServiceController.Get<UIController>()!.CurrentScreen is WorldScreenView;
+    }
+
+    bool HasCountryAfter(WorldV3CountryModel? country) =>
+        _countries.Get().TryGetPickableCountriesForLocalPlayer(country, out _);
+
+    void OnCountryChosen(WorldV3CountryModel country) =>
+        TravelTo(country).Forget($"The way to {country.Code}");
+
+    async Task TravelTo(WorldV3CountryModel country)
+    {
+        Safely.Run(() => _map.Get().ShowWayTo(country), "The hop to the next country");
+        if (await Wait.Seconds(HopSeconds).WhileAlive(this))
+            await StartGame();
+    }
+
+    /// <summary>Clouds close over the map and open over the match. Where that fails the player comes home, and time runs.</summary>
+    async Task StartGame()
+    {
+        try
+        {
+            _map.Get().ShowLoading();
+            if (!await Wait.Seconds(CloudSeconds, Pace.Unscaled).WhileAlive(this))
+                return;
+            ServiceController.Get<CountryShapesController>()!.RebuildCountryShape(force: false);
+            _world.Get().Close();
+            _match.Get().Play(fromWorldV3: true);
+            await Wait.NextFrame;
+            Clock.Hold(this);
+            await Wait.Seconds(CloudDelay, Pace.Unscaled).WhileAlive(this);
+            Loading?.Hide();
+            await Wait.Seconds(ClearingSeconds, Pace.Unscaled).WhileAlive(this);
+        }
+        catch (Exception e)
+        {
+            Log.Error("The match cannot begin from the map", e);
+            Loading?.Hide();
+            OpenHome();
+        }
+        finally
+        {
+            Clock.Release(this);
+        }
+    }
+
+    static void OpenHome() => ServiceController.Get<HomeController>()!.Open();
+}

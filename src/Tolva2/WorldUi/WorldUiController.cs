@@ -1,0 +1,315 @@
+using Tolva2.Presentation;
+using Tolva2.Screens;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>
+/// Leads through a visit to the map: shows what was conquered, lets the player choose where to go, and answers his taps. Whatever
+/// it shows is stored already, so each show can be passed over, and one that fails ends with the same choice.
+/// </summary>
+public sealed class WorldUiController : Component, IService
+{
+    const float AutoNavigateDelay = 0.3f;
+
+    readonly CachedService<UIController> _ui = new();
+    readonly CachedService<WorldController> _world = new();
+    readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldContinentController> _continents = new();
+    readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
+    readonly CachedService<WorldMapView> _map = new();
+    readonly CachedService<WorldCameraController> _camera = new();
+    readonly CachedService<WorldMapInputController> _hand = new();
+    readonly CachedService<WorldContinentMapView> _continentMap = new();
+
+    WorldScreenView _screen = null!;
+    Show _show = null!;
+    WorldOpenModel _visit = new();
+
+    /// <summary>The next country is chosen, and nothing can be pressed until its match begins.</summary>
+    bool _isLeaving;
+
+    /// <summary>The order of countries is given, so the player has nothing to decide.</summary>
+    bool IsLed => _fixedOrder.TryGet() is { IsEnabledAndApplied: true };
+
+    public void OnServiceInitialize()
+    {
+        _world.Get().Opened += OnWorldOpened;
+        _simulation.Get().Change += OnSimulationChanged;
+        _hand.Get().Click += OnMapTapped;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _world.TryGet()?.Opened -= OnWorldOpened;
+        _simulation.TryGet()?.Change -= OnSimulationChanged;
+    }
+
+    /// <summary>Shows the world as it is now, in place of what was being shown.</summary>
+    public void UpdateView() =>
+        _show.Play(() =>
+            _visit.OpenType switch
+            {
+                WorldWorldOpenTypes.Choose => ShowConquest(),
+                WorldWorldOpenTypes.ChooseInstantly => ShowChoice(),
+                _ => LookAround(),
+            }
+        );
+
+    /// <summary>The character sets out for the country that was chosen.</summary>
+    public void ShowWayTo(WorldV3CountryModel country)
+    {
+        _isLeaving = true;
+        _camera.Get().SetMobileTouchEnabled(false);
+        _screen.HideQuestion();
+        _map.Get().HidePickIndicatorsExceptFor(country);
+        if (_map.Get().GetCountryView(country) is { } view)
+            _map.Get().AnimateHopSkinTo(view).Forget("The hop to the next country");
+    }
+
+    public void ShowLoading()
+    {
+        _isLeaving = true;
+        _camera.Get().SetMobileTouchEnabled(false);
+        _screen.FadeOut();
+        ServiceController.Get<LoadingView>()!.Show(LoadingView.LoadingViewType.CloudTransition);
+    }
+
+    void OnWorldOpened(bool isOpen, WorldOpenModel openModel)
+    {
+        _visit = openModel;
+        if (!isOpen)
+        {
+            _map.Get().SetEnabled(false);
+            return;
+        }
+        _isLeaving = false;
+        BindScreen();
+        _ui.Get().OpenScreenSync<WorldScreenView>(transitionParams: openModel.UITransitionParams);
+        UpdateView();
+    }
+
+    void OnSimulationChanged()
+    {
+        if (_map.Get().IsEnabled)
+            UpdateView();
+    }
+
+    void BindScreen()
+    {
+        if (_screen.IsAlive())
+            return;
+        _screen = _ui.Get().GetScreenSync<WorldScreenView>()!;
+        _show = new(_screen, release: OnShowFailed);
+        _screen.Closed += _world.Get().Close;
+        _screen.BackClick += OnBackClicked;
+        _screen.SkipClick += Skip;
+    }
+
+    /// <summary>Leads home, but not out of a choice: a match for a full country would count for nothing.</summary>
+    void OnBackClicked()
+    {
+        if (_isLeaving)
+            return;
+        if (_visit.IsChoice)
+            EventBus.FireSettingsClick();
+        else
+            ServiceController.Get<HomeController>()!.Open();
+    }
+
+    /// <summary>The same map without the celebrations.</summary>
+    void Skip()
+    {
+        _visit.OpenType = WorldWorldOpenTypes.ChooseInstantly;
+        _visit.UnlockContinent = null;
+        UpdateView();
+    }
+
+    /// <summary>What cannot be shown does not keep the player from choosing.</summary>
+    void OnShowFailed()
+    {
+        if (_visit.OpenType == WorldWorldOpenTypes.Choose)
+            Skip();
+        else if (_visit.IsChoice)
+            OfferChoice();
+        else
+            _camera.Get().SetMobileTouchEnabled(true);
+    }
+
+    async Task ShowConquest()
+    {
+        ShowWorld();
+        _camera.Get().SetMobileTouchEnabled(false);
+        _map.Get().SetChoosableCountriesAndFocusCamera();
+        _screen.ShowOnlyMap();
+        ShowContinentProgress();
+        var country = _visit.CurrentFillingCountry!;
+        await _show.See(_map.Get().PlayCountryUnlockAnimation(country));
+        await CountCountry(country);
+        if (_visit.UnlockContinent is { } pending)
+        {
+            await _show.Pause(0.3f);
+            await ShowContinentUnlock(pending);
+            _visit.UnlockContinent = null;
+        }
+        await _show.Pause(0.3f);
+        OfferChoice();
+    }
+
+    Task ShowChoice()
+    {
+        ShowWorld();
+        _map.Get().SetChoosableCountriesAndFocusCamera();
+        Safely.Run(ShowContinentProgress, "The card of the continent");
+        OfferChoice();
+        return Task.CompletedTask;
+    }
+
+    Task LookAround()
+    {
+        ShowWorld();
+        _screen.ShowForLook();
+        ShowContinentProgress();
+        var camera = _camera.Get();
+        camera.ResetBoundaries();
+        camera.SetLookAt(_map.Get().GetCurrentCountryCameraPosition(), WorldCameraZoomLevels.Mid);
+        camera.SetMobileTouchEnabled(true);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Each part stands alone, since the game cannot go on without the choice.</summary>
+    void OfferChoice()
+    {
+        Safely.Run(() => _camera.Get().SetMobileTouchEnabled(!IsLed, allowTap: true), "The hand");
+        Safely.Run(() => _screen.ShowForChoice(asks: !IsLed), "The question where to go");
+        if (IsLed && WorldFixedOrderController.Config.AutoNavigate)
+            Call.After(AutoNavigateDelay, GoOn, owner: this);
+        else
+            Safely.Run(_map.Get().ShowChoosableCountriesPickIndicators, "The countries to choose");
+    }
+
+    void GoOn()
+    {
+        if (_visit.ChoosableCountries is [var next, ..])
+            _world.Get().OnFillCountryClicked(next, isAutomated: true);
+    }
+
+    void ShowWorld()
+    {
+        var map = _map.Get();
+        map.SetEnabled(true);
+        map.WorldOpenModel = _visit;
+        map.Clear();
+        map.UpdateView();
+        _continentMap.Get().UpdateView();
+    }
+
+    /// <summary>A country that is about to be celebrated is not counted yet.</summary>
+    void ShowContinentProgress()
+    {
+        var (continents, card) = (_continents.Get(), _screen.ContinentHudView);
+        var uncounted = _visit.OpenType == WorldWorldOpenTypes.Choose ? 1 : 0;
+        card.ResetCompletedState();
+        card.SetContinent(
+            _visit.UnlockContinent?.Continent ?? continents.GetNextUnlockableContinent()
+        );
+        if (_visit.UnlockContinent is { } pending)
+            card.SetProgress(pending.TargetCount - 1, pending.TargetCount, isAnimated: false);
+        else
+            card.SetProgress(
+                continents.GetCurrentCountryCount() - uncounted,
+                continents.GetTargetCountryCount(),
+                isAnimated: false
+            );
+        card.ToggleShow(true, isAnimated: false).Forget("The card of the continent");
+    }
+
+    Task CountCountry(WorldV3CountryModel country) =>
+        _show.See(
+            _screen.ContinentHudView.AnimateProgressTo(
+                _visit.UnlockContinent?.CurrentCount ?? _continents.Get().GetCurrentCountryCount(),
+                country,
+                _camera.Get().Camera.ToScreen(country.Position.WithZ(0)),
+                playShine: _visit.UnlockContinent is not null
+            )
+        );
+
+    async Task ShowContinentUnlock(WorldV3PendingContinentUnlockModel pending)
+    {
+        var (continents, camera, card) = (
+            _continentMap.Get(),
+            _camera.Get(),
+            _screen.ContinentHudView
+        );
+        continents.StartUnlockAnimation(pending);
+        await _show.See(card.PlayCompletedAnimation());
+        await _show.Pause(0.2f);
+        continents.PlayFlashAnimation();
+        card.ToggleShow(false, isAnimated: true).Forget("The card of the continent");
+        await _show.See(Task.WhenAll(camera.ZoomOutToOverview(), Announce(pending.Continent)));
+        await _show.Pause(0.5f);
+        await _show.See(continents.PlayContinentUnlockAnimation(pending));
+        await _show.See(continents.StopFlashAnimation());
+        await _show.Pause(0.1f);
+        ShowNextContinent();
+        await _show.See(camera.ZoomBackIn());
+    }
+
+    static Task Announce(WorldV3ContinentModel continent)
+    {
+        var seen = new TaskCompletionSource();
+        ServiceController
+            .Get<InstantWinController>()!
+            .ShowContinentUnlocked(continent, () => seen.TrySetResult());
+        return seen.Task;
+    }
+
+    void ShowNextContinent()
+    {
+        var (continents, card) = (_continents.Get(), _screen.ContinentHudView);
+        card.SetContinent(continents.GetNextUnlockableContinent());
+        card.SetProgress(
+            continents.GetCurrentCountryCount(),
+            continents.GetTargetCountryCount(),
+            isAnimated: true
+        );
+        card.ResetCompletedState();
+        card.ToggleShow(true, isAnimated: true).Forget("The card of the continent");
+    }
+
+    void OnMapTapped(MapTap tap)
+    {
+        if (_visit.IsChoice)
+            Choose(tap);
+        else
+            LookAt(tap);
+    }
+
+    /// <summary>Where there is only one way, every tap means it.</summary>
+    void Choose(MapTap tap)
+    {
+        var country = IsLed ? _visit.ChoosableCountries[0] : tap.Country?.CountryModel;
+        if (country is not null && _visit.ChoosableCountries.Contains(country))
+        {
+            Feedback.Play("Tap");
+            Feedback.Play(HapticGroups.UiCtaClick);
+            _world.Get().OnFillCountryClicked(country, isAutomated: false);
+        }
+        else
+            _camera.Get().SetLookAt(tap.Place, WorldCameraZoomLevels.Mid, isAnimated: true);
+    }
+
+    void LookAt(MapTap tap)
+    {
+        if (tap.Country is not { Owner.IsLocalPlayer: true } own)
+        {
+            _camera.Get().SetLookAt(tap.Place, WorldCameraZoomLevels.Mid, isAnimated: true);
+            return;
+        }
+        Feedback.Play("Tap");
+        Feedback.Play(HapticGroups.UiCtaClick);
+        _map.Get().HighlightUpgradableCountry(own);
+        _map.Get().LookAtCountry(own);
+    }
+}

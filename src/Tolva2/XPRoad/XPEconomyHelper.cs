@@ -1,0 +1,66 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.XPRoad;
+
+/// <summary>Pays experience. Before the road is open there is none.</summary>
+public static class XPEconomyHelper
+{
+    /// <summary>Of the arena, in percent.</summary>
+    const float PaintPerReward = 5;
+
+    static XPRoadConfig Config => FeatureManager.Configuration.XPRoad.Config;
+
+    /// <summary>Pays for land by whole portions.</summary>
+    /// <param name="overflow">What is left of it for the next time.</param>
+    public static bool TryAddPaintCollectedXP(float paintCollected, out float overflow)
+    {
+        overflow = 0;
+        if (!XPRoadController.IsEnabled || paintCollected < PaintPerReward)
+            return false;
+        overflow = paintCollected % PaintPerReward;
+        var portions = (int)(paintCollected / PaintPerReward);
+        Add(Resolve(Config.PaintTap) * portions, Placement.gameplay);
+        return true;
+    }
+
+    /// <param name="source">Where it is seen to rise; the usual place without one.</param>
+    /// <param name="delay">Seconds until it is seen.</param>
+    public static void TryAddGenericXP(
+        string economyPlacementId,
+        Placement placement,
+        Element? source = null,
+        float delay = 0
+    )
+    {
+        if (XPRoadController.IsEnabled)
+            Add(Resolve(economyPlacementId), placement, source, delay);
+    }
+
+    /// <summary>Without a word.</summary>
+    public static void TryAddGenericXPSilently(string economyPlacementId, Placement placement)
+    {
+        if (XPRoadController.IsEnabled)
+            CurrenciesController.AddCurrency(Resolve(economyPlacementId), placement);
+    }
+
+    static CurrencyAmount Resolve(string id) =>
+        ServiceController.Get<EconomyController>()!.GetTap(id);
+
+    static void Add(
+        CurrencyAmount amount,
+        Placement placement,
+        Element? source = null,
+        float delay = 0
+    )
+    {
+        CurrenciesController.AddCurrency(amount, placement);
+        ServiceController
+            .TryGet<FlyingTextController>()
+            ?.ShowText(
+                new(GameplayFlyingTextType.XP, amount.Quantity, Colour.White, delay, Origin: source)
+            );
+    }
+}

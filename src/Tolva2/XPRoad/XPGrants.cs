@@ -1,0 +1,72 @@
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.World;
+
+namespace Tolva2.XPRoad;
+
+/// <summary>What brings experience, and how much: each is paid as soon as it is done.</summary>
+public sealed class XPGrants : IService, IDisposable
+{
+    const float SecondsToUpgrade = 0.7f;
+    const float SecondsToCountry = 2;
+    const float SecondsToContinent = 1;
+
+    /// <summary>Of the arena, in percent, that was not paid yet.</summary>
+    float _paint;
+
+    static XPRoadConfig Config => FeatureManager.Configuration.XPRoad.Config;
+
+    public void OnServiceInitialize()
+    {
+        EventBus.PlayerSpawned += Follow;
+        EventBus.GameStarted += _ => _paint = 0;
+        EventBus.TowerUsed += _ => Grant(Config.TowerTap);
+        EventBus.PowerupUsed += () => Grant(Config.PowerupUseTap);
+        EventBus.PowerupUpgraded += () =>
+            Grant(Config.PowerupUpgradeTap, Placement.powerup_upgrade, SecondsToUpgrade);
+        EventBus.CountryComplete += _ =>
+            Grant(Config.CountryTap, Placement.country_completed, SecondsToCountry);
+        ServiceController.TryGet<SkinController>()?.OnSkinUnlocked += PaySkin;
+        ServiceController
+            .TryGet<WorldContinentController>()
+            ?.ContinentUnlock += () =>
+                Grant(Config.ContinentTap, Placement.continent_completed, SecondsToContinent);
+    }
+
+    public void Dispose() => ServiceController.TryGet<SkinController>()?.OnSkinUnlocked -= PaySkin;
+
+    void Follow(PlayerBase player)
+    {
+        if (!player.IsLocalPlayer)
+            return;
+        var kills = 0;
+        player.PercentUpdated += (_, _, gain, isFirst) => CountPaint(isFirst ? 0 : gain);
+        player.KilledOtherPlayer += killer =>
+        {
+            for (; kills < killer.KillCount; kills++)
+                Grant(Config.KillTap);
+        };
+        if (player is Player classic)
+            classic.Winning += _ => Grant(Config.InstantWinTap);
+    }
+
+    void CountPaint(float gain)
+    {
+        if (gain <= 0)
+            return;
+        _paint += MathF.Round(gain, 2);
+        if (XPEconomyHelper.TryAddPaintCollectedXP(_paint, out var rest))
+            _paint = rest;
+    }
+
+    static void Grant(
+        string tap,
+        Placement placement = Placement.gameplay,
+        float secondsToShow = 0
+    ) => XPEconomyHelper.TryAddGenericXP(tap, placement, delay: secondsToShow);
+
+    /// <summary>Skins come out of their boxes later, and two at once say nothing.</summary>
+    static void PaySkin(SkinModel skin) =>
+        XPEconomyHelper.TryAddGenericXPSilently(Config.SkinTap, Placement.skin_shop_v2);
+}

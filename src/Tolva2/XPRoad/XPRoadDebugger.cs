@@ -1,0 +1,76 @@
+using Tolva2.Debugging;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+
+namespace Tolva2.XPRoad;
+
+/// <summary>Moves testers along the road.</summary>
+public sealed class XPRoadDebugger : IService, IDebuggable, ISaveStateDelegate
+{
+    const string Page = "XP Road";
+    const string BalanceKey = "XPBalance";
+
+    readonly CachedService<XPRoadController> _road = new();
+
+    public void OnServiceInitialize()
+    {
+        if (!FeatureManager.Configuration.XPRoad.Config.IsEnabled)
+            return;
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, Page);
+        ServiceController.TryGet<SaveStateController>()?.AddDelegate(Page, this);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        var road = _road.Get();
+        group.LabelField("Current XP", () => $"{road.CurrentXpBalance}");
+        group.LabelField("Current Rank", () => road.CurrentStep.Title);
+        group.LabelField("Pending Completion", () => $"{road.CompletedSteps.Count}");
+        group.ButtonField("Increment Rank", GiveStep);
+        group.ButtonField("Complete All Pending", road.CompleteWithoutReward);
+        group.ButtonField("Reset", Reset);
+    }
+
+    public void ApplySaveState(SaveStateIds id) =>
+        MoveTo(
+            id switch
+            {
+                SaveStateIds.Onboarded => 1605,
+                SaveStateIds.MediumProgression => 8095,
+                SaveStateIds.AdvancedProgression => 67950,
+                SaveStateIds.CompletedProgression => 112630,
+                SaveStateIds.CompletedWithGoldenShield => 213970,
+                _ => 0,
+            }
+        );
+
+    public IEnumerable<KeyValuePair<string, object>> BuildCurrentSaveState() =>
+        [new(BalanceKey, _road.Get().CurrentXpBalance)];
+
+    public void ResetToValue(IReadOnlyDictionary<string, object> state) =>
+        MoveTo(Convert.ToInt32(state.GetValueOrDefault(BalanceKey, 0)));
+
+    void GiveStep()
+    {
+        var road = _road.Get();
+        if (road.CurrentStep != road.Model.LastStep)
+            CurrenciesController.AddCurrency(
+                Currency.XP,
+                road.Model.EndOf(road.CurrentStep) - road.CurrentXpBalance,
+                Placement.debug
+            );
+    }
+
+    void Reset()
+    {
+        _road.Get().IsFTUEComplete = false;
+        MoveTo(0);
+    }
+
+    void MoveTo(int xp)
+    {
+        CurrenciesController.SetCurrency(Currency.XP, xp);
+        _road.Get().CompleteWithoutReward();
+        TolvaStorage.DeleteKey(XPRoadLeaderboardView.TopPlayersKey);
+    }
+}

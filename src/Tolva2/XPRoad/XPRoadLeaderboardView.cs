@@ -1,0 +1,169 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.XPRoad;
+
+/// <summary>Somebody on the board.</summary>
+public sealed record XPRoadLeaderboardEntry(
+    string PlayerName,
+    int PlayerIconId,
+    int StepIndex,
+    int XpValue
+);
+
+/// <summary>
+/// The player among a hundred others of the same rank. Whoever is near keeps the place until the player has moved, and the podium
+/// also outlives the game.
+/// </summary>
+public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardItemView>
+{
+    internal const string TopPlayersKey = "Tolva2.XPRoad.CachedTopPlayers";
+
+    const int PodiumSize = 3;
+
+    /// <summary>So far above and below the player everybody is known.</summary>
+    const int Neighbours = 3;
+
+    /// <summary>Who is so near to the next rank leads the board.</summary>
+    const int LeadBeforeNextRank = 100;
+
+    static readonly Vector2 ListSize = new(900, 940);
+
+    readonly CachedService<ProfileController> _profiles = new();
+    readonly XPRoadPodiumView[] _podium = new XPRoadPodiumView[PodiumSize];
+    readonly Dictionary<int, XPRoadLeaderboardEntry> _known = [];
+
+    XPRoadLeaderboardEntry[] _entries = [];
+    Label _title = null!;
+    int _player = -1;
+
+    /// <summary>Opens at the player's own place.</summary>
+    public void Show(XPRoadController road)
+    {
+        LocalizationParametersController.SetParameter("XP_RANK_NAME", road.CurrentStep.Rank.Title);
+        _title.Text = LocalizationManager.GetTranslation("XPLeaderboardTitle");
+        Fill(road);
+        for (var place = 0; place < PodiumSize; place++)
+            _podium[place].SetData(_entries[place], PictureOf(place), place == _player);
+        Show();
+        RefreshData();
+        Call.NextFrame(() => Focus(_player, instantly: true), owner: this);
+        TrackingHelper.TrackXPLeaderboardOpen();
+    }
+
+    protected override Element Build(Kit kit, RecyclingList list)
+    {
+        var shade = New<Shade>("Beside");
+        shade.Click += OnCloseButtonClicked;
+        Add(shade);
+        shade.Stretch();
+        list.SetSize(ListSize);
+        (list.Spacing, list.Padding) = (12, new(12, 12, 12, 20));
+        for (var place = 0; place < PodiumSize; place++)
+            _podium[place] = XPRoadPodiumView.Make(kit, place);
+        var podium = kit.Row(_podium[1], _podium[0], _podium[2]);
+        podium.Align = Vector2.Zero;
+        return kit.Popup(_title = kit.PopupTitle(""), OnCloseButtonClicked, podium, list);
+    }
+
+    protected override XPRoadLeaderboardItemView MakeItem(Kit kit) =>
+        XPRoadLeaderboardItemView.Make(kit, ListSize.X - 24);
+
+    protected override void RecycleItem(XPRoadLeaderboardItemView itemView, int dataIndex) =>
+        itemView.SetData(
+            dataIndex + 1,
+            _entries[dataIndex],
+            PictureOf(dataIndex),
+            isPlayer: dataIndex == _player,
+            isMoving: dataIndex == _player && HasProgress
+        );
+
+    Picture PictureOf(int place) =>
+        _profiles.Get().GetProfilePictureById(_entries[place].PlayerIconId);
+
+    void Fill(XPRoadController road)
+    {
+        var steps = road.Model.Steps.Where(step => step.Rank == road.CurrentStep.Rank).ToArray();
+        var (least, most) = (
+            steps[0].TotalXpRequired,
+            road.Model.EndOf(steps[^1]) - LeadBeforeNextRank
+        );
+        var share = Math.Clamp((road.CurrentXpBalance - least) / (float)(most - least), 0, 1);
+        Place(ItemsCount - 1 - Maths.Round(share * (ItemsCount - 1)));
+        var others = Invent();
+        _entries = new XPRoadLeaderboardEntry[ItemsCount];
+        for (var place = 0; place < ItemsCount; place++)
+        {
+            var xp = Maths.Round(Maths.Lerp(most, least, place / (ItemsCount - 1f)));
+            _entries[place] =
+                place == _player
+                    ? new(
+                        ProfileController.GetPlayerName(),
+                        ProfileController.UserProfilePictureId,
+                        road.CurrentStep.Index,
+                        road.CurrentXpBalance
+                    )
+                    : _known.GetValueOrDefault(place, others[place]) with
+                    {
+                        StepIndex = Math.Min(road.Model.StepAt(xp).Index, steps[^1].Index),
+                        XpValue = xp,
+                    };
+            if (place != _player && IsRemembered(place))
+                _known[place] = _entries[place];
+        }
+        if (!TolvaStorage.HasKey(TopPlayersKey))
+            TolvaStorage.SetString(
+                TopPlayersKey,
+                Json.Write(_entries.Take(PodiumSize).Where((_, place) => place != _player))
+            );
+    }
+
+    /// <summary>Whoever moves meets other players.</summary>
+    void Place(int player)
+    {
+        HasProgress = player != _player;
+        if (!HasProgress)
+            return;
+        if (_player >= 0)
+            TolvaStorage.DeleteKey(TopPlayersKey);
+        _known.Clear();
+        _player = player;
+        if (
+            !Json.TryRead<XPRoadLeaderboardEntry[]>(
+                TolvaStorage.GetString(TopPlayersKey),
+                out var podium
+            )
+        )
+            return;
+        var place = 0;
+        foreach (var entry in podium)
+        {
+            if (place == player)
+                place++;
+            _known[place++] = entry;
+        }
+    }
+
+    bool IsRemembered(int place) => place < PodiumSize || Math.Abs(place - _player) <= Neighbours;
+
+    /// <summary>Names that nobody has yet who is known. There are fewer faces, so far from each other some look the same.</summary>
+    XPRoadLeaderboardEntry[] Invent()
+    {
+        var profiles = _profiles.Get();
+        var names = profiles.GetRandomUniqueNames(
+            ItemsCount,
+            _known.Values.Select(entry => entry.PlayerName)
+        );
+        var faces = profiles.GetRandomUniqueProfilePictureIds(
+            profiles.AllProfilePictures.Count,
+            includeChanceForPlaceholderProfile: false
+        );
+        return
+        [
+            .. names.Select(
+                (name, i) => new XPRoadLeaderboardEntry(name, faces[i % faces.Count], 0, 0)
+            ),
+        ];
+    }
+}

@@ -1,0 +1,54 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.XPRoad;
+
+/// <summary>A rank of the road: a row of its table.</summary>
+public sealed class XPRoadRankModel
+{
+    /// <summary>From this rank on, the face on the badge wears a crown.</summary>
+    const int PointsOfNobles = 8;
+
+    /// <summary>Saved as the rank of the player.</summary>
+    public required string RankId { get; init; }
+
+    /// <summary>Also the end of its term.</summary>
+    public required string RankName { get; init; }
+
+    public required Colour Colour { get; init; }
+
+    /// <summary>The badge is a star with so many points.</summary>
+    public required int Points { get; init; }
+
+    /// <summary>How near its notches are to its points.</summary>
+    public required float Depth { get; init; }
+
+    public string Title => LocalizationManager.GetTranslation($"XPRankName{RankName}");
+
+    public Picture Icon => Picture.Of($"Rank {RankName}", 100, 100, drawing =>
+        {
+            var star = Shape.Star(0, 0, 44, 44 * Depth, Points);
+            drawing.Line(star.Moved(50, 54), Colour.Darker(0.5f), 9);
+            drawing.Line(star.Moved(50, 50), Colour.Darker(0.28f), 9);
+            drawing.Fill(star.Moved(50, 50), Colour.Lighter(0.25f), Colour);
+            drawing.Fill(Shape.Circle(50, 51, 29), Colour.Darker(0.3f));
+            drawing.Fill(Shape.Circle(50, 49, 29), Colour.Lighter(0.65f));
+            drawing.At(new(31, 33), () => DrawFace(drawing));
+        });
+
+    void DrawFace(Drawing drawing)
+    {
+        drawing.Fill(Shape.Box(0, 5, 38, 34, 10), Colour.Darker(0.35f));
+        drawing.Fill(Shape.Box(0, 0, 38, 34, 10), Colour);
+        foreach (var x in (ReadOnlySpan<int>)[12, 26])
+        {
+            drawing.Fill(Shape.Ellipse(x, 18, 5, 6.5f), Colour.White);
+            drawing.Fill(Shape.Ellipse(x + 1, 19, 2.8f, 4), Palette.Ink);
+        }
+        if (Points < PointsOfNobles)
+            return;
+        var crown = Shape.Parse("M 5 2 L 3 -13 L 12 -6 L 19 -17 L 26 -6 L 35 -13 L 33 2 Z");
+        drawing.Line(crown, "#B26A00", 4);
+        drawing.Fill(crown, "#FFCB2E");
+    }
+}

@@ -1,0 +1,130 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.XPRoad;
+
+/// <summary>The badge of the last rank becomes that of the new one, or gains its stars. A tap claims what that brings.</summary>
+public sealed class XPRoadRankUpPopupView : UIPopupView
+{
+    const float BadgeSize = 460;
+    const float ShakeSeconds = 0.7f;
+    const float PopSeconds = 0.4f;
+    const float SecondsBetweenStars = 0.2f;
+    const float SecondsBetweenPrizes = 0.2f;
+
+    static readonly TextStyle NameStyle = Lettering.Headline with { Size = 96 };
+    static readonly TextStyle TopStyle = Lettering.Caption with { Size = 48 };
+
+    readonly Show _show;
+
+    XPRoadController _road = null!;
+    XPRoadStepModel[] _steps = [];
+    CurrencyAmount[] _rewards = [];
+    Action? _closed;
+    Image _badge = null!;
+    Steps _stars = null!;
+    Label _title = null!;
+    Label _name = null!;
+    Label _top = null!;
+    Stack _prizes = null!;
+    Label _tap = null!;
+
+    public XPRoadRankUpPopupView() => _show = new(this, release: Claim);
+
+    protected internal override Element Build(Kit kit) =>
+        kit.Stage(
+            "Anywhere",
+            OnTap,
+            _title = kit.Headline("NewRank").On(Middle, y: 760),
+            _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370),
+            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: 70),
+            _name = kit.Text("", NameStyle, 960, 130).On(Middle, y: -70),
+            _top = kit.Text("", TopStyle, 960, 70).On(Middle, y: -170),
+            _prizes = kit.Row().On(Middle, y: -400),
+            _tap = kit.Text("TapToContinue", TopStyle, 900).On(Middle, y: -760)
+        );
+
+    /// <param name="before">Where the player was last seen.</param>
+    /// <param name="closed">Called once, whether or not the player claimed anything.</param>
+    public void Show(XPRoadController road, XPRoadStepModel before, Action closed)
+    {
+        (_road, _closed) = (road, closed);
+        _steps = [.. road.CompletedSteps];
+        _rewards = Array.ConvertAll(_steps, step => step.Reward);
+        _show.Play(() => Tell(before, _steps[^1]));
+    }
+
+    public override void GoBack() => OnTap();
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        // A chest may have sent it away while the player is still being paid.
+        if (_closed is { } closed)
+            Call.NextFrame(closed);
+        _closed = null;
+    }
+
+    async Task Tell(XPRoadStepModel before, XPRoadStepModel now)
+    {
+        var isNewRank = before.Rank != now.Rank;
+        foreach (var part in (Element[])[_title, _name, _top, _prizes, _tap])
+            part.Object.IsActive = false;
+        _badge.Picture = before.Rank.Icon;
+        _stars.Show(before.StarLevel);
+        Feedback.Play(isNewRank ? "XPRankUp_long" : "XPRankUp_short");
+        await _show.See(_badge.Shake(new(18, 18, 0), ShakeSeconds).On(Pace.Unscaled));
+        _badge.Picture = now.Rank.Icon;
+        _stars.Show(isNewRank ? 0 : before.StarLevel);
+        _ = _badge.PopIn(PopSeconds);
+        if (isNewRank)
+            ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        Feedback.Play(HapticGroups.Impact);
+        _title.Object.IsActive = isNewRank;
+        for (var star = _stars.Value + 1; star <= now.StarLevel; star++)
+        {
+            await _show.Pause(SecondsBetweenStars);
+            _stars.Show(star, isAnimated: true);
+        }
+        _name.Text = now.Title;
+        _top.Text = _road.Model.DescribeTopPlayers(now.Index);
+        _ = _name.PopIn();
+        _ = _top.PopIn(PopSeconds);
+        await ShowPrizes();
+        _ = _tap.PopIn();
+    }
+
+    async Task ShowPrizes()
+    {
+        _prizes.Object.IsActive = true;
+        foreach (var child in _prizes.Object.Children.ToArray())
+            child.Destroy();
+        foreach (var reward in _rewards)
+        {
+            if (reward.Currency == Currency.None)
+                continue;
+            var prize = new Kit().Prize(reward);
+            _prizes.Add(prize);
+            _ = prize.PopIn();
+            await _show.Pause(SecondsBetweenPrizes);
+        }
+    }
+
+    void OnTap()
+    {
+        if (!_show.Hurry())
+            Claim();
+    }
+
+    /// <summary>All in one frame. A chest opens in the place of this popup.</summary>
+    void Claim()
+    {
+        var (steps, rewards) = (_steps, _rewards);
+        (_steps, _rewards) = ([], []);
+        for (var i = 0; i < steps.Length; i++)
+            _road.CompleteStep(steps[i], rewards[i]);
+        Close();
+    }
+}

@@ -1,0 +1,188 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.XPRoad;
+
+/// <summary>The road with all its steps. It plays what came since the last visit, and then lets the player claim it.</summary>
+public sealed class XPRoadScreenView : UIScreenView
+{
+    const float RoadWidth = 984;
+    const float FillSeconds = 1;
+    const float TourSeconds = 2.5f;
+    const float PauseSeconds = 0.5f;
+    const float FocusSeconds = 0.75f;
+
+    /// <summary>A step is in sight when it is so near to the middle of the list, in steps.</summary>
+    const float StepsInSight = 2.5f;
+
+    readonly CachedService<XPRoadController> _road = new();
+    readonly Show _show;
+
+    XPRoadProgressView _steps = null!;
+    XPRoadLeaderboardView _leaderboard = null!;
+    PressButton _find = null!;
+    Image _badge = null!;
+    Label _rank = null!;
+    Bar _bar = null!;
+    Element _blocker = null!;
+
+    public XPRoadScreenView() => _show = new(this, release: Finish);
+
+    protected override bool BlocksInput => false;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var model = _road.Get().Model;
+        _steps = XPRoadProgressView.Make(kit, model, new(RoadWidth, 1130));
+        _find = kit.IconButton("FindStep", Icons.Next, Palette.You, FocusOnStep, 110);
+        _leaderboard = Element.New<XPRoadLeaderboardView>("Leaderboard");
+        _leaderboard.Stretch();
+        _blocker = Element.New<Element>("Blocker");
+        _blocker.TakesPointer = true;
+        _blocker.Stretch();
+        return kit.Layers(
+            SeaBackground.Make(),
+            kit.Sides(
+                MakeHead(kit),
+                height: 600,
+                _steps.At(Bottom, y: 210),
+                _find.At(BottomRight, -70, 230),
+                kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Bottom, y: 50)
+            ),
+            _leaderboard,
+            _blocker
+        );
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        _leaderboard.Hide(instant: true);
+        var road = _road.Get();
+        var isFirstVisit = !road.IsFTUEComplete;
+        if (isFirstVisit)
+        {
+            road.IsFTUEComplete = true;
+            road.NoteRankUp();
+        }
+        Refresh(road.CachedStateOnXPRoadVisited.StepIndex);
+        _show.Play(() => Tell(isFirstVisit && road.CompletedSteps.Count == 0));
+        TrackingHelper.TrackXPScreenOpen();
+    }
+
+    /// <summary>Closes the board first.</summary>
+    public override void GoBack()
+    {
+        if (_leaderboard.Object.IsActive)
+            _leaderboard.Hide(instant: false);
+        else
+            base.GoBack();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_steps is null || !IsOpen)
+            return;
+        var step = _steps.GetRewardStepView(_road.Get().CurrentStep.Index);
+        var distance = (step.CanvasCentre.Y - _steps.CanvasCentre.Y) / XPRoadStepView.StepHeight;
+        _find.Object.IsActive = MathF.Abs(distance) > StepsInSight;
+        _find.Face.Object.LocalAngle = distance > 0 ? 90 : -90;
+    }
+
+    /// <summary>The player's rank, and the way to the next step.</summary>
+    Element MakeHead(Kit kit)
+    {
+        var head = kit.Panel(
+            RoadWidth,
+            _badge = kit.Icon(Icons.Experience, 210),
+            kit.Column(
+                _rank = kit.Text("", Lettering.Strong with { Size = 60 }, 480, 80),
+                _bar = kit.Bar("Experience", Palette.Gain, 480, 66)
+            ),
+            kit.IconButton("Leaderboard", Icons.Crown, Palette.Go, ShowLeaderboard, 150)
+        );
+        var place = kit.Layers(head.On(Middle));
+        place.SetSize(new(RoadWidth, 270));
+        return place;
+    }
+
+    async Task Tell(bool isTour)
+    {
+        var road = _road.Get();
+        var seen = road.CachedStateOnXPRoadVisited;
+        var (before, now) = (seen.XpBalance, road.CurrentXpBalance);
+        var (from, to) = (seen.TotalProgress, road.TotalProgress);
+        ShowExperience(before, from);
+        _blocker.Object.IsActive = isTour || road.CompletedSteps.Count > 0;
+        await _show.Pause(Clock.Delta);
+        if (isTour)
+        {
+            _steps.Position01 = Vector2.UnitY;
+            await _show.Pause(PauseSeconds);
+            await _show.See(_steps.CentreOn(CurrentStepView, TourSeconds));
+        }
+        else
+            _ = _steps.CentreOn(_steps.GetRewardStepView(seen.StepIndex), seconds: 0);
+        if (now != before)
+        {
+            Feedback.Play("XP_Fillbar");
+            _ = _steps.CentreOn(CurrentStepView, FillSeconds);
+        }
+        await _show.See(
+            Tweens
+                .Number(0, 1, FillSeconds, share =>
+                    ShowExperience(Maths.Lerp(before, now, share), Maths.Lerp(from, to, share))
+                )
+                .WithTarget(_bar)
+                .On(Pace.Unscaled)
+        );
+        if (road.CompletedSteps.Count > 0)
+            UIController
+                .OpenPopup<XPRoadRankUpPopupView>()
+                ?.Show(road, road.Model.Steps[seen.StepIndex], Finish);
+        else
+            Finish();
+    }
+
+    /// <summary>Everything was seen, and the next visit begins from here.</summary>
+    void Finish()
+    {
+        var road = _road.Get();
+        _blocker.Object.IsActive = false;
+        Refresh(road.CurrentStep.Index);
+        ShowExperience(road.CurrentXpBalance, road.TotalProgress);
+        if (road.CompletedSteps.Count > 0)
+            return;
+        road.CachedStateOnXPRoadVisited.Update();
+        road.CachedStateOnHomeVisited.Update();
+    }
+
+    void Refresh(int stepIndex)
+    {
+        var model = _road.Get().Model;
+        var step = model.Steps[stepIndex];
+        _badge.Picture = step.Rank.Icon;
+        _rank.Text = step.Title;
+        _steps.SetData(model, step);
+    }
+
+    void ShowExperience(float xp, float progress)
+    {
+        var model = _road.Get().Model;
+        var goal = model.EndOf(model.StepAt((int)xp));
+        _bar.SetShare(model.GetCurrentStepProgress((int)xp));
+        _bar.Label.Text =
+            $"{((int)xp).ToString("N0", Texts.Numbers)}/{goal.ToString("N0", Texts.Numbers)}";
+        _steps.SetProgress(progress);
+    }
+
+    XPRoadStepView CurrentStepView => _steps.GetRewardStepView(_road.Get().CurrentStep.Index);
+
+    void FocusOnStep() => _steps.CentreOn(CurrentStepView, FocusSeconds);
+
+    void ShowLeaderboard() => _leaderboard.Show(_road.Get());
+}

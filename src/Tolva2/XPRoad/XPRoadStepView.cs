@@ -1,0 +1,92 @@
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.XPRoad;
+
+/// <summary>A step of the road: its badge, its name and stars, what it takes, and what it brings.</summary>
+public sealed class XPRoadStepView : Element
+{
+    public const float StepHeight = 186;
+
+    /// <summary>From the left side to the middle of the badge, where the road runs.</summary>
+    public const float RoadX = 96;
+
+    const float BadgeSize = 150;
+    const float PlateWidth = 500;
+    const float LockedAlpha = 0.55f;
+
+    XPRoadStepModel _step = null!;
+    Image _badge = null!;
+    Element _plate = null!;
+    Element _frame = null!;
+    Label _name = null!;
+    Label _top = null!;
+    Steps _stars = null!;
+
+    /// <summary>Where a badge that was won flies.</summary>
+    public Element Badge => _badge;
+
+    public static XPRoadStepView Make(Kit kit, XPRoadStepModel step, float width)
+    {
+        var view = New<XPRoadStepView>($"Step {step.Index}");
+        view._step = step;
+        view.SetSize(new(width, StepHeight));
+        view.Add(view._plate = New<Element>("Plate"));
+        view._plate.Stretch();
+        view._frame = view.AddBody(Palette.Gold, margin: 0);
+        view.AddBody(step.Rank.Colour, margin: 8);
+        var x = RoadX + BadgeSize / 2 + PlateWidth / 2 + 24;
+        view._plate.Add(
+            view._name = kit.Text("", Lettering.On(step.Rank.Colour, 50), PlateWidth, 70)
+                .On(new(0, 0.5f), x, 32)
+        );
+        view._plate.Add(
+            view._top = kit.Text("", Lettering.Caption with { Size = 32 }, PlateWidth, 44)
+                .On(new(0, 0.5f), x, -34)
+        );
+        view._plate.Add(view.MakePrice(kit).On(new(1, 0.5f), -122, 4));
+        view.Add(view._badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX, 10));
+        view._badge.Add(
+            view._stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 44).On(Bottom, y: 8)
+        );
+        view._stars.Show(step.StarLevel);
+        return view;
+    }
+
+    public void SetData(XPRoadModel road, XPRoadStepModel current)
+    {
+        var isReached = _step.Index <= current.Index;
+        _name.Text = _step.Title;
+        _top.Text = road.DescribeTopPlayers(_step.Index);
+        _plate.Alpha = isReached ? 1 : LockedAlpha;
+        _frame.Object.IsActive = _step == current;
+    }
+
+    Element AddBody(Colour colour, float margin)
+    {
+        var body = new Kit().Icon(Surface.Panel(colour, 40), StepHeight);
+        _plate.Add(body);
+        body.Stretch(new(RoadX + 34 + margin, 12 + margin, margin, 8 + margin));
+        return body;
+    }
+
+    /// <summary>Steps that bring something show it above what they take.</summary>
+    Element MakePrice(Kit kit)
+    {
+        var price = kit.Column();
+        price.Spacing = 2;
+        if (_step.RewardId != "")
+            price.Add(kit.Icon(Kit.IconOf(_step.Reward), 76));
+        if (_step.TotalXpRequired > 0)
+            price.Add(
+                kit.Row(
+                    kit.Plain(
+                        _step.TotalXpRequired.ToString("N0", Texts.Numbers),
+                        Lettering.On(_step.Rank.Colour, 38)
+                    ),
+                    kit.Icon(Icons.Experience, 44)
+                )
+            );
+        return price;
+    }
+}

@@ -1,0 +1,41 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Stage;
+
+/// <summary>One figure on its pedestal, to be turned by mouse, arrows and pad, in all skins one after another.</summary>
+static class FigurePage
+{
+    const float FigureSize = 700;
+
+    static readonly Colour PedestalColour = "#E9EEFA";
+
+    public static Element Build(Kit kit, Action close)
+    {
+        var skins = new SkinController().AllSkinsIncludingNonPurchasable;
+        var at = 1;
+        var figure = Figure.Make(FigureSize, isTurnable: true);
+        (figure.PedestalColour, figure.TurnsByItself) = (PedestalColour, true);
+        var name = kit.Headline("");
+        Show(0);
+        return kit.Sides(
+            figure,
+            90,
+            name.On(Middle, y: 700),
+            kit.Row(
+                    kit.Button("BACK", Palette.You, () => Show(-1), 270),
+                    kit.Button("CHEER", Palette.Go, () => _ = figure.Cheer(), 300),
+                    kit.Button("NEXT", Palette.You, () => Show(1), 270)
+                )
+                .On(Middle, y: -560),
+            kit.TextButton("CLOSE", close).On(Middle, y: -730)
+        );
+
+        void Show(int step)
+        {
+            at = (at + step + skins.Count) % skins.Count;
+            (figure.Skin, name.Text) = (skins[at], skins[at].Title);
+        }
+    }
+}

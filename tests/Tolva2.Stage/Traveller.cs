@@ -1,0 +1,45 @@
+using Tolva2.Ui;
+using Tolva2.WorldUi;
+
+namespace Tolva2.Stage;
+
+/// <summary>Chooses the next country on the map, by a press on its land.</summary>
+static class Traveller
+{
+    const float Patience = 40;
+
+    /// <summary>What the player may press now.</summary>
+    public static IReadOnlyList<WorldCountryView> Choices =>
+        ServiceController.TryGet<UIController>()
+            is { CurrentScreen: WorldScreenView, CurrentPopup: null }
+        && ServiceController.TryGet<WorldCameraController>() is { IsMobileTouchEnabled: true }
+            ? ServiceController.Get<WorldMapView>()!.ChoosableCountries
+            : [];
+
+    /// <summary>Presses the country of a code, or the first that belongs to nobody.</summary>
+    public static async Task Choose(string? code)
+    {
+        var end = Clock.UnscaledTime + Patience;
+        while (Find(code) is null)
+        {
+            if (Clock.UnscaledTime > end)
+                throw new StageException(
+                    $"There is no country to choose but {string.Join(", ", Choices.Select(choice => choice.CountryModel.Code))}"
+                );
+            await Wait.NextFrame;
+        }
+        await Press(Find(code)!);
+    }
+
+    public static Task Press(WorldCountryView country) =>
+        Pointer.Press(
+            ServiceController
+                .Get<WorldCameraController>()!
+                .Camera.ToScreen(country.GetCenterPosition().WithZ(0))
+        );
+
+    static WorldCountryView? Find(string? code) =>
+        Choices.FirstOrDefault(choice =>
+            code is null ? choice.Owner is null : choice.CountryModel.Code == code
+        );
+}

@@ -1,0 +1,169 @@
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
+using Tolva2.Economy;
+using Tolva2.Screens;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Screens;
+
+public sealed class CharacterPageTests : MenuTest
+{
+    /// <summary>As long as the page takes to rest after a level.</summary>
+    const int Growth = 70;
+
+    public CharacterPageTests()
+        : base(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
+    {
+        foreach (var id in (string[])["cubby_char", "bunbun_char", "scorcha_char"])
+            Get(id).AddLevel(1);
+    }
+
+    static CharactersManager Characters => ServiceController.Get<CharactersManager>()!;
+
+    static CharacterInfosScreenView Page => Ui!.GetScreenSync<CharacterInfosScreenView>()!;
+
+    static CharacterModel Bunbun => Get("bunbun_char");
+
+    [Fact]
+    public void Rapid_taps_pay_once_for_each_level()
+    {
+        Characters.AddCharacterCardCount(Bunbun, 5000);
+        CurrenciesController.SetCurrency(Currency.CO, 100_000);
+        Open(Bunbun);
+        var place = Interface.Find("Upgrade")!.CanvasCentre;
+        var (cards, coins) = (Bunbun.CardCount, 100_000);
+
+        for (var i = 0; i < 40; i++)
+        {
+            if (Bunbun.NextUpgrade is not { IsEvolution: false } next)
+                break;
+            var level = Bunbun.Level;
+            Input.FeedPointer(place, isDown: i % 4 < 2);
+            Run();
+            if (Bunbun.Level == level)
+                continue;
+            (cards, coins) = (cards - next.Cards, coins - next.Price.Quantity);
+            Assert.Equal(level + 1, Bunbun.Level);
+        }
+
+        Assert.True(Bunbun.Level > 1);
+        Assert.Equal(cards, Bunbun.CardCount);
+        Assert.Equal(coins, CurrenciesController.GetCurrency(Currency.CO));
+    }
+
+    [Fact]
+    public void The_level_follows_the_purchase_that_it_needed()
+    {
+        Characters.AddCharacterCardCount(Bunbun, 5000);
+        CurrenciesController.SetCurrency(Currency.CO, 0);
+        CurrenciesController.SetCurrency(Currency.GE, 1000);
+        Open(Bunbun);
+
+        Tap("Upgrade");
+        Run(60);
+        Assert.Equal(1, Bunbun.Level);
+        Tap("FirstPack");
+        Run(150);
+
+        Assert.Equal(2, Bunbun.Level);
+    }
+
+    [Fact]
+    public void Without_the_cards_nothing_is_paid_or_offered()
+    {
+        CurrenciesController.SetCurrency(Currency.CO, 5000);
+        Open(Bunbun);
+
+        Tap("Upgrade");
+        Run(Growth);
+
+        Assert.Equal(1, Bunbun.Level);
+        Assert.Equal(5000, CurrenciesController.GetCurrency(Currency.CO));
+        Assert.Null(Interface.Find("FirstPack"));
+    }
+
+    [Fact]
+    public void Nothing_is_left_of_whoever_was_shown_before()
+    {
+        Open(Get("scorcha_char"));
+        Assert.Equal(4, Count<CharacterPowerGauge>());
+
+        Page.InitializeWithLegacySkin(ServiceController.Get<SkinController>()!.GetSkinById("BEE"));
+        Run(30);
+        Assert.Equal(0, Count<CharacterPowerGauge>());
+        Assert.Null(Interface.Find("NextCharacter"));
+        Assert.Null(Interface.Find("Upgrade"));
+
+        Page.InitializeWithCharacter(Bunbun);
+        Run(30);
+        Assert.Equal((2, 1), (Count<CharacterPowerGauge>(), Count<CharacterCardsGauge>()));
+        Assert.NotNull(Interface.Find("Upgrade"));
+    }
+
+    [Fact]
+    public void The_ring_leads_through_the_characters_that_one_has_and_home_with_the_chosen_one()
+    {
+        var shown = new List<string?>();
+        Open(Bunbun);
+        Page.FocussedCharacterChanged += (character, _) => shown.Add(character?.Id);
+
+        for (var i = 0; i < 3; i++)
+        {
+            Tap("NextCharacter");
+            Run(30);
+        }
+        Tap("PreviousCharacter");
+        Run(30);
+        Assert.Equal(["scorcha_char", "cubby_char", "bunbun_char", "cubby_char"], shown);
+
+        Tap("CharacterPowers/cp_ui_button_equip");
+        Run(60);
+        Assert.Equal("cubby_char", CharactersManager.Played?.Id);
+        Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
+    }
+
+    [Theory]
+    [InlineData(1, 5, 0, 72, 42)]
+    [InlineData(3, 5, 144, 216, 186)]
+    [InlineData(5, 5, 288, 288, 330)]
+    [InlineData(1, 1, 288, 288, 150)] // a power that cannot grow is complete
+    public void Ranks_on_the_bar_of_a_power(
+        int level,
+        int maxLevel,
+        float reached,
+        float next,
+        float centre
+    )
+    {
+        var ranks = new PowerRanks(level, maxLevel);
+
+        Assert.Equal((reached, next, centre), (ranks.Reached, ranks.Next, ranks.NextCentre));
+    }
+
+    [Fact]
+    public void Legendary_words_have_a_colour_for_each_letter()
+    {
+        Assert.Equal(
+            "<color=#FFFFFF>A</color><color=#FFF09F>b</color><color=#FCDE3A>c</color>",
+            LegendaryLettering.FormatLegendaryName("Abc")
+        );
+        Assert.Equal(
+            "<color=#FFFC52>A</color><color=#A5FCFF>b</color><color=#43FFFF>c</color>",
+            LegendaryLettering.FormatLegendaryLabel("Abc")
+        );
+        Assert.Equal("", LegendaryLettering.FormatLegendaryLabel(""));
+    }
+
+    static CharacterModel Get(string id) => Characters.GetCharacterById(id)!;
+
+    static int Count<T>()
+        where T : Element => Page.Object.GetAll<T>(inactive: false).Count();
+
+    void Open(CharacterModel character)
+    {
+        Page.InitializeWithCharacter(character);
+        Ui!.OpenScreenSync<CharacterInfosScreenView>();
+        Run(40);
+    }
+}

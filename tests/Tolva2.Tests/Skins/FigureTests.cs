@@ -1,0 +1,61 @@
+using Tolva2.Skins;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Skins;
+
+public sealed class FigureTests : GameTest
+{
+    readonly Figure _figure;
+
+    public FigureTests()
+    {
+        _figure = Figure.Make(500, isTurnable: true);
+        Interface.AddCanvas("Interface").Add(_figure);
+    }
+
+    [Fact]
+    public void Every_skin_has_a_body_that_stays_near_the_cube()
+    {
+        foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)
+        foreach (
+            var mesh in (Mesh[])[skin.Pictures.Sculpture.Behind, skin.Pictures.Sculpture.Front]
+        )
+            Assert.All(mesh.Vertices.Concat(mesh.Normals!), point =>
+                Assert.True(point.Length() < 1.8f, $"{skin.Id} reaches {point}")
+            );
+    }
+
+    [Fact]
+    public void A_thrown_figure_turns_on_and_comes_to_rest()
+    {
+        var press = _figure.CanvasCentre;
+        for (var i = 0; i < 10; i++)
+        {
+            Input.FeedPointer(press + new Vector2(i * 20, 0), isDown: true);
+            Run(1);
+        }
+        var atRelease = _figure.Facing;
+        Input.FeedPointer(press + new Vector2(200, 0), isDown: false);
+        Run(Second);
+        var later = _figure.Facing;
+
+        Assert.True(atRelease < -90, $"{atRelease}");
+        Assert.True(later < atRelease - 30, $"{later}");
+        Run(Second * 5);
+        var rest = _figure.Facing;
+        Run(Second);
+        Assert.Equal(rest, _figure.Facing, 0.5f);
+    }
+
+    [Fact]
+    public void A_steady_figure_allocates_nothing()
+    {
+        _figure.Skin = new SkinController().GetSkinById("CAT");
+        Run(Second);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Run(Second);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

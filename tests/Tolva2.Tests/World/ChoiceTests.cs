@@ -1,0 +1,138 @@
+using Tolva2.Economy;
+using Tolva2.LevelEnd;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Tests.Screens;
+using Tolva2.World;
+using Tolva2.WorldUi;
+
+namespace Tolva2.Tests.World;
+
+/// <summary>From a full country over the map into the next match, in the whole game.</summary>
+public sealed class ChoiceTests : MenuTest
+{
+    const int Patience = 40 * Second;
+
+    /// <summary>On the way from one country to the next; the game may end at each.</summary>
+    public enum Step
+    {
+        Won,
+        Celebrated,
+        Asked,
+        Chosen,
+        InTheClouds,
+    }
+
+    static WorldDataModel Data => WorldDataModel.Instance;
+
+    static WorldMapView Map => ServiceController.Get<WorldMapView>()!;
+
+    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>()!;
+
+    static bool IsAsked =>
+        Ui?.CurrentScreen is WorldScreenView
+        && Camera.IsMobileTouchEnabled
+        && Map.ChoosableCountries.Count > 0;
+
+    [Fact]
+    public void A_full_country_leads_over_the_choice_into_the_next_match()
+    {
+        GoTo(Step.Asked);
+        Assert.Equal(["ca", "mx", "cu"], Map.ChoosableCountries.Select(c => c.CountryModel.Code));
+        Type(Key.Escape);
+        Run(Second);
+        Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
+        Type(Key.Escape);
+        Run(Second);
+
+        Choose("mx");
+        RunUntil(() => Ui!.CurrentScreen is GameScreenView);
+        Run(2 * Second);
+
+        Assert.Equal(("mx", 0), (Data.CurrentCountryCode, Data.CurrentCountryProgressInt));
+        Assert.True(Match.IsInGame && !Clock.IsHeld && !Map.IsEnabled);
+    }
+
+    [Theory]
+    [InlineData(Step.Won, true)]
+    [InlineData(Step.Celebrated, true)]
+    [InlineData(Step.Asked, true)]
+    [InlineData(Step.Chosen, false)]
+    [InlineData(Step.InTheClouds, false)]
+    public void A_restart_leads_to_the_choice_or_past_it(Step end, bool isAskedAgain)
+    {
+        GoTo(end);
+        var coins = CurrenciesController.GetCurrency(Currency.CO);
+
+        EventBus.ResetAllEvents();
+        Relaunch();
+        Start();
+        Run(2 * Second);
+
+        Assert.Equal(isAskedAgain, IsAsked);
+        Assert.Equal(isAskedAgain ? "us" : "ca", Data.CurrentCountryCode);
+        Assert.Equal(isAskedAgain ? 100 : 0, Data.CurrentCountryProgressInt);
+        Assert.Equal(1, Data.TotalCountriesConqueredCount);
+        Assert.Equal(coins, CurrenciesController.GetCurrency(Currency.CO));
+    }
+
+    public static readonly TheoryData<string, Action> Accidents = new()
+    {
+        { "the card", () => Screen.ContinentHudView = null! },
+        { "the continent", () => Map.WorldOpenModel.UnlockContinent = new(null!, 1, 1) },
+    };
+
+    static WorldScreenView Screen => Ui!.GetScreenSync<WorldScreenView>()!;
+
+    [Theory, MemberData(nameof(Accidents))]
+    public void What_cannot_be_shown_keeps_nobody_from_choosing(string broken, Action happen)
+    {
+        ServiceController
+            .Get<WorldContinentController>()!
+            .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
+        GoTo(Step.Celebrated);
+        happen();
+
+        RunUntil(() => IsAsked);
+        Run(5);
+        Choose(Map.ChoosableCountries[0].CountryModel.Code);
+        RunUntil(() => Match.IsInGame);
+        Run(2 * Second);
+
+        Assert.False(Clock.IsHeld, broken);
+        Assert.NotEmpty(TakeErrors());
+    }
+
+    void GoTo(Step step)
+    {
+        Data.CurrentCountryProgressInt = 99;
+        EventBus.FireCoreMatchFinished(20);
+        if (step == Step.Won)
+            return;
+        Run(8 * Second);
+        Tap("Collect");
+        RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
+        if (step == Step.Celebrated)
+            return;
+        RunUntil(() => IsAsked);
+        Run(5);
+        if (step == Step.Asked)
+            return;
+        Choose("ca");
+        if (step == Step.InTheClouds)
+            Run(3 * Second);
+    }
+
+    void Choose(string code)
+    {
+        var country = Map.ChoosableCountries.First(view => view.CountryModel.Code == code);
+        TapAt(Camera.Camera.ToScreen(country.GetCenterPosition().WithZ(0)));
+    }
+
+    void RunUntil(Func<bool> isSo)
+    {
+        for (var i = 0; i < Patience && !isSo(); i++)
+            Run();
+        Assert.True(isSo());
+    }
+}

@@ -1,0 +1,143 @@
+using Tolva2.Skins;
+using Tolva2.Tests.Core;
+using Tolva2.World;
+using Tolva2.WorldUi;
+
+namespace Tolva2.Tests.World;
+
+/// <summary>The map with all that is on it, under the player's hand.</summary>
+public sealed class WorldMapTests : GameTest
+{
+    readonly WorldMapView _map;
+    readonly WorldCameraController _camera;
+    readonly WorldMapInputController _hand;
+    readonly WorldSimulationController _simulation = new();
+    MapTap? _tap;
+
+    public WorldMapTests()
+    {
+        Serve(
+            new WorldAssetReferenceController(),
+            new ProfileController(),
+            new WorldQuestController(),
+            new WorldFixedOrderController(),
+            new WorldCountryController(),
+            _simulation,
+            new SkinController(),
+            new WorldContinentController()
+        );
+        var services = WorldMapScene.Build();
+        Serve(ServiceControllerIds.SceneWorld, services);
+        _map = services.OfType<WorldMapView>().Single();
+        _camera = services.OfType<WorldCameraController>().Single();
+        _hand = services.OfType<WorldMapInputController>().Single();
+        _hand.Click += tap => _tap = tap;
+        _map.WorldOpenModel = new()
+        {
+            OpenType = WorldWorldOpenTypes.Choose,
+            CurrentFillingCountry = Country("fr"),
+            ChoosableCountries = [Country("gb"), Country("es"), Country("it")],
+        };
+        _map.SetEnabled(true);
+        _map.Clear();
+        _map.UpdateView();
+        Run(2);
+    }
+
+    [Theory]
+    [InlineData(60, -124, "za")]
+    [InlineData(73.06f, -126.87f, "ls")] // inside of the other one
+    [InlineData(-150, 150, null)] // the Atlantic
+    public void A_tap_finds_the_country_at_that_place(float x, float y, string? code)
+    {
+        _camera.SetLookAt(new Vector2(x, y), WorldCameraZoomLevels.Close);
+
+        TapAt(Camera.Canvas / 2);
+
+        Assert.Equal(code, _tap!.Value.Country?.CountryModel.Code);
+        Assert.Equal(new(x, y), _tap.Value.Place, (a, b) => Vector2.Distance(a, b) < 0.1f);
+    }
+
+    [Fact]
+    public void All_countries_to_choose_from_are_on_the_screen_and_their_markers_can_be_pressed()
+    {
+        _map.SetChoosableCountriesAndFocusCamera();
+        _map.ShowChoosableCountriesPickIndicators();
+        Run(Second);
+
+        foreach (var code in (string[])["gb", "es", "it"])
+        {
+            Tap(code);
+            Assert.Equal(code, _tap?.Country?.CountryModel.Code);
+        }
+    }
+
+    [Fact]
+    public void A_flight_takes_the_map_from_the_player_and_gives_back_what_he_had()
+    {
+        _camera.SetMobileTouchEnabled(false, allowTap: true);
+        _camera.SetLookAt(Country("gb").Position, isAnimated: true, delay: 0.2f);
+        Run(2);
+        // Another flight has to wait, and a tap counts for nothing.
+        _camera.SetLookAt(Country("it").Position);
+        TapAt(Camera.Canvas / 2);
+        Assert.True(_camera.IsAnimating);
+        Assert.Null(_tap);
+
+        Run(Second);
+        TapAt(Camera.Canvas / 2);
+
+        Assert.Equal("gb", _tap?.Country?.CountryModel.Code);
+        Assert.False(_hand.IsMovable);
+    }
+
+    [Fact]
+    public void A_closed_map_gives_the_hand_back_too()
+    {
+        _camera.ZoomOutToOverview().Forget("The flight");
+        Run(5);
+        _map.SetEnabled(false);
+        Run(Second);
+        _map.SetEnabled(true);
+        Run(3 * Second);
+
+        Assert.False(_camera.IsAnimating);
+        Assert.True(_hand.IsMovable);
+    }
+
+    [Fact]
+    public void The_character_hops_to_the_next_country()
+    {
+        var next = _map.GetCountryView(Country("gb"))!;
+
+        var hop = _map.AnimateHopSkinTo(next);
+        Run(Second);
+        Assert.False(hop.IsCompleted);
+        Run(Second / 2);
+
+        Assert.True(hop.IsCompleted);
+        Assert.Equal(next.GetCenterPosition(), _map.PlayerSkinView.Position.XY());
+    }
+
+    [Fact]
+    public void A_shield_is_lost_on_the_marker_as_well()
+    {
+        var opponent = _simulation.AllOpponents.First();
+        _simulation.SetCountryOwner(Country("gb"), opponent);
+        _map.UpdateView();
+        _map.SetChoosableCountriesAndFocusCamera();
+        _map.ShowChoosableCountriesPickIndicators();
+        Run(Second);
+
+        opponent.Shields--;
+        opponent.FireShieldsChangedByCountry(Country("gb"));
+
+        Assert.Equal(2, ShieldsOn(Interface.Find("gb")!));
+    }
+
+    static int ShieldsOn(Element marker) =>
+        marker.Object.GetAll<Image>().Count(image => image.Picture == Tolva2.Ui.Icons.Shield);
+
+    static WorldV3CountryModel Country(string code) =>
+        WorldAssets.Countries.First(country => country.Code == code);
+}

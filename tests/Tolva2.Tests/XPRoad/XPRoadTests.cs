@@ -1,0 +1,152 @@
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Skins;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+using Tolva2.World;
+using Tolva2.XPRoad;
+using TimeProvider = Tolva2.Boot.TimeProvider;
+
+namespace Tolva2.Tests.XPRoad;
+
+public sealed class XPRoadTests : GameTest
+{
+    public XPRoadTests() => Start();
+
+    static XPRoadController Road => ServiceController.Get<XPRoadController>()!;
+
+    static UIController Ui => ServiceController.Get<UIController>()!;
+
+    static long Coins => CurrenciesController.GetCurrency(Currency.CO);
+
+    [Fact]
+    public void Each_step_asks_for_more_than_the_one_before()
+    {
+        var totals = Road.Model.Steps.Select(step => step.TotalXpRequired).ToArray();
+
+        Assert.Equal([0, 720, 1580, 2620, 3860, 5350, 7140], totals[..7]);
+        Assert.Equal((14970, 18690, 408490), (totals[9], totals[10], totals[26]));
+        Assert.Equal(
+            Enumerable.Range(0, 27).Select(i => i > 0 && i % 3 == 0 ? "chest_02" : ""),
+            Road.Model.Steps.Select(step => step.RewardId)
+        );
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0f, 0f)]
+    [InlineData(719, 0, 0.9986f, 0.037f)]
+    [InlineData(720, 1, 0f, 0.037f)]
+    [InlineData(1150, 1, 0.5f, 0.0556f)]
+    [InlineData(9_999_999, 26, 1f, 1f)]
+    public void A_balance_stands_for_a_place_on_the_road(int xp, int step, float part, float whole)
+    {
+        Own(xp);
+
+        Assert.Equal(step, Road.CurrentStep.Index);
+        Assert.Equal(part, Road.CurrentStepProgress, 0.001);
+        Assert.Equal(whole, Road.TotalProgress, 0.001);
+    }
+
+    [Fact]
+    public void Steps_that_were_reached_together_are_paid_once_whenever_the_game_ends()
+    {
+        FeatureManager.Configuration.XPRoad.Config.Rankup01Tap = "co_45";
+        FeatureManager.Configuration.XPRoad.Config.Rankup02Tap = "co_45";
+        FeatureManager.Configuration.XPRoad.Config.Rankup03Tap = "co_45";
+        Relaunch(keepConfiguration: true);
+        Own(1600);
+        ShowSteps();
+        Assert.Equal(0, Coins);
+
+        Relaunch(keepConfiguration: true);
+        Assert.Equal(2, Road.CompletedSteps.Count);
+        ShowSteps();
+        Tap("Anywhere"); // hurries
+        Run(Second / 2);
+        Tap("Anywhere"); // claims
+        Assert.Equal(150, Coins);
+
+        Relaunch(keepConfiguration: true);
+        Assert.Empty(Road.CompletedSteps);
+        Assert.Equal(150, Coins);
+
+        void ShowSteps()
+        {
+            Ui.OpenPopup<XPRoadRankUpPopupView>()!
+                .Show(Road, Road.Model.Steps[0], closed: () => { });
+            Run(Second / 2);
+        }
+    }
+
+    [Fact]
+    public void Land_is_paid_in_portions_and_nothing_before_the_road_opens()
+    {
+        Assert.False(XPEconomyHelper.TryAddPaintCollectedXP(50, out _));
+        Own(1);
+
+        Assert.False(XPEconomyHelper.TryAddPaintCollectedXP(4.99f, out _));
+        Assert.True(XPEconomyHelper.TryAddPaintCollectedXP(12.5f, out var rest));
+        Assert.Equal((2.5f, 11), (rest, Road.CurrentXpBalance));
+    }
+
+    [Fact]
+    public void The_board_keeps_its_podium_until_the_player_moves()
+    {
+        Own(100);
+        Show(MakeBoard());
+        var first = Podium();
+
+        Relaunch(keepConfiguration: false);
+        var board = MakeBoard();
+        Show(board);
+        Assert.Equal(first, Podium());
+
+        Own(2000);
+        Show(board);
+        Assert.NotEqual(first, Podium());
+
+        void Show(XPRoadLeaderboardView view)
+        {
+            view.Show(Road);
+            Run(5);
+            view.Hide(instant: true);
+        }
+
+        static XPRoadLeaderboardView MakeBoard()
+        {
+            var view = Element.New<XPRoadLeaderboardView>("Board");
+            Interface.AddCanvas("Board").Add(view);
+            return view;
+        }
+
+        static string Podium() => TolvaStorage.GetString("Tolva2.XPRoad.CachedTopPlayers");
+    }
+
+    static void Own(int xp) => CurrenciesController.SetCurrency(Currency.XP, xp);
+
+    void Relaunch(bool keepConfiguration)
+    {
+        var taps = FeatureManager.Configuration.XPRoad.Config.Rankup02Tap;
+        Relaunch();
+        if (keepConfiguration)
+        {
+            var config = FeatureManager.Configuration.XPRoad.Config;
+            (config.Rankup01Tap, config.Rankup02Tap, config.Rankup03Tap) = (taps, taps, taps);
+        }
+        Start();
+    }
+
+    static void Start() =>
+        Serve(
+            ServiceControllerIds.SceneJourney,
+            new TimeProvider(),
+            Interface.AddCanvas("Interface").Object.Add(new UIController()),
+            new EconomyController(),
+            new SkinController(),
+            new SkinNotificationController(),
+            new ChestsController(),
+            new ProfileController(),
+            new XPRoadController()
+        );
+}
