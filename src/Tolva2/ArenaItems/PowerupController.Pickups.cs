@@ -12,8 +12,6 @@ public sealed partial class PowerupController
     /// <summary>The popup is away by then.</summary>
     const float DelayAfterClaim = 0.5f;
 
-    static readonly Colour GemText = "#8BE8FF";
-
     static AutoPayPowerupsConfig AutoPay => FeatureManager.Configuration.AutoPayPowerups.Config;
 
     /// <summary>What the next power-up of the arena costs; nothing where the player is asked instead.</summary>
@@ -81,13 +79,6 @@ public sealed partial class PowerupController
             Match.SpendInGameCurrency(price.Quantity, Placement.powerup_autopay, AutoPay.Sink);
         else
             CurrenciesController.SpendCurrency(price, Placement.powerup_autopay, AutoPay.Sink);
-        FlyingTextData? text = price.Currency switch
-        {
-            Currency.CO => new(GameplayFlyingTextType.SubtleCoins, -price.Quantity, Palette.Gold),
-            Currency.GE => new(GameplayFlyingTextType.SubtleGems, -price.Quantity, GemText),
-            _ => null,
-        };
-        if (text is not null)
-            ServiceController.TryGet<FlyingTextController>()?.ShowText(text);
+        CurrencyTexts.Show(price with { Quantity = -price.Quantity });
     }
 }

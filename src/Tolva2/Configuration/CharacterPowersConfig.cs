@@ -12,10 +12,7 @@ namespace Tolva2.Configuration;
     nameof(PaidCardOffersAmount),
     nameof(PaidCardOffersSinks),
     nameof(ChestBuySinks),
-    nameof(BreaktimeMultiplier),
-    nameof(MaxPowerOrbs),
-    nameof(MinPowerOrbDistance),
-    nameof(OrbsSpawnInZones)
+    nameof(BreaktimeMultiplier)
 )]
 public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {

@@ -26,6 +26,7 @@ static class PowerServices
                             ],
                         }
                     ),
+                    new SceneObject("Power Orbs").Add(new SpawnablePowersManager()),
                 ],
         },
         Plain =

@@ -19,12 +19,14 @@ public enum PowerUpgradeUnits
 /// <param name="Levels">How many there are.</param>
 /// <param name="First">The numbers of the first level.</param>
 /// <param name="Last">Those that are others on the last level; they change in equal steps.</param>
+/// <param name="Steps">What cannot grow evenly: the values that follow each other over the levels.</param>
 /// <param name="Icon">Its parts from back to front, each a colour and a path on a field of 100 by 100.</param>
 public sealed record PowerRow(
     PowerUpgradeUnits Unit,
     int Levels,
-    JObject First,
+    JObject? First,
     JObject? Last,
+    IReadOnlyDictionary<string, IReadOnlyList<JToken>>? Steps,
     IReadOnlyList<string> Icon
 );
 
@@ -113,9 +115,12 @@ public sealed class PowersConfiguration : IService
 
     static JObject Between(PowerRow row, float share)
     {
-        var numbers = (JObject)row.First.DeepClone();
+        var numbers = new JObject(row.First ?? []);
         foreach (var (name, last) in row.Last ?? [])
-            numbers[name] = float.Lerp((float)row.First[name]!, (float)last!, share);
+            numbers[name] = float.Lerp((float)numbers[name]!, (float)last!, share);
+        if (row.Steps is not null)
+            foreach (var (name, steps) in row.Steps)
+                numbers[name] = steps[(int)(share * (steps.Count - 1))];
         return numbers;
     }
 

@@ -23,6 +23,12 @@ public static class PowersFactory
         [PowerType.BetterVision] = Of<BetterVisionPower, BetterVisionPowerSettings>(),
 
         // Prizes and things that lie around
+        [PowerType.CoinDrop] = Of<CoinDropPower, CoinDropPowerSettings>(),
+        [PowerType.HiddenTreasure] = Of<HiddenTreasurePower, HiddenTreasurePowerSettings>(),
+        [PowerType.ObjectMagnet] = Of<ObjectMagnetPower, ObjectMagnetPowerSettings>(),
+        [PowerType.Explorer] = Of<ExplorerPower, ExplorerPowerSettings>(),
+        [PowerType.TowerRadar] = Of<TowerRadarPower, TowerRadarPowerSettings>(),
+        [PowerType.MiniMapRadar] = Of<MiniMapRadarPower, MiniMapRadarPowerSettings>(),
 
         // Paint
 

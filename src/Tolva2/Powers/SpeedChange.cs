@@ -26,6 +26,13 @@ public sealed class SpeedChange
         _id = speed.AddMultiplier(factor, turning ?? factor, smoothSeconds, ease);
     }
 
+    /// <summary>It goes on with another factor.</summary>
+    public void Change(float factor)
+    {
+        if (IsOn && factor > 0)
+            _changed!.UpdateMultiplier(_id, factor, factor);
+    }
+
     public void End(float smoothSeconds = 0, Ease ease = Ease.InOutQuad)
     {
         if (IsOn)

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;
@@ -25,6 +26,9 @@ static class PowersStage
         (new(-4, 17), 3, new(-4, 17)),
         (new(8, 1), 2.5f, new(8, 1)),
     ];
+
+    /// <summary>Where keys lie, for powers that find or pull them.</summary>
+    static readonly Vector2[] Keys = [new(-6, 13), new(5, 5), new(7, 17), new(-22, 4)];
 
     /// <summary>Powers that are best seen sooner or later after their release, in seconds.</summary>
     static readonly Dictionary<PowerType, float> Moments = new()
@@ -131,6 +135,7 @@ static class PowersStage
             )
                 await Wait.NextFrame;
             SetUp(zones, centre, type);
+            LayKeys(centre);
             Charge($"{type}", level: 1);
             await Wait.Seconds(PreviewSeconds);
             await Steps.Press(Key.Space);
@@ -174,6 +179,14 @@ static class PowersStage
             Settle(other, centre + land, radius);
             other.MoveTo((centre + owner).WithZ(0), UsualMoment);
         }
+    }
+
+    static void LayKeys(Vector2 centre)
+    {
+        foreach (var old in Scenes.FindAll<KeyCollectable>())
+            old.OnDespawn();
+        foreach (var place in Keys)
+            KeyCollectable.Template.Instantiate<KeyCollectable>().OnSpawn(centre + place);
     }
 
     static void Settle(Player player, Vector2 place, float radius)

@@ -54,6 +54,9 @@ public sealed class FootprintTests : PowerTest
             $"size {Local.CurrentScale:0.00} {Local.Circle.Radius:0.00}",
             $"touch {Local.Circle.Enabled} {Local.TrailCollider.Enabled}",
             $"view {ServiceController.Get<MainCameraController>()!.Camera.Size:0.0}",
-            $"things {Scenes.FindAll<Collider>().Count(c => c.Object.Layer == MatchLayers.Power)}"
+            $"things {Scenes.FindAll<Collider>().Count(IsInTheWay)}"
         );
+
+    static bool IsInTheWay(Collider collider) =>
+        collider.Enabled && collider.Object.Layer == MatchLayers.Power;
 }

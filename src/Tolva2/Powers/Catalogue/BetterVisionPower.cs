@@ -20,15 +20,6 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
 {
     const float ZoomSeconds = 0.4f;
 
-    /// <summary>A look that runs over the ground.</summary>
-    static readonly Template Look = MatchEffects.Wake(
-        MatchEffects.Ring(size: 10, seconds: 1.2f) with
-        {
-            Burst = 0,
-            Rate = 1.6f,
-        }
-    );
-
     PlayerVfxInstanceView _look = null!;
     BetterVisionScreenView? _screen;
 
@@ -38,7 +29,7 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
 
     protected override void OnPowerInitialized()
     {
-        _look = AddEffect(Look);
+        _look = AddEffect(PowerEffects.Look);
         if (
             Owner.IsLocalPlayer
             && ServiceController.TryGet<UIController>()?.GetScreenSync<GameScreenView>()

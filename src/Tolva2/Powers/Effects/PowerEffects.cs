@@ -51,6 +51,15 @@ static class PowerEffects
         Colour = Palette.Gold,
     };
 
+    /// <summary>A look that runs over the ground.</summary>
+    public static readonly Template Look = MatchEffects.Wake(
+        MatchEffects.Ring(size: 10, seconds: 1.2f) with
+        {
+            Burst = 0,
+            Rate = 1.6f,
+        }
+    );
+
     /// <summary>The powers of somebody are released.</summary>
     public static readonly Template Release = PlayerVfxInstanceView.Of(
         ArenaQueues.Burst,

@@ -9,6 +9,7 @@ public sealed class MinimapArena : Visual
 {
     /// <summary>In units of the canvas.</summary>
     const float DotSize = 22;
+    const float MarkSize = 16;
     const float LostEdge = 5;
 
     readonly CachedService<PlaygroundView> _playground = new();
@@ -39,6 +40,8 @@ public sealed class MinimapArena : Visual
             return;
         if (player.Get<LocalPlayerLosses>() is { Brightness: > 0 } losses)
             AddLost(list, losses);
+        if (player.Get<MinimapRadar>() is { } radar)
+            AddRadar(list, radar);
         var place = Matrix4x4.CreateTranslation(Small(player.Position.XY()).WithZ(0));
         var size = DotSize * Object.WorldScale.X;
         var colour = player.LandColour;
@@ -56,6 +59,19 @@ public sealed class MinimapArena : Visual
             var places = _places.AsSpan(0, land.Ring.Length);
             list.AddLine(places, edge, Colour.White.WithAlpha(losses.Brightness), isClosed: true);
         }
+    }
+
+    void AddRadar(DrawList list, MinimapRadar radar)
+    {
+        var reach = radar.Radius * Radius / _reach * Object.WorldScale.X;
+        list.AddDisc(Small(radar.Position.XY()), reach, Palette.Gold.WithAlpha(0.4f));
+        for (var i = 0; i < radar.Found.Count; i++)
+            list.AddPicture(
+                Dot,
+                new(MarkSize * Object.WorldScale.X),
+                Matrix4x4.CreateTranslation(Small(radar.Found[i].Position.XY()).WithZ(0)),
+                Palette.Gold
+            );
     }
 
     static Picture Dot =>

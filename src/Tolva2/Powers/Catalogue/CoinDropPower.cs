@@ -1,0 +1,110 @@
+using Newtonsoft.Json;
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+public enum CoinDropPrizeType
+{
+    Coins = 0,
+    Gems = 1,
+}
+
+/// <summary>What one piece of this kind is worth, as data/economy.json says.</summary>
+public sealed record CoinDropTapId(
+    [property: JsonProperty("ty")] CoinDropPrizeType Type,
+    [property: JsonProperty("ti")] string TapId
+);
+
+public sealed class CoinDropPowerSettings : PowerSettingsBase
+{
+    [JsonProperty("ms")]
+    public int MinSpawnCount { get; init; } = 2;
+
+    [JsonProperty("msc")]
+    public int MaxSpawnCount { get; init; } = 7;
+
+    /// <summary>In degrees, to either side.</summary>
+    [JsonProperty("arv")]
+    public int AngleRandomVariation { get; init; } = 5;
+
+    /// <summary>How wide the ring is in which they land.</summary>
+    [JsonProperty("sr")]
+    public float SpawnRadius { get; init; } = 15;
+
+    [JsonProperty("msd")]
+    public float MinSpawnDistanceFromPlayer { get; init; } = 2;
+
+    /// <summary>In arena units a second.</summary>
+    [JsonProperty("pv")]
+    public float PrizeVelocity { get; init; } = 10;
+
+    /// <summary>One of these kinds is drawn for each piece.</summary>
+    [JsonProperty("t")]
+    public IReadOnlyList<CoinDropTapId> Taps { get; init; } = [];
+
+    public override string UpgradableParameterValue => Format(MaxSpawnCount);
+}
+
+/// <summary>Throws coins around its owner, who can gather them for a while.</summary>
+public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
+{
+    const float JumpHeight = 2;
+
+    readonly CachedService<PlaygroundView> _playground = new();
+
+    SceneObject _thrown = null!;
+
+    public override PowerType Type => PowerType.CoinDrop;
+
+    public override PowerEffectType EffectType => PowerEffectType.Instance;
+
+    protected override void OnPowerInitialized() => _thrown = new("Thrown Coins");
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        if (!isActive || Settings.Taps.Count == 0)
+            return;
+        var count = Dice.Game.Next(Settings.MinSpawnCount, Settings.MaxSpawnCount + 1);
+        for (var i = 0; i < count; i++)
+        {
+            var place = DrawPlace(360f / count * i);
+            if (_playground.Get().IsPositionInside(place))
+                Throw(Dice.Game.Pick(Settings.Taps), place);
+        }
+    }
+
+    protected internal override void OnPowerDestroyed() => _thrown.Destroy();
+
+    Vector2 DrawPlace(float angle)
+    {
+        var variation = Settings.AngleRandomVariation;
+        var distance =
+            Settings.MinSpawnDistanceFromPlayer + Dice.Game.Next() * Settings.SpawnRadius;
+        return Owner.Position.XY()
+            + Maths.Direction(angle + Dice.Game.Next(-variation, variation + 1)) * distance;
+    }
+
+    /// <summary>It can be taken once it has landed.</summary>
+    void Throw(CoinDropTapId tap, Vector2 place)
+    {
+        var prize = PowerPrize.Lay(
+            _thrown,
+            tap.Type == CoinDropPrizeType.Gems ? Icons.Gem : Icons.Coin,
+            Character.MainColor,
+            Owner.Position.XY(),
+            taker => taker == Owner
+        );
+        prize.IsOpen = false;
+        if (Owner.IsLocalPlayer)
+            prize.Collected += _ => PowerPrize.Pay(tap.TapId, Placement.power_coin_drop);
+        var seconds =
+            Vector2.Distance(prize.Position.XY(), place) / MathF.Max(1, Settings.PrizeVelocity);
+        prize
+            .JumpTo(place.WithZ(0), JumpHeight, jumps: 1, seconds)
+            .OnComplete(() => prize.IsOpen = true);
+        Call.After(seconds + Character.Config.ActiveDuration, prize.OnDespawn, owner: prize);
+    }
+}

@@ -1,0 +1,66 @@
+using Newtonsoft.Json;
+using Tolva2.Characters;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+public sealed class ExplorerPowerSettings : PowerSettingsBase
+{
+    /// <summary>For each arena unit.</summary>
+    [JsonProperty("sp")]
+    public float SpeedIncrement { get; init; } = 0.05f;
+
+    /// <summary>Farther away it grows no more; 0 sets no limit.</summary>
+    [JsonProperty("dc")]
+    public int DistanceCap { get; init; } = 50;
+
+    [JsonProperty("ep")]
+    public bool DisabledInEnemyPaint { get; init; } = true;
+
+    public override string UpgradableParameterValue => Format(SpeedIncrement * 100, "0.#");
+}
+
+/// <summary>Runs the faster the farther it is from where it left its land.</summary>
+public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
+{
+    readonly SpeedChange _speed = new();
+
+    PlayerVfxInstanceView _rush = null!;
+
+    public override PowerType Type => PowerType.Explorer;
+
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    bool IsOnTheWay =>
+        !Owner.IsPlayerInZone && !(Owner.IsInEnemyZone && Settings.DisabledInEnemyPaint);
+
+    protected override void OnPowerInitialized() => _rush = AddEffect(PowerEffects.Rush);
+
+    protected override void OnPowerActivated(bool isActive) => SetFast(isActive && IsOnTheWay);
+
+    protected override void OnPowerUpdated(float deltaTime)
+    {
+        if (_speed.IsOn != IsOnTheWay)
+            SetFast(IsOnTheWay);
+        _speed.Change(CalculateSpeedBoost());
+    }
+
+    void SetFast(bool isFast)
+    {
+        _rush.SetEmissionEnabled(isFast);
+        if (isFast)
+            _speed.Begin(Owner.SpeedModel, CalculateSpeedBoost(), smoothSeconds: 0);
+        else
+            _speed.End();
+    }
+
+    float CalculateSpeedBoost()
+    {
+        if (Owner.Points.Count == 0)
+            return 1;
+        var distance = Vector2.Distance(Owner.Position.XY(), Owner.Points[0]);
+        if (Settings.DistanceCap > 0)
+            distance = MathF.Min(distance, Settings.DistanceCap);
+        return 1 + distance * Settings.SpeedIncrement;
+    }
+}

@@ -1,0 +1,72 @@
+using Newtonsoft.Json;
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Match;
+
+namespace Tolva2.Powers;
+
+public sealed class ObjectMagnetPowerSettings : PowerSettingsBase
+{
+    [JsonProperty("ar")]
+    public float AttractionRadius { get; init; }
+
+    /// <summary>In arena units a second.</summary>
+    [JsonProperty("af")]
+    public float AttractionForce { get; init; }
+
+    public override string UpgradableParameterValue => Format(AttractionRadius);
+}
+
+/// <summary>Pulls what lies around towards its owner.</summary>
+public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
+{
+    ObjectMagnetAttractionPole _pole = null!;
+    ColoredAreaOfEffectView _area = null!;
+
+    public override PowerType Type => PowerType.ObjectMagnet;
+
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    protected override void OnPowerInitialized()
+    {
+        _area = AddArea();
+        _pole = new SceneObject("Magnet", Character.Effects) { Layer = MatchLayers.Power }.Add(
+            new ObjectMagnetAttractionPole
+            {
+                Area = new() { Radius = Settings.AttractionRadius, Enabled = false },
+                Force = Settings.AttractionForce,
+            }
+        );
+    }
+
+    protected internal override void OnChargeComplete() => ShowPreview(Settings.AttractionRadius);
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        _pole.Area.Enabled = isActive;
+        if (isActive)
+            _area.SetScale(Settings.AttractionRadius);
+        else
+            _area.ResetScale();
+    }
+}
+
+/// <summary>Pulls all that can be pulled and lies in its area.</summary>
+public sealed class ObjectMagnetAttractionPole : Component
+{
+    public required CircleCollider Area { get; init; }
+
+    public required float Force { get; init; }
+
+    protected override void OnCreated() => Object.Add(Area);
+
+    protected override void OnContactStayed(Collider own, Collider other) =>
+        other.Object.Get<AttractableSpawnable>()?.ApplyAttractionForce(Position.XY(), Force);
+
+    /// <summary>What was on its way when the power ended still arrives.</summary>
+    protected override void OnContactEnded(Collider own, Collider other)
+    {
+        if (Area.Enabled)
+            other.Object.Get<AttractableSpawnable>()?.TerminateAttractionForce();
+    }
+}

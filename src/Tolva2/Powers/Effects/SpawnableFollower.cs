@@ -1,0 +1,159 @@
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>Points to something in the arena: from above where one sees it, otherwise from the edge of the screen.</summary>
+public sealed class SpawnableFollower : Element
+{
+    /// <summary>In units of the canvas.</summary>
+    const float PlateSize = 180;
+    const float IconSize = 74;
+    const float Above = 200;
+    const float Margin = 20;
+
+    /// <summary>The field on which its parts are drawn.</summary>
+    const float Drawn = 150;
+
+    /// <summary>It is smaller where the thing is far away. These are squares of distances.</summary>
+    const float Near = 400;
+    const float Far = 800;
+    const float FarScale = 0.5f;
+
+    const float GrowSeconds = 0.25f;
+
+    readonly CachedService<MainCameraController> _camera = new();
+
+    CharacterController _character = null!;
+    bool _hasDynamicScale;
+    Image _arrow = null!;
+    Image _time = null!;
+    Image _icon = null!;
+    float _presence;
+
+    /// <summary>Nothing while it is free.</summary>
+    public Spawnable? Spawnable { get; private set; }
+
+    /// <summary>The share of a ring around the icon.</summary>
+    public float TimeLeft
+    {
+        set => _time.Amount = value;
+    }
+
+    Element Screen => ParentElement!;
+
+    /// <summary>In the colour of the character. Nothing where there is no screen.</summary>
+    public static SpawnableFollower? Make(
+        CharacterController character,
+        bool hasDynamicScale = true
+    )
+    {
+        if (
+            ServiceController.TryGet<UIController>()?.GetScreenSync<GameScreenView>()
+            is not { } screen
+        )
+            return null;
+        var pointer = New<SpawnableFollower>("Pointer", screen.ScreenRect.Object);
+        (pointer._character, pointer._hasDynamicScale) = (character, hasDynamicScale);
+        pointer.SetSize(new(PlateSize));
+        pointer._arrow = pointer.AddImage(Arrow, PlateSize);
+        pointer._arrow.Tint = character.MainColor;
+        pointer.AddImage(Plate, PlateSize);
+        pointer._time = pointer.AddImage(Ring, PlateSize);
+        (pointer._time.Fill, pointer._time.Amount) = (Image.FillKind.Around, 0);
+        pointer._icon = pointer.AddImage(null, IconSize);
+        pointer.Object.IsActive = false;
+        return pointer;
+    }
+
+    public void Follow(Spawnable target, Picture? icon)
+    {
+        if (Spawnable == target)
+            return;
+        Spawnable = target;
+        _icon.Picture = icon;
+        Object.IsActive = true;
+        GrowTo(1, Ease.OutBack);
+        Place();
+    }
+
+    public void Hide()
+    {
+        if (Spawnable is null)
+            return;
+        Spawnable = null;
+        GrowTo(0, Ease.InBack).OnComplete(() => Object.IsActive = false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!Spawnable.IsAlive())
+            Hide();
+        Place();
+    }
+
+    Tween GrowTo(float presence, Ease ease)
+    {
+        Tweens.Kill(this);
+        return Tweens
+            .Number(_presence, presence, GrowSeconds, value => _presence = value)
+            .Ease(ease)
+            .WithTarget(this);
+    }
+
+    void Place()
+    {
+        Object.LocalScale = new(_presence * GetContainerScale());
+        if (!Spawnable.IsAlive() || _camera.TryGet() is not { } camera)
+            return;
+        var area = Screen.Inside;
+        var target = Screen.FromCanvas(camera.Camera.ToScreen(Spawnable.Position)) - area.Centre;
+        var reach = new Vector2(area.Width, area.Height) / 2;
+        var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
+        reach -= new Vector2(PlateSize / 2 + Margin);
+        AnchoredPosition = Vector2.Clamp(
+            isSeen ? target + new Vector2(0, Above) : target,
+            -reach,
+            reach
+        );
+        var way = target - AnchoredPosition;
+        _arrow.Object.LocalAngle = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
+    }
+
+    float GetContainerScale()
+    {
+        if (!_hasDynamicScale || !Spawnable.IsAlive())
+            return 1;
+        var distance = Vector2.DistanceSquared(
+            Spawnable.Position.XY(),
+            _character.Player.Position.XY()
+        );
+        return float.Lerp(1, FarScale, Math.Clamp((distance - Near) / (Far - Near), 0, 1));
+    }
+
+    Image AddImage(Picture? picture, float size)
+    {
+        var image = New<Image>("Part", Object);
+        image.Picture = picture;
+        image.SetSize(new(size));
+        return image;
+    }
+
+    /// <summary>A drop whose tip looks up.</summary>
+    static Picture Arrow => Picture.Of("Pointer", Drawn, Drawn, drawing =>
+        {
+            drawing.Fill(Shape.Parse("M 75 2 L 108 42 L 42 42 Z"), Colour.White);
+            drawing.Fill(Shape.Circle(75, 75, 50), Colour.White);
+        });
+
+    static Picture Plate =>
+        Picture.Of("Pointer Plate", Drawn, Drawn, drawing =>
+            drawing.Fill(Shape.Circle(75, 75, 36), Colour.White)
+        );
+
+    static Picture Ring =>
+        Picture.Of("Pointer Ring", Drawn, Drawn, drawing =>
+            drawing.Line(Shape.Circle(75, 75, 44), Colour.White, 6)
+        );
+}

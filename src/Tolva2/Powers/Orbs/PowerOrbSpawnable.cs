@@ -1,0 +1,100 @@
+using Tolva2.ArenaItems;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>Flies to whoever comes near and still has to charge its powers.</summary>
+public sealed class PowerOrbSpawnable : AttractableSpawnable
+{
+    const float AttractionDistance = 6;
+    const float AttractionSeconds = 0.5f;
+
+    static readonly Colour Glow = "#8A5CFF";
+
+    public static readonly Template Template = new(() =>
+    {
+        var thing = new SceneObject("Power Orb") { Layer = MatchLayers.Pickup };
+        thing.Add(new CircleCollider { Radius = AttractionDistance });
+        thing.Add(new PickupView { Plate = Orb, Colour = Glow });
+        thing.Add(new PowerOrbSpawnable());
+        return thing;
+    });
+
+    PlayerBase? _taker;
+    Vector3 _start;
+    float _flight;
+
+    /// <summary>The player has no use for it while it is hidden, and nobody can take it.</summary>
+    public bool IsVisible { get; set; } = true;
+
+    protected override void OnUpdate()
+    {
+        Get<PickupView>()!.Show(IsVisible, isUsable: true);
+        if (_taker is null)
+            return;
+        if (!_taker.IsAlive() || _taker.IsDead)
+        {
+            _taker = null;
+            return;
+        }
+        _flight += Clock.Delta / AttractionSeconds;
+        var share = Math.Clamp(_flight, 0, 1);
+        Position = Vector3.Lerp(_start, _taker.Position, share * share * (3 - 2 * share));
+        if (_flight >= 1)
+            BeCollected(_taker);
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (_taker is null)
+            base.OnPhysicsStep();
+    }
+
+    protected override void OnContactBegan(Collider own, Collider other) => OfferTo(other);
+
+    /// <summary>Who comes near with charged powers may release them there.</summary>
+    protected override void OnContactStayed(Collider own, Collider other) => OfferTo(other);
+
+    void OfferTo(Collider other)
+    {
+        if (
+            !IsVisible
+            || _taker is not null
+            || other.Object.Get<PlayerBase>() is not { IsStarted: true, IsDead: false } player
+            || player.Get<CharacterController>()
+                is not {
+                    IsInitialized: true,
+                    PowerController: { IsActive: false, IsCharged: false }
+                }
+        )
+            return;
+        (_taker, _start, _flight) = (player, Position, 0);
+    }
+
+    /// <summary>Whoever charges in another way has only taken it from the others.</summary>
+    void BeCollected(PlayerBase player)
+    {
+        Enabled = false;
+        Get<CircleCollider>()!.Enabled = false;
+        (player.Get<CharacterController>()?.PowersCharger as OrbPowersCharger)?.HandleOrbsCollected(
+            1
+        );
+        if (player.IsLocalPlayer)
+        {
+            Feedback.Play("PowerOrb_Collect");
+            Feedback.Play(HapticGroups.GameplayPickupSmall);
+        }
+        Get<PickupView>()!.Leave();
+        RaiseCollected();
+    }
+
+    static Picture Orb => Picture.Of("Power Orb", 130, 130, drawing =>
+        {
+            drawing.Glow(Shape.Circle(65, 65, 60), Glow.WithAlpha(0.5f), Glow.WithAlpha(0));
+            drawing.Fill(Shape.Circle(65, 69, 34), Glow.Darker(0.35f));
+            drawing.Fill(Shape.Circle(65, 64, 34), Glow.Lighter(0.35f), Glow);
+            drawing.Fill(Shape.Parse("M 70 38 L 48 69 H 62 L 58 90 L 82 58 H 67 Z"), Colour.White);
+        });
+}

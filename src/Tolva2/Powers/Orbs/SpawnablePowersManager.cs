@@ -1,0 +1,96 @@
+using Tolva2.Match;
+using Tolva2.Sdk;
+
+namespace Tolva2.Powers;
+
+/// <summary>Keeps orbs in the arena as long as the player charges its powers with them.</summary>
+public sealed class SpawnablePowersManager : Component, IService
+{
+    const float SpawnCheckSeconds = 0.5f;
+
+    readonly CachedService<MatchPowers> _powers = new();
+    readonly List<PowerOrbSpawnable> _orbs = [];
+
+    UniformSpawnablePlacementHandler? _search;
+    float _nextCheck;
+    bool _isFirstFill;
+    bool _isEnabled;
+
+    public IReadOnlyList<PowerOrbSpawnable> Orbs => _orbs;
+
+    static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
+
+    public void OnServiceInitialize()
+    {
+        EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.GameFinishedAllModes += OnGameFinished;
+        EventBus.PlaygroundRegenerated += Clear;
+        EventBus.BonusGameplayStartEnd += OnBonusGame;
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+        EventBus.PlaygroundRegenerated -= Clear;
+        EventBus.BonusGameplayStartEnd -= OnBonusGame;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_isEnabled || _powers.Get().OfLocalPlayer is not { } character)
+            return;
+        var powers = character.PowerController;
+        foreach (var orb in _orbs)
+            orb.IsVisible = powers is { IsCharged: false, IsActive: false };
+        if (_search is null)
+            BeginSearch(character.Player);
+        else if (!_search.Advance())
+            EndSearch(_search);
+    }
+
+    void OnGameStarted(GameMode mode) =>
+        (_isEnabled, _isFirstFill) = (
+            mode == GameMode.Default
+                && Config.IsEnabled
+                && Config.PowersChargerType == (int)PowersChargerType.Orbs
+                && AnalyticsHelper.GetGameCount() >= Config.FirstTimeAppearance,
+            true
+        );
+
+    void OnGameFinished(GameMode mode)
+    {
+        _isEnabled = false;
+        Clear();
+    }
+
+    void OnBonusGame(bool isStarting) => OnGameFinished(GameMode.Default);
+
+    void Clear()
+    {
+        _search = null;
+        foreach (var orb in _orbs)
+            if (orb.IsAlive())
+                orb.OnDespawn();
+        _orbs.Clear();
+    }
+
+    void BeginSearch(PlayerBase player)
+    {
+        if (_orbs.Count >= Config.MaxPowerOrbs || Clock.Time < _nextCheck)
+            return;
+        _search = new(player, _orbs, Config.MaxPowerOrbs - _orbs.Count, _isFirstFill);
+    }
+
+    void EndSearch(UniformSpawnablePlacementHandler search)
+    {
+        (_search, _isFirstFill, _nextCheck) = (null, false, Clock.Time + SpawnCheckSeconds);
+        foreach (var place in search.Places)
+        {
+            var orb = PowerOrbSpawnable.Template.Instantiate<PowerOrbSpawnable>();
+            orb.OnSpawn(place);
+            orb.Collected += taken => _orbs.Remove((PowerOrbSpawnable)taken);
+            _orbs.Add(orb);
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Tolva2.ArenaItems;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+
+namespace Tolva2.Powers;
+
+/// <summary>Something of worth that a power has laid into the arena.</summary>
+public sealed class PowerPrize : AttractableSpawnable
+{
+    const float Radius = 1.4f;
+
+    bool _isTaken;
+
+    /// <summary>It can be taken now.</summary>
+    public bool IsOpen
+    {
+        set => Get<CircleCollider>()!.Enabled = value && !_isTaken;
+    }
+
+    public required Func<PlayerBase, bool> MayTake { get; init; }
+
+    /// <param name="colour">Tells whose power has brought it.</param>
+    public static PowerPrize Lay(
+        SceneObject parent,
+        Picture picture,
+        Colour colour,
+        Vector2 place,
+        Func<PlayerBase, bool> mayTake
+    )
+    {
+        var thing = new SceneObject("Prize", parent) { Layer = MatchLayers.Pickup };
+        thing.Add(new CircleCollider { Radius = Radius });
+        thing.Add(new PickupView { Plate = picture, Colour = colour });
+        var prize = thing.Add(new PowerPrize { MayTake = mayTake });
+        prize.OnSpawn(place);
+        return prize;
+    }
+
+    /// <summary>The player has it at once, whatever becomes of the match.</summary>
+    public static void Pay(string tapId, Placement placement)
+    {
+        var amount = ServiceController.Get<EconomyController>()!.GetTap(tapId);
+        CurrenciesController.AddCurrency(
+            amount,
+            placement,
+            hudOptions: CurrencyHudOptions.NoAnimation
+        );
+        CurrencyTexts.Show(amount);
+    }
+
+    /// <summary>It shrinks away, and nobody can take it any more.</summary>
+    public override void OnDespawn()
+    {
+        if (!_isTaken)
+            Leave();
+    }
+
+    protected override void OnCreated() => EventBus.GameFinishedAllModes += OnGameFinished;
+
+    protected override void OnDestroyed() => EventBus.GameFinishedAllModes -= OnGameFinished;
+
+    protected override void OnContactBegan(Collider own, Collider other)
+    {
+        if (
+            _isTaken
+            || other.Object.Get<PlayerBase>() is not { IsStarted: true, IsDead: false } player
+            || !MayTake(player)
+        )
+            return;
+        Leave();
+        if (player.IsLocalPlayer)
+        {
+            Feedback.Play("Coin_Counter");
+            Feedback.Play(HapticGroups.Unlock);
+        }
+        RaiseCollected();
+    }
+
+    void OnGameFinished(GameMode mode) => OnDespawn();
+
+    void Leave()
+    {
+        _isTaken = true;
+        IsOpen = false;
+        Get<PickupView>()!.Leave();
+    }
+}

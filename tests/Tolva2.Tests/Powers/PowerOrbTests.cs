@@ -1,0 +1,58 @@
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Powers;
+
+namespace Tolva2.Tests.Powers;
+
+public sealed class PowerOrbTests : PowerTest
+{
+    const int TimeToPlace = 10 * Second;
+
+    static SpawnablePowersManager Orbs => ServiceController.Get<SpawnablePowersManager>()!;
+
+    static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
+
+    public PowerOrbTests()
+    {
+        Config.PowersChargerType = (int)PowersChargerType.Orbs;
+        Give(Local, 1, PowerType.Sprinter);
+        EventBus.FireGameStartedAllModes(GameMode.Default);
+    }
+
+    [Fact]
+    public void Orbs_lie_apart_and_are_replaced_when_they_are_taken()
+    {
+        Run(TimeToPlace);
+        Assert.Equal(Config.MaxPowerOrbs, Orbs.Orbs.Count);
+        var places = Orbs.Orbs.Select(orb => orb.Position.XY()).ToArray();
+        Assert.All(places, place =>
+            Assert.DoesNotContain(places, other =>
+                other != place && Vector2.Distance(other, place) < Config.MinPowerOrbDistance
+            )
+        );
+
+        var powers = Local.Get<CharacterController>()!.PowerController;
+        Take(Orbs.Orbs[0]);
+        Assert.Equal(1f / Config.NumOrbsForCharge, powers.Charge, 0.001f);
+
+        Run(TimeToPlace);
+        Assert.Equal(Config.MaxPowerOrbs, Orbs.Orbs.Count);
+    }
+
+    [Fact]
+    public void Nothing_is_laid_after_the_end_of_a_match()
+    {
+        Run(5);
+        EventBus.FireGameFinishedAllModes(GameMode.Default);
+        Run(TimeToPlace);
+        Assert.Empty(Orbs.Orbs);
+    }
+
+    void Take(PowerOrbSpawnable orb)
+    {
+        Put(Local, orb.Position.XY());
+        Run(Second);
+        Put(Local, Home);
+        Run(2);
+    }
+}
