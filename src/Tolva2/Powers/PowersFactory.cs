@@ -25,6 +25,17 @@ public static class PowersFactory
         // Prizes and things that lie around
 
         // Paint
+        [PowerType.PaintCircle] = Of<PaintCirclePower, PaintCirclePowerSettings>(),
+        [PowerType.ExpandingPaint] = Of<ExpandingPaintPower, PaintPowerSettings>(),
+        [PowerType.PaintCone] = Of<PaintConePower, PaintConePowerSettings>(),
+        [PowerType.PaintHose] = Of<PaintHosePower, PaintHosePowerSettings>(),
+        [PowerType.TrailPulse] = Of<TrailPulsePower, TrailPulsePowerSettings>(),
+        [PowerType.PaintMines] = Of<PaintMinesPower, PaintPowerSettings>(),
+        [PowerType.PaintBowling] = Of<PaintBowlingPower, PaintPowerSettings>(),
+        [PowerType.PaintThrow] = Of<PaintThrowPower, PaintThrowPowerSettings>(),
+        [PowerType.RockTail] = Of<RockTailPower, RockTailPowerSettings>(),
+        [PowerType.FireTail] = Of<FireTailPower, FireTailPowerSettings>(),
+        [PowerType.FlameThrower] = Of<FlameThrowerPower, FlameThrowerPowerSettings>(),
 
         // Danger and protection
     };
