@@ -40,7 +40,8 @@ public static class VectorExtends
     {
         var inner = innerQuality >= 1 ? innerQuality : PointsFor(innerOffset);
         var outer = outerQuality >= 1 ? outerQuality : PointsFor(outerRadius);
-        return (new Vector2[inner + outer], outer);
+        // Both ends of the arc, and between them at least the tip.
+        return (new Vector2[outer + Math.Max(inner, 2)], outer);
 
         static int PointsFor(float radius) =>
             (int)MathF.Ceiling(radius / ConeStep) * ConePointsPerStep;
@@ -62,8 +63,8 @@ public static class VectorExtends
     }
 
     /// <summary>
-    /// Fills the buffer with a cone that opens towards the direction. Its tip lies behind the position; where there is more
-    /// than one inner point, they go round the position instead of meeting in the tip.
+    /// Fills the buffer with a cone that opens towards the direction. Its tip lies behind the position; where there is room
+    /// for more than that one inner point, they go round the position instead of meeting in the tip.
     /// </summary>
     public static void GetConePointsNonAlloc(
         (Vector2[] Points, int OuterQuality) cone,
@@ -84,8 +85,11 @@ public static class VectorExtends
         for (var i = 0; i <= outer && i < points.Length; i++)
             points[i] =
                 tip + (innerOffset + outerRadius) * At(middle - half + 2 * half * i / outer);
-        if (inner == 1)
-            points[outer] = tip;
+        if (inner == 2)
+        {
+            points[^1] = tip;
+            return;
+        }
         for (var i = 1; i < inner; i++)
             points[outer + i] =
                 position

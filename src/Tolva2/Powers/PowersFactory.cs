@@ -31,6 +31,17 @@ public static class PowersFactory
         [PowerType.MiniMapRadar] = Of<MiniMapRadarPower, MiniMapRadarPowerSettings>(),
 
         // Paint
+        [PowerType.PaintCircle] = Of<PaintCirclePower, PaintCirclePowerSettings>(),
+        [PowerType.ExpandingPaint] = Of<ExpandingPaintPower, PaintPowerSettings>(),
+        [PowerType.PaintCone] = Of<PaintConePower, PaintConePowerSettings>(),
+        [PowerType.PaintHose] = Of<PaintHosePower, PaintHosePowerSettings>(),
+        [PowerType.TrailPulse] = Of<TrailPulsePower, TrailPulsePowerSettings>(),
+        [PowerType.PaintMines] = Of<PaintMinesPower, PaintPowerSettings>(),
+        [PowerType.PaintBowling] = Of<PaintBowlingPower, PaintPowerSettings>(),
+        [PowerType.PaintThrow] = Of<PaintThrowPower, PaintThrowPowerSettings>(),
+        [PowerType.RockTail] = Of<RockTailPower, RockTailPowerSettings>(),
+        [PowerType.FireTail] = Of<FireTailPower, FireTailPowerSettings>(),
+        [PowerType.FlameThrower] = Of<FlameThrowerPower, FlameThrowerPowerSettings>(),
 
         // Danger and protection
         [PowerType.ShieldedArea] = Of<ShieldedAreaPower, ShieldedAreaPowerSettings>(),

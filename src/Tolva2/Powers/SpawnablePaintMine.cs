@@ -15,7 +15,8 @@ public sealed class SpawnablePaintMine : Spawnable
 
     public required PlayerBase Owner { get; init; }
 
-    public bool IsArmed => _circle is { IsDestroyed: false, Enabled: true };
+    /// <summary>It flies or lies; nobody has met it yet.</summary>
+    public bool IsLying => !_circle.IsDestroyed;
 
     public static SpawnablePaintMine Throw(
         PlayerBase owner,
@@ -73,7 +74,7 @@ public sealed class SpawnablePaintMine : Spawnable
 
     protected override void OnContactBegan(Collider own, Collider other)
     {
-        if (other.Get<PlayerBase>() is not { IsDead: false } player || !IsArmed)
+        if (other.Get<PlayerBase>() is not { IsDead: false } player || !IsLying)
             return;
         OnDespawn();
         if (player == Owner)

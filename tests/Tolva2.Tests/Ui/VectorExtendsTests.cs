@@ -36,9 +36,12 @@ public class VectorExtendsTests
             outerQuality: 4
         );
 
-        Assert.Equal(5, points.Length);
+        Assert.Equal(6, points.Length);
         Assert.Equal(Vector2.Zero, points[^1]);
         Assert.All(points[..^1], p => Assert.Equal(10, p.Length(), 1e-4));
-        Assert.Equal([45, 67.5f, 90, 112.5f], points[..^1].Select(p => MathF.Round(p.Angle(), 2)));
+        Assert.Equal(
+            [45, 67.5f, 90, 112.5f, 135],
+            points[..^1].Select(p => MathF.Round(p.Angle(), 2))
+        );
     }
 }

@@ -1,0 +1,71 @@
+using Newtonsoft.Json;
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+public sealed class FlameThrowerPowerSettings : PowerSettingsBase
+{
+    [JsonProperty("l")]
+    public float Length { get; init; }
+
+    public override string UpgradableParameterValue => Format(Length, "0.#");
+}
+
+/// <summary>Burns whoever comes before it.</summary>
+public sealed class FlameThrowerPower : PowerBase<FlameThrowerPowerSettings>
+{
+    const float Spread = 30;
+    const int Fires = 4;
+
+    SceneObject _flame = null!;
+    ColoredAreaOfEffectView _reach = null!;
+
+    public override PowerType Type => PowerType.FlameThrower;
+
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    protected internal override void OnChargeComplete() => ShowPreview(Settings.Length, Spread);
+
+    protected override void OnPowerInitialized()
+    {
+        _reach = AddArea(Spread);
+        // Its owner grows, the flame does not.
+        _flame = new("Flame", Character.Effects)
+        {
+            Layer = MatchLayers.Power,
+            LocalScale = new(1 / Character.Effects.WorldScale.X),
+        };
+        var (x, y) = MathF.SinCos(Spread / 2 / Maths.DegreesPerRadian);
+        _flame
+            .Add(new OutlineCollider())
+            .SetOutline([
+                Vector2.Zero,
+                new Vector2(x, y) * Settings.Length,
+                new Vector2(-x, y) * Settings.Length,
+            ]);
+        _flame.Add(
+            new PowerKillerCollider
+            {
+                Owner = Owner,
+                DeathReason = DeathReason.flame_thrower_power,
+                ChecksOverlapBeforeTakingZone = true,
+            }
+        );
+        for (var i = 1; i <= Fires; i++)
+        {
+            var fire = PowerEffects.Fire.Instantiate<PlayerVfxInstanceView>(_flame);
+            fire.Object.LocalPosition = new(0, Settings.Length * i / (Fires + 1), 0);
+            fire.SetScaleFactor(0.6f + 0.5f * i);
+        }
+        _flame.IsActive = false;
+    }
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        _flame.IsActive = isActive;
+        _reach.SetScale(isActive ? Settings.Length : 0);
+    }
+}

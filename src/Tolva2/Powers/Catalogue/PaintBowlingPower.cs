@@ -1,0 +1,116 @@
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Geometry;
+using Tolva2.Match;
+
+namespace Tolva2.Powers;
+
+/// <summary>Rolls a ball ahead that paints its way, and bursts where it meets somebody or has rolled far enough.</summary>
+public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
+{
+    const float SafetyRadius = 1;
+
+    PaintBall? _ball;
+
+    public override PowerType Type => PowerType.PaintBowling;
+
+    public override PowerEffectType EffectType => PowerEffectType.Instance;
+
+    protected internal override void OnChargeComplete() =>
+        ShowPreview(PaintBall.Distance + Settings.PaintRadius, spread: 30);
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        if (!isActive)
+            return;
+        _ball.OrNull()?.Object.Destroy();
+        _ball = PaintBall.Roll(Owner, Settings.PaintRadius, Ground);
+        _ball.Stopped += Burst;
+    }
+
+    protected internal override void OnPowerDestroyed() => _ball.OrNull()?.Object.Destroy();
+
+    void Burst(Vector2[] way, Vector2 end)
+    {
+        ShowSplash(end, Settings.PaintRadius);
+        if (Owner.IsDead)
+            return;
+        Owner.DrawGivenShape(
+            VectorExtends.GetCirclePoints(Place, SafetyRadius),
+            showFlyingText: false,
+            killPlayersInsideCreatedZone: true
+        );
+        var burst = VectorExtends.GetCirclePoints(end, Settings.PaintRadius);
+        Paint(TolvaClipper.Union(burst, way), Settings.PaintWaves, ignoreTrail: false);
+    }
+}
+
+/// <summary>Rolls straight on until something stops it.</summary>
+public sealed class PaintBall : Component
+{
+    public const float Distance = 5;
+    const float Seconds = 2;
+    const float Radius = 1;
+
+    PlayerBase _owner = null!;
+    Vector2 _start;
+    Vector2 _heading;
+
+    /// <summary>The strip that it rolled over, and where it is.</summary>
+    public event Action<Vector2[], Vector2>? Stopped;
+
+    public static PaintBall Roll(PlayerBase owner, float burstRadius, SceneObject container)
+    {
+        var thing = new SceneObject("Paint Ball", container)
+        {
+            Layer = MatchLayers.Power,
+            Position = owner.Position,
+        };
+        thing.Add(new CircleCollider { Radius = Radius });
+        thing.Add(
+            new PickupView
+            {
+                Plate = PickupView.PlateOf(owner.LandColour),
+                Colour = owner.LandColour,
+            }
+        );
+        var reach = new SceneObject("Burst", thing).Add(
+            new ColoredAreaOfEffectView { IsFilled = false }
+        );
+        reach.Setup(owner.LandColour);
+        reach.SetScale(burstRadius);
+        return thing.Add(
+            new PaintBall
+            {
+                _owner = owner,
+                _start = owner.Position.XY(),
+                _heading = owner.Object.Up.XY(),
+            }
+        );
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        var end = _start + _heading * Distance;
+        Position = Position.MoveTowards(end.WithZ(0), Distance / Seconds * Clock.Step);
+        if (Vector2.Distance(Position.XY(), _start) >= Distance - 0.001f)
+            Stop();
+    }
+
+    protected override void OnContactBegan(Collider own, Collider other)
+    {
+        var met = other.Get<PlayerBase>() ?? other.Get<TrailCollider>()?.Owner;
+        if (met is null ? other.Object.Layer == MatchLayers.Obstacle : met != _owner)
+            Stop();
+    }
+
+    void Stop()
+    {
+        if (Object.IsDestroyed)
+            return;
+        var end = Position.XY();
+        var side = new Vector2(-_heading.Y, _heading.X) * Radius / 2;
+        Object.Destroy();
+        Stopped?.Invoke([_start + side, _start - side, end - side, end + side], end);
+    }
+}

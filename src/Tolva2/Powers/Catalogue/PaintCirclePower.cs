@@ -1,0 +1,51 @@
+using Newtonsoft.Json;
+using Tolva2.Characters;
+using Tolva2.Geometry;
+
+namespace Tolva2.Powers;
+
+public sealed class PaintCirclePowerSettings : PaintPowerSettings
+{
+    [JsonProperty("d")]
+    public float Duration { get; init; } = 3;
+}
+
+/// <summary>Paints a growing disc around the place where it was released.</summary>
+public abstract class DiscPower<TSettings> : PaintPower<TSettings>
+    where TSettings : PaintPowerSettings
+{
+    protected abstract float Seconds { get; }
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        if (!isActive)
+            return;
+        var centre = Place;
+        PaintInWaves(Seconds, centre, (radius, wave) =>
+            {
+                ShowSplash(centre, radius);
+                Paint(VectorExtends.GetCirclePoints(centre, radius), wave, ignoreTrail: wave > 1);
+            })
+            .Forget("A disc of paint");
+    }
+}
+
+/// <summary>A disc within a time of its own.</summary>
+public sealed class PaintCirclePower : DiscPower<PaintCirclePowerSettings>
+{
+    public override PowerType Type => PowerType.PaintCircle;
+
+    public override PowerEffectType EffectType => PowerEffectType.Instance;
+
+    protected override float Seconds => Settings.Duration;
+}
+
+/// <summary>A disc that grows as long as the powers of its owner work.</summary>
+public sealed class ExpandingPaintPower : DiscPower<PaintPowerSettings>
+{
+    public override PowerType Type => PowerType.ExpandingPaint;
+
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    protected override float Seconds => ActiveSeconds;
+}

@@ -1,0 +1,55 @@
+using Newtonsoft.Json;
+using Tolva2.Characters;
+using Tolva2.Geometry;
+
+namespace Tolva2.Powers;
+
+public sealed class PaintConePowerSettings : PaintPowerSettings
+{
+    [JsonProperty("pcd")]
+    public float PaintConeDuration { get; init; } = 0.2f;
+}
+
+/// <summary>Throws paint ahead, from where it was released.</summary>
+public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
+{
+    const float Angle = 45;
+    const float InnerRadius = 1;
+    const int Edges = 5;
+
+    public override PowerType Type => PowerType.PaintCone;
+
+    public override PowerEffectType EffectType => PowerEffectType.Instance;
+
+    protected internal override void OnChargeComplete() => ShowPreview(Settings.PaintRadius, Angle);
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        if (!isActive)
+            return;
+        var (place, heading) = (Place, Heading);
+        PaintInWaves(
+                Settings.PaintConeDuration,
+                place,
+                (radius, wave) =>
+                {
+                    ShowSplash(place + heading * radius * 0.7f, radius / 2);
+                    Paint(
+                        VectorExtends.GetConePoints(
+                            place,
+                            heading,
+                            Angle,
+                            InnerRadius,
+                            radius,
+                            innerQuality: 1,
+                            Edges
+                        ),
+                        wave,
+                        ignoreTrail: wave > 1
+                    );
+                },
+                Angle
+            )
+            .Forget("A cone of paint");
+    }
+}

@@ -1,0 +1,57 @@
+using Newtonsoft.Json;
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Geometry;
+
+namespace Tolva2.Powers;
+
+public sealed class PaintHosePowerSettings : PaintPowerSettings
+{
+    [JsonProperty("icr")]
+    public float InnerCircleRadius { get; init; } = 1;
+
+    [JsonProperty("ca")]
+    public float ConeAngle { get; init; } = 45;
+}
+
+/// <summary>Throws paint ahead again and again, wherever its owner is by then.</summary>
+public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
+{
+    ColoredAreaOfEffectView _reach = null!;
+
+    public override PowerType Type => PowerType.PaintHose;
+
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    protected override void OnPowerInitialized() => _reach = AddArea(Settings.ConeAngle);
+
+    protected internal override void OnChargeComplete() =>
+        ShowPreview(Settings.PaintRadius, Settings.ConeAngle);
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        if (!isActive)
+        {
+            _reach.ResetScale();
+            return;
+        }
+        _reach.SetScale(Settings.PaintRadius);
+        PaintInSteps(ActiveSeconds, Spray).Forget("A hose of paint");
+    }
+
+    void Spray(int wave)
+    {
+        ShowSplash(Place + Heading * Settings.PaintRadius * 0.7f, Settings.PaintRadius / 2);
+        Paint(
+            VectorExtends.GetConePoints(
+                Place,
+                Heading,
+                Settings.ConeAngle,
+                Settings.InnerCircleRadius,
+                Settings.PaintRadius
+            ),
+            wave,
+            ignoreTrail: false
+        );
+    }
+}

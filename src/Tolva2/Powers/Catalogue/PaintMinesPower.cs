@@ -1,0 +1,82 @@
+using Tolva2.Characters;
+using Tolva2.Geometry;
+using Tolva2.Match;
+
+namespace Tolva2.Powers;
+
+/// <summary>Throws mines around: paint for its owner, death for everybody else.</summary>
+public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
+{
+    const int Mines = 3;
+    const float PaintSeconds = 0.5f;
+    const float NearestPlace = 6;
+    const float RingWidth = 8;
+
+    /// <summary>In degrees, to both sides of a mine that was thrown before.</summary>
+    const float FreeAngle = 40;
+
+    readonly List<SpawnablePaintMine> _mines = [];
+
+    public override PowerType Type => PowerType.PaintMines;
+
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    protected internal override void OnChargeComplete() => ShowPreview(NearestPlace + RingWidth);
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        Clear();
+        if (isActive)
+            foreach (var angle in ChooseAngles())
+                Throw(angle);
+    }
+
+    protected override void OnPowerUpdated(float deltaTime)
+    {
+        if (_mines.Count > 0 && _mines.TrueForAll(static mine => !mine.IsLying))
+            Activate(false);
+    }
+
+    protected internal override void OnPowerDestroyed() => Clear();
+
+    void Clear()
+    {
+        foreach (var mine in _mines)
+            if (mine.IsAlive())
+                mine.OnDespawn();
+        _mines.Clear();
+    }
+
+    static float[] ChooseAngles()
+    {
+        var angles = new float[Mines];
+        for (var i = 0; i < Mines; i++)
+        {
+            angles[i] = Dice.Game.Next() * 360;
+            for (var j = 0; j < i; j++)
+                if (MathF.Abs(angles[i] - angles[j]) <= FreeAngle)
+                    angles[i] = (angles[j] + 2 * FreeAngle) % 360;
+        }
+        return angles;
+    }
+
+    void Throw(float angle)
+    {
+        var (y, x) = MathF.SinCos(angle / Maths.DegreesPerRadian);
+        var place = Place + new Vector2(x, y) * (NearestPlace + Dice.Game.Next() * RingWidth);
+        if (ServiceController.Get<PlaygroundView>()?.IsPositionInside(place) is not true)
+            return;
+        var sign = ServiceController.Get<PowersConfiguration>()?.GetIcon(Type);
+        var mine = SpawnablePaintMine.Throw(Owner, place, sign, Ground);
+        mine.Collected += _ => PaintAround(place);
+        _mines.Add(mine);
+    }
+
+    void PaintAround(Vector2 centre) =>
+        PaintInWaves(PaintSeconds, centre, (radius, wave) =>
+            {
+                ShowSplash(centre, radius);
+                Paint(VectorExtends.GetCirclePoints(centre, radius), wave, ignoreTrail: true);
+            })
+            .Forget("Paint of a mine");
+}

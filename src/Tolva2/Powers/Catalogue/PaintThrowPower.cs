@@ -1,0 +1,145 @@
+using Newtonsoft.Json;
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Match;
+
+namespace Tolva2.Powers;
+
+public sealed class PaintThrowPowerSettings : PaintPowerSettings
+{
+    [JsonProperty("r")]
+    public float Radius { get; init; }
+
+    public override string UpgradableParameterValue => Format(Radius, "0.#");
+}
+
+/// <summary>Throws a bag of paint far ahead. Whoever is where it lands, or has a trail there, is dead.</summary>
+public sealed class PaintThrowPower : PaintPower<PaintThrowPowerSettings>
+{
+    const float Distance = 12.5f;
+
+    SceneObject? _bag;
+
+    public override PowerType Type => PowerType.PaintThrow;
+
+    public override PowerEffectType EffectType => PowerEffectType.Instance;
+
+    protected internal override void OnChargeComplete() => ShowPreview(Distance, spread: 10);
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        if (!isActive)
+            return;
+        _bag.OrNull()?.Destroy();
+        var target = Place + Heading * Distance;
+        _bag = ThrownObject.Throw(Owner, target, Settings.Radius, Ground, () => Land(target));
+    }
+
+    protected internal override void OnPowerDestroyed() => _bag.OrNull()?.Destroy();
+
+    void Land(Vector2 place)
+    {
+        ShowSplash(place, Settings.Radius);
+        if (Settings.Radius > 0)
+            Blast.At(place, Settings.Radius, Owner, DeathReason.paint_throw_power, Ground);
+    }
+}
+
+/// <summary>Flies in an arc, over everybody, to a place that is marked.</summary>
+public sealed class ThrownObject : Component
+{
+    const float Seconds = 1;
+    const float GrowthAtTop = 0.8f;
+
+    Vector2 _start;
+    Vector2 _target;
+    float _age;
+    Action _landed = null!;
+    SceneObject _mark = null!;
+
+    public static SceneObject Throw(
+        PlayerBase owner,
+        Vector2 target,
+        float radius,
+        SceneObject container,
+        Action landed
+    )
+    {
+        var thing = new SceneObject("Thrown", container) { Position = owner.Position };
+        // The picture grows by itself, so it needs an object of its own.
+        new SceneObject("Look", thing).Add(
+            new PickupView
+            {
+                Plate = PickupView.PlateOf(owner.LandColour),
+                Colour = owner.LandColour,
+            }
+        );
+        var mark = new SceneObject("Mark", container) { Position = target.WithZ(0) }.Add(
+            new ColoredAreaOfEffectView()
+        );
+        mark.Setup(owner.LandColour);
+        mark.SetScale(radius);
+        thing.Add(
+            new ThrownObject
+            {
+                _start = owner.Position.XY(),
+                _target = target,
+                _landed = landed,
+                _mark = mark.Object,
+            }
+        );
+        return thing;
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        _age += Clock.Step / Seconds;
+        Position = Vector2.Lerp(_start, _target, Math.Min(_age, 1)).WithZ(0);
+        Object.LocalScale = new(1 + GrowthAtTop * MathF.Sin(Math.Min(_age, 1) * MathF.PI));
+        if (_age < 1)
+            return;
+        Object.Destroy();
+        _landed();
+    }
+
+    protected override void OnDestroyed() => _mark.Destroy();
+}
+
+/// <summary>Touches everybody in a circle once, and is gone.</summary>
+public sealed class Blast : Component
+{
+    bool _hasTouched;
+
+    public static void At(
+        Vector2 place,
+        float radius,
+        PlayerBase owner,
+        DeathReason reason,
+        SceneObject container
+    )
+    {
+        var thing = new SceneObject("Blast", container)
+        {
+            Layer = MatchLayers.Power,
+            Position = place.WithZ(0),
+        };
+        thing.Add(new CircleCollider { Radius = radius });
+        thing.Add(
+            new PowerKillerCollider
+            {
+                Owner = owner,
+                DeathReason = reason,
+                CollidesOnTrails = true,
+                ChecksOverlapBeforeTakingZone = true,
+            }
+        );
+        thing.Add(new Blast());
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (_hasTouched)
+            Object.Destroy();
+        _hasTouched = true;
+    }
+}

@@ -1,0 +1,47 @@
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Geometry;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+public sealed class TrailPulsePowerSettings : PaintPowerSettings
+{
+    public override string UpgradableParameterValue => Format(PaintWaves, "0");
+}
+
+/// <summary>Turns the trail into land several times, with a disc around its owner.</summary>
+public sealed class TrailPulsePower : PaintPower<TrailPulsePowerSettings>
+{
+    ColoredAreaOfEffectView _reach = null!;
+
+    public override PowerType Type => PowerType.TrailPulse;
+
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    protected override void OnPowerInitialized() => _reach = AddArea();
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        if (!isActive)
+        {
+            _reach.ResetScale();
+            return;
+        }
+        _reach.SetScale(Settings.PaintRadius);
+        PaintInSteps(ActiveSeconds, Pulse).Forget("Pulses of paint");
+    }
+
+    void Pulse(int wave)
+    {
+        ShowSplash(Place, Settings.PaintRadius);
+        if (!Owner.IsPlayerInZone)
+            Paint(
+                VectorExtends.GetCirclePoints(Place, Settings.PaintRadius),
+                wave,
+                ignoreTrail: false
+            );
+        else if (Owner.IsLocalPlayer)
+            Feedback.Play("ZoneCaptured");
+    }
+}

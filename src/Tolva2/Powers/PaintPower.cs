@@ -1,0 +1,105 @@
+using Newtonsoft.Json;
+using Tolva2.ArenaItems;
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+public class PaintPowerSettings : PowerSettingsBase
+{
+    [JsonProperty("pr")]
+    public float PaintRadius { get; init; } = 5;
+
+    [JsonProperty("pw")]
+    public int PaintWaves { get; init; } = 3;
+
+    public override string UpgradableParameterValue => Format(PaintRadius, "0.#");
+}
+
+/// <summary>Paints land for its owner, wave after wave. What it began it paints to the end, also when its time is over.</summary>
+public abstract class PaintPower<TSettings> : PowerBase<TSettings>
+    where TSettings : PaintPowerSettings
+{
+    /// <summary>As large as a splash of its size is.</summary>
+    const float SplashRadius = 4;
+    const float SplashSeconds = 2;
+
+    static readonly Template Splash = MatchEffects.ClosingMedium;
+
+    protected float ActiveSeconds => Character.PowerController.ActivePowerDuration;
+
+    protected Vector2 Place => Owner.Position.XY();
+
+    protected Vector2 Heading => Owner.Object.Up.XY();
+
+    /// <summary>What the effects on the ground hang in, since they stay where they began.</summary>
+    protected SceneObject Ground =>
+        ServiceController
+            .Get<GameplayContainerController>()!
+            .GetContainer(GameplayContainerController.ContainerEnum.Gameplay);
+
+    protected internal override void OnChargeComplete() => ShowPreview(Settings.PaintRadius);
+
+    /// <summary>Before each wave its area shows on the ground, so that others can run.</summary>
+    /// <param name="paint">Is given the radius of the wave and its number, from 1 on.</param>
+    protected async Task PaintInWaves(
+        float seconds,
+        Vector2 centre,
+        Action<float, int> paint,
+        float spread = 360
+    )
+    {
+        var mark = MarkGround(centre, spread);
+        mark.SetScale(RadiusOf(1));
+        await PaintInSteps(seconds, wave =>
+        {
+            mark.OrNull()?.SetScale(RadiusOf(wave + 1));
+            paint(RadiusOf(wave), wave);
+        });
+        mark.OrNull()?.Object.Destroy();
+    }
+
+    /// <summary>So many times as there are waves, the last one at the end of the time.</summary>
+    protected async Task PaintInSteps(float seconds, Action<int> paint)
+    {
+        for (var wave = 1; wave <= Settings.PaintWaves; wave++)
+        {
+            if (!await Wait.Seconds(seconds / Settings.PaintWaves).WhileAlive(Character.Effects))
+                return;
+            if (!Owner.IsDead)
+                paint(wave);
+        }
+    }
+
+    float RadiusOf(int wave) =>
+        Settings.PaintRadius * Math.Min(wave, Settings.PaintWaves) / Settings.PaintWaves;
+
+    protected void Paint(Vector2[] shape, int wave, bool ignoreTrail) =>
+        Owner.DrawGivenShape(
+            shape,
+            showFlyingText: wave >= Settings.PaintWaves,
+            killPlayersInsideCreatedZone: true,
+            ignoreTrail
+        );
+
+    protected void ShowSplash(Vector2 centre, float radius)
+    {
+        var splash = Splash.Instantiate<PlayerVfxInstanceView>(Ground);
+        splash.Position = centre.WithZ(0);
+        splash.SetColor(Character.MainColor);
+        splash.SetScaleFactor(radius / SplashRadius);
+        splash.Play();
+        Call.After(SplashSeconds, splash.Object.Destroy, owner: splash);
+    }
+
+    ColoredAreaOfEffectView MarkGround(Vector2 centre, float spread)
+    {
+        var mark = new SceneObject($"Ground of {Type}", Ground)
+        {
+            Position = centre.WithZ(0),
+            Rotation = Owner.Object.Rotation,
+        }.Add(new ColoredAreaOfEffectView { Spread = spread });
+        mark.Setup(Character.MainColor);
+        return mark;
+    }
+}
