@@ -74,13 +74,20 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     float RadiusOf(int wave) =>
         Settings.PaintRadius * Math.Min(wave, Settings.PaintWaves) / Settings.PaintWaves;
 
-    protected void Paint(Vector2[] shape, int wave, bool ignoreTrail) =>
-        Owner.DrawGivenShape(
-            shape,
-            showFlyingText: wave >= Settings.PaintWaves,
-            killPlayersInsideCreatedZone: true,
-            ignoreTrail
-        );
+    protected void Paint(Vector2[] shape, int wave, bool ignoreTrail)
+    {
+        if (shape.Length > 2)
+            Owner.DrawGivenShape(
+                shape,
+                showFlyingText: wave >= Settings.PaintWaves,
+                killPlayersInsideCreatedZone: true,
+                ignoreTrail
+            );
+    }
+
+    /// <summary>What the shields of others leave of paint that reaches so far around its centre.</summary>
+    protected Vector2[] OutsideShields(Vector2[] shape, Vector2 centre, float radius) =>
+        ShieldedAreaHelpers.CutShieldedAreasFromArea(centre, radius, shape, Owner.ID);
 
     protected void ShowSplash(Vector2 centre, float radius)
     {

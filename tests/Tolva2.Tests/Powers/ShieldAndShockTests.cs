@@ -54,6 +54,28 @@ public sealed class ShieldAndShockTests : PowerTest
         Assert.Equal(reason, Bot.DeathReason);
     }
 
+    [Theory]
+    [InlineData(PowerType.PaintCircle, false)]
+    [InlineData(PowerType.ExpandingPaint, true)] // it knows no shields
+    public void Paint_behind_a_shield(PowerType power, bool paints)
+    {
+        Put(Bot, BotHome);
+        Give(Bot, 1, PowerType.ShieldedArea).Activate();
+        Run(Second / 2);
+        var place = BotHome - new Vector2(ShieldRadius + 1, 0);
+        Put(Local, place);
+        Local.PlayerZone!.GenerateZoneMesh(Circles.Around(place, 0.5f), checkOverflow: false);
+
+        Give(Local, 1, power).Activate();
+        Run(Second * 9 / 4); // the shield stands for less than a second more
+
+        Assert.True(Local.PlayerZone.IsPointInside(place - new Vector2(2, 0)));
+        Assert.Equal(
+            paints,
+            Local.PlayerZone.IsPointInside(BotHome - new Vector2(ShieldRadius - 1, 0))
+        );
+    }
+
     [Fact]
     public void A_wave_sweeps_land_away_but_not_behind_a_shield()
     {

@@ -41,7 +41,8 @@ public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
             killPlayersInsideCreatedZone: true
         );
         var burst = VectorExtends.GetCirclePoints(end, Settings.PaintRadius);
-        Paint(TolvaClipper.Union(burst, way), Settings.PaintWaves, ignoreTrail: false);
+        var shape = OutsideShields(TolvaClipper.Union(burst, way), end, Settings.PaintRadius);
+        Paint(shape, Settings.PaintWaves, ignoreTrail: false);
     }
 }
 
@@ -93,7 +94,10 @@ public sealed class PaintBall : Component
     {
         var end = _start + _heading * Distance;
         Position = Position.MoveTowards(end.WithZ(0), Distance / Seconds * Clock.Step);
-        if (Vector2.Distance(Position.XY(), _start) >= Distance - 0.001f)
+        if (
+            Vector2.Distance(Position.XY(), _start) >= Distance - 0.001f
+            || ShieldedAreaHelpers.IsHeldBack(_start, Position.XY())
+        )
             Stop();
     }
 

@@ -16,6 +16,9 @@ public abstract class DiscPower<TSettings> : PaintPower<TSettings>
 {
     protected abstract float Seconds { get; }
 
+    protected virtual Vector2[] DiscAround(Vector2 centre, float radius) =>
+        VectorExtends.GetCirclePoints(centre, radius);
+
     protected override void OnPowerActivated(bool isActive)
     {
         if (!isActive)
@@ -24,7 +27,7 @@ public abstract class DiscPower<TSettings> : PaintPower<TSettings>
         PaintInWaves(Seconds, centre, (radius, wave) =>
             {
                 ShowSplash(centre, radius);
-                Paint(VectorExtends.GetCirclePoints(centre, radius), wave, ignoreTrail: wave > 1);
+                Paint(DiscAround(centre, radius), wave, ignoreTrail: wave > 1);
             })
             .Forget("A disc of paint");
     }
@@ -38,6 +41,9 @@ public sealed class PaintCirclePower : DiscPower<PaintCirclePowerSettings>
     public override PowerEffectType EffectType => PowerEffectType.Instance;
 
     protected override float Seconds => Settings.Duration;
+
+    protected override Vector2[] DiscAround(Vector2 centre, float radius) =>
+        OutsideShields(base.DiscAround(centre, radius), centre, radius);
 }
 
 /// <summary>A disc that grows as long as the powers of its owner work.</summary>

@@ -34,19 +34,16 @@ public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
                 (radius, wave) =>
                 {
                     ShowSplash(place + heading * radius * 0.7f, radius / 2);
-                    Paint(
-                        VectorExtends.GetConePoints(
-                            place,
-                            heading,
-                            Angle,
-                            InnerRadius,
-                            radius,
-                            innerQuality: 1,
-                            Edges
-                        ),
-                        wave,
-                        ignoreTrail: wave > 1
+                    var cone = VectorExtends.GetConePoints(
+                        place,
+                        heading,
+                        Angle,
+                        InnerRadius,
+                        radius,
+                        innerQuality: 1,
+                        Edges
                     );
+                    Paint(OutsideShields(cone, place, radius), wave, ignoreTrail: wave > 1);
                 },
                 Angle
             )

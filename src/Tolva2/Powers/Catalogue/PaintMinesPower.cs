@@ -76,7 +76,11 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
         PaintInWaves(PaintSeconds, centre, (radius, wave) =>
             {
                 ShowSplash(centre, radius);
-                Paint(VectorExtends.GetCirclePoints(centre, radius), wave, ignoreTrail: true);
+                Paint(
+                    OutsideShields(VectorExtends.GetCirclePoints(centre, radius), centre, radius),
+                    wave,
+                    ignoreTrail: true
+                );
             })
             .Forget("Paint of a mine");
 }

@@ -28,6 +28,15 @@ public static class ShieldedAreaHelpers
             : TolvaClipper.Clip([areaToCut], [.. shielded], ClipType.Difference);
     }
 
+    /// <summary>What is thrown does not come into a shield. From inside it flies out.</summary>
+    public static bool IsHeldBack(Vector2 start, Vector2 place)
+    {
+        foreach (var area in ServiceController.TryGet<MatchPowers>()?.ShieldedAreas ?? [])
+            if (area.IsPointInside(place) && !area.IsPointInside(start))
+                return true;
+        return false;
+    }
+
     public static bool IsProtected(IPlayer victim, IPlayer killer)
     {
         foreach (var area in ServiceController.TryGet<MatchPowers>()?.ShieldedAreas ?? [])
