@@ -10,6 +10,8 @@ static class RestlessHand
     /// <summary>Nobody waits longer than this on one screen while somebody presses all there is.</summary>
     const float LongestStand = 60;
 
+    const float SteeringSeconds = 0.5f;
+
     const float LongestMatch = 900;
     const float ShortestPause = 0.1f;
     const float LongestPause = 1.5f;
@@ -83,6 +85,12 @@ static class RestlessHand
     static async Task PressPad()
     {
         await Steps.PressPad(Dice.Effects.Pick(Arrows));
+        if (MenuFocus.Chosen is null)
+        {
+            // Just after a match the pad still steers.
+            await Wait.Seconds(SteeringSeconds, Pace.Unscaled);
+            await Steps.PressPad(Dice.Effects.Pick(Arrows));
+        }
         if (MenuFocus.Chosen is { } chosen)
         {
             if (!Spared.Contains(chosen.Name))
