@@ -31,6 +31,9 @@ public sealed class PictureTests : EngineTest
     [Fact]
     public void Pictures_that_are_shown_survive_a_flood_of_others()
     {
+        // Another size of the window begins with empty pages, whatever other tests have drawn.
+        Atlas.PixelsPerUnit = 2;
+        Atlas.PixelsPerUnit = 1;
         var kept = Picture.Of("Test kept", 10, 10, d => d.Fill(Shape.Box(0, 0, 10, 10), "#00FF00"));
         var gone = kept.Region();
         Run();
