@@ -258,7 +258,6 @@ public sealed partial class Player
             _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
     }
 
-    /// <summary>Nearly everything is everything.</summary>
     /// <summary>Takes all that is left of the arena; the victory follows.</summary>
     public void FillArena()
     {
