@@ -8,6 +8,7 @@ using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Journey;
+using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Powers;
@@ -42,6 +43,7 @@ static class AdditionalServiceRegistryModel
         PowerServices.All,
         ChestServices.All,
         BreakServices.All,
+        LadderServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
         XPRoadServices.All,

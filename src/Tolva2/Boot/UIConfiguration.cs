@@ -4,6 +4,7 @@ using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Powers;
 using Tolva2.Screens;
@@ -55,6 +56,8 @@ public static class UIConfiguration
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),
         Of<ChestroomScreenView>(UIViewLayerType.Screens, Fade),
+        Of<EndlessRewardsScreenViewV2>(UIViewLayerType.Screens, Fade),
+        Of<EndlessRewardsScreenView>(UIViewLayerType.Screens, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
