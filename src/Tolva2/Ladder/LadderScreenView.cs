@@ -49,7 +49,9 @@ public abstract class LadderScreenView : UIScreenView
         _column.Padding = new(24, Gap, 24, Gap);
         _list = kit.Scroll(LadderStepView.StepWidth + 48, ListHeight, _column);
         var frame = New<WindowFrame>("Way out");
-        frame.Add(kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 110).At(TopRight, -40, -50));
+        frame.Add(
+            kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 110).At(TopRight, -40, -50)
+        );
         return kit.Layers(
             BuildGround(),
             kit.Sides(Enlarged.Make(BuildHead(kit)), height: 610, _list.At(Bottom, y: 30)),
@@ -118,7 +120,9 @@ public abstract class LadderScreenView : UIScreenView
         );
         _ladder
             .Get()
-            .Take(step.Step, step.TakeButton, [.. flights], () => _show.Play(() => Celebrate(step)));
+            .Take(step.Step, step.TakeButton, [.. flights], () =>
+                _show.Play(() => Celebrate(step))
+            );
         Header?.HideWithDelay(HeaderSeconds);
     }
 

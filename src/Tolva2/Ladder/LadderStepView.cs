@@ -43,7 +43,12 @@ sealed class LadderStepView : Button
     public IReadOnlyList<RewardView> Prizes => _prizes;
 
     /// <param name="press">Called for the whole step, also while it is shut.</param>
-    public static LadderStepView Make(Kit kit, LadderLook look, LadderStep step, Action<LadderStepView> press)
+    public static LadderStepView Make(
+        Kit kit,
+        LadderLook look,
+        LadderStep step,
+        Action<LadderStepView> press
+    )
     {
         var view = New<LadderStepView>($"Step{step.Index}");
         (view.Step, view._look) = (step, look);
@@ -65,7 +70,9 @@ sealed class LadderStepView : Button
         view.Add(prizes.On(Middle, x: -165, y: 10));
         view.Add(view._lock = kit.Icon(Surface.Knob(LockSize), LockSize).On(Middle, x: 300, y: 8));
         view._lock.Add(kit.Icon(Icons.Lock, LockSize * 0.7f));
-        view.Add(view.TakeButton = view.MakeButton(kit, () => press(view)).On(Middle, x: 290, y: 8));
+        view.Add(
+            view.TakeButton = view.MakeButton(kit, () => press(view)).On(Middle, x: 290, y: 8)
+        );
         view.Click += () => press(view);
         view.Object.Add(new UIButtonView { IsScaled = false });
         view.Show(isOpen: false);

@@ -97,9 +97,8 @@ public sealed class LadderTests : MenuTest
         Assert.Equal(PromisedSkins().Distinct(), PromisedSkins());
         Assert.All(PromisedSkins(), id => Assert.False(Skins.IsSkinUnlocked(id)));
         // Coins stand in for those that nobody can win any more
-        Assert.DoesNotContain(
-            Steps.GetSteps().SelectMany(step => step.Prizes),
-            prize => prize.Skin is null && prize.Amount.IsSkin()
+        Assert.DoesNotContain(Steps.GetSteps().SelectMany(step => step.Prizes), prize =>
+            prize.Skin is null && prize.Amount.IsSkin()
         );
     }
 

@@ -21,10 +21,7 @@ public static class ChestroomPrizes
         var plain = Enumerable.Range(0, chests - 1).Select(i => amounts[i % count]);
         List<Reward> prizes =
         [
-            .. plain.Select(amount => new Reward(
-                amount,
-                Heap: HeapOf(amount, amounts)
-            )),
+            .. plain.Select(amount => new Reward(amount, Heap: HeapOf(amount, amounts))),
         ];
         Dice.Game.Shuffle(prizes);
         if (FindBest(economy, config) is { } best)
