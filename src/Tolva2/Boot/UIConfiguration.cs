@@ -4,6 +4,7 @@ using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Events;
 using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Powers;
@@ -70,5 +71,7 @@ public static class UIConfiguration
         Of<RevivePopupView>(Popups, Pop),
         Of<PowerupBreakTimePopupView>(Popups, Pop),
         Of<GameScreenView>(UIViewLayerType.Screens, isCached: true),
+        Of<BonusGameScreenView>(UIViewLayerType.Screens),
+        Of<BonusGameRvPopupView>(Popups, Pop),
     ];
 }
