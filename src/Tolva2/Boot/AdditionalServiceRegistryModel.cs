@@ -8,6 +8,7 @@ using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
+using Tolva2.Friends;
 using Tolva2.Journey;
 using Tolva2.Ladder;
 using Tolva2.LevelEnd;
@@ -45,6 +46,7 @@ static class AdditionalServiceRegistryModel
         ChestServices.All,
         BreakServices.All,
         LadderServices.All,
+        FriendServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
         XPRoadServices.All,

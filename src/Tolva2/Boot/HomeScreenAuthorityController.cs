@@ -1,4 +1,5 @@
 using Tolva2.Chests;
+using Tolva2.Friends;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Skins;
@@ -29,6 +30,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<ChestroomController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
         () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<FakeInviteController>()?.CheckAndShow() is true,
     ];
 
     public void OnServiceInitialize()

@@ -5,6 +5,7 @@ using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
+using Tolva2.Friends;
 using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Powers;
@@ -64,6 +65,7 @@ public static class UIConfiguration
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),
         Of<LanguagePopupView>(Popups, Pop),
+        Of<FakeInvitePopupView>(Popups, Pop),
         Of<PictureGalleryPopupView>(Popups, Pop),
         Of<NotEnoughPopUpView>(Overlay, Pop),
         Of<ShortBreakView>(Overlay, Pop, isCached: true),
