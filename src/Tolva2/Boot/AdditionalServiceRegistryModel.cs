@@ -15,6 +15,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Powers;
 using Tolva2.Presentation;
+using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -58,6 +59,7 @@ static class AdditionalServiceRegistryModel
         CharacterUiServices.All,
         BootServices.All,
         CalendarServices.All,
+        ReminderServices.All,
     ];
 
     /// <summary>The plain ones, made by their controller.</summary>

@@ -1,6 +1,7 @@
 using Tolva2.Chests;
 using Tolva2.Friends;
 using Tolva2.LevelEnd;
+using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -31,6 +32,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
         () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<FakeInviteController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<LocalNotificationManager>()?.CheckAndShow() is true,
     ];
 
     public void OnServiceInitialize()

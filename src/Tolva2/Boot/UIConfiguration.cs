@@ -9,6 +9,7 @@ using Tolva2.Friends;
 using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Powers;
+using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -66,6 +67,7 @@ public static class UIConfiguration
         Of<SettingsPopupViewV2>(Popups, Grow),
         Of<LanguagePopupView>(Popups, Pop),
         Of<FakeInvitePopupView>(Popups, Pop),
+        Of<RemindersPopupView>(Popups, Pop),
         Of<PictureGalleryPopupView>(Popups, Pop),
         Of<NotEnoughPopUpView>(Overlay, Pop),
         Of<ShortBreakView>(Overlay, Pop, isCached: true),

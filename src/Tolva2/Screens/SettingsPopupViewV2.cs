@@ -125,8 +125,7 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
         TrackingHelper.TrackClick($"{link.Term}_button");
     }
 
-    static bool IsInMatch =>
-        ServiceController.TryGet<GameplayController>() is { IsInGame: true };
+    static bool IsInMatch => ServiceController.TryGet<GameplayController>() is { IsInGame: true };
 
     Label QuitLabel => Leaving.Object.GetBelow<Label>(inactive: true)!;
 
