@@ -1,5 +1,6 @@
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Powers;
 
 namespace Tolva2.Stage;
 
@@ -65,8 +66,18 @@ sealed class LoopRunner : Component
                     ? place + Dice.Effects.InCircle() * Sidestep
                     : ChooseGoal(player, place, land);
             _lastPlace = place;
+            ReleasePowers();
         }
         Input.FeedStick((_goal - place).NormalizedOrZero());
+    }
+
+    static void ReleasePowers()
+    {
+        if (
+            ServiceController.Get<MatchPowers>()!.OfLocalPlayer is
+            { PowerController.IsCharged: true }
+        )
+            Steps.Press(Key.Space).Forget("The release of powers");
     }
 
     Vector2 ChooseGoal(Player player, Vector2 place, Vector2[] land)

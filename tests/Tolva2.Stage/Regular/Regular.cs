@@ -1,5 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Screens;
@@ -20,7 +22,14 @@ static class Regular
     const float SecondsToClaim = 2.5f;
 
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
-    static readonly Func<Task>[] Errands = [BuyPowerUps, BuySkins, ClaimMissions, ClaimRanks];
+    static readonly Func<Task>[] Errands =
+    [
+        BuyPowerUps,
+        BuySkins,
+        RaiseCharacters,
+        ClaimMissions,
+        ClaimRanks,
+    ];
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
     static readonly string[] Breaks =
@@ -41,6 +50,7 @@ static class Regular
         "NextSkin",
         "Close",
         "Anywhere",
+        "PlayWithPowers",
         "Play",
         "Home",
     ];
@@ -140,6 +150,28 @@ static class Regular
         await Press("XPRoad");
         await AnswerUntil(() => road.CompletedSteps.Count == 0 && IsAtHome);
     }
+
+    /// <summary>Raises every character whose next level can be paid.</summary>
+    static async Task RaiseCharacters()
+    {
+        if (CharactersManager.Played is null)
+            return;
+        await Press("Heroes");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Pointer.Reachable().Find(RaisesSomebody) is { } upgrade)
+        {
+            await Pointer.Press(upgrade.CanvasCentre);
+            await AnswerUntil(() =>
+                Ui is { CurrentPopup: null, CurrentScreen: CharacterSelectionScreenView }
+            );
+        }
+        await Press("Home");
+    }
+
+    static bool RaisesSomebody(Button button) =>
+        button.Name == "Upgrade"
+        && button.Object.GetAbove<CharacterSelectionCardView>()?.Character.CanUpgradeOrEvolve()
+            is true;
 
     /// <summary>Buys each surprise that can be paid.</summary>
     static async Task BuySkins()
