@@ -1,3 +1,4 @@
+using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Powers;
@@ -64,7 +65,8 @@ sealed class LoopRunner : Component
             _goal =
                 Vector2.Distance(place, _lastPlace) < Standstill
                     ? place + Dice.Effects.InCircle() * Sidestep
-                    : ChooseGoal(player, place, land);
+                : player.IsVictorious ? NearestPrize(place)
+                : ChooseGoal(player, place, land);
             _lastPlace = place;
             ReleasePowers();
         }
@@ -79,6 +81,14 @@ sealed class LoopRunner : Component
         )
             Steps.Press(Key.Space).Forget("The release of powers");
     }
+
+    /// <summary>All the land is won, and prizes lie in it.</summary>
+    static Vector2 NearestPrize(Vector2 place) =>
+        Scenes
+            .FindAll<BonusGamePrizeView>()
+            .Select(prize => prize.Position.XY())
+            .DefaultIfEmpty(place)
+            .MinBy(prize => Vector2.Distance(prize, place));
 
     Vector2 ChooseGoal(Player player, Vector2 place, Vector2[] land)
     {
