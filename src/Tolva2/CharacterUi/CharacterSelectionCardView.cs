@@ -87,7 +87,7 @@ public sealed class CharacterSelectionCardView : Element
             character.IsLegacy ? !character.Skin.IsLocked : character.IsUnlocked
         );
         _frame.Object.Name = character.Skin.Id;
-        _frame.Item.Picture = character.Skin.Pictures.Whole;
+        _frame.Item.Picture = character.Skin.Icon;
         _frame.Item.Tint = isOwned ? Colour.White : LockedTint;
         _frame.Label.Text = challenge?.Description ?? character.Name;
         _frame.Colour =

@@ -114,7 +114,7 @@ public sealed class HomeController : IService, IDisposable
     {
         var pictures = _skins
             .Get()
-            .AllSkinsIncludingNonPurchasable.Select(skin => skin.Pictures.Whole);
+            .AllSkinsIncludingNonPurchasable.Select(skin => skin.Icon);
         _screen!.StartRoutine(Atlas.Prepare(pictures, ItemCard.ItemSize));
     }
 

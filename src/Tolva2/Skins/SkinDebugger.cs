@@ -62,7 +62,7 @@ public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
         new(
             skin.Title + (skin.IsLocked ? " (✗)" : " (✓)"),
             skin.Id,
-            () => skin.Pictures.Whole,
+            () => skin.Icon,
             skin.Id
         );
 

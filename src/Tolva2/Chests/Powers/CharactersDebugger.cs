@@ -85,7 +85,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
                     .. All.Select(c => new ListFieldItem(
                         c.Id,
                         c.Skin.Id,
-                        () => c.Skin.Pictures.Whole,
+                        () => c.Skin.Icon,
                         c.Id
                     )),
                 ],
