@@ -2,12 +2,12 @@ namespace Tolva2.Calendar;
 
 static class CalendarServices
 {
-    /// <summary>The calendar begins events at once, so it starts with the last services: those who bring events look at the others.</summary>
+    /// <summary>The calendar begins events at once, so those who bring them start before it.</summary>
     public static readonly RoomServices All = new()
     {
         Plain =
         {
-            [ServiceControllerIds.ProjectMain] =
+            [ServiceControllerIds.SceneMain] =
             [
                 typeof(EventsDebugController),
                 typeof(EventsController),

@@ -20,7 +20,13 @@ public sealed partial class CharacterInfosScreenView
 
     PressButton BuildOutfitsButton(Kit kit)
     {
-        _outfitsButton = kit.IconButton("Outfits", Shirt, "#A65BFF", OpenOutfits, OutfitsButtonSize);
+        _outfitsButton = kit.IconButton(
+            "Outfits",
+            Shirt,
+            "#A65BFF",
+            OpenOutfits,
+            OutfitsButtonSize
+        );
         _outfitsButton.LockedClick += () => _toasts.TryGet()?.ShowLocalizedToast("ComingSoon", "");
         _outfitsNotification = kit.Badge(_outfitsButton, "!");
         return _outfitsButton;

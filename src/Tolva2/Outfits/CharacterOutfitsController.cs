@@ -23,8 +23,7 @@ public sealed class CharacterOutfitsController : IService, IEventController
 
     public static bool IsEnabled => Feature.IsEnabled;
 
-    static Feature<CharacterOutfitsConfig> Feature =>
-        FeatureManager.Configuration.CharacterOutfits;
+    static Feature<CharacterOutfitsConfig> Feature => FeatureManager.Configuration.CharacterOutfits;
 
     static CharacterOutfitsConfig Config => Feature.Config;
 
@@ -81,6 +80,8 @@ public sealed class CharacterOutfitsController : IService, IEventController
     /// <summary>Greets the player at home with a new offer; answers whether there was one.</summary>
     public bool CheckAndShow()
     {
+        // The characters come after the calendar when the game starts.
+        _events.Get().TryActivate(Config);
         var offer = GetOutfitToOffer(generateNew: _openRequested);
         if (offer is null)
         {

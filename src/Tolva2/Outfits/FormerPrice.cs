@@ -22,5 +22,6 @@ sealed class FormerPrice : Stack
         return price;
     }
 
-    public void Show(int quantity) => _number.Text = SuperNumber.ConvertToSuperNumber(quantity).ToLine("0.##");
+    public void Show(int quantity) =>
+        _number.Text = SuperNumber.ConvertToSuperNumber(quantity).ToLine("0.##");
 }

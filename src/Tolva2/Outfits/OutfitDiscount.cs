@@ -38,7 +38,11 @@ sealed class OutfitDiscount : Element
                 var burst = Shape.Star(50, 50, 49, 41, 14);
                 drawing.Shadow(burst, Palette.Ink.WithAlpha(0.35f), 4, 4);
                 drawing.Fill(burst, Colour.White);
-                drawing.Fill(Shape.Star(50, 50, 43, 36, 14), Palette.Danger.Lighter(0.1f), Palette.Danger);
+                drawing.Fill(
+                    Shape.Star(50, 50, 43, 36, 14),
+                    Palette.Danger.Lighter(0.1f),
+                    Palette.Danger
+                );
             },
             overhang: 12
         );

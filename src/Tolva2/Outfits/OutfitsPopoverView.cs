@@ -89,11 +89,12 @@ public sealed class OutfitsPopoverView : Element
         {
             _cards[i].Object.IsActive = i < outfits.Count;
             if (i < outfits.Count)
-                _cards[i].Show(
-                    outfits[i],
-                    isWorn: outfits[i] == _skin.Outfit,
-                    offer?.SkinOutfitData == outfits[i] ? offer : null
-                );
+                _cards[i]
+                    .Show(
+                        outfits[i],
+                        isWorn: outfits[i] == _skin.Outfit,
+                        offer?.SkinOutfitData == outfits[i] ? offer : null
+                    );
         }
     }
 

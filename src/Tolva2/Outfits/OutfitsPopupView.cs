@@ -96,7 +96,11 @@ public sealed class OutfitsPopupView : UIPopupView
         (_shown, _offer, _placement, _bought) = (shown, offer, placement, bought);
         var (skin, outfit) = shown;
         _back.Picture = OutfitBackdrop.Of(outfit, PopupSize, Corner);
-        (_whose.Text, _title.Text, _description.Text) = (skin.Title, outfit.Name, outfit.Description);
+        (_whose.Text, _title.Text, _description.Text) = (
+            skin.Title,
+            outfit.Name,
+            outfit.Description
+        );
         _figure.Show(skin, outfit);
         (_figure.TurnsByItself, _figure.PedestalColour) = (true, outfit.Background.Lighter(0.7f));
         _description.AnchoredPosition = new(0, offer is null ? -128 : -82);

@@ -6,7 +6,11 @@ static class OutfitsServices
     {
         Plain =
         {
-            [ServiceControllerIds.SceneMain] = [typeof(CharacterOutfitsController), typeof(OutfitsDebugger)],
+            [ServiceControllerIds.SceneMain] =
+            [
+                typeof(CharacterOutfitsController),
+                typeof(OutfitsDebugger),
+            ],
         },
     };
 }

@@ -19,7 +19,10 @@ static class SkinGallery
         [
             .. Skins
                 .Where(skin => skin.SkinOutfits.Count > 1)
-                .SelectMany(skin => skin.SkinOutfits, (skin, outfit) => new SkinOutfitsPair(skin, outfit)),
+                .SelectMany(
+                    skin => skin.SkinOutfits,
+                    (skin, outfit) => new SkinOutfitsPair(skin, outfit)
+                ),
         ];
 
     public static void Register()

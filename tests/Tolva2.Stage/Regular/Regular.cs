@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.Match;
+using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
@@ -20,7 +21,14 @@ static class Regular
     const float SecondsToClaim = 2.5f;
 
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
-    static readonly Func<Task>[] Errands = [BuyPowerUps, BuySkins, ClaimMissions, ClaimRanks];
+    static readonly Func<Task>[] Errands =
+    [
+        BuyPowerUps,
+        BuySkins,
+        BuyOutfit,
+        ClaimMissions,
+        ClaimRanks,
+    ];
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
     static readonly string[] Breaks =
@@ -158,6 +166,21 @@ static class Regular
             }
         }
         await Press("Home");
+    }
+
+    /// <summary>Buys the one that is cheaper this week.</summary>
+    static async Task BuyOutfit()
+    {
+        if (
+            ServiceController.TryGet<CharacterOutfitsController>()?.GetOutfitToOffer()
+                is not { } offer
+            || !CurrenciesController.CanSpendCurrency(offer.Price)
+        )
+            return;
+        await Press("CharacterOutfits");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("BuyOutfit");
+        await AnswerUntil(() => IsAtHome);
     }
 
     static bool IsSkinForSale(Button button) => button is { Name: "BuySkin", IsLocked: false };

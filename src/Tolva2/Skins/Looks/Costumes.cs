@@ -21,7 +21,7 @@ static class Costumes
         Mark(Furrows, form: SkinForm.Hide),
         Mark(Grains, "#E3DCC8", form: SkinForm.Hide),
         Behind(CarrotLeaves, Leaf, height: 44, form: SkinForm.Ear),
-        Behind(Plume, Palette.Danger, height: 44, form: Feather),
+        Behind(Plume, Palette.Danger, height: 36, form: Feather),
         Front(Earflaps, "#A8523C", height: 28),
         Front(KnightHelmet, Steel, height: 32),
         Front(RaisedGoggles, "#5B6AA0", height: 12, form: SkinForm.Face),
@@ -59,7 +59,16 @@ static class Costumes
     {
         foreach (
             var (x, y, degrees) in ((float, float, float)[])
-                [(24, 24, 30), (38, 20, 100), (52, 26, 10), (66, 20, 70), (78, 27, 140), (21, 62, 80), (50, 36, 60), (79, 61, 20)]
+                [
+                    (24, 24, 30),
+                    (38, 20, 100),
+                    (52, 26, 10),
+                    (66, 20, 70),
+                    (78, 27, 140),
+                    (21, 62, 80),
+                    (50, 36, 60),
+                    (79, 61, 20),
+                ]
         )
             pen.Fill(Shape.Box(-4, -2, 8, 4, 2).Moved(x, y, degrees: degrees));
     }
@@ -79,9 +88,9 @@ static class Costumes
     static void Plume(SkinPen pen)
     {
         pen.Solid(
-            "M 44 -6 C 34 -40 66 -50 92 -36 C 112 -26 120 0 108 26 C 104 34 96 32 98 24 C 102 4 88 -8 60 -4 Z"
+            "M 44 -6 C 36 -32 66 -40 90 -28 C 110 -18 118 4 107 28 C 103 36 95 34 97 26 C 101 8 88 -4 60 -2 Z"
         );
-        pen.Line("M 54 -16 C 76 -30 102 -16 104 16", pen.Colour.Lighter(0.4f), 4);
+        pen.Line("M 54 -12 C 76 -22 100 -10 103 18", pen.Colour.Lighter(0.4f), 4);
     }
 
     static void Earflaps(SkinPen pen)
@@ -97,7 +106,10 @@ static class Costumes
     static void KnightHelmet(SkinPen pen)
     {
         pen.Solid("M 11 25 C 8 -12 32 -19 50 -19 C 68 -19 92 -12 89 25 Q 50 18 11 25 Z");
-        pen.Solid("M 5 12 Q 50 -12 95 12 Q 98 22 92 27 Q 50 8 8 27 Q 2 22 5 12 Z", pen.Colour.Lighter(0.3f));
+        pen.Solid(
+            "M 5 12 Q 50 -12 95 12 Q 98 22 92 27 Q 50 8 8 27 Q 2 22 5 12 Z",
+            pen.Colour.Lighter(0.3f)
+        );
         pen.LinePair("M 22 14 L 34 9", Palette.Ink, 4);
         pen.Solid(Shape.Box(45, -23, 10, 33, 5), Gold, 2);
     }
@@ -105,7 +117,11 @@ static class Costumes
     static void RaisedGoggles(SkinPen pen)
     {
         pen.Fill(Shape.Box(8, 15, 84, 9), pen.Colour.Darker(0.3f));
-        pen.Solid(Shape.Circle(33, 17, 14).With(Shape.Circle(67, 17, 14)).With(Shape.Box(40, 13, 20, 8)), Gold, 3);
+        pen.Solid(
+            Shape.Circle(33, 17, 14).With(Shape.Circle(67, 17, 14)).With(Shape.Box(40, 13, 20, 8)),
+            Gold,
+            3
+        );
         pen.FillPair(Shape.Circle(33, 17, 9.5f), "#8BE8FF");
         pen.LinePair("M 28 20 L 35 12", Colour.White, 3.5f);
     }
@@ -120,10 +136,23 @@ static class Costumes
 
     static void Roe(SkinPen pen)
     {
-        pen.Solid("M 12 22 C 6 6 18 -4 28 -2 C 36 -12 64 -12 72 -2 C 82 -4 94 6 88 22 Q 50 30 12 22 Z");
+        pen.Solid(
+            "M 12 22 C 6 6 18 -4 28 -2 C 36 -12 64 -12 72 -2 C 82 -4 94 6 88 22 Q 50 30 12 22 Z"
+        );
         foreach (
             var (x, y) in ((float, float)[])
-                [(22, 8), (36, 0), (50, -4), (64, 0), (78, 8), (30, 16), (44, 11), (58, 11), (71, 17), (50, 21)]
+                [
+                    (22, 8),
+                    (36, 0),
+                    (50, -4),
+                    (64, 0),
+                    (78, 8),
+                    (30, 16),
+                    (44, 11),
+                    (58, 11),
+                    (71, 17),
+                    (50, 21),
+                ]
         )
         {
             pen.Fill(Shape.Circle(x, y, 6), pen.Colour.Lighter(0.35f));
@@ -141,7 +170,10 @@ static class Costumes
 
     static void Crescent(SkinPen pen)
     {
-        pen.Solid("M 50 8 C 26 4 10 -14 12 -40 C 20 -22 34 -12 50 -12 C 66 -12 80 -22 88 -40 C 90 -14 74 4 50 8 Z", thickness: 3);
+        pen.Solid(
+            "M 50 8 C 26 4 10 -14 12 -40 C 20 -22 34 -12 50 -12 C 66 -12 80 -22 88 -40 C 90 -14 74 4 50 8 Z",
+            thickness: 3
+        );
         pen.Solid(Shape.Circle(50, -3, 7.5f), Palette.Danger, 2);
     }
 
@@ -149,7 +181,13 @@ static class Costumes
     {
         pen.Solid("M 8 0 C 6 -18 32 -22 50 -22 C 68 -22 94 -18 92 0 C 86 9 14 9 8 0 Z");
         pen.Solid("M 18 -1 Q 50 8 82 -1 L 81 16 Q 50 24 19 16 Z", "#2F4C9E", 2);
-        pen.Peak(Shape.Parse("M 16 14 Q 50 24 84 14 Q 92 22 86 29 Q 50 36 14 29 Q 8 22 16 14 Z").Within(Shape.Box(0, 0, 100, 29)), Palette.Ink, 2);
+        pen.Peak(
+            Shape
+                .Parse("M 16 14 Q 50 24 84 14 Q 92 22 86 29 Q 50 36 14 29 Q 8 22 16 14 Z")
+                .Within(Shape.Box(0, 0, 100, 29)),
+            Palette.Ink,
+            2
+        );
         pen.Solid(Shape.Star(50, 8, 9, 4.4f, 5), Gold, 1.5f);
     }
 
