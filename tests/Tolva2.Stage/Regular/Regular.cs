@@ -37,6 +37,7 @@ static class Regular
         "StartSize",
         "PourPaint",
         "Multiply",
+        "MoreKeys",
         "Free",
     ];
 
@@ -48,6 +49,7 @@ static class Regular
         "OpenChest",
         "NextSkin",
         "Close",
+        .. Enumerable.Range(1, 9).Select(number => $"Chest{number}"),
         "Anywhere",
         "Play",
         "Home",
