@@ -11,6 +11,7 @@ using Tolva2.Events;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
@@ -51,6 +52,7 @@ static class AdditionalServiceRegistryModel
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,
+        OutfitsServices.All,
         CharacterUiServices.All,
         BootServices.All,
         CalendarServices.All,

@@ -6,6 +6,7 @@ using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.LevelEnd;
+using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Skins;
@@ -57,6 +58,7 @@ public static class UIConfiguration
         Of<CharacterDiscoveryScreenView>(Popups, Fade),
         Of<ChestroomScreenView>(UIViewLayerType.Screens, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
+        Of<OutfitsPopupView>(Popups, Pop),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),

@@ -4,6 +4,7 @@ using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Match;
+using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
@@ -27,6 +28,7 @@ static class Regular
         BuyPowerUps,
         BuySkins,
         RaiseCharacters,
+        BuyOutfit,
         ClaimMissions,
         ClaimRanks,
     ];
@@ -192,6 +194,21 @@ static class Regular
             }
         }
         await Press("Home");
+    }
+
+    /// <summary>Buys the one that is cheaper this week.</summary>
+    static async Task BuyOutfit()
+    {
+        if (
+            ServiceController.TryGet<CharacterOutfitsController>()?.GetOutfitToOffer()
+                is not { } offer
+            || !CurrenciesController.CanSpendCurrency(offer.Price)
+        )
+            return;
+        await Press("CharacterOutfits");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("BuyOutfit");
+        await AnswerUntil(() => IsAtHome);
     }
 
     static bool IsSkinForSale(Button button) => button is { Name: "BuySkin", IsLocked: false };
