@@ -40,7 +40,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
 
     protected internal override void OnChargeComplete() => ShowPreview(Settings.PaintRadius);
 
-    /// <summary>Before each wave its area shows on the ground, so that others can run.</summary>
+    /// <summary>Its whole area shows on the ground from the start, and paint runs out to its rim, so that others can run.</summary>
     /// <param name="paint">Is given the radius of the wave and its number, from 1 on.</param>
     protected async Task PaintInWaves(
         float seconds,
@@ -50,29 +50,31 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     )
     {
         var mark = MarkGround(centre, spread);
-        mark.SetScale(RadiusOf(1));
+        mark.SetScale(Settings.PaintRadius);
+        mark.FillWithin(seconds);
         await PaintInSteps(seconds, wave =>
-        {
-            mark.OrNull()?.SetScale(RadiusOf(wave + 1));
-            paint(RadiusOf(wave), wave);
-        });
+            paint(Settings.PaintRadius * wave / Settings.PaintWaves, wave)
+        );
         mark.OrNull()?.Object.Destroy();
     }
 
     /// <summary>So many times as there are waves, the last one at the end of the time.</summary>
-    protected async Task PaintInSteps(float seconds, Action<int> paint)
+    /// <param name="mark">Fills anew until each of them.</param>
+    protected async Task PaintInSteps(
+        float seconds,
+        Action<int> paint,
+        ColoredAreaOfEffectView? mark = null
+    )
     {
         for (var wave = 1; wave <= Settings.PaintWaves; wave++)
         {
+            mark.OrNull()?.FillWithin(seconds / Settings.PaintWaves);
             if (!await Wait.Seconds(seconds / Settings.PaintWaves).WhileAlive(Character.Effects))
                 return;
             if (!Owner.IsDead)
                 paint(wave);
         }
     }
-
-    float RadiusOf(int wave) =>
-        Settings.PaintRadius * Math.Min(wave, Settings.PaintWaves) / Settings.PaintWaves;
 
     protected void Paint(Vector2[] shape, int wave, bool ignoreTrail)
     {

@@ -30,6 +30,9 @@ public abstract class PowerBase
 
     public abstract PowerEffectType EffectType { get; }
 
+    /// <summary>It kills or hurts whoever comes into its area, which looks like that.</summary>
+    protected virtual bool IsDeadly => false;
+
     /// <summary>So long after its release a kill still counts as made with it.</summary>
     public virtual float TrackingDelay => 1;
 
@@ -82,21 +85,41 @@ public abstract class PowerBase
         return effect;
     }
 
+    /// <summary>Wind around its owner while that is fast.</summary>
+    protected RushView AddRush()
+    {
+        var rush = new SceneObject("Rush", Character.Effects).Add(
+            new RushView { Stars = AddEffect(PowerEffects.Rush) }
+        );
+        rush.SetColor(Character.MainColor);
+        return rush;
+    }
+
     /// <summary>An area around its owner: a disc, or with a spread a part of one, in front of it.</summary>
-    protected ColoredAreaOfEffectView AddArea(float spread = 360)
+    protected ColoredAreaOfEffectView AddArea(
+        float spread = 360,
+        float lead = 0,
+        bool isFilled = true
+    )
     {
         var area = new SceneObject($"Area of {Type}", Character.Effects).Add(
-            new ColoredAreaOfEffectView { Spread = spread }
+            new ColoredAreaOfEffectView
+            {
+                Spread = spread,
+                Lead = lead,
+                IsFilled = isFilled,
+                IsDeadly = IsDeadly,
+            }
         );
         area.Setup(Character.MainColor);
         return area;
     }
 
-    /// <summary>Shows how far it will reach, until it is released.</summary>
-    protected void ShowPreview(float radius, float spread = 360)
+    /// <summary>A rim shows how far it will reach, until it is released.</summary>
+    protected void ShowPreview(float radius, float spread = 360, float lead = 0)
     {
         if (FeatureManager.Configuration.CharacterPowers.Config.ShowAreaOfEffect)
-            (_preview ??= AddArea(spread)).SetScale(radius);
+            (_preview ??= AddArea(spread, lead, isFilled: false)).SetScale(radius);
     }
 
     /// <summary>Called once: the place to make what one will see of it.</summary>

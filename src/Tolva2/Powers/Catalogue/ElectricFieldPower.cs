@@ -31,6 +31,8 @@ public class ElectricFieldPower : HurtingPower<ElectricFieldPowerSettings>
 
     public override PowerType Type => PowerType.ElectricField;
 
+    protected override bool IsDeadly => true;
+
     protected override DeathReason DeathReason => DeathReason.electric_field_power;
 
     protected override float DamagePerSecond => Settings.DamagePerSecond;

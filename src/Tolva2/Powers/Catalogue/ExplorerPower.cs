@@ -25,7 +25,7 @@ public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
 {
     readonly SpeedChange _speed = new();
 
-    PlayerVfxInstanceView _rush = null!;
+    RushView _rush = null!;
 
     public override PowerType Type => PowerType.Explorer;
 
@@ -34,7 +34,7 @@ public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
     bool IsOnTheWay =>
         !Owner.IsPlayerInZone && !(Owner.IsInEnemyZone && Settings.DisabledInEnemyPaint);
 
-    protected override void OnPowerInitialized() => _rush = AddEffect(PowerEffects.Rush);
+    protected override void OnPowerInitialized() => _rush = AddRush();
 
     protected override void OnPowerActivated(bool isActive) => SetFast(isActive && IsOnTheWay);
 

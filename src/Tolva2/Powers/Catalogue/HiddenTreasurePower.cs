@@ -53,11 +53,8 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
             _pointer.OrNull()?.Hide();
     }
 
-    protected override void OnPowerUpdated(float deltaTime)
-    {
-        var powers = Character.PowerController;
-        _pointer.OrNull()?.TimeLeft = powers.ActivePowerTimeLeft / powers.ActivePowerDuration;
-    }
+    protected override void OnPowerUpdated(float deltaTime) =>
+        _pointer.OrNull()?.TimeLeft = Character.PowerController.ShareOfTimeLeft;
 
     protected internal override void OnPowerDestroyed() => _pointer.OrNull()?.Object.Destroy();
 

@@ -35,7 +35,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     /// <summary>What lies ahead and was not leapt over yet, the nearest first.</summary>
     readonly List<RayHit> _ahead = [];
 
-    PlayerVfxInstanceView _rush = null!;
+    RushView _rush = null!;
 
     public override PowerType Type => PowerType.InstantDash;
 
@@ -43,7 +43,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
 
     float Seconds => Settings.Range * SecondsPerUnit;
 
-    protected override void OnPowerInitialized() => _rush = AddEffect(PowerEffects.Rush);
+    protected override void OnPowerInitialized() => _rush = AddRush();
 
     protected override void OnPowerActivated(bool isActive)
     {

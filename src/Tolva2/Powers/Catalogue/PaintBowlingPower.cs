@@ -17,7 +17,7 @@ public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
     public override PowerEffectType EffectType => PowerEffectType.Instance;
 
     protected internal override void OnChargeComplete() =>
-        ShowPreview(PaintBall.Distance + Settings.PaintRadius, spread: 30);
+        ShowPreview(Settings.PaintRadius, lead: PaintBall.Distance);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -49,8 +49,10 @@ public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
 /// <summary>Rolls straight on until something stops it.</summary>
 public sealed class PaintBall : Component
 {
-    public const float Distance = 5;
-    const float Seconds = 2;
+    public const float Distance = 14;
+
+    /// <summary>It is faster than whoever has thrown it.</summary>
+    const float Seconds = 0.8f;
     const float Radius = 1;
 
     PlayerBase _owner = null!;
@@ -69,10 +71,11 @@ public sealed class PaintBall : Component
         };
         thing.Add(new CircleCollider { Radius = Radius });
         thing.Add(
-            new PickupView
+            new BallView
             {
-                Plate = PickupView.PlateOf(owner.LandColour),
-                Colour = owner.LandColour,
+                Radius = Radius,
+                Heading = owner.Object.Up.XY(),
+                Tint = owner.LandColour,
             }
         );
         var reach = new SceneObject("Burst", thing).Add(

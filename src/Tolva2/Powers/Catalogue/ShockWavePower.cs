@@ -30,6 +30,8 @@ public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
 
+    protected override bool IsDeadly => true;
+
     protected override void OnPowerInitialized() =>
         _wave = new SceneObject(
             "Shock Wave",

@@ -19,13 +19,13 @@ public sealed class SprinterPower : PowerBase<SprinterPowerSettings>
 
     readonly SpeedChange _speed = new();
 
-    PlayerVfxInstanceView _rush = null!;
+    RushView _rush = null!;
 
     public override PowerType Type => PowerType.Sprinter;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override void OnPowerInitialized() => _rush = AddEffect(PowerEffects.Rush);
+    protected override void OnPowerInitialized() => _rush = AddRush();
 
     protected override void OnPowerActivated(bool isActive)
     {
