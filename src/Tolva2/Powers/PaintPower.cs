@@ -20,23 +20,10 @@ public class PaintPowerSettings : PowerSettingsBase
 public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     where TSettings : PaintPowerSettings
 {
-    /// <summary>As large as a splash of its size is.</summary>
-    const float SplashRadius = 4;
-    const float SplashSeconds = 2;
+    /// <summary>So long after its release it paints for the last time.</summary>
+    protected virtual float Seconds => Character.PowerController.ActivePowerDuration;
 
-    static readonly Template Splash = MatchEffects.ClosingMedium;
-
-    protected float ActiveSeconds => Character.PowerController.ActivePowerDuration;
-
-    protected Vector2 Place => Owner.Position.XY();
-
-    protected Vector2 Heading => Owner.Object.Up.XY();
-
-    /// <summary>What the effects on the ground hang in, since they stay where they began.</summary>
-    protected SceneObject Ground =>
-        ServiceController
-            .Get<GameplayContainerController>()!
-            .GetContainer(GameplayContainerController.ContainerEnum.Gameplay);
+    public override float TrackingDelay => Seconds + base.TrackingDelay;
 
     protected internal override void OnChargeComplete() => ShowPreview(Settings.PaintRadius);
 
@@ -91,15 +78,8 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     protected Vector2[] OutsideShields(Vector2[] shape, Vector2 centre, float radius) =>
         ShieldedAreaHelpers.CutShieldedAreasFromArea(centre, radius, shape, Owner.ID);
 
-    protected void ShowSplash(Vector2 centre, float radius)
-    {
-        var splash = Splash.Instantiate<PlayerVfxInstanceView>(Ground);
-        splash.Position = centre.WithZ(0);
-        splash.SetColor(Character.MainColor);
-        splash.SetScaleFactor(radius / SplashRadius);
-        splash.Play();
-        Call.After(SplashSeconds, splash.Object.Destroy, owner: splash);
-    }
+    protected void ShowSplash(Vector2 centre, float radius) =>
+        PaintSplash.Show(Ground, centre, radius, Character.MainColor);
 
     ColoredAreaOfEffectView MarkGround(Vector2 centre, float spread)
     {

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
+using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
@@ -21,6 +22,8 @@ public enum PowerEffectType
 /// </summary>
 public abstract class PowerBase
 {
+    const float FootholdRadius = 1;
+
     ColoredAreaOfEffectView? _preview;
 
     /// <summary>It began (true) or ended.</summary>
@@ -45,6 +48,17 @@ public abstract class PowerBase
 
     /// <summary>Who has it.</summary>
     protected PlayerBase Owner => Character.Player;
+
+    /// <summary>Where its owner is, and where that runs.</summary>
+    protected Vector2 Place => Owner.Position.XY();
+
+    protected Vector2 Heading => Owner.Object.Up.XY();
+
+    /// <summary>What the effects on the ground hang in, since they stay where they began.</summary>
+    protected static SceneObject Ground =>
+        ServiceController
+            .Get<GameplayContainerController>()!
+            .GetContainer(GameplayContainerController.ContainerEnum.Gameplay);
 
     public void Initialize(CharacterController character)
     {
@@ -75,6 +89,14 @@ public abstract class PowerBase
         if (IsActive && !IsPaused)
             OnPowerUpdated(deltaTime);
     }
+
+    /// <summary>A small piece of land below its owner, who is at home there.</summary>
+    protected void PaintFoothold() =>
+        Owner.DrawGivenShape(
+            VectorExtends.GetCirclePoints(Place, FootholdRadius),
+            showFlyingText: false,
+            killPlayersInsideCreatedZone: true
+        );
 
     /// <summary>Particles around its owner, in the owner's colour. They come when the power says so.</summary>
     protected PlayerVfxInstanceView AddEffect(Template look)

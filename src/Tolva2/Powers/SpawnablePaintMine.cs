@@ -88,7 +88,7 @@ public sealed class SpawnablePaintMine : Spawnable
         OnDespawn();
         if (player == Owner)
             RaiseCollected();
-        else
+        else if (player.CanBeHurt)
             player.Die(
                 deathReason: DeathReason.paint_mines_power,
                 killer: Owner,

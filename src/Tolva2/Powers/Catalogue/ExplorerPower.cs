@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
+using Tolva2.Match;
 using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
@@ -58,7 +59,7 @@ public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
     {
         if (Owner.Points.Count == 0)
             return 1;
-        var distance = Vector2.Distance(Owner.Position.XY(), Owner.Points[0]);
+        var distance = Vector2.Distance(Place, Owner.Points[0]);
         if (Settings.DistanceCap > 0)
             distance = MathF.Min(distance, Settings.DistanceCap);
         return 1 + distance * Settings.SpeedIncrement;

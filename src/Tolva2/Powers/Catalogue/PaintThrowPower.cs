@@ -5,7 +5,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-public sealed class PaintThrowPowerSettings : PaintPowerSettings
+public sealed class PaintThrowPowerSettings : PowerSettingsBase
 {
     [JsonProperty("r")]
     public float Radius { get; init; }
@@ -14,7 +14,7 @@ public sealed class PaintThrowPowerSettings : PaintPowerSettings
 }
 
 /// <summary>Throws a bag of paint far ahead. Whoever is where it lands, or has a trail there, is dead.</summary>
-public sealed class PaintThrowPower : PaintPower<PaintThrowPowerSettings>
+public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
 {
     const float Distance = 12.5f;
 
@@ -42,7 +42,7 @@ public sealed class PaintThrowPower : PaintPower<PaintThrowPowerSettings>
 
     void Land(Vector2 place)
     {
-        ShowSplash(place, Settings.Radius);
+        PaintSplash.Show(Ground, place, Settings.Radius, Character.MainColor);
         if (Settings.Radius > 0)
             Blast.At(place, Settings.Radius, Owner, DeathReason.paint_throw_power, Ground);
     }

@@ -38,6 +38,9 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
 
     protected override void OnPowerActivated(bool isActive) => _tail.IsOut = isActive;
 
+    /// <summary>It does not stand where its owner died.</summary>
+    protected override void OnPowerPaused(bool isPaused) => _tail.IsOut = IsActive && !isPaused;
+
     protected internal override void OnPowerDestroyed() => _tail.Object.Destroy();
 }
 
