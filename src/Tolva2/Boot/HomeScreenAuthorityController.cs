@@ -1,4 +1,5 @@
 using Tolva2.Chests;
+using Tolva2.Events;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Skins;
@@ -27,6 +28,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
+        () => ServiceController.TryGet<CollectToWinController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
     ];
 

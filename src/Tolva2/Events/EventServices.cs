@@ -9,5 +9,6 @@ static class EventServices
             [ServiceControllerIds.SceneGameplay] = () =>
                 [new SceneObject("Bonus Round").Add(new BonusGameController())],
         },
+        Plain = { [ServiceControllerIds.SceneMain] = [typeof(CollectToWinController)] },
     };
 }
