@@ -56,6 +56,7 @@ public static class UIConfiguration
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),
+        Of<ChestroomScreenView>(UIViewLayerType.Screens, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),

@@ -6,9 +6,9 @@ static class EventServices
     {
         Placed =
         {
+            [ServiceControllerIds.SceneMain] = () => [new CollectToWinController()],
             [ServiceControllerIds.SceneGameplay] = () =>
                 [new SceneObject("Bonus Round").Add(new BonusGameController())],
         },
-        Plain = { [ServiceControllerIds.SceneMain] = [typeof(CollectToWinController)] },
     };
 }

@@ -29,6 +29,7 @@ static class Regular
         "StartSize",
         "PourPaint",
         "Multiply",
+        "MoreKeys",
         "Free",
     ];
 
@@ -40,6 +41,7 @@ static class Regular
         "OpenChest",
         "NextSkin",
         "Close",
+        .. Enumerable.Range(1, 9).Select(number => $"Chest{number}"),
         "Anywhere",
         "Play",
         "Home",

@@ -44,7 +44,15 @@ public sealed class GameplayChestroomView : GameplayNotificationView
             _keys[i].Tint = i < count - 1 ? Colour.White : Missing;
         ShowFor(ShownSeconds, _panel);
         var key = _keys[count - 1];
-        FlyFromPlayer(Icons.Key, key, () => key.Tint = Colour.White);
+        FlyFromPlayer(Icons.Key, key, () => Light(key));
+    }
+
+    /// <summary>With the last one, the room is ready.</summary>
+    void Light(Image key)
+    {
+        key.Tint = Colour.White;
+        if (key == _keys[^1])
+            key.ThrowConfetti();
     }
 
     void RequestPlay() => Object.GetAbove<GameplayNotificationController>()?.Enqueue(this);
