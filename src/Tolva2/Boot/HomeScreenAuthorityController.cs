@@ -25,6 +25,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     [
         () => ServiceController.TryGet<GameplayMilestonesController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<KillToWinController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         () => ServiceController.TryGet<ChestroomController>()?.CheckAndShow() is true,

@@ -11,7 +11,10 @@ namespace Tolva2.Events;
 /// </summary>
 public abstract class EventScreenView : UIScreenView
 {
-    const float PictureHeight = 430;
+    const float HeadHeight = 515;
+
+    static readonly Vector2 HeadSize = new(1000, 600);
+
     const float FallingSize = 90;
 
     /// <summary>About the middle; a wide window is not full of them.</summary>
@@ -32,6 +35,7 @@ public abstract class EventScreenView : UIScreenView
     RaysBackground _rays = null!;
     ParticleEmitter _falling = null!;
     Label _title = null!;
+    Element _clock = null!;
     Label _time = null!;
     Button _hurry = null!;
 
@@ -64,21 +68,25 @@ public abstract class EventScreenView : UIScreenView
         _rays.SetSize(Camera.Canvas);
         _falling = MakeFalling();
         _time = kit.Plain("", Lettering.Figures, 260);
-        var clock = kit.Pill("", Palette.Ink.WithAlpha(0.7f), 70);
-        clock.Add(kit.Icon(Icons.Watch, 46));
-        clock.Add(_time);
+        _clock = kit.Pill("", Palette.Ink.WithAlpha(0.7f), 70);
+        _clock.Add(kit.Icon(Icons.Watch, 46));
+        _clock.Add(_time);
         _time.Object.Add(new TimerView());
         _hurry = New<Button>("Anywhere");
         _hurry.Stretch();
         _hurry.Click += GoBack;
+        var head = kit.Layers(
+            _title = kit.Text("", TitleStyle, HeadSize.X, 130).At(Top),
+            _clock.At(Top, y: -136),
+            picture.At(Bottom)
+        );
+        head.SetSize(HeadSize);
         return kit.Layers(
             _rays,
             _falling.Get<Element>()!,
             kit.Sides(
-                picture,
-                PictureHeight,
-                _title = kit.Text("", TitleStyle, 1000, 130).At(Top, y: -150),
-                clock.At(Top, y: -285),
+                Enlarged.Make(head),
+                HeadHeight,
                 list.At(Bottom, y: 185),
                 kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Bottom, y: 45)
             ),
@@ -86,10 +94,12 @@ public abstract class EventScreenView : UIScreenView
         );
     }
 
-    protected void Present(string title, DateTime end, Colour light, Colour foot, Picture falling)
+    /// <param name="end">None where nothing more can happen.</param>
+    protected void Present(string title, DateTime? end, Colour light, Colour foot, Picture falling)
     {
         _title.Term = title;
-        _time.Get<TimerView>()!.Initialize(end, pulse: false, setTextOnExpiration: true);
+        _clock.Object.IsActive = end is not null;
+        _time.Get<TimerView>()!.Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
         (_rays.Centre, _rays.Foot) = (light, foot);
         _falling.Look = LookOf(falling);
         LetGo();
