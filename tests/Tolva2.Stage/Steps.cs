@@ -3,6 +3,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Debugging;
+using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
@@ -149,6 +150,9 @@ static class Steps
         {
             "Key" => KeyCollectable.Template,
             "Coin" => ItemCoin.Template,
+            "Season" => CollectToWinCollectibleView.TemplateOf(
+                ServiceController.Get<CollectToWinController>()!.Theme
+            ),
             _ => VisualBonusItem.TemplateOf(PowerUpOf(kind)),
         };
 

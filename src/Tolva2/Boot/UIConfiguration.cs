@@ -50,6 +50,8 @@ public static class UIConfiguration
         Of<XPRoadRankUpPopupView>(Popups, Fade),
         Of<SkinsScreenView>(MainScreens, Slide),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
+        Of<CollectToWinScreenView>(UIViewLayerType.Screens, Fade),
+        Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
@@ -115,6 +116,8 @@ sealed class LoopRunner : Component
     {
         var arena = ServiceController.Get<PlaygroundView>()!;
         var bounds = Bounds.Of(land);
+        if (TryFetch(land, bounds.Centre))
+            return;
         var reach = Math.Min(ShortestReach + bounds.Size.Length() * ReachOfLand, LongestReach);
         for (var i = 0; i < Tries; i++)
         {
@@ -130,6 +133,24 @@ sealed class LoopRunner : Component
             }
         }
         TakeWhatIsLeft(arena, land);
+    }
+
+    /// <summary>Something to collect lies near enough for a loop around it.</summary>
+    bool TryFetch(Vector2[] land, Vector2 centre)
+    {
+        var thing = ServiceController
+            .Get<SpawnManager>()!
+            .SpawnedObjects.OfType<PlayerPickup>()
+            .Select(thing => thing.Position.XY())
+            .OrderBy(thing => Vector2.Distance(thing, centre))
+            .FirstOrDefault();
+        var border = land[Territory.NearestPoint(land, thing)];
+        if (thing == default || Vector2.Distance(border, thing) > LongestReach)
+            return false;
+        var outwards = (thing - border).NormalizedOrZero();
+        var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
+        Plan(border, thing, thing + along);
+        return true;
     }
 
     /// <summary>Where large loops find no room any more, small ones go around the gaps.</summary>
