@@ -1,7 +1,9 @@
 using Tolva2.Chests;
 using Tolva2.Events;
+using Tolva2.Friends;
 using Tolva2.LevelEnd;
 using Tolva2.Outfits;
+using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -34,6 +36,8 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<CollectToWinController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<CharacterOutfitsController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<FakeInviteController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<LocalNotificationManager>()?.CheckAndShow() is true,
     ];
 
     public void OnServiceInitialize()
