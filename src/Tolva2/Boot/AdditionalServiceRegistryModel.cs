@@ -14,6 +14,7 @@ using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
@@ -50,6 +51,7 @@ static class AdditionalServiceRegistryModel
         WorldUiServices.All,
         ScreenServices.All,
         CharacterUiServices.All,
+        ShopServices.All,
         BootServices.All,
         CalendarServices.All,
     ];

@@ -7,6 +7,7 @@ using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Powers;
 using Tolva2.Screens;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
@@ -47,6 +48,8 @@ public static class UIConfiguration
         Of<XPRoadScreenView>(MainScreens, Slide, isCached: true),
         Of<XPRoadRankUpPopupView>(Popups, Fade),
         Of<SkinsScreenView>(MainScreens, Slide),
+        Of<ShopScreenView>(MainScreens, Slide, isCached: true),
+        Of<CharactersShopScreenView>(MainScreens, Slide, isCached: true),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
