@@ -1,6 +1,7 @@
 using Tolva2.Chests;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.WorldUi;
@@ -28,6 +29,9 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
         () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<SkipitsIntroController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<DynamicSpecialOfferController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<SpecialOfferController>()?.CheckAndShow() is true,
     ];
 
     public void OnServiceInitialize()

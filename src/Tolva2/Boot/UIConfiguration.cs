@@ -58,6 +58,8 @@ public static class UIConfiguration
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
+        Of<SpecialOfferPopupView>(Popups, Fade),
+        Of<SkipitsIntroPopupViewV2>(Popups, Pop),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),

@@ -6,7 +6,14 @@ static class ShopServices
     {
         Plain =
         {
-            [ServiceControllerIds.SceneUI] = [typeof(CardsDealsController), typeof(ShopDoor)],
+            [ServiceControllerIds.SceneUI] =
+            [
+                typeof(CardsDealsController),
+                typeof(SkipitsIntroController),
+                typeof(ShopDoor),
+                typeof(SpecialOfferController),
+                typeof(DynamicSpecialOfferController),
+            ],
         },
     };
 }
