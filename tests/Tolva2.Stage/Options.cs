@@ -42,7 +42,7 @@ public sealed class Options
         restart, quit
 
         powerful gives everybody two powers by chance;
-        powers DIR [NAME] photographs each power, or this one, at its best moment in "--scene Powers"
+        powers DIR photographs each power at its best moment in "--scene Match", with NAMES these in several pictures each
 
         test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
         """;

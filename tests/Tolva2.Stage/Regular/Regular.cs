@@ -1,7 +1,10 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Match;
+using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
@@ -20,7 +23,15 @@ static class Regular
     const float SecondsToClaim = 2.5f;
 
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
-    static readonly Func<Task>[] Errands = [BuyPowerUps, BuySkins, ClaimMissions, ClaimRanks];
+    static readonly Func<Task>[] Errands =
+    [
+        BuyPowerUps,
+        BuySkins,
+        RaiseCharacters,
+        BuyOutfit,
+        ClaimMissions,
+        ClaimRanks,
+    ];
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
     static readonly string[] Breaks =
@@ -29,6 +40,7 @@ static class Regular
         "StartSize",
         "PourPaint",
         "Multiply",
+        "MoreKeys",
         "Free",
     ];
 
@@ -40,7 +52,9 @@ static class Regular
         "OpenChest",
         "NextSkin",
         "Close",
+        .. Enumerable.Range(1, 9).Select(number => $"Chest{number}"),
         "Anywhere",
+        "PlayWithPowers",
         "Play",
         "Home",
     ];
@@ -141,6 +155,28 @@ static class Regular
         await AnswerUntil(() => road.CompletedSteps.Count == 0 && IsAtHome);
     }
 
+    /// <summary>Raises every character whose next level can be paid.</summary>
+    static async Task RaiseCharacters()
+    {
+        if (CharactersManager.Played is null)
+            return;
+        await Press("Heroes");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Pointer.Reachable().Find(RaisesSomebody) is { } upgrade)
+        {
+            await Pointer.Press(upgrade.CanvasCentre);
+            await AnswerUntil(() =>
+                Ui is { CurrentPopup: null, CurrentScreen: CharacterSelectionScreenView }
+            );
+        }
+        await Press("Home");
+    }
+
+    static bool RaisesSomebody(Button button) =>
+        button.Name == "Upgrade"
+        && button.Object.GetAbove<CharacterSelectionCardView>()?.Character.CanUpgradeOrEvolve()
+            is true;
+
     /// <summary>Buys each surprise that can be paid.</summary>
     static async Task BuySkins()
     {
@@ -158,6 +194,21 @@ static class Regular
             }
         }
         await Press("Home");
+    }
+
+    /// <summary>Buys the one that is cheaper this week.</summary>
+    static async Task BuyOutfit()
+    {
+        if (
+            ServiceController.TryGet<CharacterOutfitsController>()?.GetOutfitToOffer()
+                is not { } offer
+            || !CurrenciesController.CanSpendCurrency(offer.Price)
+        )
+            return;
+        await Press("CharacterOutfits");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("BuyOutfit");
+        await AnswerUntil(() => IsAtHome);
     }
 
     static bool IsSkinForSale(Button button) => button is { Name: "BuySkin", IsLocked: false };
