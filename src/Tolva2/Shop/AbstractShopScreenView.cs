@@ -23,7 +23,7 @@ public abstract class AbstractShopScreenView : UIScreenView
     protected internal override Element Build(Kit kit) =>
         kit.Layers(
             SeaBackground.Make(),
-            _shelf = kit.Shelf(new(30, 190, 30, 320), [.. _sections = MakeSections(kit)])
+            _shelf = kit.Shelf(new(30, 190, 30, 345), [.. _sections = MakeSections(kit)])
         );
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

@@ -11,6 +11,7 @@ public sealed class CharactersShopScreenView : AbstractShopScreenView
     protected override ShopSection[] MakeSections(Kit kit) =>
         [
             FreeDealsShopSection.Make(kit),
+            OutfitsShopSection.Make(kit),
             CardOffersShopSection.Make(kit),
             ChestsShopSection.Make(kit),
             ShopPacksView.Make(kit, Currency.GE),

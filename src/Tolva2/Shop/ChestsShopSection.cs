@@ -11,7 +11,7 @@ namespace Tolva2.Shop;
 /// <summary>Chests with cards of characters, from the common to the legendary one.</summary>
 public sealed class ChestsShopSection : ShopSection
 {
-    const float ChestScale = 0.4f;
+    const float ChestScale = 0.37f;
 
     readonly CachedService<CharactersManager> _characters = new();
 
@@ -31,7 +31,7 @@ public sealed class ChestsShopSection : ShopSection
             var chest = ChestView.Make(kit);
             chest.Init(ChestLook.Of((CharacterRarityType)i));
             chest.Object.LocalScale = new(ChestScale);
-            section.Slots[i].Stage.Add(chest.On(Middle));
+            section.Slots[i].Stage.Add(chest.On(Middle, y: -12));
         }
         return section;
     }

@@ -44,7 +44,7 @@ public sealed class ShopDoor : IService, IDisposable
 
     void OnScreenOpened(UIScreenView screen)
     {
-        if (screen is not HomeScreenView)
+        if (screen is not HomeScreenView || !FeatureManager.Configuration.IAPStore.IsEnabled)
             return;
         _navBar.Get().SetNotificationActive<ShopScreenView>(ShopGift.Gems.Rest.IsOver);
         _navBar.Get().SetNotificationActive<CharactersShopScreenView>(ShopGift.Coins.Rest.IsOver);

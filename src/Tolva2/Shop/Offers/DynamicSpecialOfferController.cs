@@ -62,6 +62,7 @@ public sealed class DynamicSpecialOfferController : AbstractSpecialOfferControll
 
     protected override (CharacterModel? Character, SkinModel? Skin) FindTreasure()
     {
+        ZandorHalvex.LogCrashReportingMessage($"Offer {Counter} of {Config.EconomyPlacementId}");
         if (ServiceController.TryGet<CharactersManager>() is not { CanShowPowers: true } characters)
             return (null, FindSkin(Config.Skins));
         CharacterModel[] locked =
