@@ -19,6 +19,7 @@ using Tolva2.Presentation;
 using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
@@ -59,6 +60,7 @@ static class AdditionalServiceRegistryModel
         ScreenServices.All,
         OutfitsServices.All,
         CharacterUiServices.All,
+        ShopServices.All,
         BootServices.All,
         CalendarServices.All,
         ReminderServices.All,

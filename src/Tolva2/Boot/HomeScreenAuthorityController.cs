@@ -5,6 +5,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Outfits;
 using Tolva2.Reminders;
 using Tolva2.Screens;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.WorldUi;
@@ -35,6 +36,9 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
         () => ServiceController.TryGet<CollectToWinController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<SkipitsIntroController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<DynamicSpecialOfferController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<SpecialOfferController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<CharacterOutfitsController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<FakeInviteController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<LocalNotificationManager>()?.CheckAndShow() is true,

@@ -12,6 +12,7 @@ using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Reminders;
 using Tolva2.Screens;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
@@ -52,6 +53,8 @@ public static class UIConfiguration
         Of<XPRoadScreenView>(MainScreens, Slide, isCached: true),
         Of<XPRoadRankUpPopupView>(Popups, Fade),
         Of<SkinsScreenView>(MainScreens, Slide),
+        Of<ShopScreenView>(MainScreens, Slide, isCached: true),
+        Of<CharactersShopScreenView>(MainScreens, Slide, isCached: true),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<CollectToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
@@ -65,6 +68,8 @@ public static class UIConfiguration
         Of<EndlessRewardsScreenViewV2>(UIViewLayerType.Screens, Fade),
         Of<EndlessRewardsScreenView>(UIViewLayerType.Screens, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
+        Of<SpecialOfferPopupView>(Popups, Fade),
+        Of<SkipitsIntroPopupViewV2>(Popups, Pop),
         Of<OutfitsPopupView>(Popups, Pop),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
