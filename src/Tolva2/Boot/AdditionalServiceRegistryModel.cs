@@ -15,6 +15,7 @@ using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.TeamBattle;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -51,6 +52,7 @@ static class AdditionalServiceRegistryModel
         ScreenServices.All,
         CharacterUiServices.All,
         BootServices.All,
+        TeamBattleServices.All,
         CalendarServices.All,
     ];
 

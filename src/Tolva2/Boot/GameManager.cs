@@ -10,6 +10,8 @@ public sealed class GameManager : IService, IDisposable
     const int CappedRate = 30;
     const float RoughStep = 0.035f;
 
+    public GameMode CurrentGameMode { get; private set; }
+
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
     public void OnServiceInitialize()
@@ -31,6 +33,28 @@ public sealed class GameManager : IService, IDisposable
         EventBus.GameFinishedAllModes -= OnGameFinished;
         if (ServiceController.TryGet<NavBarController>() is { } navBar)
             navBar.Navigate -= OnNavigateScreen;
+    }
+
+    /// <summary>Leaves the mode that is played for another one.</summary>
+    /// <param name="onTransitionInCompleted">Called when that is there, and about to be seen.</param>
+    public void SetGameModeWithTransition(GameMode mode, Action? onTransitionInCompleted = null)
+    {
+        if (mode == CurrentGameMode)
+            return;
+        CurrentGameMode = mode;
+        var states = ServiceController.Get<GameFlowController>()!.GameFsm;
+        states.PopState();
+        if (mode == GameMode.TeamBattle)
+            states.Push<TeamBattleState>(
+                new TeamBattleStateProperties { OnTransitionInCompleted = onTransitionInCompleted }
+            );
+        else
+            states.Push<DefaultGameplayState>(
+                new DefaultGameplayStateProperties
+                {
+                    OnTransitionInCompleted = onTransitionInCompleted,
+                }
+            );
     }
 
     void OnGameStarted(GameMode gameMode) => SetTargetFrameRate(isGameplayActive: true);

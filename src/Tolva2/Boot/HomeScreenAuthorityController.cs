@@ -2,6 +2,7 @@ using Tolva2.Chests;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Skins;
+using Tolva2.TeamBattle;
 using Tolva2.Ui;
 using Tolva2.WorldUi;
 using Tolva2.XPRoad;
@@ -28,6 +29,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
         () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<TeamBattleController>()?.CheckAndShow() is true,
     ];
 
     public void OnServiceInitialize()

@@ -8,6 +8,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Skins;
+using Tolva2.TeamBattle;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
@@ -50,6 +51,8 @@ public static class UIConfiguration
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
+        Of<TeamBattleScreenViewV2>(UIViewLayerType.Screens, Fade),
+        Of<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),

@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Match;
 
 namespace Tolva2.Core;
@@ -21,6 +22,9 @@ public interface IGameModeController
 
     /// <summary>The character of who plays; nothing while it is not in the arena.</summary>
     PlayerBase? MainPlayer { get; }
+
+    /// <summary>All land in the arena.</summary>
+    IReadOnlyList<ZoneBase> Land { get; }
 
     /// <summary>How long this match has run.</summary>
     float MatchDurationInSeconds { get; }

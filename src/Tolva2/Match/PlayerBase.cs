@@ -77,6 +77,9 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>In this colour one knows its land and its effects.</summary>
     public virtual Colour LandColour => SkinModel?.ZoneColor ?? Colour.White;
 
+    /// <summary>What is drawn on it.</summary>
+    public virtual LandPattern LandPattern => SkinModel?.Pattern ?? LandPattern.Stripes;
+
     public Colour TrailColour => _trailCoats.Top ?? OwnTrailColour;
 
     protected virtual Colour OwnTrailColour => SkinModel?.TrailColor ?? LandColour;
@@ -202,6 +205,20 @@ public abstract partial class PlayerBase : Component, IPlayer
         FinishSpawning();
         LeadCamera();
         Safely.Raise(Started, this, nameof(Started));
+    }
+
+    /// <summary>Bots are there at once; the player's character is waited for.</summary>
+    protected void ComeIn()
+    {
+        if (IsAI)
+        {
+            SetPlayerStarted();
+            return;
+        }
+        Object.Angle = StartHeading;
+        ReleaseCamera();
+        MainCamera?.SetInstantly(Position, Object.Angle);
+        Call.After(SpawnDelay, SetPlayerStarted, Pace.Unscaled, owner: this);
     }
 
     public void SetFinished() => IsFinished = true;

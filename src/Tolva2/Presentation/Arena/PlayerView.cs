@@ -84,7 +84,7 @@ public sealed class PlayerView : Component
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());
         if (Player.Land.OrNull() is not { } zone)
             return;
-        zone.Land.Pattern = Player.SkinModel?.Pattern ?? LandPattern.Stripes;
+        zone.Land.Pattern = Player.LandPattern;
         if (zone.Color != colour)
             zone.Color = colour;
     }

@@ -1,4 +1,4 @@
-using Tolva2.Geometry;
+using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Ui;
 
@@ -13,8 +13,7 @@ public sealed class MinimapArena : Visual
     const float LostEdge = 5;
 
     readonly CachedService<PlaygroundView> _playground = new();
-    readonly CachedService<GameplayZonesManager> _zones = new();
-    readonly CachedService<ZoneManager> _players = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
 
     LandSurface _ground = LandSurface.None;
     Vector2 _centre;
@@ -33,10 +32,12 @@ public sealed class MinimapArena : Visual
         if (_ground.Ring != playground.Points)
             Measure(playground);
         Add(list, _ground, Palette.Ground.WithAlpha(0.9f));
-        foreach (var zone in _zones.Get().GetZones())
-            if (zone.Land.Surface.Ring.Length > 2)
-                Add(list, zone.Land.Surface, zone.Land.Tint);
-        if (_players.TryGet()?.MainPlayer is not { IsDead: false } player)
+        if (_gameFlow.TryGet()?.CurrentGameMode is not { } mode)
+            return;
+        for (var i = 0; i < mode.Land.Count; i++)
+            if (mode.Land[i].Land is { Surface.Ring.Length: > 2 } land)
+                Add(list, land.Surface, land.Tint);
+        if (mode.MainPlayer is not { IsDead: false } player)
             return;
         if (player.Get<LocalPlayerLosses>() is { Brightness: > 0 } losses)
             AddLost(list, losses);

@@ -1,0 +1,57 @@
+using Tolva2.Ui;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>The shield of a team. It spins when the player joins, and sways as long as it is looked at.</summary>
+public sealed class TeamBadgeView : Element
+{
+    const float Sway = 4;
+    const float SwaySeconds = 2;
+
+    Image _shield = null!;
+
+    /// <summary>1 face to face, -1 from behind.</summary>
+    float _turn = 1;
+
+    public static TeamBadgeView Make(Kit kit, float size)
+    {
+        var view = New<TeamBadgeView>("Team Badge");
+        view.SetSize(new(size));
+        view.Add(view._shield = kit.Icon(Shield(TeamColor.Blue), size));
+        return view;
+    }
+
+    public void Initialize(TeamColor team) => _shield.Picture = Shield(team);
+
+    /// <summary>So many times around itself.</summary>
+    public Tween Spin(int turns, float seconds)
+    {
+        var angle = 0f;
+        return Tweens
+            .To(() => angle, value => Face(angle = value), turns * MathF.Tau, seconds)
+            .Ease(Ease.OutCubic)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+
+    protected override void OnUpdate() =>
+        _shield.Object.Angle = Sway * MathF.Sin(Clock.UnscaledTime / SwaySeconds * MathF.PI);
+
+    void Face(float angle)
+    {
+        _turn = MathF.Cos(angle);
+        _shield.Object.LocalScale = new(_turn, 1, 1);
+    }
+
+    public static Picture Shield(TeamColor team) =>
+        Picture.Of($"Shield of {team}", 200, 200, drawing =>
+        {
+            var colour = team.Colour();
+            var body = Shape.Circle(100, 100, 88);
+            drawing.Fill(Shape.Circle(100, 106, 90), Palette.Ink.WithAlpha(0.3f));
+            drawing.Fill(body, colour.Darker(0.35f));
+            drawing.Fill(Shape.Circle(100, 95, 84), Colour.White);
+            drawing.Fill(Shape.Circle(100, 95, 72), colour);
+            drawing.Fill(Shape.Circle(100, 80, 52), colour.Lighter(0.25f));
+        });
+}
