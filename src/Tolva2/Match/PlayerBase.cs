@@ -77,6 +77,9 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>In this colour one knows its land and its effects.</summary>
     public virtual Colour LandColour => SkinModel?.ZoneColor ?? Colour.White;
 
+    /// <summary>Its name floats above it in this colour.</summary>
+    public virtual Colour NameColour => Colour.White;
+
     /// <summary>What is drawn on it.</summary>
     public virtual LandPattern LandPattern => SkinModel?.Pattern ?? LandPattern.Stripes;
 

@@ -1,4 +1,5 @@
 using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
 
 namespace Tolva2.TeamBattle;
 
@@ -9,19 +10,25 @@ public sealed class TeamBadgeView : Element
     const float SwaySeconds = 2;
 
     Image _shield = null!;
-
-    /// <summary>1 face to face, -1 from behind.</summary>
-    float _turn = 1;
+    Image _mascot = null!;
 
     public static TeamBadgeView Make(Kit kit, float size)
     {
         var view = New<TeamBadgeView>("Team Badge");
         view.SetSize(new(size));
         view.Add(view._shield = kit.Icon(Shield(TeamColor.Blue), size));
+        view._shield.Add(
+            view._mascot = kit.Icon(Icons.Cube(Palette.You), size * 0.56f)
+                .On(Middle, y: size * 0.03f)
+        );
         return view;
     }
 
-    public void Initialize(TeamColor team) => _shield.Picture = Shield(team);
+    public void Initialize(TeamColor team)
+    {
+        _shield.Picture = Shield(team);
+        _mascot.Picture = Icons.Cube(team.Colour());
+    }
 
     /// <summary>So many times around itself.</summary>
     public Tween Spin(int turns, float seconds)
@@ -37,11 +44,7 @@ public sealed class TeamBadgeView : Element
     protected override void OnUpdate() =>
         _shield.Object.Angle = Sway * MathF.Sin(Clock.UnscaledTime / SwaySeconds * MathF.PI);
 
-    void Face(float angle)
-    {
-        _turn = MathF.Cos(angle);
-        _shield.Object.LocalScale = new(_turn, 1, 1);
-    }
+    void Face(float angle) => _shield.Object.LocalScale = new(MathF.Cos(angle), 1, 1);
 
     public static Picture Shield(TeamColor team) =>
         Picture.Of($"Shield of {team}", 200, 200, drawing =>
@@ -51,7 +54,6 @@ public sealed class TeamBadgeView : Element
             drawing.Fill(Shape.Circle(100, 106, 90), Palette.Ink.WithAlpha(0.3f));
             drawing.Fill(body, colour.Darker(0.35f));
             drawing.Fill(Shape.Circle(100, 95, 84), Colour.White);
-            drawing.Fill(Shape.Circle(100, 95, 72), colour);
-            drawing.Fill(Shape.Circle(100, 80, 52), colour.Lighter(0.25f));
+            drawing.Fill(Shape.Circle(100, 95, 72), colour.Lighter(0.15f), colour.Darker(0.1f));
         });
 }

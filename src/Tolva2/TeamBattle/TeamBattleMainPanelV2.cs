@@ -40,7 +40,14 @@ public sealed class TeamBattleMainPanelV2 : Element
         panel._ours = new(panel, kit, -270);
         panel._theirs = new(panel, kit, 270);
         panel.Add(panel._bar = kit.Bar("Score", Palette.You, BarWidth, 80).On(Middle, y: -10));
-        panel.Add(panel._prizes = kit.Row().On(Middle, y: -230));
+        panel.Add(
+            kit.Panel(
+                    BarWidth,
+                    kit.Text("PrizeOfTheWinners", Lettering.Caption),
+                    panel._prizes = kit.Row()
+                )
+                .On(Middle, y: -250)
+        );
         panel._rewards =
         [
             .. TeamBattleController.Prizes.Select(_ => RewardView.Make(kit, RewardSize)),

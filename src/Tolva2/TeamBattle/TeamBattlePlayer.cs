@@ -2,6 +2,7 @@ using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 
@@ -41,6 +42,8 @@ public sealed partial class TeamBattlePlayer : PlayerBase
     public override Zone? CurrentZone => null;
 
     public override Colour LandColour => TeamColor.Colour();
+
+    public override Colour NameColour => LandColour.Lighter(0.55f);
 
     public override LandPattern LandPattern => TeamColor.Pattern();
 

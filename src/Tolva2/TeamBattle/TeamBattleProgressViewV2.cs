@@ -59,7 +59,7 @@ public sealed class TeamBattleProgressViewV2 : Element
             // They meet in the middle.
             _bar.Object.LocalScale = new(-sign, 1, 1);
             view.Add(
-                _share = kit.Plain("0%", Lettering.Figures with { Size = 46 }, 200)
+                _share = kit.Plain("0%", Lettering.Strong with { Size = 46 }, 200)
                     .On(Middle, sign * (BarWidth / 2 + 20), 2)
             );
             view.Add(_circle = kit.Icon(Surface.Badge, CountSize).At(place));

@@ -44,6 +44,7 @@ public sealed class PlayerView : Component
         if (_tag is null)
             return;
         _tag.SetName(Player.PlayerName);
+        _tag.SetColor(Player.NameColour);
         if (Player.ProfilePicture is { } face)
             _tag.SetProfilePicture(face);
         _tag.SetProfilePictureEnabled(Player.IsAI || ProfileController.HasUserProfilePicture());
