@@ -20,7 +20,7 @@ static class TeamLooks
 {
     static readonly (Colour Colour, LandPattern Pattern)[] Looks =
     [
-        ("#52B8ED", LandPattern.Stripes),
+        ("#3F6FE8", LandPattern.Stripes),
         ("#E65C5C", LandPattern.LargeDots),
     ];
 

@@ -10,7 +10,7 @@ public sealed class TeamBattleMainPanelV2 : Element
 {
     const float BadgeSize = 300;
     const float BarWidth = 900;
-    const float RewardSize = 190;
+    const float RewardSize = 170;
     const float PointSeconds = 0.9f;
     const float FarewellSeconds = 1;
 
@@ -43,7 +43,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         panel.Add(
             kit.Panel(
                     BarWidth,
-                    kit.Text("PrizeOfTheWinners", Lettering.Caption),
+                    kit.Text("PrizeOfTheWinners", Lettering.Reading with { Size = 40 }, 560),
                     panel._prizes = kit.Row()
                 )
                 .On(Middle, y: -250)
@@ -56,11 +56,11 @@ public sealed class TeamBattleMainPanelV2 : Element
             panel._prizes.Add(reward);
         panel.Add(
             panel._play = kit.Button("Play", Palette.Go, () => panel._battle.Get().Play(), 560, 180)
-                .On(Middle, y: -480)
+                .On(Middle, y: -530)
         );
         panel.Add(
             panel._redeem = kit.Button("Collect", Palette.Gain, panel.Redeem, 560, 180)
-                .On(Middle, y: -480)
+                .On(Middle, y: -530)
         );
         return panel;
     }

@@ -43,7 +43,7 @@ public sealed partial class TeamBattlePlayer : PlayerBase
 
     public override Colour LandColour => TeamColor.Colour();
 
-    public override Colour NameColour => LandColour.Lighter(0.55f);
+    public override Colour NameColour => LandColour.Lighter(0.4f);
 
     public override LandPattern LandPattern => TeamColor.Pattern();
 

@@ -10,10 +10,12 @@ public sealed class MinimapArena : Visual
     /// <summary>In units of the canvas.</summary>
     const float DotSize = 22;
     const float MarkSize = 16;
+    const float SignSize = 44;
     const float LostEdge = 5;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<GameFlowController> _gameFlow = new();
+    readonly CachedService<SpawnManager> _things = new();
 
     LandSurface _ground = LandSurface.None;
     Vector2 _centre;
@@ -37,6 +39,8 @@ public sealed class MinimapArena : Visual
         for (var i = 0; i < mode.Land.Count; i++)
             if (mode.Land[i].Land is { Surface.Ring.Length: > 2 } land)
                 Add(list, land.Surface, land.Tint);
+        if (_things.TryGet() is { } things)
+            AddSigns(list, things.SpawnedObjects);
         if (mode.MainPlayer is not { IsDead: false } player)
             return;
         if (player.Get<LocalPlayerLosses>() is { Brightness: > 0 } losses)
@@ -48,6 +52,19 @@ public sealed class MinimapArena : Visual
         var colour = player.LandColour;
         list.AddPicture(Dot, new(size), place, Colour.White);
         list.AddPicture(Dot, new(size * 0.7f), place, colour.Darker());
+    }
+
+    void AddSigns(DrawList list, IReadOnlyList<Spawnable> things)
+    {
+        var size = new Vector2(SignSize * Object.WorldScale.X);
+        for (var i = 0; i < things.Count; i++)
+            if (things[i].Kind?.MapSign is { } sign)
+                list.AddPicture(
+                    sign,
+                    size,
+                    Matrix4x4.CreateTranslation(Small(things[i].Position.XY()).WithZ(0)),
+                    Colour.White
+                );
     }
 
     void AddLost(DrawList list, LocalPlayerLosses losses)
