@@ -37,6 +37,9 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public PlayerPooledContainer? UIContainer { get; set; }
 
+    /// <summary>When it came into the arena.</summary>
+    public float ArrivedAt { get; private set; }
+
     public bool IsStarted { get; private set; }
     public bool IsFinished { get; private set; }
     public bool IsPumping { get; private set; }
@@ -251,6 +254,7 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     protected override void OnCreated()
     {
+        ArrivedAt = Clock.Time;
         Circle = Get<CircleCollider>()!;
         Body = Get<Body>()!;
     }
