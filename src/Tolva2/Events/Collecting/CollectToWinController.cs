@@ -13,7 +13,11 @@ namespace Tolva2.Events;
 /// For some days, things lie in the arenas that the player collects. Each of four sums brings a reward: at home, or when the time
 /// is over.
 /// </summary>
-public sealed class CollectToWinController : IService, IEventController, IDebuggable, IDisposable
+public sealed class CollectToWinController
+    : IHomeScreenChecker,
+        IEventController,
+        IDebuggable,
+        IDisposable
 {
     /// <summary>By this others know the things in the arena.</summary>
     public const string SpawneeId = "collect_to_win_collectable";

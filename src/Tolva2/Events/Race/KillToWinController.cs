@@ -13,7 +13,11 @@ namespace Tolva2.Events;
 /// A race against five others for the most kills, over all matches of some days. The first three win a prize, which is paid when
 /// the place is certain; the race is over once the player has seen that.
 /// </summary>
-public sealed class KillToWinController : IService, IEventController, IDebuggable, IDisposable
+public sealed class KillToWinController
+    : IHomeScreenChecker,
+        IEventController,
+        IDebuggable,
+        IDisposable
 {
     const string ActiveKey = "KILL_TO_WIN_ACTIVE";
     const string InstanceKey = "KILL_TO_WIN_CURRENT_INSTANCE";
