@@ -9,8 +9,10 @@ using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.Journey;
+using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
@@ -43,6 +45,7 @@ static class AdditionalServiceRegistryModel
         PowerServices.All,
         ChestServices.All,
         BreakServices.All,
+        LadderServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
         XPRoadServices.All,
@@ -51,6 +54,7 @@ static class AdditionalServiceRegistryModel
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,
+        OutfitsServices.All,
         CharacterUiServices.All,
         BootServices.All,
         CalendarServices.All,

@@ -1,6 +1,7 @@
 using Tolva2.Chests;
 using Tolva2.Events;
 using Tolva2.LevelEnd;
+using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -32,6 +33,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
         () => ServiceController.TryGet<CollectToWinController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<CharacterOutfitsController>()?.CheckAndShow() is true,
     ];
 
     public void OnServiceInitialize()

@@ -5,7 +5,9 @@ using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
+using Tolva2.Ladder;
 using Tolva2.LevelEnd;
+using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Skins;
@@ -58,7 +60,10 @@ public static class UIConfiguration
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),
         Of<ChestroomScreenView>(UIViewLayerType.Screens, Fade),
+        Of<EndlessRewardsScreenViewV2>(UIViewLayerType.Screens, Fade),
+        Of<EndlessRewardsScreenView>(UIViewLayerType.Screens, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
+        Of<OutfitsPopupView>(Popups, Pop),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),

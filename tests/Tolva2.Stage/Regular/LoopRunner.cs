@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Powers;
 
 namespace Tolva2.Stage;
 
@@ -68,8 +69,18 @@ sealed class LoopRunner : Component
                 : player.IsVictorious ? NearestPrize(place)
                 : ChooseGoal(player, place, land);
             _lastPlace = place;
+            ReleasePowers();
         }
         Input.FeedStick((_goal - place).NormalizedOrZero());
+    }
+
+    static void ReleasePowers()
+    {
+        if (
+            ServiceController.Get<MatchPowers>()!.OfLocalPlayer is
+            { PowerController.IsCharged: true }
+        )
+            Steps.Press(Key.Space).Forget("The release of powers");
     }
 
     /// <summary>All the land is won, and prizes lie in it.</summary>
