@@ -1,7 +1,9 @@
 using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.Cloud;
+using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Missions;
@@ -12,11 +14,7 @@ using Tolva2.Ui;
 namespace Tolva2.TeamBattle;
 
 /// <summary>The weekend of two teams: whose side the player is on, what he won for it, and the prize at the end.</summary>
-public sealed class TeamBattleController
-    : IHomeScreenChecker,
-        IDisposable,
-        IEventController,
-        IGameModeController
+public sealed class TeamBattleController : HomeEvent, IGameModeController
 {
     public const int Red = 1;
     public const int Blue = 2;
@@ -27,8 +25,6 @@ public sealed class TeamBattleController
     const string RedeemKey = "TeamBattle.LastEventToRedeem";
     const string MatchesKey = "TeamBattle.MatchesPlayed";
 
-    readonly CachedService<UIController> _ui = new();
-    readonly CachedService<EventsController> _events = new();
     readonly CachedService<ITimeController> _clock = new();
     readonly CachedService<TeamBattleZoneManager> _characters = new();
     readonly CachedService<TeamBattleZonesManager> _zones = new();
@@ -80,14 +76,11 @@ public sealed class TeamBattleController
 
     public static bool IsBattleInProgress => EventsController.IsEventActive(EventId.TeamBattle);
 
-    /// <summary>Of this weekend, or of the last one.</summary>
-    public DateTime EndDate => _events.Get().GetLastEventEndDate(Config);
-
-    public TimeSpan MissingTime => _events.TryGet()?.GetEventMissingTime(Config) ?? TimeSpan.Zero;
+    public TimeSpan MissingTime => Calendar.GetEventMissingTime(Config);
 
     /// <summary>What the team gets, as the player can use it.</summary>
     public static IReadOnlyList<CurrencyAmount> Prizes =>
-        ServiceController.Get<EconomyController>()!.GetTaps(Config.Taps);
+        ServiceController.Get<EconomyController>()!.GetTaps(Settings.Taps);
 
     /// <summary>Something was won in a weekend that is over.</summary>
     public static bool IsPrizeDue =>
@@ -98,63 +91,52 @@ public sealed class TeamBattleController
             && LastEventToRedeem == EventsController.GetLastEventInstanceId(EventId.TeamBattle)
         );
 
-    static TeamBattleConfig Config => FeatureManager.Configuration.TeamBattle.Config;
+    protected override EventConfig Config => Settings;
 
-    static EventButtonView? EventButton =>
-        ServiceController.TryGet<EventButtonsGroupController>()?.GetEventButton(EventId.TeamBattle);
+    protected override string Title => "Team Battle Event";
 
-    public EventId GetEventId() => EventId.TeamBattle;
+    static TeamBattleConfig Settings => FeatureManager.Configuration.TeamBattle.Config;
 
-    public void OnServiceInitialize() => EventButton?.Click += ShowMainPanel;
+    public override bool TryStartEvent() => true;
 
-    public void Dispose() => EventButton?.Click -= ShowMainPanel;
-
-    public bool TryStartEvent() => true;
-
-    public void OnEventStarted(int instanceId) { }
+    public override void OnEventStarted(int instanceId) { }
 
     /// <summary>The prize is shown at once where that disturbs nobody, or else at the next visit to the home screen.</summary>
-    public void OnEventExpired(int instanceId)
+    public override void OnEventExpired(int instanceId)
     {
-        EventButton?.Disable();
-        if (IsPrizeDue && _ui.TryGet()?.CurrentScreen is HomeScreenView or TeamBattleScreenViewV2)
-            ShowMainPanel();
+        Button.Disable();
+        if (IsPrizeDue && Ui.CurrentScreen is HomeScreenView or TeamBattleScreenViewV2)
+            Open();
     }
 
     public TeamBattleData GenerateTeamBattleData() =>
         TeamBattleScores.At(
             _clock.Get().LocalNow,
-            EndDate.AddHours(-Config.DurationsInHours[0]),
+            EndDate.AddHours(-Settings.DurationsInHours[0]),
             EndDate,
             TolvaStorage.GetInt(SeedKey),
             LocalPlayerScore
         );
 
     /// <summary>Greets the player with what there is to choose, to see or to take.</summary>
-    public bool CheckAndShow()
+    public override bool CheckAndShow()
     {
         if (IsPrizeDue)
         {
-            ShowMainPanel();
+            Open();
             return true;
         }
-        if (!IsBattleInProgress)
-        {
-            EventButton?.Disable();
+        if (!IsBattleInProgress || (!_hasJustPlayed && (Team != 0 || _hasAsked)))
             return false;
-        }
-        ShowButton();
-        if (!_hasJustPlayed && (Team != 0 || _hasAsked))
-            return false;
-        ShowMainPanel();
+        Open();
         return true;
     }
 
-    public void ShowMainPanel()
+    public override void Open()
     {
         (_hasAsked, _hasJustPlayed) = (true, false);
         ServiceController.TryGet<HeaderView>()?.Hide();
-        _ui.Get().OpenScreenSync<TeamBattleScreenViewV2>();
+        Ui.OpenScreenSync<TeamBattleScreenViewV2>();
     }
 
     public static void Join(int team)
@@ -211,11 +193,20 @@ public sealed class TeamBattleController
         ServiceController.TryGet<MissionProgressController>()?.ClearScope(MissionScopes.Game);
     }
 
-    void ShowButton()
+    public override void DrawDebuggerMenu(FieldGroup group)
     {
-        if (EventButton is not { } button)
+        group.ButtonField("Win for the team", CountWin);
+        group.ButtonField("Leave the team", () => Team = 0);
+    }
+
+    protected override void Refresh()
+    {
+        if (!IsBattleInProgress)
+        {
+            Button.Disable();
             return;
-        button.Initialize(EndDate);
-        button.SetBadgeFill(GenerateTeamBattleData().OurShare, OurColour.Colour());
+        }
+        Button.Initialize(EndDate);
+        Button.SetBadgeFill(GenerateTeamBattleData().OurShare, OurColour.Colour());
     }
 }
