@@ -13,12 +13,15 @@ using Tolva2.Journey;
 using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Shop;
 using Tolva2.Skins;
+using Tolva2.TeamBattle;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -56,8 +59,11 @@ static class AdditionalServiceRegistryModel
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,
+        OutfitsServices.All,
         CharacterUiServices.All,
+        ShopServices.All,
         BootServices.All,
+        TeamBattleServices.All,
         CalendarServices.All,
         ReminderServices.All,
     ];

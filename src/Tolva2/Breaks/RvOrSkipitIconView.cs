@@ -6,6 +6,17 @@ namespace Tolva2.Breaks;
 /// <summary>Stands on a button that asks for a short break: a clock, or a ticket while the player has one to give instead.</summary>
 public sealed class RvOrSkipitIconView : Component
 {
+    /// <summary>Tickets themselves are not to be had for tickets.</summary>
+    public bool TakesTickets
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    } = true;
+
     public static Image Make(Kit kit, float size)
     {
         var icon = kit.Icon(Icons.Watch, size);
@@ -30,7 +41,7 @@ public sealed class RvOrSkipitIconView : Component
 
     void Show()
     {
-        var hasTicket = ZandorHalvexWrapper.HasTicket;
+        var hasTicket = TakesTickets && ZandorHalvexWrapper.HasTicket;
         Get<Image>()?.Picture = hasTicket ? Icons.Ticket : Icons.Watch;
         Get<Label>()?.Term = hasTicket ? "Skipits" : "ShortBreak";
     }

@@ -29,8 +29,9 @@ public sealed class SkinController : IService
 
     public SkinController()
     {
+        var outfits = DataFiles.Read<Dictionary<string, SkinOutfitData[]>>("outfits.json");
         foreach (var skin in _skins)
-            skin.Initialize();
+            skin.Initialize(outfits.GetValueOrDefault(skin.Id) ?? []);
     }
 
     public void OnServiceInitialize()

@@ -1,6 +1,8 @@
+using Tolva2.ArenaItems;
 using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Powers;
 
 namespace Tolva2.Stage;
 
@@ -67,8 +69,18 @@ sealed class LoopRunner : Component
                 : player.IsVictorious ? NearestPrize(place)
                 : ChooseGoal(player, place, land);
             _lastPlace = place;
+            ReleasePowers();
         }
         Input.FeedStick((_goal - place).NormalizedOrZero());
+    }
+
+    static void ReleasePowers()
+    {
+        if (
+            ServiceController.Get<MatchPowers>()!.OfLocalPlayer is
+            { PowerController.IsCharged: true }
+        )
+            Steps.Press(Key.Space).Forget("The release of powers");
     }
 
     /// <summary>All the land is won, and prizes lie in it.</summary>
@@ -104,6 +116,8 @@ sealed class LoopRunner : Component
     {
         var arena = ServiceController.Get<PlaygroundView>()!;
         var bounds = Bounds.Of(land);
+        if (TryFetch(land, bounds.Centre))
+            return;
         var reach = Math.Min(ShortestReach + bounds.Size.Length() * ReachOfLand, LongestReach);
         if (FindMarked(land, reach) is { } thing)
         {
@@ -124,6 +138,24 @@ sealed class LoopRunner : Component
             }
         }
         TakeWhatIsLeft(arena, land);
+    }
+
+    /// <summary>Something to collect lies near enough for a loop around it.</summary>
+    bool TryFetch(Vector2[] land, Vector2 centre)
+    {
+        var thing = ServiceController
+            .Get<SpawnManager>()!
+            .SpawnedObjects.OfType<PlayerPickup>()
+            .Select(thing => thing.Position.XY())
+            .OrderBy(thing => Vector2.Distance(thing, centre))
+            .FirstOrDefault();
+        var border = land[Territory.NearestPoint(land, thing)];
+        if (thing == default || Vector2.Distance(border, thing) > LongestReach)
+            return false;
+        var outwards = (thing - border).NormalizedOrZero();
+        var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
+        Plan(border, thing, thing + along);
+        return true;
     }
 
     /// <summary>Where large loops find no room any more, small ones go around the gaps.</summary>

@@ -8,25 +8,21 @@ static class ChestTrial
 {
     const int MostMilliseconds = 3000;
 
-    const string Configuration = """{ "CharacterPowersConfig": { "IsEnabled": true } }""";
-
     public static int Run(int kills)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-chests").FullName;
-        var configuration = Path.Combine(folder, "configuration.json");
-        File.WriteAllText(configuration, Configuration);
         // Somebody whose cards are worth something here and nothing but coins there.
         var start = Directory.CreateDirectory(Path.Combine(folder, "start")).FullName;
         Runs.StartAgain(
             [
-                .. Game(start, configuration),
+                .. Game(start),
                 $"until HomeScreenView; collect 30; state {Path.Combine(start, "state.json")}",
             ],
             TextWriter.Null
         );
         var results = new string[kills];
         Parallel.For(0, kills, Runs.SideBySide, i =>
-            results[i] = OpenAndKill(start, Path.Combine(folder, $"{i}"), configuration, new(i))
+            results[i] = OpenAndKill(start, Path.Combine(folder, $"{i}"), new(i))
         );
         var before = Read(Path.Combine(start, "state.json"));
         Directory.Delete(folder, recursive: true);
@@ -36,7 +32,7 @@ static class ChestTrial
     }
 
     /// <summary>Answers what the player has after the next start.</summary>
-    static string OpenAndKill(string start, string folder, string configuration, Random random)
+    static string OpenAndKill(string start, string folder, Random random)
     {
         Directory.CreateDirectory(folder);
         foreach (var file in Directory.GetFiles(start))
@@ -46,23 +42,19 @@ static class ChestTrial
             won,
             random.Next(MostMilliseconds),
             [
-                .. Game(folder, configuration),
+                .. Game(folder),
                 $"until HomeScreenView; chest Legendary; wait 0.05; state {won}; chests; wait 600",
             ]
         );
         var later = Path.Combine(folder, "later.json");
         Runs.StartAgain(
-            [
-                .. Game(folder, configuration),
-                $"until HomeScreenView; wait 1; chests; wait 1; state {later}",
-            ],
+            [.. Game(folder), $"until HomeScreenView; wait 1; chests; wait 1; state {later}"],
             TextWriter.Null
         );
         return Read(later);
     }
 
-    static string[] Game(string folder, string configuration) =>
-        ["--save", folder, "--config", configuration, "--do"];
+    static string[] Game(string folder) => ["--save", folder, "--do"];
 
     static string Read(string file)
     {
