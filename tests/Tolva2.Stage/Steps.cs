@@ -5,6 +5,7 @@ using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -148,6 +149,7 @@ static class Steps
         {
             "Key" => KeyCollectable.Template,
             "Coin" => ItemCoin.Template,
+            "Charge" => BreakTimePickup.Template,
             _ => VisualBonusItem.TemplateOf(PowerUpOf(kind)),
         };
 

@@ -11,8 +11,7 @@ namespace Tolva2.Configuration;
     nameof(FreeCardsRarityRates),
     nameof(PaidCardOffersAmount),
     nameof(PaidCardOffersSinks),
-    nameof(ChestBuySinks),
-    nameof(BreaktimeMultiplier)
+    nameof(ChestBuySinks)
 )]
 public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {
