@@ -20,10 +20,8 @@ static class MatchCases
             Play("a match", prepare: null, eachFrame: null);
         if (!Bench.Wants("powers"))
             return;
-        ZandorHalvex.Configuration = RemoteConfiguration.Shipped(PowersStage.Configuration);
         Play("a match full of powers", PowersStage.EmpowerEverybody, KeepPowersAtWork);
         PaintTogether();
-        ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
     }
 
     static void Play(string name, Action? prepare, Action? eachFrame)

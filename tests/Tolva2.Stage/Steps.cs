@@ -3,6 +3,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Debugging;
+using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Powers;
@@ -57,6 +58,7 @@ static class Steps
         ["steer"] = words => Now(() => Steer(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
+        ["album"] = words => Now(() => Album.Begin(words[0])),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
@@ -150,6 +152,9 @@ static class Steps
             "Key" => KeyCollectable.Template,
             "Coin" => ItemCoin.Template,
             "Charge" => BreakTimePickup.Template,
+            "Season" => CollectToWinCollectibleView.TemplateOf(
+                ServiceController.Get<CollectToWinController>()!.Theme
+            ),
             _ => VisualBonusItem.TemplateOf(PowerUpOf(kind)),
         };
 

@@ -8,13 +8,18 @@ using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
+using Tolva2.Friends;
 using Tolva2.Journey;
+using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Presentation;
+using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
@@ -43,6 +48,8 @@ static class AdditionalServiceRegistryModel
         PowerServices.All,
         ChestServices.All,
         BreakServices.All,
+        LadderServices.All,
+        FriendServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
         XPRoadServices.All,
@@ -51,9 +58,12 @@ static class AdditionalServiceRegistryModel
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,
+        OutfitsServices.All,
         CharacterUiServices.All,
+        ShopServices.All,
         BootServices.All,
         CalendarServices.All,
+        ReminderServices.All,
     ];
 
     /// <summary>The plain ones, made by their controller.</summary>

@@ -3,7 +3,6 @@ using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Powers;
-using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 
@@ -77,17 +76,6 @@ static class PowersStage
         [PowerType.ElectricField] = new(2.5f, 9),
         [PowerType.StaticElectricField] = new(3, 9),
     };
-
-    /// <summary>Switches powers on.</summary>
-    public static string Configuration { get; } =
-        Path.Combine(AppContext.BaseDirectory, "with-powers.json");
-
-    public static void Register() => Scenes.Register("Powers", () =>
-        {
-            ZandorHalvex.Configuration = RemoteConfiguration.Shipped(Configuration);
-            FeatureManager.ReadAhead().Forget("The configuration");
-            Scenes.LoadOnly("Match").Forget("The match");
-        });
 
     /// <summary>The player plays this character, the first of the roster for example as "cubby".</summary>
     public static void Select(string name)
@@ -217,9 +205,7 @@ static class PowersStage
     {
         var powers = ServiceController.Get<MatchPowers>()!;
         if (!FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
-            throw new StageException(
-                "There are no powers without a --config that switches them on"
-            );
+            throw new StageException("The configuration switches powers off");
         if (powers.OfLocalPlayer is null)
             PlaySomebody();
         return powers.OfLocalPlayer

@@ -51,8 +51,8 @@ public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
                 Settings.ConeAngle,
                 Settings.InnerCircleRadius,
                 Settings.PaintRadius,
-                innerQuality: Edges,
-                outerQuality: Edges
+                innerQuality: 1,
+                Edges
             ),
             wave,
             ignoreTrail: false
