@@ -6,7 +6,7 @@ using Tolva2.Ui;
 namespace Tolva2.Events;
 
 /// <summary>An event of the calendar with a button at home, which says how long it still runs and leads to its screen.</summary>
-public abstract class HomeEvent : IService, IEventController, IDebuggable, IDisposable
+public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebuggable, IDisposable
 {
     readonly CachedService<EventsController> _calendar = new();
     readonly CachedService<UIController> _ui = new();
@@ -48,6 +48,8 @@ public abstract class HomeEvent : IService, IEventController, IDebuggable, IDisp
     public abstract void OnEventExpired(int instanceId);
 
     public abstract void DrawDebuggerMenu(FieldGroup group);
+
+    public abstract bool CheckAndShow();
 
     /// <summary>Opens its screen, if there is something to see.</summary>
     public abstract void Open();

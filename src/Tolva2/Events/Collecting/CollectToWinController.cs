@@ -80,7 +80,7 @@ public sealed class CollectToWinController : HomeEvent
     }
 
     /// <summary>Shows the rewards that wait at home; answers whether there are any.</summary>
-    public bool CheckAndShow()
+    public override bool CheckAndShow()
     {
         if (!IsRunning || !IsClaimable(NextTier))
             return false;

@@ -109,7 +109,7 @@ public sealed class KillToWinController : HomeEvent
     }
 
     /// <summary>Shows what has happened; answers whether there was anything.</summary>
-    public bool CheckAndShow()
+    public override bool CheckAndShow()
     {
         if (!HasRace || (!IsDecided && !_openRequested))
             return false;
