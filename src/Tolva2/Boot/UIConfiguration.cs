@@ -48,7 +48,7 @@ public static class UIConfiguration
         Of<MissionsScreenView>(MainScreens, Slide),
         Of<XPRoadScreenView>(MainScreens, Slide, isCached: true),
         Of<XPRoadRankUpPopupView>(Popups, Fade),
-        Of<SkinsScreenView>(MainScreens, Slide),
+        Of<SkinsScreenView>(MainScreens, Slide, isCached: true),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
