@@ -3,8 +3,10 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Debugging;
+using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -32,7 +34,7 @@ static class Steps
             Now(() => PowersStage.Charge(words[0], words.Length > 1 ? (int)Number(words[1]) : 1)),
         ["character"] = words => Now(() => PowersStage.Select(words[0])),
         ["powerful"] = _ => Now(PowersStage.EmpowerEverybody),
-        ["powers"] = words => PowersStage.Photograph(words[0], words.ElementAtOrDefault(1)),
+        ["powers"] = words => PowersStage.Photograph(words[0], words[1..]),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
@@ -56,10 +58,12 @@ static class Steps
         ["steer"] = words => Now(() => Steer(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
+        ["album"] = words => Now(() => Album.Begin(words[0])),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
+        ["teams"] = words => TeamMatches.Play((int)Number(words[0])),
         ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
         ["conquer"] = words => Regular.Conquer((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
@@ -148,6 +152,10 @@ static class Steps
         {
             "Key" => KeyCollectable.Template,
             "Coin" => ItemCoin.Template,
+            "Charge" => BreakTimePickup.Template,
+            "Season" => CollectToWinCollectibleView.TemplateOf(
+                ServiceController.Get<CollectToWinController>()!.Theme
+            ),
             _ => VisualBonusItem.TemplateOf(PowerUpOf(kind)),
         };
 

@@ -123,7 +123,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     /// <summary>What the player has done for it; some skins are found before that.</summary>
     void ShowDeed(SkinModel skin)
     {
-        if (_achievements.Get().GetDeed(skin) is not { Share: >= 1 } deed)
+        if (_achievements.TryGet()?.GetDeed(skin) is not { Share: >= 1 } deed)
             return;
         _deedText.Text = deed.Description;
         _ = _deed.PopIn(0.4f);

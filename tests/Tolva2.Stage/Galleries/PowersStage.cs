@@ -3,7 +3,6 @@ using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Powers;
-using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 
@@ -16,6 +15,11 @@ static class PowersStage
     /// <summary>By then the player has run out of its land.</summary>
     const float UsualMoment = 0.8f;
     const float HomeRadius = 5;
+
+    /// <summary>The player begins so far from the middle of its land, on its way out or through it.</summary>
+    const float Start = 3;
+    const int FilmShots = 8;
+    const float FilmStep = 0.3f;
     const string Hold = "stage";
 
     /// <summary>Land of others around the player's way, and where its owner stands by then.</summary>
@@ -30,18 +34,38 @@ static class PowersStage
     /// <summary>Where keys lie, for powers that find or pull them.</summary>
     static readonly Vector2[] Keys = [new(-6, 13), new(5, 5), new(7, 17), new(-22, 4)];
 
+    static readonly (PowerType Power, Vector2 Place)[] Crowd =
+    [
+        (PowerType.PaintCircle, new(0, 5)),
+        (PowerType.ElectricField, new(7, 12)),
+        (PowerType.FlameThrower, new(-7, 9)),
+        (PowerType.PaintThrow, new(-5, -6)),
+        (PowerType.ShieldedArea, new(-3, 17)),
+        (PowerType.ShockField, new(8, 1)),
+        (PowerType.PaintMines, new(5, -8)),
+    ];
+
     /// <summary>Powers that are best seen sooner or later after their release, in seconds.</summary>
     static readonly Dictionary<PowerType, float> Moments = new()
     {
-        [PowerType.FasterInPaintedTerritory] = 0.2f,
+        [PowerType.FasterInPaintedTerritory] = 0.3f,
         [PowerType.FasterInNeutralTerritory] = 1.2f,
         [PowerType.InstantDash] = 0.1f,
         [PowerType.ShockWave] = 0.35f,
-        [PowerType.ElectricTerrain] = 1.1f,
-        [PowerType.MuddyTerrain] = 1.1f,
-        [PowerType.TerritoryViscosity] = 1,
+        [PowerType.ElectricTerrain] = 0.6f,
+        [PowerType.MuddyTerrain] = 0.6f,
+        [PowerType.TerritoryViscosity] = 0.6f,
         [PowerType.ElectricField] = 0.9f,
     };
+
+    /// <summary>Powers that work in the own land.</summary>
+    static readonly PowerType[] AtHome =
+    [
+        PowerType.FasterInPaintedTerritory,
+        PowerType.ElectricTerrain,
+        PowerType.MuddyTerrain,
+        PowerType.TerritoryViscosity,
+    ];
 
     /// <summary>Where the first neighbour stands instead, seen from the middle of the player's land, so that it feels them.</summary>
     static readonly Dictionary<PowerType, Vector2> Guests = new()
@@ -52,17 +76,6 @@ static class PowersStage
         [PowerType.ElectricField] = new(2.5f, 9),
         [PowerType.StaticElectricField] = new(3, 9),
     };
-
-    /// <summary>Switches powers on.</summary>
-    public static string Configuration { get; } =
-        Path.Combine(AppContext.BaseDirectory, "with-powers.json");
-
-    public static void Register() => Scenes.Register("Powers", () =>
-        {
-            ZandorHalvex.Configuration = RemoteConfiguration.Shipped(Configuration);
-            FeatureManager.ReadAhead().Forget("The configuration");
-            Scenes.LoadOnly("Match").Forget("The match");
-        });
 
     /// <summary>The player plays this character, the first of the roster for example as "cubby".</summary>
     public static void Select(string name)
@@ -119,8 +132,8 @@ static class PowersStage
         );
 
     /// <summary>Shows one power after another, each in the same place, and keeps a picture of each.</summary>
-    /// <param name="only">The name of the only one that is wanted.</param>
-    public static async Task Photograph(string folder, string? only)
+    /// <param name="only">The names of those that are wanted instead, then in several pictures each.</param>
+    public static async Task Photograph(string folder, string[] only)
     {
         Directory.CreateDirectory(folder);
         var zones = ServiceController.Get<ZoneManager>()!;
@@ -128,7 +141,7 @@ static class PowersStage
         var centre = zones.MainPlayer!.Position.XY();
         foreach (var type in PowersFactory.Types)
         {
-            if (only is not null && !only.Equals($"{type}", StringComparison.OrdinalIgnoreCase))
+            if (only.Length > 0 && !only.Contains($"{type}", StringComparer.OrdinalIgnoreCase))
                 continue;
             while (
                 zones.GetNbPlayers(excludePlayer: true, excludePending: true) < Neighbours.Length
@@ -138,9 +151,53 @@ static class PowersStage
             LayKeys(centre);
             Charge($"{type}", level: 1);
             await Wait.Seconds(PreviewSeconds);
+            if (only.Length > 0)
+            {
+                await Film(Path.Combine(folder, $"{type}"));
+                continue;
+            }
             await Steps.Press(Key.Space);
             await Wait.Seconds(Moments.GetValueOrDefault(type, UsualMoment));
             await Performance.Shot(Path.Combine(folder, $"{type}.png"));
+        }
+        if (only.Length == 0)
+            await PhotographAll(folder, zones, centre);
+    }
+
+    /// <summary>Seven characters use their powers at once.</summary>
+    static async Task PhotographAll(string folder, ZoneManager zones, Vector2 centre)
+    {
+        FeatureManager.Configuration.LimitBots.Initialize(
+            new() { LimitBots_Min = Crowd.Length, LimitBots_Max = Crowd.Length }
+        );
+        while (zones.GetNbPlayers(excludePlayer: false, excludePending: true) < Crowd.Length)
+            await Wait.NextFrame;
+        SetUp(zones, centre, PowerType.PaintThrow);
+        foreach (var (player, (power, place)) in zones.Players.ToArray().Zip(Crowd))
+        {
+            player.SetInvincible(true);
+            player.SetMovementEnabled(false, Hold);
+            Settle(player, centre + place, radius: 2);
+            var character = player.Get<CharacterController>()!;
+            character.Begin(Somebody(player));
+            character.AddPower(power, HighestLevel);
+        }
+        await Wait.Seconds(PreviewSeconds);
+        foreach (var player in zones.Players.ToArray())
+            player.Get<CharacterController>()!.PowerController.Activate();
+        await Wait.Seconds(UsualMoment);
+        await Performance.Shot(Path.Combine(folder, "Together.png"));
+    }
+
+    /// <summary>Before its release, and at equal steps after that.</summary>
+    static async Task Film(string file)
+    {
+        await Performance.Shot($"{file} 0.png");
+        await Steps.Press(Key.Space);
+        for (var i = 1; i < FilmShots; i++)
+        {
+            await Wait.Seconds(FilmStep);
+            await Performance.Shot($"{file} {i}.png");
         }
     }
 
@@ -148,9 +205,7 @@ static class PowersStage
     {
         var powers = ServiceController.Get<MatchPowers>()!;
         if (!FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
-            throw new StageException(
-                "There are no powers without a --config that switches them on"
-            );
+            throw new StageException("The configuration switches powers off");
         if (powers.OfLocalPlayer is null)
             PlaySomebody();
         return powers.OfLocalPlayer
@@ -170,6 +225,9 @@ static class PowersStage
         player.SetInvincible(true);
         Input.FeedStick(Vector2.UnitY);
         Settle(player, centre, HomeRadius);
+        player.Position += new Vector3(0, AtHome.Contains(power) ? -Start : Start, 0);
+        // Nothing is left of the power before it.
+        Controller().Begin(player.Character);
         player.Object.Angle = 0;
         var others = zones.Players.FindAll(other => other is { IsAI: true, IsDead: false });
         foreach (var (other, (land, radius, place)) in others.Zip(Neighbours))

@@ -1,0 +1,186 @@
+using Tolva2.Calendar;
+using Tolva2.Cloud;
+using Tolva2.Debugging;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Events;
+
+/// <summary>
+/// For some days, things lie in the arenas that the player collects. Each of four sums brings a reward: at home, or when the time
+/// is over.
+/// </summary>
+public sealed class CollectToWinController : HomeEvent
+{
+    /// <summary>By this others know the things in the arena.</summary>
+    public const string SpawneeId = "collect_to_win_collectable";
+
+    readonly CachedService<ITimeController> _clock = new();
+
+    public CollectToWinModel Model { get; } = DataFiles.Read<CollectToWinModel>("collecting.json");
+
+    public CollectToWinThemeModel Theme => Model.ThemeOf(_clock.Get().LocalNow.Date);
+
+    /// <summary>There is something left to collect for.</summary>
+    public bool IsRunning =>
+        Data.IsEventActive
+        && EventsController.IsEventActive(GetEventId())
+        && Data.LastClaimedMilestoneCollectibleCount < Model.Goals[^1];
+
+    public int Count => Data.CurrentCollectibleCount;
+
+    static CollectToWinDataModel Data => CollectToWinDataModel.Instance;
+
+    protected override EventConfig Config => Rules;
+
+    protected override string Title => "Event: Collect To Win";
+
+    static CollectToWinConfig Rules => FeatureManager.Configuration.CollectToWin.Config;
+
+    public override void OnServiceInitialize()
+    {
+        base.OnServiceInitialize();
+        EventBus.CollectToWinCollect += OnCollected;
+    }
+
+    public override void Dispose()
+    {
+        EventBus.CollectToWinCollect -= OnCollected;
+        base.Dispose();
+    }
+
+    public override bool TryStartEvent() => true;
+
+    public override void DrawDebuggerMenu(FieldGroup group) =>
+        group.ButtonField("Add 10 Collectibles", () =>
+        {
+            for (var i = 0; i < 10; i++)
+                OnCollected();
+        });
+
+    /// <summary>What was not paid the last time is paid before anything is counted anew.</summary>
+    public override void OnEventStarted(int instanceId)
+    {
+        Settle();
+        Data.IsEventActive = true;
+        Refresh();
+    }
+
+    public override void OnEventExpired(int instanceId)
+    {
+        TrackingHelper.TrackFinishEvent(
+            $"{Theme.Id.ToLowerInvariant()}_ended",
+            new Dictionary<string, object> { ["collectible_count"] = Count }
+        );
+        Settle();
+        Refresh();
+    }
+
+    /// <summary>Shows the rewards that wait at home; answers whether there are any.</summary>
+    public override bool CheckAndShow()
+    {
+        if (!IsRunning || !IsClaimable(NextTier))
+            return false;
+        Open();
+        return true;
+    }
+
+    public override void Open()
+    {
+        if (!IsRunning || Ui.CurrentScreen is CollectToWinScreenView)
+            return;
+        var (theme, seen) = (Theme, Data.LastSeenCollectibleCount);
+        var firstNew = NextTier;
+        Data.LastSeenCollectibleCount = Count;
+        var rewards = Claim();
+        Refresh();
+        Ui.OpenScreenSync<CollectToWinScreenView>()?.Show(this, theme, seen, firstNew, rewards);
+    }
+
+    /// <summary>What a goal brings; the first one is reached first.</summary>
+    public static IEnumerable<CurrencyAmount> RewardsOf(int tier) =>
+        (
+            tier switch
+            {
+                0 => Rules.FourthTap,
+                1 => Rules.ThirdTap,
+                2 => Rules.SecondTap,
+                _ => Rules.FirstTap,
+            }
+        ).Select(PaidPrizes.Resolve);
+
+    /// <summary>The first goal that was not paid yet.</summary>
+    int NextTier => Model.Goals.Count(goal => goal <= Data.LastClaimedMilestoneCollectibleCount);
+
+    bool IsClaimable(int tier) => tier < Model.Goals.Length && Count >= Model.Goals[tier];
+
+    /// <summary>Pays every goal that was reached, all in one step.</summary>
+    List<PaidPrizes> Claim()
+    {
+        var rewards = new List<PaidPrizes>();
+        for (var tier = NextTier; IsClaimable(tier); tier++)
+        {
+            Data.LastClaimedMilestoneCollectibleCount = Model.Goals[tier];
+            rewards.Add(PaidPrizes.Pay(RewardsOf(tier), Placement.collect_to_win_prize));
+            TrackingHelper.TrackCustom(
+                $"{Theme.Id.ToLowerInvariant()}_event_tier{tier + 1}_claimed"
+            );
+        }
+        Data.Save();
+        return rewards;
+    }
+
+    /// <summary>Nothing that was reached is lost with the count.</summary>
+    void Settle()
+    {
+        Claim();
+        Data.IsEventActive = false;
+        Data.CurrentCollectibleCount = 0;
+        Data.LastSeenCollectibleCount = 0;
+        Data.LastClaimedMilestoneCollectibleCount = 0;
+        Data.Save();
+    }
+
+    void OnCollected()
+    {
+        if (!IsRunning)
+            return;
+        Data.CurrentCollectibleCount++;
+        Data.Save();
+        if (Ui.CurrentScreen is not GameScreenView match)
+            return;
+        var banners = match.GameplayNotificationController;
+        if (banners.Find<CollectToWinHudView>() is not { } banner)
+            banners.Join(banner = CollectToWinHudView.Make(new()));
+        banner.Tell(Theme.Thing, Count, Array.Find(Model.Goals, goal => goal >= Count));
+    }
+
+    /// <summary>The button at home, and what the next match brings.</summary>
+    protected override void Refresh()
+    {
+        var arena = ServiceController.TryGet<SpawnManager>();
+        arena?.UnregisterSpawnee(SpawneeId);
+        if (!IsRunning)
+        {
+            Button.Disable();
+            return;
+        }
+        arena?.RegisterSpawnee(
+            new(SpawneeId, CollectToWinCollectibleView.TemplateOf(Theme))
+            {
+                CountPerLevel = Rules.CollectiblesPerGame,
+                RepositionIfInZone = true,
+            }
+        );
+        Button.Initialize(EndDate);
+        Button.Colour = Theme.Colour;
+        Button.SetIcon(Theme.Thing);
+        if (Count == 0)
+            return;
+        Button.SetBadgeText($"{Count}");
+        Button.SetBadgeFill(Model.CalculateProgress(Count), Palette.Gain);
+    }
+}
