@@ -62,6 +62,7 @@ public static class UIConfiguration
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
         Of<TeamBattleScreenViewV2>(UIViewLayerType.Screens, Fade),
+        Of<TeamBattleScreenView>(UIViewLayerType.Screens, Fade),
         Of<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<ChestsPopupView>(Popups, Fade),
