@@ -157,7 +157,6 @@ public sealed partial class CharacterInfosScreenView
         _upgradeLabel = _upgradeButton.Face.Object.GetBelow<Label>(inactive: true)!;
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
         _upgradeButton.With(_upgradePrice = kit.Amount(52));
-        _upgradePrice.Label.ReadsTags = true;
         _upgradeButton.LockedClick += ExplainUpgrade;
         _equipButton = kit.Button(EquipTerm, Palette.You, OnEquipPressed, 390, 150);
         _equipLabel = _equipButton.Face.Object.GetBelow<Label>(inactive: true)!;

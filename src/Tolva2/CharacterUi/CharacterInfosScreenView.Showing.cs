@@ -10,7 +10,6 @@ public sealed partial class CharacterInfosScreenView
 {
     const float SwapSeconds = 0.3f;
 
-    static readonly Colour CantAffordColor = "#FF2727";
     static readonly (Colour Centre, Colour Foot) LegacyLight = ("#7D8DBE", "#3A4670");
 
     /// <summary>Where the character stands in a tall window, and how large: the more powers it has, the less room is left.</summary>
@@ -120,10 +119,7 @@ public sealed partial class CharacterInfosScreenView
             return;
         }
         _upgradeLabel.Term = next.IsEvolution ? "CharacterPowers/cp_ui_button_evolve" : "Upgrade";
-        _upgradePrice.Show(next.Price);
-        if (!CurrenciesController.CanSpendCurrency(next.Price))
-            _upgradePrice.Label.Text =
-                $"<color={CantAffordColor.ToHex()}>{_upgradePrice.Label.Text}</color>";
+        _upgradePrice.ShowPrice(next.Price);
     }
 
     void ShowEquipped()
