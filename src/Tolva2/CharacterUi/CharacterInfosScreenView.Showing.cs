@@ -131,6 +131,24 @@ public sealed partial class CharacterInfosScreenView
         _equippedBadge.Object.IsActive = IsEquipped;
     }
 
+    /// <summary>What belongs to a character gives way to that of the next one.</summary>
+    void PlaySwap(bool wasEquipped)
+    {
+        Tweens.Kill(_halo);
+        (_halo.Alpha, _cardsGauge.Alpha, _cardsGauge.Object.LocalScale) = (0, 0, new(0.5f));
+        _halo.FadeTo(1, SwapSeconds).Ease(Ease.OutCubic);
+        if (NextUpgrade is not null)
+            _cardsGauge.FadeTo(1, SwapSeconds / 3).Delay(SwapSeconds / 3);
+        _cardsGauge.GrowTo(1, SwapSeconds * 2 / 3, Ease.OutBack).Delay(SwapSeconds / 3);
+        if (IsEquipped)
+            _equippedBadge.PopIn(SwapSeconds);
+        else if (wasEquipped)
+        {
+            _equippedBadge.Object.IsActive = true;
+            _equippedBadge.PopOut(SwapSeconds);
+        }
+    }
+
     void MovePicture((float Height, float Scale) place) =>
         _sides.MovePicture(place.Height, place.Scale, IsOpen ? SwapSeconds : 0);
 }
