@@ -93,11 +93,7 @@ static class ScreenCases
             Frame();
         }
         ShowSteady("it, while it scrolls", Scroll);
-        Show(
-            "A character",
-            () => ServiceController.Get<CharacterDoor>()!.OpenSelected(),
-            ui.Clear
-        );
+        Show("A character", () => ServiceController.Get<CharacterDoor>()!.OpenSelected(), ui.Clear);
 
         void Scroll()
         {
