@@ -6,12 +6,27 @@ namespace Tolva2.Breaks;
 /// <summary>Stands on a button that asks for a short break: a clock, or a ticket while the player has one to give instead.</summary>
 public sealed class RvOrSkipitIconView : Component
 {
+    /// <summary>Tickets themselves are not to be had for tickets.</summary>
+    public bool TakesTickets
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    } = true;
+
     public static Image Make(Kit kit, float size)
     {
         var icon = kit.Icon(Icons.Watch, size);
         icon.Object.Add(new RvOrSkipitIconView());
         return icon;
     }
+
+    /// <summary>The same in words, on the upper edge of a button.</summary>
+    public static void Tag(Kit kit, Element button) =>
+        kit.Tag(button, "ShortBreak", Palette.Danger).Label.Object.Add(new RvOrSkipitIconView());
 
     protected override void OnEnabled()
     {
@@ -24,6 +39,10 @@ public sealed class RvOrSkipitIconView : Component
 
     void OnCurrencyChanged(CurrencyChange change) => Show();
 
-    void Show() =>
-        Get<Image>()!.Picture = ZandorHalvexWrapper.HasTicket ? Icons.Ticket : Icons.Watch;
+    void Show()
+    {
+        var hasTicket = TakesTickets && ZandorHalvexWrapper.HasTicket;
+        Get<Image>()?.Picture = hasTicket ? Icons.Ticket : Icons.Watch;
+        Get<Label>()?.Term = hasTicket ? "Skipits" : "ShortBreak";
+    }
 }
