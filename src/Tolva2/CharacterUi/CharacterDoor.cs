@@ -61,7 +61,8 @@ public sealed class CharacterDoor : IService, IDisposable
             onComplete();
     }
 
-    void OpenSelected()
+    /// <summary>The page of whoever is played.</summary>
+    public void OpenSelected()
     {
         if (!_characters.Get().CanShowPowers && !HasSkins)
             return;
