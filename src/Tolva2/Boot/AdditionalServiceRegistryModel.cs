@@ -9,6 +9,7 @@ using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.Journey;
+using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Outfits;
@@ -45,6 +46,7 @@ static class AdditionalServiceRegistryModel
         PowerServices.All,
         ChestServices.All,
         BreakServices.All,
+        LadderServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
         XPRoadServices.All,

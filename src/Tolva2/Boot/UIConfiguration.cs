@@ -5,6 +5,7 @@ using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
+using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Outfits;
 using Tolva2.Powers;
@@ -62,6 +63,8 @@ public static class UIConfiguration
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),
         Of<ChestroomScreenView>(UIViewLayerType.Screens, Fade),
+        Of<EndlessRewardsScreenViewV2>(UIViewLayerType.Screens, Fade),
+        Of<EndlessRewardsScreenView>(UIViewLayerType.Screens, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
         Of<SpecialOfferPopupView>(Popups, Fade),
         Of<SkipitsIntroPopupViewV2>(Popups, Pop),

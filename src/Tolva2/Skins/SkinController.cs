@@ -111,7 +111,12 @@ public sealed class SkinController : IService
     }
 
     /// <summary>A skin of the shop, of the kind that this token stands for; nothing where the player has them all.</summary>
-    public SkinModel? GetRandomSkinByToken(Currency token, bool excludeUnlockedSkins = true)
+    /// <param name="except">Ids of those that are promised elsewhere.</param>
+    public SkinModel? GetRandomSkinByToken(
+        Currency token,
+        bool excludeUnlockedSkins = true,
+        IReadOnlyCollection<string>? except = null
+    )
     {
         var current = GetCurrentSkin();
         return CategoryOf(token) is { } category
@@ -120,6 +125,7 @@ public sealed class SkinController : IService
                 && skin.IsUsableInSkinShop
                 && skin != current
                 && !(excludeUnlockedSkins && !skin.IsLocked)
+                && except?.Contains(skin.Id) is not true
             )
             : null;
     }

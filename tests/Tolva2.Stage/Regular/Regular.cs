@@ -1,8 +1,10 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
+using Tolva2.Ladder;
 using Tolva2.Match;
 using Tolva2.Outfits;
 using Tolva2.Screens;
@@ -22,6 +24,9 @@ static class Regular
     /// <summary>Until a mission has flown to the prize of its day.</summary>
     const float SecondsToClaim = 2.5f;
 
+    /// <summary>Until the next step of the ladder is open, also after a break.</summary>
+    const float SecondsToClimb = 9;
+
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
     static readonly Func<Task>[] Errands =
     [
@@ -31,6 +36,7 @@ static class Regular
         BuyOutfit,
         ClaimMissions,
         ClaimRanks,
+        ClimbLadder,
     ];
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
@@ -176,6 +182,27 @@ static class Regular
         button.Name == "Upgrade"
         && button.Object.GetAbove<CharacterSelectionCardView>()?.Character.CanUpgradeOrEvolve()
             is true;
+
+    /// <summary>Takes what is free, and all the rest for breaks.</summary>
+    static async Task ClimbLadder()
+    {
+        var ladder = ServiceController.Get<EndlessRewardsController>()!;
+        if (!EventsController.IsEventActive(EventId.EndlessRewards) || !CanClimb())
+            return;
+        await Press("EndlessRewards");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (CanClimb())
+        {
+            await Press("TakeStep");
+            await Wait.Seconds(SecondsToClimb, Pace.Unscaled);
+            await AnswerUntil(() => Ui is { CurrentPopup: null });
+        }
+        await AnswerUntil(() => IsAtHome);
+
+        bool CanClimb() =>
+            ladder.GetSteps() is [var next, ..]
+            && (next.Cost.Currency == Currency.FREE || MayTakeBreak);
+    }
 
     /// <summary>Buys each surprise that can be paid.</summary>
     static async Task BuySkins()

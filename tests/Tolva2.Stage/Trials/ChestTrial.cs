@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tolva2.Stage;
 
 /// <summary>
@@ -40,21 +38,14 @@ static class ChestTrial
         foreach (var file in Directory.GetFiles(start))
             File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
         var won = Path.Combine(folder, "won.json");
-        using (
-            var process = Process.Start(
-                Runs.SelfWith([
-                    .. Game(folder),
-                    $"until HomeScreenView; chest Legendary; wait 0.05; state {won}; chests; wait 600",
-                ])
-            )!
-        )
-        {
-            while (!File.Exists(won) && !process.HasExited)
-                Thread.Sleep(1);
-            Thread.Sleep(random.Next(MostMilliseconds));
-            process.Kill();
-            process.WaitForExit();
-        }
+        Runs.KillAfter(
+            won,
+            random.Next(MostMilliseconds),
+            [
+                .. Game(folder),
+                $"until HomeScreenView; chest Legendary; wait 0.05; state {won}; chests; wait 600",
+            ]
+        );
         var later = Path.Combine(folder, "later.json");
         Runs.StartAgain(
             [.. Game(folder), $"until HomeScreenView; wait 1; chests; wait 1; state {later}"],

@@ -8,7 +8,7 @@ public sealed partial class FolderOrderTests
     /// <summary>Each folder of the game may use those before it.</summary>
     static readonly string[] Order = (
         "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions Journey Breaks "
-        + "Skins Match Presentation World Chests Economy ArenaItems Screens Powers Outfits CharacterUi "
+        + "Skins Match Presentation World Chests Economy Ladder ArenaItems Screens Powers Outfits CharacterUi "
         + "LevelEnd WeeklyMissions WorldUi XPRoad Events Wardrobe Shop Boot DevTools"
     ).Split(' ');
 
