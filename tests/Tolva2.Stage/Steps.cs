@@ -62,7 +62,12 @@ static class Steps
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
-        ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
+        ["day"] = words =>
+            Regular.PlayDay(
+                (int)Number(words[0]),
+                words.Contains("breaks"),
+                words.Contains("brief")
+            ),
         ["conquer"] = words => Regular.Conquer((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),

@@ -94,10 +94,13 @@ static class Regular
     static bool IsAtHome => Ui is { CurrentPopup: null, CurrentScreen: HomeScreenView };
 
     /// <summary>Plays so many matches, and tells in one line what they brought.</summary>
-    public static async Task PlayDay(int matches, bool takesBreaks)
+    /// <param name="isBrief">The matches are over at once, and end as they usually do.</param>
+    public static async Task PlayDay(int matches, bool takesBreaks, bool isBrief)
     {
         _takesBreaks = takesBreaks;
-        Scenes.Keep(new SceneObject("Regular").Add(new LoopRunner()).Object);
+        var player = new SceneObject("Regular");
+        player.Add<Component>(isBrief ? new BriefRunner(takesBreaks) : new LoopRunner());
+        Scenes.Keep(player);
         var day = DaySummary.Begin();
         while (day.Matches < matches)
         {
