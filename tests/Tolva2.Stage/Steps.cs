@@ -6,6 +6,7 @@ using Tolva2.Debugging;
 using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -62,6 +63,7 @@ static class Steps
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
+        ["teams"] = words => TeamMatches.Play((int)Number(words[0])),
         ["day"] = words =>
             Regular.PlayDay(
                 (int)Number(words[0]),
@@ -155,6 +157,7 @@ static class Steps
         {
             "Key" => KeyCollectable.Template,
             "Coin" => ItemCoin.Template,
+            "Charge" => BreakTimePickup.Template,
             "Season" => CollectToWinCollectibleView.TemplateOf(
                 ServiceController.Get<CollectToWinController>()!.Theme
             ),
