@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.World;
 
 namespace Tolva2.Boot;
 
@@ -13,6 +14,7 @@ public static class GameplayScene
             new SpawnManager(),
             new ShorterGameplayController(),
             new GameplayController(),
-            new AchievementRecords()
+            new AchievementRecords(),
+            new QuestRecords()
         );
 }

@@ -55,6 +55,8 @@ public static class UIConfiguration
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
+        Of<WorldActivityLogPopupView>(Popups, Pop),
+        Of<WorldQuestPopupView>(Popups, Pop),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),
