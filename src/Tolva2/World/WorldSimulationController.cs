@@ -101,6 +101,7 @@ public sealed class WorldSimulationController : IService
         TryRespawnKilledPlayers(out countriesTakenFromPlayer);
         if (isTakeover)
             countriesTakenFromPlayer++;
+        UpdatePlayerInLead();
         if (isTakeover || player is { IsLocalPlayer: true })
             Safely.Raise(PlayerCountriesChange, nameof(PlayerCountriesChange));
     }
@@ -116,7 +117,6 @@ public sealed class WorldSimulationController : IService
         _spawner.SplitLargeOpponents();
         foreach (var opponent in AllOpponents)
             opponent.Shields = Math.Min(opponent.Shields + 1, WorldV3PlayerModel.MaxShields);
-        UpdatePlayerInLead();
         Save();
     }
 

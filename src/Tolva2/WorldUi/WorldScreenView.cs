@@ -30,6 +30,7 @@ public sealed class WorldScreenView : UIScreenView
     readonly CachedService<WorldSimulationController> _simulation = new();
 
     Element _question = null!;
+    Element _shieldLayer = null!;
     Element _card = null!;
     Element _earnings = null!;
     Button _anywhere = null!;
@@ -42,6 +43,9 @@ public sealed class WorldScreenView : UIScreenView
     public WorldContinentHudView ContinentHudView { get; internal set; } = null!;
 
     public WorldShieldCollectionPanelView Shields { get; private set; } = null!;
+
+    /// <summary>From here on upwards no card hides the map.</summary>
+    public float FreeHeight { get; private set; }
 
     /// <summary>Opens where countries can be upgraded.</summary>
     public WorldUpgradePanelView UpgradePanel { get; private set; } = null!;
@@ -125,13 +129,16 @@ public sealed class WorldScreenView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        var frame = New<WindowFrame>("Frame");
-        frame.Add(Shields = WorldShieldCollectionPanelView.Make(kit).At(TopRight, -40, -58));
+        var corner = New<WindowFrame>("Corner");
+        corner.Add(Shields = WorldShieldCollectionPanelView.Make(kit).At(TopRight, -40, -58));
         Shields.ShieldClick += ShowActivityLogPanel;
         Shields.RvClick += TakeBreakForShield;
-        _card = kit.Layers(ContinentHudView = WorldContinentHudView.Make(kit).At(Bottom));
+        _shieldLayer = kit.Layers(corner);
+        _shieldLayer.Stretch();
+        var frame = New<WindowFrame>("Frame");
+        frame.Add(_card = kit.Layers(ContinentHudView = WorldContinentHudView.Make(kit).At(Bottom)));
+        frame.Add(_earnings = kit.Layers(WorldClaimPanelView.Make(kit).At(Bottom)));
         _card.Stretch();
-        _earnings = kit.Layers(WorldClaimPanelView.Make(kit).At(Bottom));
         _earnings.Stretch();
         UpgradePanel = WorldUpgradePanelView
             .Make(kit)
@@ -141,7 +148,7 @@ public sealed class WorldScreenView : UIScreenView
         _anywhere = New<Button>("Anywhere");
         _anywhere.SetSize(Camera.Canvas);
         _anywhere.Click += () => Safely.Raise(SkipClick, nameof(SkipClick));
-        return kit.Layers(frame, _question, _card, _earnings, UpgradePanel, _anywhere);
+        return kit.Layers(frame, _shieldLayer, _question, UpgradePanel, _anywhere);
     }
 
     protected override void OnOpened()
@@ -173,11 +180,14 @@ public sealed class WorldScreenView : UIScreenView
         {
             _card.AnchoredPosition = new(-room, CornerMargin);
             _earnings.AnchoredPosition = new(room, CornerMargin);
+            FreeHeight = NavBarController.BarHeight + CornerMargin;
             return;
         }
         var height = CardHeight + (isMenu ? NavBarController.BarHeight : 0);
         _card.AnchoredPosition = new(0, height);
-        _earnings.AnchoredPosition = new(0, height + ContinentHudView.Height + CardSpacing);
+        var next = height + ContinentHudView.Height + CardSpacing;
+        _earnings.AnchoredPosition = new(0, next);
+        FreeHeight = isMenu ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next;
     }
 
     void ShowWallet()
@@ -212,12 +222,12 @@ public sealed class WorldScreenView : UIScreenView
             Math.Min(state.LocalPlayer.Shields + broken, WorldV3PlayerModel.MaxShields),
             instantly: true
         );
-        Shields.Order = OrderOverLog;
+        _shieldLayer.Order = OrderOverLog;
         log.ShieldBreak += Shields.DecrementShields;
         log.Protected += ShowShields;
         log.Closing += () =>
         {
-            Shields.Order = null;
+            _shieldLayer.Order = null;
             ShowShields(instantly: true);
         };
     }
@@ -236,7 +246,7 @@ public sealed class WorldScreenView : UIScreenView
                     _simulation.Get().AddUserShields(1, forceResetLastReplenishedDate: true);
                     Shields.PlayAddShieldFromRv().Forget("A new shield");
                 },
-                Shields.Order is null
+                _shieldLayer.Order is null
                     ? Placement.worldv3_shield_hud
                     : Placement.worldv3_shield_activity,
                 Shields

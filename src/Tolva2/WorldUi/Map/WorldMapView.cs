@@ -8,6 +8,8 @@ public sealed class WorldMapView : Component, IService
 {
     const float SecondsToLanding = 0.3f;
 
+    static readonly Edges BubbleMargin = new(24, 190, 24, 0);
+
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
@@ -120,6 +122,13 @@ public sealed class WorldMapView : Component, IService
         _lastFocus = current is null ? [.. _choosable] : [.. _choosable, current];
         SetCameraToLastFocus();
         _camera.Get().SetIncreasedCameraMaxZoom();
+    }
+
+    /// <summary>What clings to the edge of the window keeps free of what lies over the map.</summary>
+    public void KeepBubblesAbove(float height)
+    {
+        foreach (var bubble in (ReadOnlySpan<WorldPin>)[PlayerBubbleIndicatorView, QuestIndicatorView])
+            bubble.Margin = BubbleMargin with { Bottom = height };
     }
 
     public void SetCameraToLastFocus()

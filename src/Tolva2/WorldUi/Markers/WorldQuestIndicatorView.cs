@@ -24,7 +24,6 @@ public sealed class WorldQuestIndicatorView : WorldPin
         pin.SetSize(PinSize);
         pin.Pivot = AboveSpot;
         pin.Sight = PinSight.Anywhere;
-        pin.Margin = new(24, 190, 24, 260);
         pin.Fill(new Kit());
         hand.Add(pin);
         pin.SetVisible(false, instantly: true);

@@ -5,8 +5,10 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Plays one attack in large: a shield breaks, the golden shield holds, or a flag is taken down.</summary>
-sealed class AttackScene : Element
+/// <summary>
+/// Plays one attack in large: a shield breaks, the golden shield holds, or a flag is taken down. Who has seen enough presses it.
+/// </summary>
+sealed class AttackScene : Button
 {
     const float FadeSeconds = 0.1f;
     const float HitSeconds = 0.35f;
@@ -23,7 +25,7 @@ sealed class AttackScene : Element
 
     public static AttackScene Make(Kit kit)
     {
-        var scene = New<AttackScene>("Attack");
+        var scene = New<AttackScene>("Anywhere");
         scene.Add(scene._back = New<Image>("Shade"));
         scene._back.Picture = Surface.Box(Colour.White.WithAlpha(0.9f), 30);
         scene._back.Stretch();

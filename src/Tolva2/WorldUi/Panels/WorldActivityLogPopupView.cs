@@ -10,6 +10,9 @@ namespace Tolva2.WorldUi;
 public sealed class WorldActivityLogPopupView : UIPopupView
 {
     const float HoldSeconds = 0.75f;
+
+    /// <summary>More than these are told faster.</summary>
+    const float CalmCount = 4;
     const float SlideSeconds = 0.3f;
 
     const float ListWidth = 804;
@@ -48,6 +51,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _attack = AttackScene.Make(kit);
         _goldenShield = WorldGoldenShieldActivationView.Make(kit);
         _goldenShield.Bought += () => Safely.Raise(Protected, nameof(Protected));
+        _attack.Click += () => _show.Hurry();
         _log = kit.Layers(_list, _attack);
         _list.Stretch();
         _attack.Stretch();
@@ -81,6 +85,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
 
     async Task Tell(WorldV3AttackLogEntryModel[] news)
     {
+        var pace = Math.Min(1, CalmCount / news.Length);
         await _show.Pause(SlideSeconds);
         foreach (var entry in news)
         {
@@ -94,7 +99,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
                 _attack.TakeDown();
             else
                 _attack.Hold();
-            await _show.Pause(HoldSeconds);
+            await _show.Pause(HoldSeconds * pace);
             await _show.See(_attack.End());
             _entries.Add(entry);
             ShowRows();
