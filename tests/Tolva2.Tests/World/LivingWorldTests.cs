@@ -122,11 +122,6 @@ public sealed class LivingWorldTests : MenuTest
         );
 
         Match.FinishGame(score, win: isWon, victoryPlayer: null);
-        if (isWon)
-        {
-            Run(8 * Second);
-            Tap("LetsGo");
-        }
         RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
 
         Assert.Equal(isWon, World.LocalPlayer.Countries.Contains(country));
