@@ -15,7 +15,6 @@ static class Performance
         EventGallery.Register();
         SkinGallery.Register();
         MatchTrial.Register();
-        PowersStage.Register();
         MatchReport.Register();
         ProgressReport.Register();
         MenuTrial.Register();

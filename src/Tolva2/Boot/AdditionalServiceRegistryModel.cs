@@ -7,9 +7,12 @@ using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Events;
 using Tolva2.Journey;
+using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
@@ -42,13 +45,16 @@ static class AdditionalServiceRegistryModel
         PowerServices.All,
         ChestServices.All,
         BreakServices.All,
+        LadderServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
         XPRoadServices.All,
+        EventServices.All,
         WardrobeServices.All,
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,
+        OutfitsServices.All,
         CharacterUiServices.All,
         BootServices.All,
         CalendarServices.All,

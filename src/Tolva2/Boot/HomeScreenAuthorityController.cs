@@ -1,5 +1,7 @@
 using Tolva2.Chests;
+using Tolva2.Events;
 using Tolva2.LevelEnd;
+using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -24,10 +26,14 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     [
         () => ServiceController.TryGet<GameplayMilestonesController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<KillToWinController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
+        () => ServiceController.TryGet<ChestroomController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
+        () => ServiceController.TryGet<CollectToWinController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<CharacterOutfitsController>()?.CheckAndShow() is true,
     ];
 
     public void OnServiceInitialize()

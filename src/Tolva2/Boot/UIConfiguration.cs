@@ -4,7 +4,10 @@ using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Events;
+using Tolva2.Ladder;
 using Tolva2.LevelEnd;
+using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Skins;
@@ -48,15 +51,21 @@ public static class UIConfiguration
         Of<XPRoadRankUpPopupView>(Popups, Fade),
         Of<SkinsScreenView>(MainScreens, Slide),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
+        Of<CollectToWinScreenView>(UIViewLayerType.Screens, Fade),
+        Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),
+        Of<ChestroomScreenView>(UIViewLayerType.Screens, Fade),
+        Of<EndlessRewardsScreenViewV2>(UIViewLayerType.Screens, Fade),
+        Of<EndlessRewardsScreenView>(UIViewLayerType.Screens, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
         Of<WorldActivityLogPopupView>(Popups, Pop),
         Of<WorldQuestPopupView>(Popups, Pop),
+        Of<OutfitsPopupView>(Popups, Pop),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),
@@ -68,5 +77,7 @@ public static class UIConfiguration
         Of<RevivePopupView>(Popups, Pop),
         Of<PowerupBreakTimePopupView>(Popups, Pop),
         Of<GameScreenView>(UIViewLayerType.Screens, isCached: true),
+        Of<BonusGameScreenView>(UIViewLayerType.Screens),
+        Of<BonusGameRvPopupView>(Popups, Pop),
     ];
 }

@@ -1,5 +1,8 @@
+using Tolva2.ArenaItems;
+using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Powers;
 
 namespace Tolva2.Stage;
 
@@ -63,11 +66,30 @@ sealed class LoopRunner : Component
             _goal =
                 Vector2.Distance(place, _lastPlace) < Standstill
                     ? place + Dice.Effects.InCircle() * Sidestep
-                    : ChooseGoal(player, place, land);
+                : player.IsVictorious ? NearestPrize(place)
+                : ChooseGoal(player, place, land);
             _lastPlace = place;
+            ReleasePowers();
         }
         Input.FeedStick((_goal - place).NormalizedOrZero());
     }
+
+    static void ReleasePowers()
+    {
+        if (
+            ServiceController.Get<MatchPowers>()!.OfLocalPlayer is
+            { PowerController.IsCharged: true }
+        )
+            Steps.Press(Key.Space).Forget("The release of powers");
+    }
+
+    /// <summary>All the land is won, and prizes lie in it.</summary>
+    static Vector2 NearestPrize(Vector2 place) =>
+        Scenes
+            .FindAll<BonusGamePrizeView>()
+            .Select(prize => prize.Position.XY())
+            .DefaultIfEmpty(place)
+            .MinBy(prize => Vector2.Distance(prize, place));
 
     Vector2 ChooseGoal(Player player, Vector2 place, Vector2[] land)
     {
@@ -94,6 +116,8 @@ sealed class LoopRunner : Component
     {
         var arena = ServiceController.Get<PlaygroundView>()!;
         var bounds = Bounds.Of(land);
+        if (TryFetch(land, bounds.Centre))
+            return;
         var reach = Math.Min(ShortestReach + bounds.Size.Length() * ReachOfLand, LongestReach);
         for (var i = 0; i < Tries; i++)
         {
@@ -109,6 +133,24 @@ sealed class LoopRunner : Component
             }
         }
         TakeWhatIsLeft(arena, land);
+    }
+
+    /// <summary>Something to collect lies near enough for a loop around it.</summary>
+    bool TryFetch(Vector2[] land, Vector2 centre)
+    {
+        var thing = ServiceController
+            .Get<SpawnManager>()!
+            .SpawnedObjects.OfType<PlayerPickup>()
+            .Select(thing => thing.Position.XY())
+            .OrderBy(thing => Vector2.Distance(thing, centre))
+            .FirstOrDefault();
+        var border = land[Territory.NearestPoint(land, thing)];
+        if (thing == default || Vector2.Distance(border, thing) > LongestReach)
+            return false;
+        var outwards = (thing - border).NormalizedOrZero();
+        var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
+        Plan(border, thing, thing + along);
+        return true;
     }
 
     /// <summary>Where large loops find no room any more, small ones go around the gaps.</summary>

@@ -1,7 +1,12 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.Calendar;
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Economy;
+using Tolva2.Ladder;
 using Tolva2.Match;
+using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
@@ -19,8 +24,23 @@ static class Regular
     /// <summary>Until a mission has flown to the prize of its day.</summary>
     const float SecondsToClaim = 2.5f;
 
+    /// <summary>Until the next step of the ladder is open, also after a break.</summary>
+    const float SecondsToClimb = 9;
+
+    const float SecondsOfClouds = 4;
+
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
-    static readonly Func<Task>[] Errands = [BuyPowerUps, BuySkins, ClaimMissions, ClaimRanks];
+    static readonly Func<Task>[] Errands =
+    [
+        BuyPowerUps,
+        BuySkins,
+        RaiseCharacters,
+        BuyOutfit,
+        ClaimMissions,
+        ClaimRanks,
+        ClimbLadder,
+        VisitMap,
+    ];
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
     static readonly string[] Breaks =
@@ -29,6 +49,7 @@ static class Regular
         "StartSize",
         "PourPaint",
         "Multiply",
+        "MoreKeys",
         "Free",
     ];
 
@@ -40,7 +61,9 @@ static class Regular
         "OpenChest",
         "NextSkin",
         "Close",
+        .. Enumerable.Range(1, 9).Select(number => $"Chest{number}"),
         "Anywhere",
+        "PlayWithPowers",
         "Play",
         "Home",
     ];
@@ -141,6 +164,77 @@ static class Regular
         await AnswerUntil(() => road.CompletedSteps.Count == 0 && IsAtHome);
     }
 
+    /// <summary>Raises every character whose next level can be paid.</summary>
+    static async Task RaiseCharacters()
+    {
+        if (CharactersManager.Played is null)
+            return;
+        await Press("Heroes");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Pointer.Reachable().Find(RaisesSomebody) is { } upgrade)
+        {
+            await Pointer.Press(upgrade.CanvasCentre);
+            await AnswerUntil(() =>
+                Ui is { CurrentPopup: null, CurrentScreen: CharacterSelectionScreenView }
+            );
+        }
+        await Press("Home");
+    }
+
+    static bool RaisesSomebody(Button button) =>
+        button.Name == "Upgrade"
+        && button.Object.GetAbove<CharacterSelectionCardView>()?.Character.CanUpgradeOrEvolve()
+            is true;
+
+    /// <summary>Takes what is free, and all the rest for breaks.</summary>
+    static async Task ClimbLadder()
+    {
+        var ladder = ServiceController.Get<EndlessRewardsController>()!;
+        if (!EventsController.IsEventActive(EventId.EndlessRewards) || !CanClimb())
+            return;
+        await Press("EndlessRewards");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (CanClimb())
+        {
+            await Press("TakeStep");
+            await Wait.Seconds(SecondsToClimb, Pace.Unscaled);
+            await AnswerUntil(() => Ui is { CurrentPopup: null });
+        }
+        await AnswerUntil(() => IsAtHome);
+
+        bool CanClimb() =>
+            ladder.GetSteps() is [var next, ..]
+            && (next.Cost.Currency == Currency.FREE || MayTakeBreak);
+    }
+
+    /// <summary>
+    /// Reads what became of the countries, with a golden shield where that can be paid, and takes what they earned. A quest is
+    /// played, but not one that asks for a whole country.
+    /// </summary>
+    static async Task VisitMap()
+    {
+        if (ServiceController.TryGet<WorldController>() is not { IsUnlocked: true })
+            return;
+        await Press("World");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("BuyGoldenShield");
+        await AnswerUntil(() => Ui is { CurrentPopup: null });
+        await Press("Claim");
+        while (
+            ServiceController.Get<WorldQuestController>()!.CurrentQuest
+                is { IsOver: false, IsWonAtOnce: false }
+            && Match is { IsInGame: false }
+        )
+        {
+            await Press("Quest");
+            await Wait.Seconds(Pause, Pace.Unscaled);
+            await Press("Play");
+            await Wait.Seconds(SecondsOfClouds, Pace.Unscaled);
+        }
+        if (Match is { IsInGame: false })
+            await Press("Home");
+    }
+
     /// <summary>Buys each surprise that can be paid.</summary>
     static async Task BuySkins()
     {
@@ -158,6 +252,21 @@ static class Regular
             }
         }
         await Press("Home");
+    }
+
+    /// <summary>Buys the one that is cheaper this week.</summary>
+    static async Task BuyOutfit()
+    {
+        if (
+            ServiceController.TryGet<CharacterOutfitsController>()?.GetOutfitToOffer()
+                is not { } offer
+            || !CurrenciesController.CanSpendCurrency(offer.Price)
+        )
+            return;
+        await Press("CharacterOutfits");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("BuyOutfit");
+        await AnswerUntil(() => IsAtHome);
     }
 
     static bool IsSkinForSale(Button button) => button is { Name: "BuySkin", IsLocked: false };

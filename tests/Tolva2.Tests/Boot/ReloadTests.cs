@@ -33,6 +33,26 @@ public sealed class ReloadTests : MenuTest
     }
 
     [Fact]
+    public void The_classic_game_comes_back_after_another_mode()
+    {
+        Run(200);
+        var before = WhatIsThere();
+        var waiting = LeastWaiting();
+        var states = ServiceController.Get<GameFlowController>()!.GameFsm;
+
+        states.PopState();
+        states.Push<DefaultGameplayState>(new DefaultGameplayStateProperties());
+        Run(300);
+
+        Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
+        Assert.Equal(before, WhatIsThere());
+        Assert.InRange(LeastWaiting(), 0, waiting);
+        ServiceController.Get<HomeController>()!.Play();
+        Run(200);
+        Assert.True(Match.IsInGame);
+    }
+
+    [Fact]
     public void Who_closes_the_game_during_a_match_keeps_what_that_brought()
     {
         ServiceController.Get<HomeController>()!.Play();

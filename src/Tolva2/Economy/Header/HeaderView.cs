@@ -134,12 +134,13 @@ public sealed class HeaderView : Element, IService
     /// in.
     /// </summary>
     /// <param name="owed">Is in the wallet already, and not to be seen there yet.</param>
-    public void Hold(CurrencyAmount owed)
+    public void Hold(params ReadOnlySpan<CurrencyAmount> owed)
     {
         ShowBalances();
         _isHeld = true;
-        if (ViewOf(owed.Currency) is { } view)
-            view.Counter.Show(view.Counter.Value - owed.Quantity);
+        foreach (var gain in owed)
+            if (ViewOf(gain.Currency) is { } view)
+                view.Counter.Show(view.Counter.Value - gain.Quantity);
     }
 
     /// <summary>What did not fly in is counted now.</summary>

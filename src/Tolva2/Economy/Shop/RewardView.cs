@@ -74,15 +74,21 @@ public sealed class RewardView : Button
         return view;
     }
 
-    public void SetReward(CurrencyAmount amount)
+    public void SetReward(CurrencyAmount amount) => Show(new(amount));
+
+    public void Show(Reward reward)
     {
+        var amount = reward.Amount;
         CurrencyAmount = amount;
         _checkMark.Object.IsActive = false;
         _skin.Object.IsActive = amount.IsSkin();
         if (amount.IsSkin())
-            _skin.Picture = SkinOf(amount.Currency);
+            _skin.Picture = reward.Skin?.Pictures.Whole ?? SkinOf(amount.Currency);
         _pile.Object.IsActive = !amount.IsSkin();
-        _pile.Amount = amount;
+        if (reward.Heap is { } step)
+            _pile.Show(amount, step);
+        else
+            _pile.Amount = amount;
         _quantity.Object.IsActive = !amount.IsSkin() && !amount.IsChest();
         var room = _quantity.Object.IsActive ? 0 : (Height - _pile.Height) / 2;
         _pile.AnchoredPosition = _skin.AnchoredPosition = new(0, -room);
@@ -158,6 +164,6 @@ public sealed class RewardView : Button
 
     /// <summary>One that the token may bring; a plain cube where the player has them all.</summary>
     static Picture SkinOf(Currency token) =>
-        ServiceController.Get<SkinController>()?.GetRandomSkinByToken(token)?.Pictures.Whole
+        ServiceController.Get<SkinController>()?.GetRandomSkinByToken(token)?.Icon
         ?? Icons.Cube(Palette.You);
 }
