@@ -136,7 +136,9 @@ public sealed class WorldScreenView : UIScreenView
         _shieldLayer = kit.Layers(corner);
         _shieldLayer.Stretch();
         var frame = New<WindowFrame>("Frame");
-        frame.Add(_card = kit.Layers(ContinentHudView = WorldContinentHudView.Make(kit).At(Bottom)));
+        frame.Add(
+            _card = kit.Layers(ContinentHudView = WorldContinentHudView.Make(kit).At(Bottom))
+        );
         frame.Add(_earnings = kit.Layers(WorldClaimPanelView.Make(kit).At(Bottom)));
         _card.Stretch();
         _earnings.Stretch();

@@ -149,10 +149,7 @@ public sealed class QuestTests : GameTest
         if (simulation.LocalPlayer.Countries.Count > 0)
             return;
         foreach (var code in (string[])["us", "mx"])
-            simulation.SetCountryOwner(
-                countries.GetCountryByCode(code)!,
-                simulation.LocalPlayer
-            );
+            simulation.SetCountryOwner(countries.GetCountryByCode(code)!, simulation.LocalPlayer);
         WorldDataModel.Instance.CurrentCountryCode = "ca";
         simulation.Save();
     }

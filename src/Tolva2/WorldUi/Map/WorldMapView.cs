@@ -127,7 +127,9 @@ public sealed class WorldMapView : Component, IService
     /// <summary>What clings to the edge of the window keeps free of what lies over the map.</summary>
     public void KeepBubblesAbove(float height)
     {
-        foreach (var bubble in (ReadOnlySpan<WorldPin>)[PlayerBubbleIndicatorView, QuestIndicatorView])
+        foreach (
+            var bubble in (ReadOnlySpan<WorldPin>)[PlayerBubbleIndicatorView, QuestIndicatorView]
+        )
             bubble.Margin = BubbleMargin with { Bottom = height };
     }
 
