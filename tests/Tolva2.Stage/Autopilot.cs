@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Match;
 
 namespace Tolva2.Stage;
@@ -45,5 +46,6 @@ sealed class Autopilot : Component
 
     protected override void OnDisabled() => Character()?.Get<AIController>()?.Drive(false);
 
-    static Player? Character() => ServiceController.TryGet<ZoneManager>()?.MainPlayer;
+    static PlayerBase? Character() =>
+        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode?.MainPlayer;
 }

@@ -35,7 +35,8 @@ static class Runs
         while (!File.Exists(file) && !process.HasExited)
             Thread.Sleep(1);
         Thread.Sleep(milliseconds);
-        process.Kill();
+        // After a "restart" it is a process of this one that plays.
+        process.Kill(entireProcessTree: true);
         process.WaitForExit();
     }
 

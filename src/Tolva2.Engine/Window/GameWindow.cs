@@ -158,6 +158,7 @@ public static class GameWindow
             WindowShape.FitCanvas();
             Renderer.Draw();
             Raylib.EndDrawing();
+            App.RaiseLeftAlone(DateTime.UtcNow);
         }
         else
             Raylib.PollInputEvents();

@@ -8,6 +8,7 @@ using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
+using Tolva2.Friends;
 using Tolva2.Journey;
 using Tolva2.Ladder;
 using Tolva2.LevelEnd;
@@ -15,9 +16,12 @@ using Tolva2.Match;
 using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Presentation;
+using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Shop;
 using Tolva2.Skins;
+using Tolva2.TeamBattle;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -46,6 +50,7 @@ static class AdditionalServiceRegistryModel
         ChestServices.All,
         BreakServices.All,
         LadderServices.All,
+        FriendServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
         XPRoadServices.All,
@@ -56,8 +61,11 @@ static class AdditionalServiceRegistryModel
         ScreenServices.All,
         OutfitsServices.All,
         CharacterUiServices.All,
+        ShopServices.All,
         BootServices.All,
+        TeamBattleServices.All,
         CalendarServices.All,
+        ReminderServices.All,
     ];
 
     /// <summary>The plain ones, made by their controller.</summary>

@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.TeamBattle;
 using Tolva2.World;
 
 namespace Tolva2.Boot;
@@ -16,5 +17,17 @@ public static class GameplayScene
             new GameplayController(),
             new AchievementRecords(),
             new QuestRecords()
+        );
+}
+
+/// <summary>Puts the scene of a team match together.</summary>
+public static class TeamBattleScene
+{
+    public static void Build() =>
+        ArenaScene.Build(
+            ServiceControllerIds.SceneTeamBattle,
+            new TeamBattleZoneManager(),
+            new TeamBattleGameplay(),
+            new TeamBattleColorPumpManager()
         );
 }

@@ -45,6 +45,22 @@ public static class TolvaStorage
         return defaultValue;
     }
 
+    /// <summary>The earliest moment there is, where none was stored. A damaged one is told once and dropped.</summary>
+    public static DateTime GetDate(string key)
+    {
+        var stored = GetLong(key);
+        try
+        {
+            return DateTime.FromBinary(stored);
+        }
+        catch (ArgumentException)
+        {
+            Log.Error($"The stored value of {key} is no date: {stored}");
+            DeleteKey(key);
+            return default;
+        }
+    }
+
     public static bool HasKey(string key) => Preferences.Has(key);
 
     public static void SetInt(string key, int value)
@@ -67,6 +83,8 @@ public static class TolvaStorage
         Preferences.Set(key, value);
         NoteSaved(key);
     }
+
+    public static void SetDate(string key, DateTime value) => SetString(key, $"{value.ToBinary()}");
 
     /// <summary>Deletes a value; the disk follows with the next request to save.</summary>
     public static void DeleteKey(string key)

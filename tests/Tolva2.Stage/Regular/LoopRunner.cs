@@ -119,6 +119,11 @@ sealed class LoopRunner : Component
         if (TryFetch(land, bounds.Centre))
             return;
         var reach = Math.Min(ShortestReach + bounds.Size.Length() * ReachOfLand, LongestReach);
+        if (FindMarked(land, reach) is { } thing)
+        {
+            PlanAround(thing, land);
+            return;
+        }
         for (var i = 0; i < Tries; i++)
         {
             var exit = Dice.Effects.Pick(land);
@@ -161,12 +166,30 @@ sealed class LoopRunner : Component
             var gap = arena.GetAvailablePosition(0);
             if (MeshUtils.IsPointInside(gap, land))
                 continue;
-            var border = land[Territory.NearestPoint(land, gap)];
-            var outwards = (gap - border).NormalizedOrZero();
-            var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
-            Plan(border - along, gap + outwards * ReachedDistance, border + along);
+            PlanAround(gap, land);
             return;
         }
+    }
+
+    /// <summary>What the small map shows is worth a way that is no longer than usual.</summary>
+    static Vector2? FindMarked(Vector2[] land, float reach)
+    {
+        foreach (var thing in ServiceController.Get<SpawnManager>()!.SpawnedObjects)
+            if (
+                thing is { Kind.MapSign: not null }
+                && thing.Position.XY() is var place
+                && Vector2.Distance(land[Territory.NearestPoint(land, place)], place) <= reach
+            )
+                return place;
+        return null;
+    }
+
+    void PlanAround(Vector2 place, Vector2[] land)
+    {
+        var border = land[Territory.NearestPoint(land, place)];
+        var outwards = (place - border).NormalizedOrZero();
+        var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
+        Plan(border - along, place + outwards * ReachedDistance, border + along);
     }
 
     void Plan(params ReadOnlySpan<Vector2> places)

@@ -9,8 +9,7 @@ namespace Tolva2.Stage;
 static class TreatTrial
 {
     /// <summary>That long the player is busy there, as fast as the machine plays.</summary>
-    const int MillisecondsInRoom = 350;
-    const int MillisecondsOnLadder = 110;
+    const int MostMilliseconds = 350;
 
     const int GemsOfPrize = 2;
     const int Keys = 3;
@@ -58,7 +57,7 @@ static class TreatTrial
             var mark = Path.Combine(Directory.CreateDirectory(save).FullName, "mark.json");
             Runs.KillAfter(
                 mark,
-                new Random(i).Next(IsRoom(i) ? MillisecondsInRoom : MillisecondsOnLadder),
+                new Random(i).Next(MostMilliseconds),
                 [
                     "--save",
                     save,

@@ -1,3 +1,4 @@
+using Tolva2.Reminders;
 using Tolva2.Sdk;
 using Tolva2.Tests.Engine;
 
@@ -57,6 +58,7 @@ public class GameTest : EngineTest
         TolvaStorage.Initialize();
         ZandorHalvex.Configuration = new();
         FeatureManager.Reset();
+        DesktopNotifications.Send = null;
         PreferencesSaver.RegisterForUpdate();
     }
 }
