@@ -6,6 +6,7 @@ using Tolva2.Debugging;
 using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -151,6 +152,7 @@ static class Steps
         {
             "Key" => KeyCollectable.Template,
             "Coin" => ItemCoin.Template,
+            "Charge" => BreakTimePickup.Template,
             "Season" => CollectToWinCollectibleView.TemplateOf(
                 ServiceController.Get<CollectToWinController>()!.Theme
             ),

@@ -88,6 +88,7 @@ public static class UIConfiguration
         Of<DebuggerMenu>(Overlay, Fade),
         Of<RevivePopupView>(Popups, Pop),
         Of<PowerupBreakTimePopupView>(Popups, Pop),
+        Of<PowersBreakTimePopupView>(Popups, Pop),
         Of<GameScreenView>(UIViewLayerType.Screens, isCached: true),
         Of<BonusGameScreenView>(UIViewLayerType.Screens),
         Of<BonusGameRvPopupView>(Popups, Pop),

@@ -135,7 +135,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
             return false;
         if (IsWaitingForRevive)
             return BotSpawnHelper.PauseBotsDuringRevive;
-        return ServiceController.TryGet<UIController>()?.CurrentPopup is PowerupBreakTimePopupView
+        return ServiceController.TryGet<UIController>()?.CurrentPopup is BreakTimePopupView
             ? BotSpawnHelper.PauseBotsDuringBreaktime
             : BotSpawnHelper.PauseBotsAfterGame;
     }

@@ -17,9 +17,13 @@ public abstract partial class PlayerBase : Component, IPlayer
     public const float SpawnDelay = 0.5f;
 
     const float LevelGrowth = 0.2f;
+    const float GrowSeconds = 0.2f;
 
     readonly CachedService<GameFlowController> _gameFlow = new();
     readonly ColourCoats _trailCoats = new();
+
+    int _growthSteps = 1;
+    float _growth = 1;
 
     /// <summary>A bot steers it.</summary>
     public bool IsAI { get; set; }
@@ -100,7 +104,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public int Level { get; private set; } = 1;
 
     /// <summary>How large it looks.</summary>
-    public float CurrentScale => SkinScale * (1 + LevelGrowth * (Level - 1));
+    public float CurrentScale => SkinScale * _growth * (1 + LevelGrowth * (Level - 1));
 
     /// <summary>Its share of the arena, from 0 to 100.</summary>
     public float ZonePercent { get; protected set; }
@@ -175,6 +179,21 @@ public abstract partial class PlayerBase : Component, IPlayer
         _trailCoats.Paint(painter, colour);
 
     public void SetInitialLevel(int level) => Level = level;
+
+    /// <summary>It looks larger, each time by less. What touches it notices nothing.</summary>
+    public void IncreaseScale()
+    {
+        _growthSteps++;
+        Tweens
+            .To(
+                () => _growth,
+                growth => _growth = growth,
+                2 - MathF.Exp(-_growthSteps),
+                GrowSeconds
+            )
+            .Ease(Ease.OutBack)
+            .WithTarget(this);
+    }
 
     public void SetKing(bool isKing) => IsKing = isKing;
 

@@ -184,7 +184,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     }
 
     /// <param name="playerArea">What the team had in the end; 1 is half of the arena.</param>
-    public void OnTeamBattleFinish(bool playerWon, float playerArea)
+    public void OnTeamBattleFinish(float playerArea)
     {
         _hasJustPlayed = true;
         _hasAsked = false;

@@ -167,9 +167,8 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
             return;
         _isLeaving = true;
         var area = _characters.Get().PlayerArea;
-        var isWin = IsWin;
         EventBus.FireGameModeWanted(GameMode.Default, () =>
-            ServiceController.Get<TeamBattleController>()!.OnTeamBattleFinish(isWin, area)
+            ServiceController.Get<TeamBattleController>()!.OnTeamBattleFinish(area)
         );
     }
 
