@@ -4,10 +4,7 @@ static class TeamBattleServices
 {
     public static readonly RoomServices All = new()
     {
-        Plain =
-        {
-            [ServiceControllerIds.SceneMain] = [typeof(TeamBattleController)],
-            [ServiceControllerIds.SceneTeamBattle] = [typeof(TeamBattleZonesManager)],
-        },
+        Placed = { [ServiceControllerIds.SceneMain] = () => [new TeamBattleController()] },
+        Plain = { [ServiceControllerIds.SceneTeamBattle] = [typeof(TeamBattleZonesManager)] },
     };
 }
