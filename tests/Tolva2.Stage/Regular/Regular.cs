@@ -29,6 +29,7 @@ static class Regular
 
     /// <summary>A short break, and what it brings.</summary>
     const float SecondsForBreak = 7;
+    const float SecondsOfClouds = 4;
 
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
     static readonly Func<Task>[] Errands =
@@ -41,6 +42,7 @@ static class Regular
         ClaimRanks,
         ClimbLadder,
         VisitShop,
+        VisitMap,
     ];
 
     /// <summary>What costs nothing in the shop, what costs a break, and what is worth gems: cards, then chests.</summary>
@@ -238,6 +240,34 @@ static class Regular
         await Pointer.Press(slot.Button.CanvasCentre);
         await Wait.Seconds(forBreak ? SecondsForBreak : Pause, Pace.Unscaled);
         await AnswerUntil(() => Ui is { CurrentPopup: null });
+    }
+
+    /// <summary>
+    /// Reads what became of the countries, with a golden shield where that can be paid, and takes what they earned. A quest is
+    /// played, but not one that asks for a whole country.
+    /// </summary>
+    static async Task VisitMap()
+    {
+        if (ServiceController.TryGet<WorldController>() is not { IsUnlocked: true })
+            return;
+        await Press("World");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("BuyGoldenShield");
+        await AnswerUntil(() => Ui is { CurrentPopup: null });
+        await Press("Claim");
+        while (
+            ServiceController.Get<WorldQuestController>()!.CurrentQuest
+                is { IsOver: false, IsWonAtOnce: false }
+            && Match is { IsInGame: false }
+        )
+        {
+            await Press("Quest");
+            await Wait.Seconds(Pause, Pace.Unscaled);
+            await Press("Play");
+            await Wait.Seconds(SecondsOfClouds, Pace.Unscaled);
+        }
+        if (Match is { IsInGame: false })
+            await Press("Home");
     }
 
     /// <summary>Buys each surprise that can be paid.</summary>

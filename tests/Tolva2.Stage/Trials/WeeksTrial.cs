@@ -40,8 +40,8 @@ static class WeeksTrial
     static void TellHead() =>
         Console.WriteLine(
             """
-            | after days | breaks | countries | coins earned | and spent | gems earned | and spent | a match lasts | ends with | pays |
-            | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |
+            | after days | breaks | countries | lost | coins earned | and spent | gems earned | and spent | a match lasts | ends with | pays |
+            | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |
             """
         );
 
@@ -52,7 +52,7 @@ static class WeeksTrial
         var countries = lives.Select(life => life[until - 1]?.Countries ?? 0).Order().ToArray();
         float matches = days.Sum(day => day.Matches);
         Console.WriteLine(
-            $"| {until} | {Each(day => day.Breaks)} | {countries[0]} to {countries[^1]} | "
+            $"| {until} | {Each(day => day.Breaks)} | {countries[0]} to {countries[^1]} | {Each(day => day.Lost)} | "
                 + $"{Each(day => day.CoinsEarned)} | {Each(day => day.CoinsSpent)} | "
                 + $"{Each(day => day.GemsEarned)} | {Each(day => day.GemsSpent)} | "
                 + $"{days.Sum(day => day.SecondsInMatch) / matches:0} s | "
