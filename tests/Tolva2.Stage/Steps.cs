@@ -57,6 +57,7 @@ static class Steps
         ["type"] = words => Now(() => Input.FeedText(string.Join(' ', words))),
         ["steer"] = words => Now(() => Steer(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
+        ["album"] = words => Now(() => Album.Begin(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["album"] = words => Now(() => Album.Begin(words[0])),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
@@ -64,7 +65,12 @@ static class Steps
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
         ["teams"] = words => TeamMatches.Play((int)Number(words[0])),
-        ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
+        ["day"] = words =>
+            Regular.PlayDay(
+                (int)Number(words[0]),
+                words.Contains("breaks"),
+                words.Contains("brief")
+            ),
         ["conquer"] = words => Regular.Conquer((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),

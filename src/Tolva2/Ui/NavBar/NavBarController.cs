@@ -41,6 +41,7 @@ public sealed class NavBarController : Element, IService
             bar.Add(tab);
             tab.Click += () => bar.Choose(tab, openScreen: true);
         }
+        bar.Object.Add(new FontsizeSynchronizer([.. bar._tabs.Select(tab => tab.Title)]));
         bar.SpreadTabs();
         return bar;
     }
@@ -124,10 +125,11 @@ public sealed class NavBarController : Element, IService
     public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
         where T : UIScreenView => TabOf<T>()?.SecondaryBadge.Set(active, isNew);
 
-    /// <summary>Cards that were gained fly to the chosen tab.</summary>
-    public void TriggerCardGainParticles(SceneObject? source, int cardDelta, float delay)
+    /// <summary>Cards that were gained fly to the tab behind which they are counted.</summary>
+    public void TriggerCardGainParticles<T>(SceneObject? source, int cardDelta, float delay)
+        where T : UIScreenView
     {
-        if (cardDelta <= 0 || !source.IsAlive() || _activeTab is not { } tab)
+        if (cardDelta <= 0 || !source.IsAlive() || TabOf<T>() is not { Object.IsActive: true } tab)
             return;
         Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump(), delay);
     }
@@ -181,6 +183,7 @@ public sealed class NavBarController : Element, IService
             visible[i].SetSize(new(width, BarHeight));
             visible[i].Place(Vector2.Zero, new(i * width, 0));
         }
+        Get<FontsizeSynchronizer>()?.Refresh();
         MoveSelection(isInstant: true);
     }
 
