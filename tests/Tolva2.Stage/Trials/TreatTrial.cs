@@ -20,10 +20,11 @@ static class TreatTrial
 
     const string Sunday = "2026-05-03T12:00:00Z";
 
-    /// <summary>All prizes are the same, but for the skin in the room, and each second step of the ladder costs a ticket.</summary>
+    /// <summary>All prizes are the same, and each second step of the ladder costs a ticket.</summary>
     const string Configuration = """
         {
-          "ChestroomV2Config": { "Taps": ["ge_01"], "FirstTimeAppearance": 4 },
+          "CharacterPowersConfig": { "IsEnabled": true },
+          "ChestroomV2Config": { "Taps": ["ge_01"], "CharactersBestPrizeTap": "ge_01", "FirstTimeAppearance": 4 },
           "EndlessRewardsConfig": {
             "FirstTimeAppearance": 4,
             "TapsJson": [["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"]],
@@ -91,8 +92,7 @@ static class TreatTrial
     /// <summary>Each chest that is still shut has its key, or a third of a ticket.</summary>
     static (string Moment, bool IsRight) WeighRoom()
     {
-        var skins = Preferences.Keys.Count(key => key.StartsWith("UNLOCKED_SKIN_"));
-        var opened = Read(Currency.GE) / GemsOfPrize + skins;
+        var opened = Read(Currency.GE) / GemsOfPrize;
         var bought = Preferences.GetInt("Zandor_Bought_Key");
         return (
             $"{opened} chests open, {bought} keys left",
@@ -104,7 +104,7 @@ static class TreatTrial
     {
         var taken = Preferences.GetInt("Opti.ER.LastRedeemedPrize");
         return (
-            $"{taken} steps taken",
+            $"{taken} steps taken, {Read(Currency.GE)} gems and {Read(Currency.SK)} tickets",
             Read(Currency.GE) == taken * GemsOfPrize && Read(Currency.SK) == Tickets - taken / 2
         );
     }
