@@ -20,6 +20,7 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         EventBus.CharacterClick += OpenSelected;
         _chests.TryGet()?.ShowDiscovery = ShowDiscovery;
+        _characters.Get().OnCardsGained += ShowCards;
         _ui.Get().ScreenOpened += OnViewChanged;
         _ui.Get().PopupClosed += OnViewChanged;
     }
@@ -28,6 +29,7 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         EventBus.CharacterClick -= OpenSelected;
         _chests.TryGet()?.ShowDiscovery = null;
+        _characters.TryGet()?.OnCardsGained -= ShowCards;
         if (_ui.TryGet() is not { } ui)
             return;
         ui.ScreenOpened -= OnViewChanged;
@@ -52,6 +54,15 @@ public sealed class CharacterDoor : IService, IDisposable
                 isNew
             );
     }
+
+    static void ShowCards(CardGain gain) =>
+        ServiceController
+            .TryGet<NavBarController>()
+            ?.TriggerCardGainParticles<CharacterSelectionScreenView>(
+                gain.Source?.Object,
+                gain.Count,
+                gain.ParticlesDelay
+            );
 
     void ShowDiscovery(CharacterModel character, Action onComplete)
     {
