@@ -39,7 +39,7 @@ public sealed class Options
         character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
         country CODE, choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS,
         comebacks N, referee, shot FILE.png, album DIR, state FILE.json, clock +HOURS, games N (played before),
-        fidget S, books, matches N, teams N, day N [breaks] [brief], conquer N,
+        fidget S, books, matches N, teams N, day N [breaks] [brief], begin (a match), conquer N,
         weigh, cover OVERLAY, reload, restart, quit
 
         powerful gives everybody two powers by chance;

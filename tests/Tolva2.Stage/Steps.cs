@@ -70,6 +70,7 @@ static class Steps
                 words.Contains("breaks"),
                 words.Contains("brief")
             ),
+        ["begin"] = _ => Regular.BeginMatch(),
         ["conquer"] = words => Regular.Conquer((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),

@@ -116,6 +116,9 @@ static class Regular
         day.Tell();
     }
 
+    /// <summary>Answers whatever stands between the player and the next match.</summary>
+    public static Task BeginMatch() => AnswerUntil(() => Match is { IsInGame: true });
+
     /// <summary>Wins every match at once, until the player owns so many countries or the whole world.</summary>
     public static async Task Conquer(int countries)
     {
