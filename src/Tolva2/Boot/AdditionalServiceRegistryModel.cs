@@ -14,6 +14,7 @@ using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.SeasonPass;
 using Tolva2.Skins;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
@@ -44,6 +45,7 @@ static class AdditionalServiceRegistryModel
         BreakServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
+        SeasonPassServices.All,
         XPRoadServices.All,
         WardrobeServices.All,
         JourneyServices.All,

@@ -52,22 +52,9 @@ public abstract class AbstractDataModel<T>
 
     protected static void SetLong(string name, long value) => SetString(name, $"{value}");
 
-    /// <summary>The earliest date there is, where none was stored. A damaged one is told once and dropped.</summary>
-    protected static DateTime GetDateTime(string name)
-    {
-        var stored = GetLong(name);
-        try
-        {
-            return DateTime.FromBinary(stored);
-        }
-        catch (ArgumentException)
-        {
-            Log.Error($"The stored value of {GetKey(name)} is no date: {stored}");
-            DeleteKey(name);
-            return default;
-        }
-    }
+    /// <summary>The earliest date there is, where none was stored.</summary>
+    protected static DateTime GetDateTime(string name) => TolvaStorage.GetDate(GetKey(name));
 
     protected static void SetDateTime(string name, DateTime value) =>
-        SetLong(name, value.ToBinary());
+        TolvaStorage.SetDate(GetKey(name), value);
 }

@@ -45,6 +45,24 @@ public static class TolvaStorage
         return defaultValue;
     }
 
+    /// <summary>The earliest date there is, where none was stored. A damaged one is told once and dropped.</summary>
+    public static DateTime GetDate(string key)
+    {
+        var stored = GetLong(key);
+        try
+        {
+            return DateTime.FromBinary(stored);
+        }
+        catch (ArgumentException)
+        {
+            Log.Error($"The stored value of {key} is no date: {stored}");
+            DeleteKey(key);
+            return default;
+        }
+    }
+
+    public static void SetDate(string key, DateTime value) => SetString(key, $"{value.ToBinary()}");
+
     public static bool HasKey(string key) => Preferences.Has(key);
 
     public static void SetInt(string key, int value)

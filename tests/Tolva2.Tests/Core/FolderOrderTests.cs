@@ -9,7 +9,7 @@ public sealed partial class FolderOrderTests
     static readonly string[] Order = (
         "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions Journey Breaks "
         + "Skins Match Presentation World Chests Economy Events ArenaItems Screens Powers CharacterUi "
-        + "LevelEnd WeeklyMissions WorldUi XPRoad Wardrobe Boot DevTools"
+        + "LevelEnd WeeklyMissions SeasonPass WorldUi XPRoad Wardrobe Boot DevTools"
     ).Split(' ');
 
     /// <summary>What still breaks the order. Take out what you mend, and add nothing.</summary>
