@@ -1,6 +1,7 @@
 using Tolva2.Chests;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
+using Tolva2.SeasonPass;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.WorldUi;
@@ -27,6 +28,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
+        () => ServiceController.TryGet<SeasonPassHome>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
     ];
 

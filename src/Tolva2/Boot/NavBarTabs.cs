@@ -54,8 +54,12 @@ public static class NavBarTabs
         },
         NavSet.Of<MissionsScreenView>("Missions", Target) with
         {
-            IsShown = () => HasPowers,
-            Lock = new(() => Features.WeeklyMissions.IsEnabled && !HasSeasonPass, ExplainMissions),
+            // The season has missions of its own.
+            IsShown = () => HasPowers && !Features.SeasonPass.Config.IsEnabled,
+            Lock = new(
+                () => Features.WeeklyMissions.IsEnabled,
+                () => ExplainMatches(Features.WeeklyMissions.Config.FirstTimeAppearance)
+            ),
         },
         new("World", typeof(WorldScreenView), Icons.Globe, OpenWorld)
         {
@@ -75,8 +79,6 @@ public static class NavBarTabs
     static bool HasPowers => Features.CharacterPowers.IsEnabled;
 
     static bool HasClassicTabs => !HasPowers || Features.NavBar.Config.KeepClassicTabs;
-
-    static bool HasSeasonPass => Features.SeasonPass.Config.IsEnabled;
 
     static NavLock FirstCountry =>
         new(
@@ -113,14 +115,6 @@ public static class NavBarTabs
                 .ToString(CultureInfo.InvariantCulture)
         );
         Toast("NavBarLockedDesc_FTA", "Play more games to unlock");
-    }
-
-    static void ExplainMissions()
-    {
-        if (HasSeasonPass)
-            Toast("ComingSoon", "Coming Soon");
-        else
-            ExplainMatches(Features.WeeklyMissions.Config.FirstTimeAppearance);
     }
 
     static bool HasCharacters() =>

@@ -7,6 +7,7 @@ using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Powers;
 using Tolva2.Screens;
+using Tolva2.SeasonPass;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
@@ -46,6 +47,8 @@ public static class UIConfiguration
         Of<MissionsScreenView>(MainScreens, Slide),
         Of<XPRoadScreenView>(MainScreens, Slide, isCached: true),
         Of<XPRoadRankUpPopupView>(Popups, Fade),
+        Of<SeasonPassScreenView>(MainScreens, Slide, isCached: true),
+        Of<SeasonPassFtueView>(Popups, Pop),
         Of<SkinsScreenView>(MainScreens, Slide),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),

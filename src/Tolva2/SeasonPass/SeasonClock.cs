@@ -26,7 +26,7 @@ public sealed class SeasonClock : Component, IService
     protected override void OnUpdate()
     {
         var today = _time.Get().LocalNow.Date;
-        if (today == _day || _ui.TryGet()?.CurrentScreen is GameScreenView)
+        if (_day == default || today == _day || _ui.TryGet()?.CurrentScreen is GameScreenView)
             return;
         _day = today;
         if (_pass.Get().FtueValidated)

@@ -12,6 +12,7 @@ static class SeasonPassServices
                     new DailyBonusManager(),
                     new SeasonMissionsController(),
                     new SceneObject("Season Clock").Add(new SeasonClock()),
+                    new SeasonPassHome(),
                     new SeasonPassDebugger(),
                 ],
         },

@@ -27,7 +27,7 @@ static class MissionIcons
             MissionMetrics.EagleEyePowerups => PowerUps.Get(PowerUpType.EagleEye).Icon,
             MissionMetrics.DefensePowerups => PowerUps.Get(PowerUpType.Defend).Icon,
             MissionMetrics.CountryCompletes => Icons.Globe,
-            MissionMetrics.Cards => CardBack,
+            MissionMetrics.Cards => CardBack(Palette.You),
             MissionMetrics.Powers => Bolt,
             MissionMetrics.WholeArenas => Land,
             MissionMetrics.ChestOpens => Icons.Chest(ChestLook.Of(ChestType.Coins).Colour),
@@ -77,11 +77,12 @@ static class MissionIcons
         });
 
     /// <summary>A card that lies face down.</summary>
-    static Picture CardBack => Draw("Card", drawing => drawing.At(new(18, 4), () =>
+    public static Picture CardBack(Colour colour) =>
+        Draw($"Card {colour.ToHex()}", drawing => drawing.At(new(18, 4), () =>
             {
-                drawing.Fill(Shape.Box(0, 6, 64, 88, 12), Palette.You.Darker(0.4f));
+                drawing.Fill(Shape.Box(0, 6, 64, 88, 12), colour.Darker(0.4f));
                 drawing.Fill(Shape.Box(0, 0, 64, 88, 12), Colour.White);
-                drawing.Fill(Shape.Box(6, 6, 52, 76, 8), Palette.You);
+                drawing.Fill(Shape.Box(6, 6, 52, 76, 8), colour);
                 drawing.Fill(Shape.Star(32, 44, 20, 9, 5), Palette.Gold);
             }));
 

@@ -10,7 +10,6 @@ public sealed class SeasonMissionSection
 
     readonly string _picksKey;
     readonly string _resetKey;
-    readonly int _slots;
     readonly List<SeasonMissionModel> _missions = [];
 
     /// <summary>What stood here before, the oldest first.</summary>
@@ -18,12 +17,15 @@ public sealed class SeasonMissionSection
 
     public SeasonMissionSection(SeasonMissionPeriodicity periodicity, int slots)
     {
-        (Periodicity, _slots) = (periodicity, slots);
+        (Periodicity, Slots) = (periodicity, slots);
         _picksKey = $"spm_{Name}_prev_picks";
         _resetKey = $"spm_{Name}_next_reset";
     }
 
     public SeasonMissionPeriodicity Periodicity { get; }
+
+    /// <summary>How many missions there are at a time.</summary>
+    public int Slots { get; }
 
     public string Name => $"{Periodicity}".ToLowerInvariant();
 
@@ -46,15 +48,15 @@ public sealed class SeasonMissionSection
         if (_missions.Count > 0 || !Json.TryRead<string[]>(Picks, out var picks))
             return;
         var known = Array.FindAll(picks, id => Find(id) is not null);
-        foreach (var id in known.TakeLast(_slots))
+        foreach (var id in known.TakeLast(Slots))
             _missions.Add(new(Find(id)!, Periodicity, season, GoalOf(Find(id)!)));
-        _past.AddRange(known.SkipLast(_slots));
+        _past.AddRange(known.SkipLast(Slots));
     }
 
     /// <summary>New missions in every place.</summary>
     internal void Renew(Season season, string reason, int? round)
     {
-        for (var slot = 0; slot < _slots; slot++)
+        for (var slot = 0; slot < Slots; slot++)
             Renew(slot, season, reason, round);
         Store();
     }
