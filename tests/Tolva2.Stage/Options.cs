@@ -25,8 +25,9 @@ public sealed class Options
           --log FILE         every log line, analytics event and sound, one JSON line each
           --trial NAME:N     one of our long trials instead: chests, damage, extremes (of the
                              configuration, N seconds each), kills, land, matches, memory, nights,
-                             powers (all at once, N matches), prizes, weeks (the pace of a player
-                             who comes every day)
+                             powers (all at once, N matches), prizes, season (how far its road
+                             is for N matches a day), weeks (the pace of a player who comes
+                             every day)
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,

@@ -17,6 +17,8 @@ public sealed class SeasonPassHome : IService, IDisposable
     /// <summary>Who has turned the invitation away is asked again at the next start.</summary>
     bool _hasInvited;
 
+    public bool IsAnythingClaimable => _pass.Get().FtueValidated && ClaimableItemsCount > 0;
+
     /// <summary>All that waits to be taken.</summary>
     int ClaimableItemsCount =>
         _pass.Get().ClaimableRewardsCount

@@ -53,7 +53,7 @@ public sealed class SeasonViewConfig
         {
             drawing.Fill(body, Sky[0], Sky[1]);
             drawing.Glow(
-                Shape.Circle(690, 190, 330),
+                Shape.Circle(640, 190, 330),
                 Colour.White.WithAlpha(0.55f),
                 Colour.White.WithAlpha(0)
             );
@@ -68,7 +68,7 @@ public sealed class SeasonViewConfig
                 Hills[1],
                 Hills[1].Darker(0.12f)
             );
-            drawing.At(new(520, 62), () => DrawSnail(drawing), scale: 0.92f);
+            drawing.At(new(462, 62), () => DrawSnail(drawing), scale: 0.92f);
         });
         drawing.Line(body, Colour.White.WithAlpha(0.35f), 4);
     }

@@ -3,6 +3,7 @@ using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Screens;
+using Tolva2.SeasonPass;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -20,7 +21,13 @@ static class Regular
     const float SecondsToClaim = 2.5f;
 
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
-    static readonly Func<Task>[] Errands = [BuyPowerUps, BuySkins, ClaimMissions, ClaimRanks];
+    static readonly Func<Task>[] Errands = [
+        BuyPowerUps,
+        BuySkins,
+        ClaimMissions,
+        ClaimSeason,
+        ClaimRanks,
+    ];
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
     static readonly string[] Breaks =
@@ -41,6 +48,7 @@ static class Regular
         "NextSkin",
         "Close",
         "Anywhere",
+        "LetsGo",
         "Play",
         "Home",
     ];
@@ -130,6 +138,36 @@ static class Regular
             await AnswerUntil(() => Ui is { CurrentPopup: null });
         }
         await AnswerUntil(() => IsAtHome);
+    }
+
+    /// <summary>Takes the present of the day, what missions brought, and everything that this led to.</summary>
+    static async Task ClaimSeason()
+    {
+        if (ServiceController.TryGet<SeasonPassHome>() is not { IsAnythingClaimable: true })
+            return;
+        await Press("SeasonPass");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("Missions");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Find(button => button.Name is "Collect" or "CollectAll") is { } claim)
+        {
+            var twice = MayTakeBreak ? Find(button => button.Name == "Multiply") : null;
+            await Take(twice ?? claim);
+        }
+        await Press("Rewards");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Find(button => button is RewardView { State: RewardState.Ready }) is { } reward)
+            await Take(reward);
+        await AnswerUntil(() => IsAtHome);
+
+        static Button? Find(Predicate<Button> wanted) => Pointer.Reachable().Find(wanted);
+
+        static async Task Take(Button button)
+        {
+            await Pointer.Press(button.CanvasCentre);
+            await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
+            await AnswerUntil(() => Ui is { CurrentPopup: null });
+        }
     }
 
     /// <summary>Looks at the road when a step was reached.</summary>

@@ -8,7 +8,7 @@ namespace Tolva2.Stage;
 /// </summary>
 static class WeeksTrial
 {
-    const int MatchesADay = 6;
+    const string Day = "day 6";
     const int DaysAWeek = 7;
     const int Players = 3;
 
@@ -20,7 +20,7 @@ static class WeeksTrial
     {
         var days = new DaySummary?[2 * Players][];
         Parallel.For(0, days.Length, SideBySide, i =>
-            days[i] = Play(weeks * DaysAWeek, seed: 1 + i / 2, takesBreaks: i % 2 == 1)
+            days[i] = Play(weeks * DaysAWeek, FirstEvening, 1 + i / 2, i % 2 == 0 ? Day : $"{Day} breaks")
         );
         TellHead();
         foreach (
@@ -59,25 +59,33 @@ static class WeeksTrial
         string Each(Func<DaySummary, float> count) => $"{days.Sum(count) / lives.Length:0}";
     }
 
-    static DaySummary?[] Play(int days, int seed, bool takesBreaks)
+    /// <summary>Lives some days in a row, each in a process of its own.</summary>
+    /// <param name="day">The step that plays one; others may stand before it on the first day.</param>
+    public static DaySummary?[] Play(
+        int days,
+        DateTime firstEvening,
+        int seed,
+        string day,
+        string begin = ""
+    )
     {
         var folder = Directory.CreateTempSubdirectory("tolva-weeks").FullName;
         var life = new DaySummary?[days];
-        for (var day = 0; day < days; day++)
+        for (var i = 0; i < days; i++)
         {
             var output = new StringWriter();
-            var evening = FirstEvening.AddDays(day).ToString("O", CultureInfo.InvariantCulture);
+            var evening = firstEvening.AddDays(i).ToString("O", CultureInfo.InvariantCulture);
             var code = Runs.StartAgain(
                 [
-                    .. (string[])["--save", folder, "--seed", $"{seed * 1000 + day}"],
+                    .. (string[])["--save", folder, "--seed", $"{seed * 1000 + i}"],
                     .. (string[])["--clock", evening, "--fps", "30"],
-                    .. (string[])["--do", $"day {MatchesADay} {(takesBreaks ? "breaks" : "")}"],
+                    .. (string[])["--do", i == 0 ? begin + day : day],
                 ],
                 output
             );
-            life[day] = DaySummary.Read($"{output}");
+            life[i] = DaySummary.Read($"{output}");
             if (code != 0)
-                Console.WriteLine($"seed {seed}, day {day + 1}: {output}");
+                Console.WriteLine($"seed {seed}, day {i + 1}: {output}");
         }
         Directory.Delete(folder, recursive: true);
         return life;

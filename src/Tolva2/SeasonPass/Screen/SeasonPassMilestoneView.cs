@@ -17,6 +17,11 @@ public sealed class SeasonPassMilestoneView : Element
     const float TileX = 284;
     const float BadgeSize = 112;
 
+    internal static readonly Colour Unbuilt = Palette.WaterFoot.Darker(0.35f);
+
+    /// <summary>Rows overlap a little, so that nothing is seen between them.</summary>
+    const float Overlap = 2;
+
     static readonly Colour Unreached = "#8FA0C8";
 
     /// <summary>The second reward of a milestone is the better one.</summary>
@@ -28,6 +33,7 @@ public sealed class SeasonPassMilestoneView : Element
     int _milestone;
     RewardView _free = null!;
     RewardView _premium = null!;
+    Image _road = null!;
     Image _below = null!;
     Image _above = null!;
     Image _badge = null!;
@@ -37,7 +43,7 @@ public sealed class SeasonPassMilestoneView : Element
     public static SeasonPassMilestoneView Make(Kit kit, Action<int, bool> press)
     {
         var view = New<SeasonPassMilestoneView>("Milestone");
-        view.Add(MakeRoad(Palette.Ink.WithAlpha(0.35f), 1));
+        view.Add(view._road = MakeRoad(Unbuilt, 1));
         view.Add(view._below = MakeRoad(Palette.Gold, 0));
         view.Add(view._above = MakeRoad(Palette.Gold, 0));
         view.Add(view._badge = New<Image>("Number"));
@@ -65,7 +71,10 @@ public sealed class SeasonPassMilestoneView : Element
         var isReached = milestone < pass.NextMilestone;
         _badge.Picture = Surface.Frame(isReached ? look.Shell : Unreached, BadgeSize / 2 - 8);
         _number.Text = $"{milestone}";
-        SetRoad(_below, milestone == 0 ? 0 : ShareTo(milestone) * 2 - 1, isAbove: false);
+        var isFirst = milestone == 0;
+        _road.SetSize(new(RoadWidth, isFirst ? RowHeight / 2 : RowHeight + Overlap));
+        _road.AnchoredPosition = new(0, isFirst ? RowHeight / 4 : 0);
+        SetRoad(_below, isFirst ? 0 : ShareTo(milestone) * 2 - 1, isAbove: false);
         SetRoad(_above, ShareTo(milestone + 1) * 2, isAbove: true);
         Show(_free, premium: false, isAnimated: false);
         Show(_premium, premium: true, isAnimated: false);
@@ -119,7 +128,7 @@ public sealed class SeasonPassMilestoneView : Element
     internal static Image MakeRoad(Colour colour, float share)
     {
         var road = New<Image>("Road");
-        road.Picture = Surface.Box(colour, 2);
+        road.Picture = Surface.Box(colour, 0);
         road.SetSize(new(RoadWidth, RowHeight * share));
         return road;
     }
@@ -128,7 +137,7 @@ public sealed class SeasonPassMilestoneView : Element
     static void SetRoad(Image road, float share, bool isAbove)
     {
         var height = RowHeight / 2 * Math.Clamp(share, 0, 1);
-        road.SetSize(new(RoadWidth, height));
+        road.SetSize(new(RoadWidth, height > 0 ? height + Overlap : 0));
         road.AnchoredPosition = new(0, height / 2 - (isAbove ? 0 : RowHeight / 2));
     }
 }

@@ -42,10 +42,10 @@ public sealed class SeasonPassMissionsSectionView : Stack
         (view._header, view._section) = (header, section);
         (view.Spacing, view.GlideSeconds) = (16, GlideSecondsOfParts);
         view.Add(view.MakeHead(kit, width));
+        view.Add(view._claims = view.MakeClaims(kit));
         view._cards = new SeasonPassMissionView[section.Slots];
         for (var i = 0; i < view._cards.Length; i++)
             view.Add(view._cards[i] = SeasonPassMissionView.Make(kit, view, width));
-        view.Add(view._claims = view.MakeClaims(kit));
         return view;
     }
 

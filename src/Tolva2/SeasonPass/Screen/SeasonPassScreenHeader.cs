@@ -20,6 +20,7 @@ public sealed class SeasonPassScreenHeader : Element
     Image _background = null!;
     Label _name = null!;
     Counter _time = null!;
+    Element _explain = null!;
     Element _gauge = null!;
     Image _shell = null!;
     Bar _bar = null!;
@@ -52,7 +53,10 @@ public sealed class SeasonPassScreenHeader : Element
         scene.Add(header._time = kit.Counter("Time", Icons.Watch, 280).At(TopLeft, 48, -236));
         header._time.Label.Object.Add(new TimerView());
         scene.Add(
-            kit.IconButton("Explain", Icons.Riddle, Palette.You, explain, 88).At(TopRight, -26, -26)
+            header._explain = PressButton
+                .Make<PressButton>("Explain", new(84), Palette.You, explain)
+                .With(kit.Plain("?", Lettering.Strong with { Size = 54 }))
+                .At(TopRight, -26, -26)
         );
         scene.Add(header._gauge = header.MakeGauge(kit).On(Bottom, y: 86));
         scene.Add(
@@ -71,7 +75,8 @@ public sealed class SeasonPassScreenHeader : Element
         _shell.Picture = look.CurrencyIcon;
         _milestone.Picture = Surface.Frame(look.Shell, MilestoneSize / 2 - 8);
         _name.Text = NameOf(pass.Season);
-        _gauge.Object.IsActive = _time.Object.IsActive = !pass.PendingSeasonEnding;
+        foreach (var part in (ReadOnlySpan<Element>)[_gauge, _time, _explain])
+            part.Object.IsActive = !pass.PendingSeasonEnding;
         _end.Object.IsActive = pass.PendingSeasonEnding;
         LocalizationParametersController.SetParameter("STEP", $"{pass.NextMilestone - 1}");
         _end.Text = LocalizationManager.GetTranslation("SeasonPass/step_reached");

@@ -56,7 +56,7 @@ public sealed class SeasonPassScreenView : UIScreenView
                 _tabs.At(Bottom, y: 1118),
                 _pages.At(Bottom, y: 196),
                 _explanation = SeasonPassTutorialView
-                    .Make(kit, new(PageSize.X, PageSize.Y + 100), CloseExplanation)
+                    .Make(kit, new(PageSize.X, PageSize.Y + 100), ShowSeason)
                     .At(Bottom, y: 196),
                 _back = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120)
                     .At(Bottom, y: 56),
@@ -84,19 +84,19 @@ public sealed class SeasonPassScreenView : UIScreenView
         ServiceController.TryGet<HeaderView>()?.Show();
     }
 
-    /// <summary>Who has not collected an ended season does so first.</summary>
+    /// <summary>Nobody leaves an ended season without what it has brought.</summary>
     public override void GoBack()
     {
         if (_explanation.Object.IsActive)
-            CloseExplanation();
+            ShowSeason();
         else if (!_pass.Get().PendingSeasonEnding)
             base.GoBack();
-        else if (_claimAll.Object.IsActive && _pass.Get().ClaimableRewardsCount > 0)
-            ClaimAll();
-        else if (_pass.Get().ClaimableRewardsCount > 0)
-            ShowSeason();
-        else
+        else if (_pass.Get().ClaimableRewardsCount == 0)
             LeaveSeason();
+        else if (_claimAll.Object.IsActive)
+            ClaimAll();
+        else
+            ShowSeason();
     }
 
     protected override void OnEnabled()
@@ -124,8 +124,9 @@ public sealed class SeasonPassScreenView : UIScreenView
         _explanation.Object.IsActive = false;
         _pages.Object.IsActive = true;
         _tabs.Object.IsActive = !hasEnded;
-        _claimAll.Object.IsActive = hasEnded;
-        _back.Object.IsActive = !hasEnded;
+        _pages.IsLocked = hasEnded;
+        _claimAll.Object.IsActive = hasEnded && pass.ClaimableRewardsCount > 0;
+        _back.Object.IsActive = !_claimAll.Object.IsActive;
         if (!hasEnded)
             _missionsPage.Setup();
         _road.OpenPage();
@@ -153,8 +154,6 @@ public sealed class SeasonPassScreenView : UIScreenView
         _pages.Object.IsActive = _tabs.Object.IsActive = _back.Object.IsActive = false;
         _explanation.Show(SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season));
     }
-
-    void CloseExplanation() => ShowSeason();
 
     void ClaimAll()
     {

@@ -8,6 +8,7 @@ namespace Tolva2.SeasonPass;
 public sealed class SeasonTabRewardsView : Element
 {
     const float StepSeconds = 0.15f;
+    const float SecondsToNext = 0.4f;
 
     /// <summary>Before the last reward is out of sight.</summary>
     const float SecondsToEnd = 1.5f;
@@ -39,7 +40,7 @@ public sealed class SeasonTabRewardsView : Element
         return tab;
     }
 
-    /// <summary>Shows where the player stands.</summary>
+    /// <summary>Shows the first reward that can be taken, or else where the player stands.</summary>
     public void OpenPage()
     {
         _list.SetRows(
@@ -47,14 +48,14 @@ public sealed class SeasonTabRewardsView : Element
             row => row == 0 ? _machine : _milestones,
             row => row == 0 ? StarsMachineView.RowHeight : SeasonPassMilestoneView.RowHeight
         );
-        _ = _list.ScrollTo(RowOf(_pass.Get().NextMilestone));
+        _ = _list.ScrollTo(RowToSee());
     }
 
     /// <summary>Takes everything that was reached, one reward after the other, and whatever the machine makes of the rest.</summary>
     public async Task ClaimAll(Show show)
     {
         for (var milestone = 0; milestone <= LastMilestone; milestone++)
-            if (IsClaimable(milestone, premium: false) || IsClaimable(milestone, premium: true))
+            if (IsAnythingClaimable(milestone))
             {
                 await show.See(_list.ScrollTo(RowOf(milestone), seconds: StepSeconds));
                 await Claim(show, milestone, premium: false);
@@ -71,11 +72,23 @@ public sealed class SeasonTabRewardsView : Element
     /// <summary>The machine is the first row, and the last milestone follows.</summary>
     int RowOf(int milestone) => Math.Max(0, LastMilestone + 1 - milestone);
 
+    int RowToSee()
+    {
+        for (var milestone = 0; milestone < _pass.Get().NextMilestone; milestone++)
+            if (IsAnythingClaimable(milestone))
+                return RowOf(milestone);
+        return RowOf(_pass.Get().NextMilestone);
+    }
+
     int MilestoneOf(int row) => LastMilestone + 1 - row;
 
-    bool IsClaimable(int milestone, bool premium) =>
-        milestone < _pass.Get().NextMilestone
-        && !_pass.Get().IsMilestoneClaimed(milestone, premium);
+    bool IsAnythingClaimable(int milestone)
+    {
+        var pass = _pass.Get();
+        return milestone <= LastMilestone
+            && milestone < pass.NextMilestone
+            && !(pass.IsMilestoneClaimed(milestone, false) && pass.IsMilestoneClaimed(milestone, true));
+    }
 
     async Task Claim(Show show, int milestone, bool premium)
     {
@@ -99,8 +112,8 @@ public sealed class SeasonTabRewardsView : Element
     {
         if (milestone >= _pass.Get().NextMilestone)
             SayThatMoreIsNeeded();
-        else
-            Claim(milestone, premium);
+        else if (Claim(milestone, premium) && !IsAnythingClaimable(milestone))
+            _ = _list.ScrollTo(RowToSee(), seconds: SecondsToNext);
     }
 
     void ClaimStars()
