@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
@@ -33,17 +34,24 @@ static class ArenaKinds
             Respawnable = true,
         };
 
+    /// <summary>Of no use without the room of chests.</summary>
     static Spawnee Keys =>
-        Features.KeySpawnLogic.IsEnabled
+        Features.KeySpawnLogic.Config.IsEnabled
             ? new("key", KeyCollectable.Template)
             {
-                CountPerLevel = 1 / (Features.KeySpawnLogic.Config.GameIntervalNextKey + 1),
+                CountPerLevel = HasChestroom
+                    ? 1 / (Features.KeySpawnLogic.Config.GameIntervalNextKey + 1)
+                    : 0,
                 FirstTimeAppearance = Features.KeySpawnLogic.Config.FirstTimeAppearance,
                 KeepLastGameSpawnPosition = true,
+                MapSign = Icons.Key,
             }
             : new("key", KeyCollectable.Template)
             {
-                CountPerLevel = Balance.KeysPerGame,
+                CountPerLevel = HasChestroom ? Balance.KeysPerGame : 0,
                 FirstTimeAppearance = Features.ChestroomV2.Config.FirstTimeAppearance,
+                MapSign = Icons.Key,
             };
+
+    static bool HasChestroom => Features.ChestroomV2.Config.IsEnabled;
 }

@@ -33,6 +33,9 @@ public sealed class PickupView : Visual
 
     public required Colour Colour { get; init; }
 
+    /// <summary>So far above its place it hangs, in units of the canvas.</summary>
+    public float Lift { get; set; }
+
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
 
     /// <summary>It is there, or fainter where the player cannot have it, or away for a while.</summary>
@@ -72,7 +75,7 @@ public sealed class PickupView : Visual
         var ring = Clock.Time / RingSeconds % 1;
         AddPart(list, Ring, RingSize * ring, 0, Colour.WithAlpha(_alpha * (1 - ring)));
         AddPart(list, Shadow, Size, -Size * 0.36f, tint);
-        var height = Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
+        var height = Lift + Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
         AddPart(list, Plate, Size, height, tint);
         if (Sign is not null)
             AddPart(list, Sign, Size * 0.5f, height + Size * 0.05f, tint);

@@ -7,6 +7,7 @@ using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Events;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
@@ -47,6 +48,7 @@ static class AdditionalServiceRegistryModel
         WeeklyMissionsServices.All,
         SeasonPassServices.All,
         XPRoadServices.All,
+        EventServices.All,
         WardrobeServices.All,
         JourneyServices.All,
         WorldUiServices.All,

@@ -4,6 +4,7 @@ using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Events;
 using Tolva2.LevelEnd;
 using Tolva2.Powers;
 using Tolva2.Screens;
@@ -57,6 +58,7 @@ public static class UIConfiguration
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),
+        Of<ChestroomScreenView>(UIViewLayerType.Screens, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
@@ -69,5 +71,7 @@ public static class UIConfiguration
         Of<RevivePopupView>(Popups, Pop),
         Of<PowerupBreakTimePopupView>(Popups, Pop),
         Of<GameScreenView>(UIViewLayerType.Screens, isCached: true),
+        Of<BonusGameScreenView>(UIViewLayerType.Screens),
+        Of<BonusGameRvPopupView>(Popups, Pop),
     ];
 }

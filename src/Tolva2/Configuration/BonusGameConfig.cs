@@ -1,33 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A short round full of prizes, after a victory.</summary>
-[NotFollowedYet(
-    nameof(BonusGamePickupsMinDistance),
-    nameof(Tap03SpawnChance),
-    nameof(Tap04SpawnChance),
-    nameof(Tap05SpawnChance),
-    nameof(Tap06SpawnChance),
-    nameof(Tap07SpawnChance),
-    nameof(ClockSpawnChance),
-    nameof(Tap03),
-    nameof(Tap04),
-    nameof(Tap05),
-    nameof(Tap06),
-    nameof(Tap07),
-    nameof(BonusGameAddedTime),
-    nameof(MaxTap01),
-    nameof(MaxTap02),
-    nameof(MaxTap03),
-    nameof(MaxTap04),
-    nameof(MaxTap05),
-    nameof(MaxTap06),
-    nameof(MaxClockInBonusGame),
-    nameof(AdditionalTimeWithRVEnabled),
-    nameof(AdditionalTimeForRV),
-    nameof(IsAutoNavigateEnabled),
-    nameof(AutoNavigateTimeS),
-    nameof(KeySpawnChance)
-)]
 public sealed class BonusGameConfig : SwitchConfig, IEconomyFeature
 {
     /// <summary>In seconds.</summary>

@@ -1,13 +1,16 @@
+using System.ComponentModel.DataAnnotations;
+
 namespace Tolva2.Configuration;
 
 /// <summary>A room full of chests that opens with keys.</summary>
-[NotFollowedYet(nameof(KeySpawnInterval), nameof(Taps), nameof(CharactersBestPrizeTap))]
+[NotFollowedYet(nameof(KeySpawnInterval))]
 public sealed class ChestroomV2Config() : SwitchConfig(firstTimeAppearance: 3), IEconomyFeature
 {
     [Limits(1)]
     public int KeySpawnInterval = 2;
 
-    /// <summary>One for each chest; the last is the best.</summary>
+    /// <summary>One for each chest but the best. Who has every skin finds the last one there.</summary>
+    [MinLength(1)]
     public string[] Taps =
     [
         "co_03",

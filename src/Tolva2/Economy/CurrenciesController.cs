@@ -1,4 +1,3 @@
-using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Sdk;
 
@@ -117,26 +116,15 @@ public static class CurrenciesController
         Action? onClosed
     )
     {
-        if (CanOpen(chest.ChestType))
+        var gain = ChestsAdapter.ReplaceUnusable(chest);
+        if (gain.IsChest())
         {
             Open(chest, placement, hudOptions.Delay, onClosed);
             return;
         }
-        if (ServiceController.Get<PowersChestController>() is { } chests)
-            AddCurrency(
-                chests.GetChestFallbackCurrency(chest.ChestType),
-                placement,
-                placementId,
-                hudOptions
-            );
+        AddCurrency(gain, placement, placementId, hudOptions);
         onClosed?.Invoke();
     }
-
-    /// <summary>Chests of characters wait until the player has found one, in the first chest or any of the plain ones.</summary>
-    static bool CanOpen(ChestType type) =>
-        type is ChestType.Coins or ChestType.Gems or ChestType.Skin or ChestType.CommonFtue
-        || ServiceController.TryGet<CharactersManager>()
-            is not { IsEnabled: true, CanShowPowers: false };
 
     static void Open(CurrencyAmount chest, Placement placement, float delay, Action? onClosed)
     {

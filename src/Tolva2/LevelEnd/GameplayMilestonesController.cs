@@ -28,6 +28,10 @@ public sealed class GameplayMilestonesController : IService, IDisposable
     /// <summary>Enough matches were played for prizes.</summary>
     public bool IsEnabledAndReachFTA => FeatureManager.Configuration.GameplayMilestones.IsEnabled;
 
+    /// <summary>The road of this match has led to a bonus round.</summary>
+    public bool HasBonusGame =>
+        _currentPrizes.Exists(prize => prize is { IsBonusGame: true, Reached: true });
+
     public void OnServiceInitialize()
     {
         if (!IsEnabled)
@@ -142,16 +146,13 @@ public sealed class GameplayMilestonesController : IService, IDisposable
         SavePendingPrizes();
     }
 
-    /// <summary>The quantity of a chest is its kind, and what a bonus round brings is no matter of luck at the gauge.</summary>
+    /// <summary>The quantity of a chest is its kind.</summary>
     static void Pay(GameplayMilestonesPrize prize, float multiplier)
     {
         var amount = prize.CurrencyAmount;
         if (prize.IsCurrency && !amount.IsChest())
             amount = amount with { Quantity = Maths.Round(amount.Quantity * multiplier) };
-        CurrenciesController.AddCurrency(
-            amount,
-            prize.IsBonusGame ? Placement.bonus_game : Placement.gameplay_milestones
-        );
+        CurrenciesController.AddCurrency(amount, Placement.gameplay_milestones);
     }
 
     void ReadPendingPrizes()

@@ -21,6 +21,9 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
 
     public bool HasOpenPrizes => _marks.Exists(mark => !mark.Prize.Reached);
 
+    protected override bool HasBonusMark =>
+        base.HasBonusMark && !_marks.Exists(mark => mark.Prize.IsBonusGame);
+
     public static GameplayMilestonesLevelProgressView Make(Element holder)
     {
         var kit = new Kit();
@@ -44,6 +47,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
             mark.Appear(_marks.Count * DelayBetween);
             _marks.Add(mark);
         }
+        ShowBonusMark(isInMatch: true);
         PointAtNext();
     }
 

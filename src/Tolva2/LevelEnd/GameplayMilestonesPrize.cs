@@ -8,7 +8,7 @@ namespace Tolva2.LevelEnd;
 /// <summary>A prize on the way to the full arena.</summary>
 public sealed class GameplayMilestonesPrize
 {
-    /// <summary>What the player gets; nothing for a power-up, which works at once.</summary>
+    /// <summary>What the player gets; nothing for a power-up or a bonus round, which come at once.</summary>
     public CurrencyAmount CurrencyAmount { get; set; }
 
     /// <summary>A <see cref="PowerUpType"/>.</summary>

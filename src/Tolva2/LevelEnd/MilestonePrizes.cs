@@ -1,6 +1,5 @@
 using Tolva2.Chests;
 using Tolva2.Economy;
-using Tolva2.Events;
 using Tolva2.Sdk;
 
 namespace Tolva2.LevelEnd;
@@ -113,8 +112,6 @@ public static class MilestonePrizes
     {
         if (prize.IsRoulette)
             prize.CurrencyAmount = DrawRoulette();
-        else if (prize.IsBonusGame)
-            prize.CurrencyAmount = BonusGameController.DrawReward(Dice.Game);
         else if (!string.IsNullOrEmpty(prize.Tap))
             prize.CurrencyAmount = GetAmount(prize.Tap);
         return prize;

@@ -4,10 +4,23 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Match;
 
+/// <summary>What can be played between a victory and the end of its match.</summary>
+/// <param name="Play">Ends the match by the call that it is given.</param>
+public sealed record BonusRound(Func<bool> IsDue, Action<Action> Play);
+
 /// <summary>How a match ends: first everything earned is stored, then the others hear of it, last of all the map.</summary>
 public sealed partial class GameplayController
 {
     KillerInfoStruct _killer;
+
+    /// <summary>What is left to do once the bonus round is over.</summary>
+    Action? _ending;
+
+    public BonusRound? BonusRound { get; set; }
+
+    /// <summary>The match is won, and a round for prizes follows before it ends.</summary>
+    public bool HasBonusRound =>
+        MainPlayer is { IsVictorious: true } && BonusRound?.IsDue() is true;
 
     /// <summary>The whole percent of the last match, at least 1.</summary>
     public int LastCompletedPercent { get; private set; }
@@ -21,7 +34,7 @@ public sealed partial class GameplayController
 
     public void FinishGame(float fillPercentage, bool win, Player? victoryPlayer)
     {
-        if (!IsInGame)
+        if (!IsInGame || _ending is not null)
             return;
         LastCompletedPercent = (int)MathF.Floor(MathF.Max(fillPercentage, 1));
         GameplayTrackingHelper.TrackGameFinished(win, LastCompletedPercent, _killer);
@@ -29,7 +42,19 @@ public sealed partial class GameplayController
         ZandorHalvex.SetCrashReportingCustomData("game_count", $"{AnalyticsHelper.GetGameCount()}");
         RedeemCoins();
         ServiceController.TryGet<BonusManager>()?.Reset();
-        CleanUpAndExit(victoryPlayer);
+        _ending = () => CleanUpAndExit(victoryPlayer);
+        if (HasBonusRound)
+            BonusRound!.Play(End);
+        else
+            End();
+    }
+
+    /// <summary>Whoever asks first, the round or a player who closes the game in it.</summary>
+    void End()
+    {
+        var ending = _ending;
+        _ending = null;
+        ending?.Invoke();
     }
 
     void CleanUpAndExit(Player? victoryPlayer)
@@ -55,8 +80,12 @@ public sealed partial class GameplayController
     void OnLocalPlayerLost(Player player) =>
         FinishGame(player.ZonePercent, win: false, victoryPlayer: null);
 
-    /// <summary>Who closes the game during a match keeps what that has brought so far.</summary>
-    void OnQuitting() => FinishGame(MainPlayer?.ZonePercent ?? 0, win: false, victoryPlayer: null);
+    /// <summary>Who closes the game during a match keeps what that has brought so far, and a victory stays one.</summary>
+    void OnQuitting()
+    {
+        End();
+        FinishGame(MainPlayer?.ZonePercent ?? 0, win: false, victoryPlayer: null);
+    }
 
     void OnLocalPlayerDying(PlayerBase player, PlayerBase? killer) =>
         _killer = killer switch

@@ -150,7 +150,7 @@ public sealed partial class Player
         if (IsLocalPlayer)
             EventBus.FirePaintLeft(false);
         _paintBelow = [];
-        if (!_inZone)
+        if (!_inZone || IsFinished)
             return;
         if (_currentZone == PlayerZone)
             _currentZone = null;
@@ -278,9 +278,13 @@ public sealed partial class Player
         Call.After(VictoryDelay, Celebrate, Pace.Unscaled, owner: this);
     }
 
+    /// <summary>A bonus round is a feast of its own.</summary>
     void Celebrate()
     {
-        if (ServiceController.TryGet<InstantWinController>() is { } celebration)
+        if (
+            !ServiceController.Get<GameplayController>()!.HasBonusRound
+            && ServiceController.TryGet<InstantWinController>() is { } celebration
+        )
             celebration.ShowCountryInstantWin(WinFinish);
         else
             WinFinish();
@@ -290,7 +294,10 @@ public sealed partial class Player
     {
         Trail.Clear();
         _inZone = true;
+        SetFinished();
         Safely.Raise(Won, this, nameof(Won));
-        FinishGame();
+        // In a bonus round it runs on.
+        if (Mode is not { IsInGame: true })
+            FinishGame();
     }
 }

@@ -23,6 +23,9 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     /// <summary>What nobody took lies at the same place in the next match.</summary>
     public bool KeepLastGameSpawnPosition { get; init; }
 
+    /// <summary>Marks the place of each on the small map; without it one has to be found.</summary>
+    public Picture? MapSign { get; init; }
+
     /// <summary>Where the last match left one.</summary>
     internal Vector2? KeptPlace { get; set; }
 

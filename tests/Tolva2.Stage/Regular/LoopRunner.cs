@@ -1,3 +1,4 @@
+using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
 
@@ -63,11 +64,20 @@ sealed class LoopRunner : Component
             _goal =
                 Vector2.Distance(place, _lastPlace) < Standstill
                     ? place + Dice.Effects.InCircle() * Sidestep
-                    : ChooseGoal(player, place, land);
+                : player.IsVictorious ? NearestPrize(place)
+                : ChooseGoal(player, place, land);
             _lastPlace = place;
         }
         Input.FeedStick((_goal - place).NormalizedOrZero());
     }
+
+    /// <summary>All the land is won, and prizes lie in it.</summary>
+    static Vector2 NearestPrize(Vector2 place) =>
+        Scenes
+            .FindAll<BonusGamePrizeView>()
+            .Select(prize => prize.Position.XY())
+            .DefaultIfEmpty(place)
+            .MinBy(prize => Vector2.Distance(prize, place));
 
     Vector2 ChooseGoal(Player player, Vector2 place, Vector2[] land)
     {

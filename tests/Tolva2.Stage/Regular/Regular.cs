@@ -36,6 +36,7 @@ static class Regular
         "StartSize",
         "PourPaint",
         "Multiply",
+        "MoreKeys",
         "Free",
     ];
 
@@ -47,6 +48,7 @@ static class Regular
         "OpenChest",
         "NextSkin",
         "Close",
+        .. Enumerable.Range(1, 9).Select(number => $"Chest{number}"),
         "Anywhere",
         "LetsGo",
         "Play",

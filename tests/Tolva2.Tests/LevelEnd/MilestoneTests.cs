@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Economy;
+using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
@@ -34,7 +35,9 @@ public sealed class MilestoneTests : MenuTest
             );
             Assert.All(prizes, prize =>
                 Assert.True(
-                    prize.IsPowerup || prize.CurrencyAmount.Currency != Currency.None,
+                    prize.IsPowerup
+                        || prize.IsBonusGame
+                        || prize.CurrencyAmount.Currency != Currency.None,
                     $"Seed {seed}: nothing to win at {prize.Position}"
                 )
             );
@@ -125,19 +128,21 @@ public sealed class MilestoneTests : MenuTest
     }
 
     [Fact]
-    public void Whoever_wins_the_whole_arena_gets_what_a_bonus_round_is_worth()
+    public void A_bonus_round_on_the_way_is_played_and_pays_nothing_else()
     {
+        FeatureManager.Configuration.BonusGame.Initialize(new() { IsEnabled = false });
         PlayMatch(FirstMatchWithPrizes + 1);
-        var bonus = Milestones.GetLastGamePrizes().Single(prize => prize.IsBonusGame);
-        var (currency, quantity) = bonus.CurrencyAmount;
-        Assert.True(quantity > 1);
+        Assert.Contains(Milestones.GetLastGamePrizes(), prize => prize.IsBonusGame);
 
-        Own(1);
-        Match.FinishGame(100, win: true, victoryPlayer: null);
-        var before = CurrenciesController.GetCurrency(currency);
-        Milestones.RedeemPendingPrize(bonus, reward: true, multiplier: 4);
+        Match.MainPlayer!.FillArena();
+        Match.MainPlayer.SetPercent();
+        Assert.True(Match.HasBonusRound);
+        Run(2 * Second);
+        Assert.IsType<BonusGameScreenView>(Ui!.CurrentScreen);
 
-        Assert.Equal(before + quantity, CurrenciesController.GetCurrency(currency));
+        Relaunch();
+        Start();
+        Assert.DoesNotContain(Milestones.GetPendingPrizes(), prize => prize.IsBonusGame);
     }
 
     bool IsBobbing(string mark)

@@ -151,6 +151,7 @@ public sealed class EncounterTests : EncounterTest
     [Fact]
     public void Nearly_everything_is_everything()
     {
+        FeatureManager.Configuration.BonusGame.Initialize(new() { IsEnabled = false });
         var arena = ServiceController.Get<PlaygroundView>()!;
         var finished = 0;
         EventBus.CoreMatchFinished += share => finished = share;

@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.Economy;
 
 namespace Tolva2.Chests;
 
@@ -26,4 +27,20 @@ public static class ChestsAdapter
     /// <summary>The identifier to give in the place of this one, which stays as it is where it names no such chest.</summary>
     public static string SanitizeChestReward(string reward) =>
         (ShouldOfferPowersChest ? WithPowers : WithoutPowers).GetValueOrDefault(reward, reward);
+
+    /// <summary>
+    /// Chests of characters are of no use until the player has found one, in the first chest or any of the plain ones; until
+    /// then there is something else in their place.
+    /// </summary>
+    public static CurrencyAmount ReplaceUnusable(CurrencyAmount prize) =>
+        prize.IsChest() && !CanOpen(prize.ChestType)
+            ? ServiceController
+                .Get<PowersChestController>()!
+                .GetChestFallbackCurrency(prize.ChestType)
+            : prize;
+
+    static bool CanOpen(ChestType type) =>
+        type is ChestType.Coins or ChestType.Gems or ChestType.Skin or ChestType.CommonFtue
+        || ServiceController.TryGet<CharactersManager>()
+            is not { IsEnabled: true, CanShowPowers: false };
 }

@@ -25,12 +25,15 @@ public sealed class AmountPile : Element
     public CurrencyAmount Amount
     {
         get => _amount;
-        set
-        {
-            Change(ref _amount, value);
-            _icon = Kit.IconOf(value);
-            _rows = Rows(IconsOfStep[StepsOf(value.Currency).Count(step => step < value.Quantity)]);
-        }
+        set => Show(value, StepsOf(value.Currency).Count(step => step < value.Quantity));
+    }
+
+    /// <param name="step">How large the heap is, from 0, where it stands among others of its kind.</param>
+    public void Show(CurrencyAmount amount, int step)
+    {
+        _rows = Rows(IconsOfStep[Math.Min(step, IconsOfStep.Length - 1)]);
+        _icon = Kit.IconOf(amount);
+        Change(ref _amount, amount);
     }
 
     public static AmountPile Make(float size)

@@ -74,7 +74,8 @@ public sealed class RewardView : Button
         return view;
     }
 
-    public void SetReward(CurrencyAmount amount)
+    /// <param name="heap">How large the heap is where it stands among others, from 0; otherwise the amount says it.</param>
+    public void SetReward(CurrencyAmount amount, int? heap = null)
     {
         CurrencyAmount = amount;
         _checkMark.Object.IsActive = false;
@@ -82,7 +83,10 @@ public sealed class RewardView : Button
         if (amount.IsSkin())
             _skin.Picture = SkinOf(amount.Currency);
         _pile.Object.IsActive = !amount.IsSkin();
-        _pile.Amount = amount;
+        if (heap is { } step)
+            _pile.Show(amount, step);
+        else
+            _pile.Amount = amount;
         _quantity.Object.IsActive = !amount.IsSkin() && !amount.IsChest();
         var room = _quantity.Object.IsActive ? 0 : (Height - _pile.Height) / 2;
         _pile.AnchoredPosition = _skin.AnchoredPosition = new(0, -room);
@@ -91,6 +95,13 @@ public sealed class RewardView : Button
         {
             Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
         };
+    }
+
+    /// <summary>This very skin.</summary>
+    public void SetSkin(SkinModel skin)
+    {
+        SetReward(new(Currency.SKIN_COMMON_TOKEN, 1));
+        _skin.Picture = skin.Pictures.Whole;
     }
 
     /// <summary>Something that is no amount, such as the back of a card.</summary>

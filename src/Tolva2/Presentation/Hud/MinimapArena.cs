@@ -10,11 +10,13 @@ public sealed class MinimapArena : Visual
     /// <summary>In units of the canvas.</summary>
     const float DotSize = 22;
     const float MarkSize = 16;
+    const float SignSize = 44;
     const float LostEdge = 5;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<ZoneManager> _players = new();
+    readonly CachedService<SpawnManager> _things = new();
 
     LandSurface _ground = LandSurface.None;
     Vector2 _centre;
@@ -36,6 +38,8 @@ public sealed class MinimapArena : Visual
         foreach (var zone in _zones.Get().GetZones())
             if (zone.Land.Surface.Ring.Length > 2)
                 Add(list, zone.Land.Surface, zone.Land.Tint);
+        if (_things.TryGet() is { } things)
+            AddSigns(list, things.SpawnedObjects);
         if (_players.TryGet()?.MainPlayer is not { IsDead: false } player)
             return;
         if (player.Get<LocalPlayerLosses>() is { Brightness: > 0 } losses)
@@ -47,6 +51,19 @@ public sealed class MinimapArena : Visual
         var colour = player.LandColour;
         list.AddPicture(Dot, new(size), place, Colour.White);
         list.AddPicture(Dot, new(size * 0.7f), place, colour.Darker());
+    }
+
+    void AddSigns(DrawList list, IReadOnlyList<Spawnable> things)
+    {
+        var size = new Vector2(SignSize * Object.WorldScale.X);
+        for (var i = 0; i < things.Count; i++)
+            if (things[i].Kind?.MapSign is { } sign)
+                list.AddPicture(
+                    sign,
+                    size,
+                    Matrix4x4.CreateTranslation(Small(things[i].Position.XY()).WithZ(0)),
+                    Colour.White
+                );
     }
 
     void AddLost(DrawList list, LocalPlayerLosses losses)

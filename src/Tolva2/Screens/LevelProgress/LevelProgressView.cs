@@ -11,6 +11,7 @@ public class LevelProgressView : Element, ILevelProgressView
     const float BarHeight = 66;
     const float SlideSeconds = 0.2f;
     const float TextWidth = 130;
+    const float BonusSize = 84;
     const float BumpSize = 0.45f;
     const float BumpSeconds = 0.4f;
 
@@ -36,6 +37,10 @@ public class LevelProgressView : Element, ILevelProgressView
     Bar _bar = null!;
     Element _content = null!;
     Image _best = null!;
+
+    /// <summary>Waits beside the end of the bar for whoever wins everything.</summary>
+    Image _bonus = null!;
+    Image _bonusCheck = null!;
     PercentageTextView _percentage = null!;
     bool _isShowing;
     float _bestPercent;
@@ -69,6 +74,11 @@ public class LevelProgressView : Element, ILevelProgressView
         view._content.Add(view._bar = kit.Bar("Share", Palette.You, FullWidth, BarHeight));
         view._bar.Add(view._best = kit.Icon(BestMark, BarHeight));
         view._best.Object.IsActive = false;
+        view._content.Add(view._bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
+        view._bonus.Add(
+            view._bonusCheck = kit.Icon(Icons.Check, BonusSize * 0.6f).On(new(0.8f, 0.2f))
+        );
+        view._bonus.Object.IsActive = view._bonusCheck.Object.IsActive = false;
         var text = kit.Text("", BesideFill, TextWidth, BarHeight);
         view._bar.Add(text);
         view._percentage = text.Object.Add(new PercentageTextView());
@@ -93,6 +103,9 @@ public class LevelProgressView : Element, ILevelProgressView
         SlideTo(OutOfSight, instantly ? 0 : SlideSeconds, () => _content.Object.IsActive = false);
     }
 
+    /// <summary>Whether a bonus round follows a victory, and nothing else on the bar says so.</summary>
+    protected virtual bool HasBonusMark => FeatureManager.Configuration.BonusGame.IsEnabled;
+
     protected bool IsFilling => _filling is { IsOver: false };
 
     /// <summary>Where a share ends, from the middle of the bar.</summary>
@@ -107,11 +120,16 @@ public class LevelProgressView : Element, ILevelProgressView
         _bar.SetSize(new(isGameplay && IsSmall ? SmallWidth : FullWidth, BarHeight));
         SetValue(GetValue());
         PlaceBest(_bestPercent);
+        ShowBonusMark(isGameplay);
     }
+
+    protected void ShowBonusMark(bool isInMatch) =>
+        _bonus.Object.IsActive = isInMatch && !IsSmall && HasBonusMark;
 
     public virtual void SetValue(float share)
     {
         _bar.SetShare(share);
+        TickBonus(share >= 1);
         _percentage.Value = Maths.Round(share * 100);
         var beside = FillEnd + TextWidth / 2;
         var last = _bar.Inside.Right - TextWidth / 2 - Bar.Frame;
@@ -191,6 +209,15 @@ public class LevelProgressView : Element, ILevelProgressView
     {
         _bestPercent = percent;
         _best.LocalPosition = new(PlaceOf(percent / 100), 0, 0);
+    }
+
+    void TickBonus(bool isWon)
+    {
+        if (isWon == _bonusCheck.Object.IsActive)
+            return;
+        _bonusCheck.Object.IsActive = isWon;
+        if (isWon)
+            _bonusCheck.PopIn();
     }
 
     void Bump()

@@ -54,7 +54,8 @@ public sealed class GameplayChestroomView : GameplayNotificationView
 
     void RequestPlay() => Object.GetAbove<GameplayNotificationController>()?.Enqueue(this);
 
-    static void FlyTo(Image key)
+    /// <summary>With the last one, the room is ready.</summary>
+    void FlyTo(Image key)
     {
         var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
         var camera = ServiceController.Get<MainCameraController>()!.Camera;
@@ -63,6 +64,8 @@ public sealed class GameplayChestroomView : GameplayNotificationView
         {
             key.Tint = Colour.White;
             key.Punch(0.3f, 0.35f).On(Pace.Unscaled);
+            if (key == _keys[^1])
+                key.ThrowConfetti();
         });
     }
 

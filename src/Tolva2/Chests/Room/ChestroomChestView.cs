@@ -1,0 +1,68 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Chests;
+
+/// <summary>A chest of the room. A key opens it, and what was in it stays to be seen.</summary>
+public sealed class ChestroomChestView : Button
+{
+    public static readonly Vector2 Room = new(300, 310);
+
+    /// <summary>From a tap to the moment in which the prize is out.</summary>
+    public const float OpeningSeconds = ChestroomKeyView.FlightSeconds + RattleSeconds;
+
+    const float RattleSeconds = 0.3f;
+    const float ChestScale = 0.54f;
+    const float PlateSize = 190;
+    const float PrizeSize = 170;
+    const float NudgeDegrees = 10;
+    const float NudgeSeconds = 0.4f;
+
+    ChestView _chest = null!;
+    Image _plate = null!;
+    RewardView _prize = null!;
+
+    public bool IsUnlocked { get; private set; }
+
+    public static ChestroomChestView Make(Kit kit, int number)
+    {
+        var view = New<ChestroomChestView>($"Chest{number}");
+        view.SetSize(Room);
+        view.Add(view._chest = ChestView.Make(kit).On(Middle, y: -68));
+        view._chest.Init(ChestType.Coins);
+        view._chest.Object.LocalScale = new(ChestScale);
+        view.Add(view._plate = kit.Icon(Surface.Knob(PlateSize), PlateSize).On(Middle, y: 20));
+        view._plate.Add(view._prize = RewardView.Make(kit, PrizeSize));
+        view._plate.Object.IsActive = false;
+        view.Object.Add(new UIButtonView());
+        return view;
+    }
+
+    /// <summary>Shows that it could be the next one.</summary>
+    public void Nudge()
+    {
+        Tweens.Kill(_chest, complete: true);
+        _chest.Swing(NudgeDegrees, NudgeSeconds);
+    }
+
+    public async Task Unlock(ChestroomKeyView key, ChestroomPrizeModel prize)
+    {
+        IsUnlocked = true;
+        await key.FlyTo(_chest);
+        Feedback.Play("Chest_Reveal");
+        await _chest.Rattle(RattleSeconds, urge: 0);
+        _chest.Open();
+        ShowPrize(prize);
+    }
+
+    void ShowPrize(ChestroomPrizeModel prize)
+    {
+        prize.ShowIn(_prize);
+        _plate.PopIn();
+        this.ThrowConfetti();
+        Feedback.Play("ConfettiSmall");
+        Feedback.Play(HapticGroups.Confetti);
+    }
+}

@@ -1,0 +1,84 @@
+using Tolva2.Debugging;
+using Tolva2.Missions;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Chests;
+
+/// <summary>Keeps the keys that the player has found, and opens the room of chests once there are enough.</summary>
+public sealed class ChestroomController : IService, IDebuggable, IDisposable
+{
+    public const int KeysNeededToOpen = 3;
+
+    const string CountKey = "Zandor_Total_Collected_Key";
+    const string LastKey = "Zandor_Last_Collected_Key_Level";
+    const string BoughtKey = "Zandor_Bought_Key";
+    const string RoomsKey = "ChestRoomsOpenedCount";
+
+    public event Action? OnKeyCollected;
+
+    public static bool IsEnabled => FeatureManager.Configuration.ChestroomV2.IsEnabled;
+
+    public int KeysCount
+    {
+        get => TolvaStorage.GetInt(CountKey);
+        private set => TolvaStorage.SetInt(CountKey, value);
+    }
+
+    /// <summary>Until the room opens.</summary>
+    public int MissingKeys => KeysNeededToOpen - KeysCount;
+
+    /// <summary>How many matches had been begun when the last one was found.</summary>
+    public int LastCollectedKey => TolvaStorage.GetInt(LastKey);
+
+    /// <summary>Paid for in the room, and not used there yet.</summary>
+    internal static int BoughtKeys
+    {
+        get => TolvaStorage.GetInt(BoughtKey);
+        set => TolvaStorage.SetInt(BoughtKey, value);
+    }
+
+    internal static int ChestRoomsOpenedCount
+    {
+        get => TolvaStorage.GetInt(RoomsKey);
+        set => TolvaStorage.SetInt(RoomsKey, value);
+    }
+
+    public void OnServiceInitialize()
+    {
+        // The game ended while the player was in the room.
+        if (BoughtKeys > 0)
+            (KeysCount, BoughtKeys) = (KeysCount + BoughtKeys, 0);
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Chestroom", order: -45);
+    }
+
+    public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ButtonField("Add 1 Key", () => ComputeKeyCollected(AnalyticsHelper.GetGameCount()));
+        group.ButtonField("Reset Keys", ResetKeys);
+    }
+
+    public void ComputeKeyCollected(int currentLevel)
+    {
+        TolvaStorage.SetInt(LastKey, currentLevel);
+        KeysCount++;
+        ServiceController
+            .TryGet<MissionProgressController>()
+            ?.RegisterProgress(MissionMetrics.Keys, 1);
+        Safely.Raise(OnKeyCollected, nameof(OnKeyCollected));
+    }
+
+    /// <summary>Opens the room if there are enough keys. All of them are spent, and the room does not wait for another day.</summary>
+    public bool CheckAndShow()
+    {
+        if (!IsEnabled || MissingKeys > 0)
+            return false;
+        ResetKeys();
+        ServiceController.Get<UIController>()!.OpenScreenSync<ChestroomScreenView>();
+        return true;
+    }
+
+    void ResetKeys() => KeysCount = 0;
+}

@@ -1,0 +1,96 @@
+using Tolva2.Breaks;
+using Tolva2.Economy;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Chests;
+
+/// <summary>What stands where.</summary>
+public sealed partial class ChestroomScreenView
+{
+    const int Columns = 3;
+    const float BoardHeight = 44;
+    const float BestPrizeSize = 240;
+    const float KeysHeight = 170;
+
+    static readonly Colour Wall = "#8E5BE0";
+    static readonly Colour Floor = "#3B2A86";
+    static readonly Colour Board = "#B98BFF";
+
+    protected internal override Element Build(Kit kit)
+    {
+        var rays = New<RaysBackground>("Wall");
+        (rays.Centre, rays.Foot) = (Wall, Floor);
+        rays.Stretch();
+        var hurry = New<Button>("Anywhere");
+        hurry.Click += () => _show.Hurry();
+        hurry.Stretch();
+        return kit.Layers(
+            rays,
+            hurry,
+            kit.Sides(
+                Enlarged.Make(BuildRoom(kit)),
+                height: -30,
+                BuildBestPrize(kit).At(Top, y: -175),
+                _keyRow = BuildKeys(kit).On(Bottom, y: 235),
+                _offer = BuildOffer(kit).On(Bottom, y: 290),
+                _noThanks = kit.NoThanks(Leave).On(Bottom, y: 150)
+            )
+        );
+    }
+
+    /// <summary>Three boards with three chests each.</summary>
+    Element BuildRoom(Kit kit)
+    {
+        var room = New<Element>("Room");
+        var cell = ChestroomChestView.Room;
+        room.SetSize(cell * Columns);
+        for (var i = 0; i < ChestCount; i++)
+        {
+            var (column, row) = (i % Columns, i / Columns);
+            if (column == 0)
+                room.Add(BuildBoard(kit, room.Width).On(Top, y: -cell.Y * (row + 1) + 22));
+            var chest = _chests[i] = ChestroomChestView.Make(kit, i + 1);
+            chest.Click += () => OnChestClick(chest);
+            room.Add(chest.On(TopLeft, cell.X * (column + 0.5f), -cell.Y * (row + 0.5f)));
+        }
+        return room;
+    }
+
+    static Image BuildBoard(Kit kit, float width)
+    {
+        var board = kit.Icon(Surface.Frame(Board, BoardHeight / 3), BoardHeight);
+        board.SetSize(new(width + 40, BoardHeight));
+        return board;
+    }
+
+    Element BuildBestPrize(Kit kit)
+    {
+        _bestPrize = RewardView.Make(kit, BestPrizeSize);
+        kit.Tag(_bestPrize, "BestPrize", Palette.Danger);
+        return _bestPrize;
+    }
+
+    Element BuildKeys(Kit kit)
+    {
+        for (var i = 0; i < _keys.Length; i++)
+            _keys[i] = ChestroomKeyView.Make(kit);
+        var row = kit.Row([.. _keys]);
+        row.Padding = new(50, 20, 50, 20);
+        var plate = kit.Icon(Surface.Pill(Palette.Ink.WithAlpha(0.35f), KeysHeight), KeysHeight);
+        plate.SetSize(new(560, KeysHeight));
+        plate.Add(row);
+        return kit.Column(plate, kit.Text("KeyOpensChest", Lettering.Caption, 900));
+    }
+
+    /// <summary>As many keys again, for a short break.</summary>
+    PressButton BuildOffer(Kit kit)
+    {
+        var offer = PressButton.Make<PressButton>("MoreKeys", new(560, 170), Palette.Go, BuyKeys);
+        offer.With(RvOrSkipitIconView.Make(kit, 92));
+        offer.With(kit.Plain($"+{_keys.Length}", Lettering.On(Palette.Go, 84)));
+        offer.With(kit.Icon(Icons.Key, 110));
+        offer.Object.Add(new ShineComponent());
+        return offer;
+    }
+}

@@ -1,0 +1,256 @@
+using Tolva2.ArenaItems;
+using Tolva2.Breaks;
+using Tolva2.Chests;
+using Tolva2.Debugging;
+using Tolva2.Economy;
+using Tolva2.LevelEnd;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Events;
+
+/// <summary>
+/// A short round for prizes, in the arena that was just won. What was picked up is paid when the round is over, and shown after
+/// that; then the match ends as usual.
+/// </summary>
+public sealed class BonusGameController : Component, IService, IDebuggable
+{
+    const string MovementLock = "BonusGameMovementKey";
+    const int PercentToWin = 99;
+    const float OfferDelay = 0.5f;
+
+    readonly CachedService<UIController> _ui = new();
+    readonly CachedService<GameplayController> _match = new();
+    readonly List<CurrencyAmount> _pendingPrizes = [];
+
+    BonusGameSpawnManager _spawner = null!;
+    float _remainingTime;
+
+    /// <summary>What a tester says a countdown lasts.</summary>
+    float? _overriddenDuration;
+
+    /// <summary>Another second is over, or some were added. Tells how many are left.</summary>
+    public event Action<int, bool>? OnTimerTick;
+
+    public event Action<BonusGamePrizeType, int>? OnPrizeCollected;
+
+    /// <summary>From the beginning until the first countdown is over.</summary>
+    public bool IsBonusGameOngoing { get; private set; }
+
+    /// <summary>What was picked up: each currency once, then every chest.</summary>
+    CurrencyAmount[] Sums =>
+        [
+            .. _pendingPrizes
+                .Where(prize => !prize.IsChest())
+                .GroupBy(prize => prize.Currency)
+                .OrderBy(group => group.Key)
+                .Select(group => new CurrencyAmount(group.Key, group.Sum(prize => prize.Quantity))),
+            .. _pendingPrizes.Where(prize => prize.IsChest()).OrderBy(prize => prize.ChestType),
+        ];
+
+    static BonusGameConfig Config => FeatureManager.Configuration.BonusGame.Config;
+
+    public void OnServiceInitialize()
+    {
+        _spawner = Object.Add(new BonusGameSpawnManager());
+        _spawner.OnBonusGamePrizeCollected += Collect;
+        _match.Get().BonusRound = new(IsDue, StartBonusGame);
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "BonusGame", order: 1);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.FloatField("Set Duration", _overriddenDuration ?? Config.BonusGameDuration, seconds =>
+            _overriddenDuration = seconds
+        );
+        group.ToggleField(
+            "Override duration",
+            _overriddenDuration is not null,
+            isOn => _overriddenDuration = isOn ? Config.BonusGameDuration : null,
+            () => _overriddenDuration is not null
+        );
+    }
+
+    /// <param name="finalCallback">Ends the match, whatever becomes of the round.</param>
+    public void StartBonusGame(Action finalCallback) =>
+        PlayToEnd(finalCallback).Forget("The bonus round");
+
+    protected override void OnDestroyed() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+
+    /// <summary>After each victory, or where the road of the match leads to one.</summary>
+    bool IsDue() =>
+        _match.Get().MainPlayer is { IsDead: false, ZonePercent: > PercentToWin }
+        && (
+            FeatureManager.Configuration.BonusGame.IsEnabled
+            || ServiceController.TryGet<GameplayMilestonesController>() is { HasBonusGame: true }
+        );
+
+    async Task PlayToEnd(Action finalCallback)
+    {
+        try
+        {
+            await Play();
+        }
+        catch (Exception e)
+        {
+            if (e is not OperationCanceledException)
+                Log.Error("The bonus round broke off", e);
+        }
+        // With the arena the match is gone too.
+        if (!this.IsAlive())
+            return;
+        SetOngoing(false);
+        _spawner.OnBonusGameEnd();
+        finalCallback();
+    }
+
+    async Task Play()
+    {
+        _pendingPrizes.Clear();
+        SetOngoing(true);
+        _match.Get().MainPlayer!.SetFinished();
+        HoldPlayer(true);
+        TrackingHelper.TrackCustom("bonus_game_started");
+        if (_ui.Get().OpenScreenSync<BonusGameScreenView>() is not { } screen)
+            return;
+        await screen.ShowStart(_spawner.OnBonusGameStart);
+        var played = await CountDown(Config.BonusGameDuration);
+        SetOngoing(false);
+        var added = 0;
+        if (await OfferMoreTime())
+        {
+            await screen.ShowAdditionalTime();
+            added = await CountDown(Config.AdditionalTimeForRV);
+        }
+        TrackEnd(played, added);
+        var chests = Pay();
+        await screen.ShowEnd(Sums);
+        _spawner.OnBonusGameEnd();
+        await OpenChests(chests);
+    }
+
+    /// <summary>Lets the player run until the time is up, and answers how many seconds that were.</summary>
+    async Task<int> CountDown(float seconds)
+    {
+        var start = Clock.Time;
+        HoldPlayer(false);
+        _remainingTime = _overriddenDuration ?? seconds;
+        while (_remainingTime > 0)
+        {
+            await Pause(1);
+            _remainingTime--;
+            TellTime(isAdded: false);
+        }
+        HoldPlayer(true);
+        return (int)(Clock.Time - start);
+    }
+
+    /// <summary>Once in each round.</summary>
+    async Task<bool> OfferMoreTime()
+    {
+        var isPossible =
+            !FeatureManager.Configuration.RvUxImprovements.IsEnabled
+            || ServiceController.Get<ZandorHalvexWrapper>()!.IsRVOrSkipItsAvailable;
+        if (!Config.AdditionalTimeWithRVEnabled || !isPossible)
+            return false;
+        await Pause(OfferDelay);
+        if (_ui.Get().OpenPopup<BonusGameRvPopupView>() is not { } popup)
+            return false;
+        TrackingHelper.TrackCustom("bonus_game_rv_popup_open");
+        bool? isAccepted = null;
+        popup.OnBonusGameRV += answer => isAccepted = answer;
+        if (!await Wait.Until(() => isAccepted is not null).WhileAlive(this))
+            throw new OperationCanceledException();
+        TrackingHelper.TrackCustom(
+            "bonus_game_rv_popup_closed",
+            new Dictionary<string, object> { ["additional_time_gained"] = isAccepted!.Value }
+        );
+        return isAccepted.Value;
+    }
+
+    void Collect(BonusGameSpawnee prize)
+    {
+        if (prize.Type == BonusGamePrizeType.Clock)
+        {
+            _remainingTime += Config.BonusGameAddedTime;
+            TellTime(isAdded: true);
+            ServiceController
+                .TryGet<FlyingTextController>()
+                ?.ShowText(
+                    new(GameplayFlyingTextType.Time, Config.BonusGameAddedTime, Colour.White)
+                );
+            return;
+        }
+        // A key is kept by itself.
+        var amount =
+            prize.TapId == ""
+                ? default
+                : ServiceController.Get<EconomyController>()!.GetTap(prize.TapId);
+        if (amount.Currency != Currency.None)
+            _pendingPrizes.Add(amount);
+        CurrencyTexts.Show(amount);
+        var count = amount.Currency is Currency.None or Currency.CHEST ? 1 : amount.Quantity;
+        Safely.Raise(OnPrizeCollected, prize.Type, count, nameof(OnPrizeCollected));
+    }
+
+    /// <summary>Everything is the player's before any of it is seen to fly.</summary>
+    /// <returns>The chests, which wait to be opened.</returns>
+    (ChestType, ChestsController.Prize?)[] Pay()
+    {
+        ServiceController.TryGet<HeaderView>()?.Hold(default);
+        foreach (var sum in Sums)
+            if (!sum.IsChest())
+                CurrenciesController.AddCurrency(sum, Placement.bonus_game);
+        var chests = ServiceController.Get<ChestsController>()!;
+        return
+        [
+            .. Sums.Where(sum => sum.IsChest())
+                .Select(sum =>
+                    (sum.ChestType, (ChestsController.Prize?)chests.PreSave(sum.ChestType))
+                ),
+        ];
+    }
+
+    async Task OpenChests((ChestType, ChestsController.Prize?)[] chests)
+    {
+        var areClosed = false;
+        ServiceController
+            .Get<ChestsController>()!
+            .OpenInSequence(chests, "bonus_game", () => areClosed = true);
+        await Wait.Until(() => areClosed).WhileAlive(this);
+    }
+
+    void TellTime(bool isAdded) =>
+        Safely.Raise(OnTimerTick, (int)_remainingTime, isAdded, nameof(OnTimerTick));
+
+    void SetOngoing(bool isOngoing)
+    {
+        if (IsBonusGameOngoing == isOngoing)
+            return;
+        IsBonusGameOngoing = isOngoing;
+        EventBus.FireOnBonusGameGameplayStartEnd(isOngoing);
+    }
+
+    void HoldPlayer(bool isHeld) =>
+        _match.Get().MainPlayer?.SetMovementEnabled(!isHeld, MovementLock);
+
+    /// <summary>In the time of the match, which stands still while the settings are open.</summary>
+    async Task Pause(float seconds)
+    {
+        if (!await Wait.Seconds(seconds).WhileAlive(this))
+            throw new OperationCanceledException();
+    }
+
+    static void TrackEnd(int played, int added) =>
+        TrackingHelper.TrackCustom(
+            "bonus_game_ended",
+            new Dictionary<string, object>
+            {
+                ["bonus_game_duration"] = played,
+                ["additional_bonus_game_duration"] = added,
+            }
+        );
+}

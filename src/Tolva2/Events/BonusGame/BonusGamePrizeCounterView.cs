@@ -1,0 +1,69 @@
+using Tolva2.Chests;
+using Tolva2.Ui;
+
+namespace Tolva2.Events;
+
+/// <summary>Counts what was picked up in a bonus round, each kind from its first one on.</summary>
+public sealed class BonusGamePrizeCounterView : Stack
+{
+    const float CounterWidth = 210;
+    const float GlideSecondsOfRow = 0.25f;
+
+    readonly CachedService<BonusGameController> _round = new();
+    readonly Dictionary<BonusGamePrizeType, Counter> _counters = [];
+
+    Kit _kit = null!;
+
+    public static BonusGamePrizeCounterView Make(Kit kit)
+    {
+        var view = New<BonusGamePrizeCounterView>("Picked Up");
+        (view.Spacing, view.GlideSeconds, view._kit) = (16, GlideSecondsOfRow, kit);
+        return view;
+    }
+
+    public void Clear()
+    {
+        foreach (var counter in _counters.Values)
+            counter.Object.Destroy();
+        _counters.Clear();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_round.TryGet() is { } round)
+            round.OnPrizeCollected += CollectPrize;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_round.TryGet() is { } round)
+            round.OnPrizeCollected -= CollectPrize;
+        base.OnDisabled();
+    }
+
+    void CollectPrize(BonusGamePrizeType type, int amount)
+    {
+        if (_counters.TryGetValue(type, out var counter))
+            counter.Bump();
+        else
+        {
+            Add(_counters[type] = counter = _kit.Counter($"{type}", IconOf(type), CounterWidth));
+            counter.PopIn();
+        }
+        counter.Show(counter.Value + amount);
+    }
+
+    static Picture IconOf(BonusGamePrizeType type) =>
+        type switch
+        {
+            BonusGamePrizeType.Gems => Icons.Gem,
+            BonusGamePrizeType.SkipIt => Icons.Ticket,
+            BonusGamePrizeType.XP => Icons.Experience,
+            BonusGamePrizeType.Key => Icons.Key,
+            BonusGamePrizeType.CoinChest => Icons.Chest(ChestLook.Of(ChestType.Coins).Colour),
+            BonusGamePrizeType.GemChest => Icons.Chest(ChestLook.Of(ChestType.Gems).Colour),
+            BonusGamePrizeType.SkinChest => Icons.Chest(ChestLook.Of(ChestType.Skin).Colour),
+            _ => Icons.Coin,
+        };
+}

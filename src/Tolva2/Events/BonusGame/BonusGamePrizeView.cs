@@ -1,0 +1,78 @@
+using Tolva2.ArenaItems;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Events;
+
+/// <summary>A prize that lies in the arena in a bonus round.</summary>
+public sealed class BonusGamePrizeView : Spawnable
+{
+    const float Radius = 2.4f;
+
+    /// <summary>Prizes rain down, from so far above.</summary>
+    const float FallHeight = 900;
+    const float FallSeconds = 0.5f;
+    const float CatchSeconds = 0.12f;
+
+    BonusGamePrizeType _type;
+
+    bool IsChest =>
+        _type
+            is BonusGamePrizeType.CoinChest
+                or BonusGamePrizeType.GemChest
+                or BonusGamePrizeType.SkinChest;
+
+    string Sound =>
+        _type switch
+        {
+            _ when IsChest => "BonusGame_ChestPickup",
+            BonusGamePrizeType.Gems => "Gem_Counter",
+            BonusGamePrizeType.SkipIt => "SkipIts_Counter",
+            BonusGamePrizeType.Clock => "Notification",
+            _ => "Coin_Pickup",
+        };
+
+    public static Template TemplateOf(BonusGamePrizeType type, Picture icon) =>
+        new(() =>
+        {
+            var thing = new SceneObject($"{type}") { Layer = MatchLayers.Pickup };
+            thing.Add(new CircleCollider { Radius = Radius });
+            thing.Add(new PickupView { Plate = icon, Colour = ColourOf(type) });
+            thing.Add(new BonusGamePrizeView { _type = type });
+            return thing;
+        });
+
+    public override void OnSpawn(Vector2 place)
+    {
+        base.OnSpawn(place);
+        var view = Get<PickupView>()!;
+        Tweens
+            .Number(FallHeight, 0, FallSeconds, lift => view.Lift = lift)
+            .Ease(Ease.InQuad)
+            .WithTarget(view);
+    }
+
+    protected override void OnContactBegan(Collider own, Collider other)
+    {
+        if (other.Object.Get<Player>() is not { IsLocalPlayer: true })
+            return;
+        own.Enabled = false;
+        Feedback.Play(Sound);
+        Feedback.Play(
+            IsChest ? HapticGroups.GameplayPickupLarge : HapticGroups.GameplayPickupSmall
+        );
+        Get<PickupView>()!.Leave();
+        Object.MoveTo(other.Object.Position, CatchSeconds);
+        RaiseCollected();
+    }
+
+    static Colour ColourOf(BonusGamePrizeType type) =>
+        type switch
+        {
+            BonusGamePrizeType.Gems => "#8BE8FF",
+            BonusGamePrizeType.XP => "#9FE4FF",
+            BonusGamePrizeType.Clock => Palette.Gain,
+            _ => Palette.Gold,
+        };
+}

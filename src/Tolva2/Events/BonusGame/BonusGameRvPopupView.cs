@@ -1,0 +1,96 @@
+using Tolva2.Breaks;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Events;
+
+/// <summary>Offers more time in a bonus round, for a short break.</summary>
+public sealed class BonusGameRvPopupView : UIPopupView
+{
+    const float ClockSize = 190;
+
+    Ring _ring = null!;
+    Label _time = null!;
+    PressButton _accept = null!;
+    NoThanksView _noThanks = null!;
+    AutoNavigateView _autoNavigate = null!;
+    bool _isAccepted;
+
+    /// <summary>The popup is closed, with this answer.</summary>
+    public event Action<bool>? OnBonusGameRV;
+
+    static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
+
+    protected override Element FirstChoice => _accept;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var popup = kit.Popup(
+            "BonusGame/MoreTime",
+            close: null,
+            _ring = kit.Ring(360, Palette.Gain, kit.Icon(Icons.Watch, ClockSize)),
+            _time = kit.Text("", Lettering.Strong with { Size = 96 }, 700, 120),
+            _accept = kit.Button("Free", Palette.Go, Accept, 460)
+                .With(RvOrSkipitIconView.Make(kit, 80))
+        );
+        _autoNavigate = popup.Object.Add(
+            new AutoNavigateView { IsAutoPlay = false, FillImage = _ring.Fill }
+        );
+        return kit.Column(popup, _noThanks = kit.NoThanks(Close));
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        var seconds = LocalizationManager.GetTranslation("Abbreviation_seconds");
+        _time.Text = $"<size=80%>+</size>{Rules.AdditionalTimeForRV}{seconds}";
+        _autoNavigate.Initialize(Rules.AutoNavigateTimeS, Close);
+        base.Open(useTransition, transitionParams);
+        Feedback.Play("IngamePopup");
+        WaitForAnswer();
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        _autoNavigate.Stop();
+        Feedback.Play("SettingsTab_Close");
+        base.Close(useTransition, transitionParams);
+    }
+
+    /// <summary>An Escape that was still meant for the match does not turn the offer down.</summary>
+    public override void GoBack() => _noThanks.Press();
+
+    protected override void OnClosed()
+    {
+        base.OnClosed();
+        Safely.Raise(OnBonusGameRV, _isAccepted, nameof(OnBonusGameRV));
+    }
+
+    void WaitForAnswer()
+    {
+        Popup.IsInteractive = true;
+        _noThanks.ShowWithDefaultDelay();
+        if (Rules.IsAutoNavigateEnabled)
+            _autoNavigate.Play();
+    }
+
+    /// <summary>Nothing can be turned down any more while the break runs.</summary>
+    void Accept()
+    {
+        Popup.IsInteractive = false;
+        _noThanks.DisableButtons();
+        _autoNavigate.Stop();
+        ServiceController
+            .Get<ZandorHalvexWrapper>()!
+            .ShowRVOrConsumeSkipIts(OnBreakOver, Placement.bonus_game, _accept);
+    }
+
+    void OnBreakOver(bool isEarned)
+    {
+        _isAccepted = isEarned;
+        if (isEarned || !FeatureManager.Configuration.RvUxImprovements.IsEnabled)
+            Close();
+        else
+            WaitForAnswer();
+    }
+}

@@ -1,0 +1,138 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Screens;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Events;
+
+/// <summary>Lies over a bonus round: says that it begins, counts, and shows at the end what it brought.</summary>
+public sealed class BonusGameScreenView : UIScreenView
+{
+    const float TitleSeconds = 1.3f;
+    const float ReadySeconds = 0.5f;
+    const float AddedSeconds = 0.7f;
+    const float FadeSeconds = 0.25f;
+    const float PrizeDelay = 0.15f;
+    const float LookSeconds = 0.9f;
+    const float FlightSeconds = 1.1f;
+    const int PrizesInRow = 3;
+
+    static readonly Vector2 PrizeSize = new(250, 298);
+
+    static readonly TextStyle TitleStyle = Lettering.Headline with
+    {
+        Size = 120,
+        Colour = Palette.Gold,
+    };
+
+    readonly Show _show;
+
+    Element _title = null!;
+    BonusGameTimerView _timer = null!;
+    BonusGamePrizeCounterView _counters = null!;
+    GameplayMinimapView _minimap = null!;
+    Element _loot = null!;
+    Grid _prizes = null!;
+    bool _isEndSeen;
+
+    public BonusGameScreenView() => _show = new(this, release: () => _isEndSeen = true);
+
+    static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var frame = Element.New<WindowFrame>("Frame");
+        frame.Add(_counters = BonusGamePrizeCounterView.Make(kit).At(TopRight, -36, -60));
+        frame.Add(_minimap = GameplayMinimapView.Make(kit, opposite: kit.Layers()));
+        return kit.Layers(
+            JoystickView.Make(kit),
+            frame,
+            _timer = BonusGameTimerView.Make(kit).At(Top, y: -50),
+            _title = kit.Column(
+                    kit.Text("InstantWin", Lettering.Headline with { Size = 60 }, 1000, 90),
+                    kit.Text("BonusGame/Round", TitleStyle, 1040, 170)
+                )
+                .On(Middle, y: 330),
+            _loot = kit.Stage(
+                "Anywhere",
+                () => _show.Hurry(),
+                kit.Text("BonusGame/Loot", TitleStyle, 1040, 170).On(Middle, y: 430),
+                _prizes = kit.Grid(PrizesInRow, PrizeSize).On(Middle, y: -40)
+            )
+        );
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition: false, transitionParams);
+        _loot.Object.IsActive = _timer.Object.IsActive = _title.Object.IsActive = false;
+        _counters.Clear();
+        _timer.Fill(Rules.BonusGameDuration);
+        _minimap.Activate();
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        _minimap.Deactivate();
+        ServiceController.TryGet<HeaderView>()?.Release();
+        base.Close(useTransition, transitionParams);
+    }
+
+    /// <param name="layPrizes">Called when the title has been read.</param>
+    public async Task ShowStart(Action layPrizes)
+    {
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        _ = _title.PopIn();
+        await Pause(TitleSeconds);
+        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
+        layPrizes();
+        _ = _title.PopOut();
+        _ = _timer.PopIn();
+        await Pause(ReadySeconds);
+    }
+
+    public async Task ShowAdditionalTime()
+    {
+        _timer.Fill(Rules.AdditionalTimeForRV);
+        _ = _timer.PopIn(AddedSeconds);
+        Feedback.Play("Notification");
+        await Pause(AddedSeconds);
+    }
+
+    /// <summary>Shows what is in the wallet already; a tap hurries it.</summary>
+    public async Task ShowEnd(CurrencyAmount[] prizes)
+    {
+        _ = _timer.PopOut();
+        if (prizes is [])
+            return;
+        _isEndSeen = false;
+        _show.Play(() => ShowLoot(prizes));
+        await Wait.Until(() => _isEndSeen).WhileAlive(this);
+    }
+
+    async Task ShowLoot(CurrencyAmount[] prizes)
+    {
+        _prizes.Object.DestroyChildren();
+        _prizes.Columns = Math.Min(PrizesInRow, prizes.Length);
+        (_loot.Object.IsActive, _loot.Alpha) = (true, 0);
+        _ = _loot.FadeTo(1, FadeSeconds);
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+        var kit = new Kit();
+        var cards = Array.ConvertAll(prizes, kit.Prize);
+        foreach (var card in cards)
+        {
+            _prizes.Add(card);
+            _ = card.PopIn();
+            await _show.Pause(PrizeDelay);
+        }
+        await _show.Pause(LookSeconds);
+        foreach (var (card, prize) in cards.Zip(prizes))
+            ServiceController.TryGet<HeaderView>()?.ShowGain(prize, card.Position);
+        await _show.Pause(FlightSeconds);
+        _isEndSeen = true;
+    }
+
+    static async Task Pause(float seconds) => await Wait.Seconds(seconds);
+}

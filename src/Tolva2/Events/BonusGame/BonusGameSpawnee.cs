@@ -1,0 +1,121 @@
+using Tolva2.ArenaItems;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.XPRoad;
+
+namespace Tolva2.Events;
+
+/// <summary>What can be picked up in a bonus round.</summary>
+public enum BonusGamePrizeType
+{
+    Coins = 0,
+    Gems = 1,
+    SkipIt = 2,
+    XP = 3,
+    Key = 4,
+    CoinChest = 5,
+    GemChest = 6,
+    SkinChest = 7,
+    Clock = 8,
+}
+
+/// <summary>A kind of prize in a bonus round.</summary>
+/// <param name="TapId">The economy's name of what it pays; nothing for what works at once.</param>
+/// <param name="Max">The most in one round; below 1 there is no limit.</param>
+public sealed record BonusGameSpawnee(
+    BonusGamePrizeType Type,
+    Template Template,
+    float SpawnChance,
+    string TapId = "",
+    int Max = 0
+)
+{
+    static BonusGameConfig Config => FeatureManager.Configuration.BonusGame.Config;
+
+    static FeatureConfiguration Features => FeatureManager.Configuration;
+
+    static int MissingKeys =>
+        ServiceController.TryGet<ChestroomController>() is { } room
+            ? Math.Max(0, ChestroomController.KeysNeededToOpen - room.KeysCount)
+            : 0;
+
+    public bool CanSpawn(int placed) => Max < 1 || placed < Max;
+
+    /// <summary>What a round can bring now.</summary>
+    public static BonusGameSpawnee[] ForRound() =>
+        [.. All().Where(spawnee => spawnee.SpawnChance > 0 && IsOffered(spawnee.Type))];
+
+    static IEnumerable<BonusGameSpawnee> All()
+    {
+        yield return Paying(
+            BonusGamePrizeType.Coins,
+            Config.Tap01SpawnChance,
+            Config.Tap01,
+            Config.MaxTap01
+        );
+        yield return Paying(
+            BonusGamePrizeType.Gems,
+            Config.Tap02SpawnChance,
+            Config.Tap02,
+            Config.MaxTap02
+        );
+        yield return Paying(
+            BonusGamePrizeType.SkipIt,
+            Config.Tap03SpawnChance,
+            Config.Tap03,
+            Config.MaxTap03
+        );
+        yield return Paying(BonusGamePrizeType.XP, Config.Tap07SpawnChance, Config.Tap07);
+        yield return Paying(
+            BonusGamePrizeType.CoinChest,
+            Config.Tap04SpawnChance,
+            Config.Tap04,
+            Config.MaxTap04
+        );
+        yield return Paying(
+            BonusGamePrizeType.GemChest,
+            Config.Tap05SpawnChance,
+            Config.Tap05,
+            Config.MaxTap05
+        );
+        yield return Paying(
+            BonusGamePrizeType.SkinChest,
+            Config.Tap06SpawnChance,
+            Config.Tap06,
+            Config.MaxTap06
+        );
+        yield return new(
+            BonusGamePrizeType.Key,
+            KeyCollectable.Template,
+            Config.KeySpawnChance,
+            Max: MissingKeys
+        );
+        yield return new(
+            BonusGamePrizeType.Clock,
+            BonusGamePrizeView.TemplateOf(BonusGamePrizeType.Clock, Icons.Watch),
+            Config.ClockSpawnChance,
+            Max: Config.MaxClockInBonusGame
+        );
+    }
+
+    static BonusGameSpawnee Paying(BonusGamePrizeType type, float chance, string tap, int max = 0)
+    {
+        tap = ChestsAdapter.SanitizeChestReward(tap);
+        var icon = Kit.IconOf(ServiceController.Get<EconomyController>()!.GetTap(tap));
+        return new(type, BonusGamePrizeView.TemplateOf(type, icon), chance, tap, max);
+    }
+
+    static bool IsOffered(BonusGamePrizeType type) =>
+        type switch
+        {
+            BonusGamePrizeType.SkipIt => CurrenciesController.GetCurrency(Currency.SK) > 0
+                || AnalyticsHelper.GetGameCount()
+                    > Features.SkipItsConfig.Config.FreeSkipItsAppearance + 1,
+            BonusGamePrizeType.XP => XPRoadController.IsEnabled,
+            BonusGamePrizeType.Key => Features.ChestroomV2.IsEnabled && MissingKeys > 0,
+            _ => true,
+        };
+}

@@ -1,0 +1,82 @@
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Events;
+
+/// <summary>The seconds that are left of a bonus round. The last ones are red.</summary>
+public sealed class BonusGameTimerView : Element
+{
+    const int LastSeconds = 3;
+    const float RingSize = 240;
+    const float DiscSize = 196;
+    const float BumpSize = 0.2f;
+    const float BumpSeconds = 0.3f;
+
+    readonly CachedService<BonusGameController> _round = new();
+
+    Ring _ring = null!;
+    Label _text = null!;
+    float _total;
+
+    public static BonusGameTimerView Make(Kit kit)
+    {
+        var view = New<BonusGameTimerView>("Time");
+        view.SetSize(new(RingSize));
+        view._text = kit.Text("", Lettering.Strong with { Size = 92 }, DiscSize);
+        view.Add(
+            view._ring = kit.Ring(
+                RingSize,
+                Palette.Gain,
+                kit.Icon(Surface.Knob(DiscSize), DiscSize),
+                view._text
+            )
+        );
+        return view;
+    }
+
+    /// <summary>So many seconds from now on.</summary>
+    public void Fill(float seconds)
+    {
+        _total = seconds;
+        Show((int)seconds);
+        _ring.Share = 1;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_round.TryGet() is { } round)
+            round.OnTimerTick += UpdateText;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_round.TryGet() is { } round)
+            round.OnTimerTick -= UpdateText;
+        base.OnDisabled();
+    }
+
+    void UpdateText(int remaining, bool isAdded)
+    {
+        Show(remaining);
+        _total = Math.Max(_total, remaining);
+        _ring.FillTo(remaining / _total, isAdded ? BumpSeconds : 1);
+        Tweens.Kill(this, complete: true);
+        this.Punch(BumpSize, BumpSeconds);
+        if (isAdded)
+            return;
+        Feedback.Play("TR_Countdown_Tick");
+        if (remaining <= LastSeconds)
+            Feedback.Play("Breaktime_Clock");
+    }
+
+    void Show(int seconds)
+    {
+        var isLate = seconds <= LastSeconds;
+        _text.Style = _text.Style with { Colour = isLate ? Palette.Danger : Palette.Ink };
+        _ring.Colour = isLate ? Palette.Danger : Palette.Gain;
+        _text.Text =
+            $"{seconds}<size=50%>{LocalizationManager.GetTranslation("Abbreviation_seconds")}</size>";
+    }
+}

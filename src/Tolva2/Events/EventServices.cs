@@ -1,0 +1,13 @@
+namespace Tolva2.Events;
+
+static class EventServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Placed =
+        {
+            [ServiceControllerIds.SceneGameplay] = () =>
+                [new SceneObject("Bonus Round").Add(new BonusGameController())],
+        },
+    };
+}

@@ -1,0 +1,33 @@
+namespace Tolva2.Ui;
+
+/// <summary>A handful of confetti that is thrown up from the middle of something.</summary>
+public static class ConfettiBurst
+{
+    const int Pieces = 26;
+    const float Seconds = 1.6f;
+
+    public static void ThrowConfetti(this Element element)
+    {
+        var handful = Element.New<Element>("Handful", element.Object);
+        handful.Object.Add(
+            new ParticleEmitter
+            {
+                Look = new(PersistentConfettiView.Piece)
+                {
+                    Life = (0.8f, Seconds),
+                    Size = (14, 26),
+                    Speed = (250, 800),
+                    Angle = (0, 360),
+                    Spin = (-500, 500),
+                    Gravity = new(0, -1300),
+                    Drag = 0.6f,
+                },
+                StartColours = PersistentConfettiView.Colours,
+                Shape = EmissionShape.Cone(30, direction: 90, angle: 110),
+                Burst = Pieces,
+                Pace = Pace.Unscaled,
+            }
+        );
+        Call.After(Seconds, handful.Object.Destroy, Pace.Unscaled, owner: handful);
+    }
+}

@@ -1,0 +1,134 @@
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.Chests;
+
+/// <summary>Somebody has found three keys and comes home.</summary>
+public sealed class ChestroomTests : MenuTest
+{
+    public ChestroomTests()
+    {
+        AnalyticsHelper.SetGameCount(10);
+        ServiceController.Get<HomeController>()!.Open();
+    }
+
+    static ChestroomController Keys => ServiceController.Get<ChestroomController>()!;
+
+    /// <summary>With a skin as ten gems and 25 coins as one.</summary>
+    static long Wealth =>
+        CurrenciesController.GetCurrency(Currency.CO) / 25
+        + CurrenciesController.GetCurrency(Currency.GE)
+        + 10 * ServiceController.Get<SkinController>()!.GetAllShopSkins().Count(s => !s.IsLocked);
+
+    [Fact]
+    public void Nine_chests_open_with_three_keys_and_two_breaks()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 2);
+        ComeWithKeys(4);
+        Assert.Equal(0, Keys.KeysCount);
+        var before = Wealth;
+
+        for (var number = 1; number <= 9; number++)
+        {
+            var poorer = Wealth;
+            Tap($"Chest{number}");
+            Assert.True(Wealth > poorer, $"Chest {number} is paid when it is tapped");
+            if (number % 3 > 0)
+                continue;
+            Run(4 * Second);
+            if (number == 9)
+                continue;
+            Tap("MoreKeys");
+            Run(Second);
+            // Nobody leaves keys behind
+            PressEscape();
+        }
+        Run(3 * Second);
+
+        // 3 x 25, 2 x 75 and 100 coins, 2 and 3 gems, and a skin
+        Assert.Equal(before + 3 + 6 + 4 + 5 + 10, Wealth);
+        Assert.Equal(0, CurrenciesController.GetCurrency(Currency.SK));
+        Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
+    }
+
+    [Theory]
+    [InlineData(0, 0)] // Keys that were found are spent with the first step into the room
+    [InlineData(3, 3)]
+    [InlineData(4, 2)]
+    [InlineData(6, 0)]
+    public void Who_is_thrown_out_keeps_what_was_opened_and_the_keys_that_were_paid_for(
+        int opened,
+        int keysLeft
+    )
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 1);
+        ComeWithKeys(3);
+        for (var number = 1; number <= opened; number++)
+        {
+            if (number == 4)
+                BuyKeys();
+            Tap($"Chest{number}");
+        }
+        if (opened == 3)
+            BuyKeys();
+        var wealth = Wealth;
+
+        Relaunch();
+        Start();
+
+        Assert.Equal(wealth, Wealth);
+        // Three of them open the next room at once.
+        Assert.Equal(keysLeft == 3, Ui!.CurrentScreen is ChestroomScreenView);
+        Assert.Equal(keysLeft % 3, Keys.KeysCount);
+    }
+
+    [Theory]
+    [InlineData(true, 0, 2)]
+    [InlineData(false, 6, 8)]
+    public void The_best_prize_comes_early_once_and_late_then(bool isFirst, int from, int to)
+    {
+        var places = new HashSet<int>();
+        for (var i = 0; i < 60; i++)
+        {
+            var prizes = ChestroomPrizeModel.GeneratePrizes(9, isFirst);
+            Assert.Equal(9, prizes.Count);
+            places.Add(prizes.FindIndex(prize => prize.IsBest));
+        }
+        Assert.Equal((from, to, 3), (places.Min(), places.Max(), places.Count));
+    }
+
+    [Fact]
+    public void Short_lists_begin_anew_and_who_has_every_skin_gets_the_last_amount()
+    {
+        FeatureManager.Configuration.ChestroomV2.Config.Taps = ["co_03", "co_07", "ge_30"];
+        foreach (var skin in ServiceController.Get<SkinController>()!.GetAllShopSkins())
+            skin.SetLocked(false);
+
+        var prizes = ChestroomPrizeModel.GeneratePrizes(9, isFirstRoom: true);
+
+        Assert.Equal(new(Currency.GE, 8), prizes[^1].Amount);
+        Assert.Equal(4, prizes.Count(prize => prize.Amount == new CurrencyAmount(Currency.CO, 25)));
+        Assert.Equal(4, prizes.Count(prize => prize is { Amount.Quantity: 100, Heap: 1 }));
+    }
+
+    void ComeWithKeys(int count)
+    {
+        for (var i = 0; i < count; i++)
+            Keys.ComputeKeyCollected(currentLevel: 10);
+        ServiceController.Get<HomeController>()!.Open();
+        Ui!.OpenPopup<SettingsPopupViewV2>()!.Close();
+        Run(2 * Second);
+        Assert.IsType<ChestroomScreenView>(Ui.CurrentScreen);
+    }
+
+    void BuyKeys()
+    {
+        Run(4 * Second);
+        Tap("MoreKeys");
+        Run(Second);
+    }
+}

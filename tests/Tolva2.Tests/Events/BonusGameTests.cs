@@ -1,0 +1,107 @@
+using Tolva2.Economy;
+using Tolva2.Events;
+using Tolva2.LevelEnd;
+using Tolva2.Match;
+using Tolva2.Tests.Screens;
+using Tolva2.World;
+
+namespace Tolva2.Tests.Events;
+
+public sealed class BonusGameTests : MenuTest
+{
+    const int MostSeconds = 20;
+
+    readonly List<int> _ends = [];
+    readonly List<int> _ticks = [];
+
+    static BonusGameController Round => ServiceController.Get<BonusGameController>()!;
+
+    [Fact]
+    public void The_round_counts_down_and_its_match_ends_once()
+    {
+        Win();
+        RunUntil<BonusGameRvPopupView>();
+        Assert.Equal([5, 4, 3, 2, 1, 0], _ticks);
+        Assert.Empty(_ends);
+
+        Ui!.CurrentPopup!.Close();
+        RunUntil<LevelEndScreenView>();
+        Match.FinishGame(100, win: true, victoryPlayer: null);
+
+        Assert.Equal([100], _ends);
+    }
+
+    [Fact]
+    public void More_time_can_be_had_once()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 5);
+        Win();
+        RunUntil<BonusGameRvPopupView>();
+        _ticks.Clear();
+
+        Tap("Free");
+        RunUntil<LevelEndScreenView>();
+
+        Assert.Equal([5, 4, 3, 2, 1, 0], _ticks);
+        Assert.Equal(4, CurrenciesController.GetCurrency(Currency.SK));
+    }
+
+    [Fact]
+    public void What_was_picked_up_is_paid_before_it_is_shown()
+    {
+        var picked = 0;
+        Win();
+        Round.OnPrizeCollected += (type, count) =>
+            picked += type == BonusGamePrizeType.Coins ? count : 0;
+        var before = CurrenciesController.GetCurrency(Currency.CO);
+        for (var i = 0; i < MostSeconds && picked == 0; i++)
+        {
+            Input.FeedStick(Maths.Direction(i * 60));
+            Run(Second);
+        }
+        RunUntil<BonusGameRvPopupView>();
+        Assert.NotEqual(0, picked);
+        Assert.Equal(before, CurrenciesController.GetCurrency(Currency.CO));
+
+        Ui!.CurrentPopup!.Close();
+        Run(Second / 2);
+
+        Assert.Empty(_ends);
+        Assert.Equal(before + picked, CurrenciesController.GetCurrency(Currency.CO));
+    }
+
+    [Fact]
+    public void Who_closes_the_game_in_the_round_has_won_the_match()
+    {
+        Win();
+        Run(3 * Second);
+        var data = WorldDataModel.Instance;
+        Assert.Equal((0, 0), (data.CurrentCountryProgressInt, data.TotalCountriesConqueredCount));
+
+        Relaunch();
+
+        Assert.Equal([100], _ends);
+        Assert.Equal(1, WorldDataModel.Instance.TotalCountriesConqueredCount);
+    }
+
+    void Win()
+    {
+        EventBus.CoreMatchFinished += _ends.Add;
+        Match.Play();
+        Run(2 * Second);
+        Match.MainPlayer!.FillArena();
+        Match.MainPlayer.SetPercent();
+        RunUntil<BonusGameScreenView>();
+        Round.OnTimerTick += (left, isAdded) => _ticks.Add(left);
+    }
+
+    void RunUntil<T>()
+        where T : Component
+    {
+        for (var i = 0; i < MostSeconds && !IsOpen(); i++)
+            Run(Second);
+        Assert.True(IsOpen(), $"{typeof(T).Name} did not open, but {Ui!.CurrentScreen}");
+
+        static bool IsOpen() => Ui is { CurrentPopup: T } or { CurrentScreen: T };
+    }
+}
