@@ -21,7 +21,8 @@ static class Regular
     const float SecondsToClaim = 2.5f;
 
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
-    static readonly Func<Task>[] Errands = [
+    static readonly Func<Task>[] Errands =
+    [
         BuyPowerUps,
         BuySkins,
         ClaimMissions,

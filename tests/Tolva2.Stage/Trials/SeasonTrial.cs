@@ -24,7 +24,14 @@ static class SeasonTrial
                 begin: "conquer 2; "
             )
         );
-        Console.WriteLine("| after days | without breaks | with breaks |\n| --- | --- | --- |");
+        Console.WriteLine(
+            """
+            The last milestone that each player has reached:
+
+            | after days | without breaks | with breaks |
+            | --- | --- | --- |
+            """
+        );
         for (var day = 1; day <= Days; day += 3)
             Console.WriteLine($"| {day} | {Tell(day, breaks: 0)} | {Tell(day, breaks: 1)} |");
         return lives.All(life => life.All(day => day is not null)) ? 0 : 1;

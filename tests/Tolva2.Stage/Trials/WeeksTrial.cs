@@ -20,7 +20,12 @@ static class WeeksTrial
     {
         var days = new DaySummary?[2 * Players][];
         Parallel.For(0, days.Length, SideBySide, i =>
-            days[i] = Play(weeks * DaysAWeek, FirstEvening, 1 + i / 2, i % 2 == 0 ? Day : $"{Day} breaks")
+            days[i] = Play(
+                weeks * DaysAWeek,
+                FirstEvening,
+                1 + i / 2,
+                i % 2 == 0 ? Day : $"{Day} breaks"
+            )
         );
         TellHead();
         foreach (

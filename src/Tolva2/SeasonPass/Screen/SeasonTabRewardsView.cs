@@ -87,7 +87,10 @@ public sealed class SeasonTabRewardsView : Element
         var pass = _pass.Get();
         return milestone <= LastMilestone
             && milestone < pass.NextMilestone
-            && !(pass.IsMilestoneClaimed(milestone, false) && pass.IsMilestoneClaimed(milestone, true));
+            && !(
+                pass.IsMilestoneClaimed(milestone, false)
+                && pass.IsMilestoneClaimed(milestone, true)
+            );
     }
 
     async Task Claim(Show show, int milestone, bool premium)

@@ -26,7 +26,9 @@ public sealed class StarsMachineView : Element
     public static StarsMachineView Make(Kit kit, float width, Action claim)
     {
         var view = New<StarsMachineView>("Machine");
-        view.Add(SeasonPassMilestoneView.MakeRoad(SeasonPassMilestoneView.Unbuilt, 0.4f).At(Bottom));
+        view.Add(
+            SeasonPassMilestoneView.MakeRoad(SeasonPassMilestoneView.Unbuilt, 0.4f).At(Bottom)
+        );
         view._claim = kit.Button("Collect", Palette.Gain, claim, 270, 140);
         (view._claim.Face.IsRow, view._claim.Face.Spacing) = (false, 0);
         view._claim.With(view._gain = kit.Amount(36));
