@@ -18,11 +18,8 @@ static class MatchCases
     {
         if (Bench.Wants("match"))
             Play("a match", prepare: null, eachFrame: null);
-        if (!Bench.Wants("powers"))
-            return;
-        ZandorHalvex.Configuration = RemoteConfiguration.Shipped(PowersStage.Configuration);
-        Play("a match full of powers", PowersStage.EmpowerEverybody, KeepPowersAtWork);
-        ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
+        if (Bench.Wants("powers"))
+            Play("a match full of powers", PowersStage.EmpowerEverybody, KeepPowersAtWork);
     }
 
     static void Play(string name, Action? prepare, Action? eachFrame)

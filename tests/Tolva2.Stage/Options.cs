@@ -26,8 +26,8 @@ public sealed class Options
           --trial NAME:N     one of our long trials instead: chests, damage, extremes (of the
                              configuration, N seconds each), kills, land, matches, memory, nights,
                              powers (all at once, N matches), prizes, season (how far its road
-                             is for N matches a day), weeks (the pace of a player who comes
-                             every day)
+                             is for N matches a day), treats (chest room and ladder), weeks
+                             (the pace of a player who comes every day)
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
@@ -43,7 +43,7 @@ public sealed class Options
         restart, quit
 
         powerful gives everybody two powers by chance;
-        powers DIR [NAME] photographs each power, or this one, at its best moment in "--scene Powers"
+        powers DIR photographs each power at its best moment in "--scene Match", with NAMES these in several pictures each
 
         test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
         """;

@@ -16,7 +16,6 @@ static class Performance
         SkinGallery.Register();
         SeasonGallery.Register();
         MatchTrial.Register();
-        PowersStage.Register();
         MatchReport.Register();
         ProgressReport.Register();
         MenuTrial.Register();

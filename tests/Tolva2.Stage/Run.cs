@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tolva2.Boot;
 using Tolva2.Debugging;
+using Tolva2.Reminders;
 using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
@@ -32,6 +33,8 @@ sealed class Run
         SaveFolder.Open(_save);
         var headStart = HeadStart.Begin();
         Links.Browser = address => Log.Info($"The browser would open {address}");
+        DesktopNotifications.Send = reminder =>
+            Log.Info($"The desktop would show {reminder.Title}");
         var script = new Script(_options.Steps, _options.StepsDone, _options.ByHand);
         try
         {

@@ -28,6 +28,18 @@ static class Runs
         return process.ExitCode;
     }
 
+    /// <summary>Starts this program again, and kills it so many milliseconds after it wrote this file.</summary>
+    public static void KillAfter(string file, int milliseconds, IEnumerable<string> args)
+    {
+        using var process = Process.Start(SelfWith(args))!;
+        while (!File.Exists(file) && !process.HasExited)
+            Thread.Sleep(1);
+        Thread.Sleep(milliseconds);
+        // After a "restart" it is a process of this one that plays.
+        process.Kill(entireProcessTree: true);
+        process.WaitForExit();
+    }
+
     public static ProcessStartInfo SelfWith(IEnumerable<string> args)
     {
         var program = Environment.ProcessPath!;

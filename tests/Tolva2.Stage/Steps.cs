@@ -3,6 +3,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Debugging;
+using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
@@ -32,7 +33,7 @@ static class Steps
             Now(() => PowersStage.Charge(words[0], words.Length > 1 ? (int)Number(words[1]) : 1)),
         ["character"] = words => Now(() => PowersStage.Select(words[0])),
         ["powerful"] = _ => Now(PowersStage.EmpowerEverybody),
-        ["powers"] = words => PowersStage.Photograph(words[0], words.ElementAtOrDefault(1)),
+        ["powers"] = words => PowersStage.Photograph(words[0], words[1..]),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
@@ -56,6 +57,7 @@ static class Steps
         ["steer"] = words => Now(() => Steer(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
+        ["album"] = words => Now(() => Album.Begin(words[0])),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
@@ -148,6 +150,9 @@ static class Steps
         {
             "Key" => KeyCollectable.Template,
             "Coin" => ItemCoin.Template,
+            "Season" => CollectToWinCollectibleView.TemplateOf(
+                ServiceController.Get<CollectToWinController>()!.Theme
+            ),
             _ => VisualBonusItem.TemplateOf(PowerUpOf(kind)),
         };
 

@@ -20,7 +20,11 @@ public sealed class Body : Component
     public Vector2 Velocity { get; set; }
 
     /// <summary>From now on the two pass through each other and hear nothing of each other.</summary>
-    public void Ignore(Collider other) => _ignored.Add(other);
+    public void Ignore(Collider other)
+    {
+        _ignored.RemoveAll(static ignored => ignored.IsDestroyed);
+        _ignored.Add(other);
+    }
 
     public bool Ignores(Collider other) => _ignored.Contains(other);
 

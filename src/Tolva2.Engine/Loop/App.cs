@@ -8,6 +8,9 @@ public static class App
     /// <summary>True when the game was minimised, false when it came back.</summary>
     public static event Action<bool>? Paused;
 
+    /// <summary>About once a second while the game stands still because nobody looks at it, with the time on the real clock.</summary>
+    public static event Action<DateTime>? LeftAlone;
+
     /// <summary>Before anything is taken down.</summary>
     public static event Action? Quitting;
 
@@ -40,6 +43,9 @@ public static class App
         Safely.Raise(Paused, paused, nameof(Paused));
     }
 
+    internal static void RaiseLeftAlone(DateTime utcNow) =>
+        Safely.Raise(LeftAlone, utcNow, nameof(LeftAlone));
+
     internal static void RaiseQuitting()
     {
         IsQuitting = true;
@@ -50,6 +56,7 @@ public static class App
     {
         FocusChanged = null;
         Paused = null;
+        LeftAlone = null;
         Quitting = null;
         HasFocus = true;
         IsPaused = IsQuitting = WantsToQuit = false;

@@ -27,7 +27,7 @@ public static class Renderer
 
     internal static void Draw()
     {
-        if (!GraphicsCard.IsReady)
+        if (!GraphicsCard.IsReady || !GameWindow.WantsPicture)
             return;
         Raylib.BeginDrawing();
         GraphicsCard.BeginFrame();

@@ -108,6 +108,11 @@ public static class GameWindow
         FramePace.Rest();
     }
 
+    /// <summary>Draws only frames of which a shot is wanted, so that a long trial is as fast as without a window.</summary>
+    public static bool DrawsOnlyShots { get; set; }
+
+    internal static bool WantsPicture => !DrawsOnlyShots || WantedShots.Count > 0;
+
     /// <summary>Writes what is seen to a PNG file, at the end of the next frame.</summary>
     public static void Shot(string path) => WantedShots.Add(path);
 
@@ -153,6 +158,7 @@ public static class GameWindow
             WindowShape.FitCanvas();
             Renderer.Draw();
             Raylib.EndDrawing();
+            App.RaiseLeftAlone(DateTime.UtcNow);
         }
         else
             Raylib.PollInputEvents();

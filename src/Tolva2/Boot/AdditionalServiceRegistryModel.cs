@@ -8,14 +8,19 @@ using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
+using Tolva2.Friends;
 using Tolva2.Journey;
+using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Presentation;
+using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.SeasonPass;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
@@ -44,6 +49,8 @@ static class AdditionalServiceRegistryModel
         PowerServices.All,
         ChestServices.All,
         BreakServices.All,
+        LadderServices.All,
+        FriendServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
         SeasonPassServices.All,
@@ -53,9 +60,12 @@ static class AdditionalServiceRegistryModel
         JourneyServices.All,
         WorldUiServices.All,
         ScreenServices.All,
+        OutfitsServices.All,
         CharacterUiServices.All,
+        ShopServices.All,
         BootServices.All,
         CalendarServices.All,
+        ReminderServices.All,
     ];
 
     /// <summary>The plain ones, made by their controller.</summary>

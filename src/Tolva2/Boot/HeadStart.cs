@@ -21,6 +21,7 @@ public static class HeadStart
     {
         DataFiles.ReadAhead<EconomyTable>("economy.json");
         DataFiles.ReadAhead<SkinModel[]>("skins.json");
+        DataFiles.ReadAhead<Dictionary<string, SkinOutfitData[]>>("outfits.json");
         DataFiles.ReadAhead<string[]>("nicknames.json");
         return _work = Task.WhenAll(
             Task.Run(static () => Fonts.Language),

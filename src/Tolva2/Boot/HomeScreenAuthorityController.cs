@@ -1,7 +1,12 @@
 using Tolva2.Chests;
+using Tolva2.Events;
+using Tolva2.Friends;
 using Tolva2.LevelEnd;
+using Tolva2.Outfits;
+using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.SeasonPass;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.WorldUi;
@@ -25,12 +30,20 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     [
         () => ServiceController.TryGet<GameplayMilestonesController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<KillToWinController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         () => ServiceController.TryGet<ChestroomController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
         () => ServiceController.TryGet<SeasonPassHome>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<CollectToWinController>()?.CheckAndShow() is true,
         () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<SkipitsIntroController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<DynamicSpecialOfferController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<SpecialOfferController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<CharacterOutfitsController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<FakeInviteController>()?.CheckAndShow() is true,
+        () => ServiceController.TryGet<LocalNotificationManager>()?.CheckAndShow() is true,
     ];
 
     public void OnServiceInitialize()

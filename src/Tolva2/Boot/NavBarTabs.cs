@@ -6,6 +6,7 @@ using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;

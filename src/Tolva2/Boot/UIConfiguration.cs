@@ -5,10 +5,15 @@ using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
+using Tolva2.Friends;
+using Tolva2.Ladder;
 using Tolva2.LevelEnd;
+using Tolva2.Outfits;
 using Tolva2.Powers;
+using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.SeasonPass;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
@@ -51,7 +56,11 @@ public static class UIConfiguration
         Of<SeasonPassScreenView>(MainScreens, Slide, isCached: true),
         Of<SeasonPassFtueView>(Popups, Pop),
         Of<SkinsScreenView>(MainScreens, Slide),
+        Of<ShopScreenView>(MainScreens, Slide, isCached: true),
+        Of<CharactersShopScreenView>(MainScreens, Slide, isCached: true),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
+        Of<CollectToWinScreenView>(UIViewLayerType.Screens, Fade),
+        Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
@@ -59,11 +68,18 @@ public static class UIConfiguration
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),
         Of<ChestroomScreenView>(UIViewLayerType.Screens, Fade),
+        Of<EndlessRewardsScreenViewV2>(UIViewLayerType.Screens, Fade),
+        Of<EndlessRewardsScreenView>(UIViewLayerType.Screens, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
+        Of<SpecialOfferPopupView>(Popups, Fade),
+        Of<SkipitsIntroPopupViewV2>(Popups, Pop),
+        Of<OutfitsPopupView>(Popups, Pop),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),
         Of<LanguagePopupView>(Popups, Pop),
+        Of<FakeInvitePopupView>(Popups, Pop),
+        Of<RemindersPopupView>(Popups, Pop),
         Of<PictureGalleryPopupView>(Popups, Pop),
         Of<NotEnoughPopUpView>(Overlay, Pop),
         Of<ShortBreakView>(Overlay, Pop, isCached: true),

@@ -6,6 +6,17 @@ namespace Tolva2.Breaks;
 /// <summary>Stands on a button that asks for a short break: a clock, or a ticket while the player has one to give instead.</summary>
 public sealed class RvOrSkipitIconView : Component
 {
+    /// <summary>Tickets themselves are not to be had for tickets.</summary>
+    public bool TakesTickets
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    } = true;
+
     public static Image Make(Kit kit, float size)
     {
         var icon = kit.Icon(Icons.Watch, size);
@@ -25,5 +36,6 @@ public sealed class RvOrSkipitIconView : Component
     void OnCurrencyChanged(CurrencyChange change) => Show();
 
     void Show() =>
-        Get<Image>()!.Picture = ZandorHalvexWrapper.HasTicket ? Icons.Ticket : Icons.Watch;
+        Get<Image>()!.Picture =
+            TakesTickets && ZandorHalvexWrapper.HasTicket ? Icons.Ticket : Icons.Watch;
 }

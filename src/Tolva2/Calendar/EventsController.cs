@@ -82,6 +82,22 @@ public sealed class EventsController : IService, IDisposable
             Safely.Run(() => TryActivate(config), $"The start of {config.GetEventId()}");
     }
 
+    /// <summary>Begins an event that could not begin with the game, since what it needs was not there yet.</summary>
+    public void TryActivate(EventConfig config)
+    {
+        var state = new EventState(config.GetEventId());
+        if (state.IsActive || ControllerOf(config) is not { } controller)
+            return;
+        if (!_schedules.Get().IsEnabledAndFtaReached(config))
+            return;
+        if (FindWindow(config) is not { } window || window.End <= Now)
+            return;
+        if (!controller.TryStartEvent())
+            return;
+        state.Begin(window, Now);
+        controller.OnEventStarted(window.InstanceId);
+    }
+
     public void CheckExpiredEvents()
     {
         foreach (var config in Events)
@@ -108,21 +124,6 @@ public sealed class EventsController : IService, IDisposable
     {
         while (await Wait.Seconds(SecondsBetweenChecks).Unless(_end.Token))
             CheckExpiredEvents();
-    }
-
-    void TryActivate(EventConfig config)
-    {
-        var state = new EventState(config.GetEventId());
-        if (state.IsActive || ControllerOf(config) is not { } controller)
-            return;
-        if (!_schedules.Get().IsEnabledAndFtaReached(config))
-            return;
-        if (FindWindow(config) is not { } window || window.End <= Now)
-            return;
-        if (!controller.TryStartEvent())
-            return;
-        state.Begin(window, Now);
-        controller.OnEventStarted(window.InstanceId);
     }
 
     void CheckExpired(EventConfig config)

@@ -111,6 +111,7 @@ public sealed class EventsDebugController : IService, IDebuggable
             EventId.EndlessRewards => "Endless Rewards",
             EventId.CollectToWinSummer => "Collect To Win",
             EventId.TeamBattle => "Team Battle",
+            EventId.CharacterOutfits => "Character Outfits",
             _ => "Unknown",
         };
 }

@@ -20,24 +20,28 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         EventBus.CharacterClick += OpenSelected;
         _chests.TryGet()?.ShowDiscovery = ShowDiscovery;
-        _ui.Get().ScreenOpened += OnScreenOpened;
+        _ui.Get().ScreenOpened += OnViewChanged;
+        _ui.Get().PopupClosed += OnViewChanged;
     }
 
     public void Dispose()
     {
         EventBus.CharacterClick -= OpenSelected;
         _chests.TryGet()?.ShowDiscovery = null;
-        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+        if (_ui.TryGet() is not { } ui)
+            return;
+        ui.ScreenOpened -= OnViewChanged;
+        ui.PopupClosed -= OnViewChanged;
     }
 
-    /// <summary>The screen that closes may be the collection, where everybody was just seen.</summary>
-    void OnScreenOpened(UIScreenView screen)
+    /// <summary>A chest may have closed with somebody new, or the collection, where everybody was just seen.</summary>
+    void OnViewChanged(UIView view)
     {
-        if (screen is HomeScreenView && _characters.Get().IsEnabled)
-            Call.NextFrame(CallToCollection, owner: screen);
+        if (_characters.Get().IsEnabled)
+            Call.NextFrame(CallToCollection, owner: _ui.Get());
     }
 
-    /// <summary>Whoever comes home sees whether a character is new, or can grow.</summary>
+    /// <summary>The tab says whether a character is new, or can grow.</summary>
     void CallToCollection()
     {
         var isNew = _characters.Get().HasNewCharacter();

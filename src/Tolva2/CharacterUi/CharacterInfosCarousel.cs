@@ -55,7 +55,9 @@ public sealed class CharacterInfosCarousel : Pager
         {
             var figure = _pedestals[(middle + place) % Pedestals].Figure;
             if (figure.Skin != skin)
-                (figure.Skin, figure.Facing) = (skin, 0);
+                figure.Facing = 0;
+            // It may wear something else since.
+            figure.Skin = skin;
         }
     }
 

@@ -32,6 +32,8 @@ public sealed partial class CharacterInfosScreenView
     CharacterHeaderBackground _name = null!;
     CharacterClassBadge _classBadge = null!;
 
+    /// <summary>Everything below the character.</summary>
+    Stack _foot = null!;
     Stack _growth = null!;
     CharacterLevelView _level = null!;
     CharacterCardsGauge _cardsGauge = null!;
@@ -66,8 +68,14 @@ public sealed partial class CharacterInfosScreenView
                 (
                     _name = kit.Header<CharacterHeaderBackground>("", Palette.You, Palette.You, 660)
                 ).At(Top, y: -170),
-                kit.Column(BuildGrowth(kit), _powers = BuildPowers(kit), BuildButtons(kit))
-                    .At(Bottom, y: 56)
+                (
+                    _foot = kit.Column(
+                        BuildGrowth(kit),
+                        _powers = BuildPowers(kit),
+                        BuildButtons(kit)
+                    )
+                ).At(Bottom, y: 56),
+                BuildOutfits(kit).At(Bottom)
             ),
             frame,
             _curtain = New<Button>("Curtain")
@@ -120,6 +128,7 @@ public sealed partial class CharacterInfosScreenView
             _navigation,
             (_classBadge = CharacterClassBadge.Make(kit)).On(new(0.5f, 0.1f)),
             _equippedBadge,
+            BuildOutfitsButton(kit).On(new(0, 0.1f), 84),
             _evolveTitle
         );
         stage.SetSize(StageSize);

@@ -31,6 +31,7 @@ public sealed partial class CharacterInfosScreenView
         else
             ShowLegacySkin();
         ShowEquipped();
+        ShowOutfitsButton();
         ShowControls();
     }
 

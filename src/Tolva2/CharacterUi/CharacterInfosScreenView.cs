@@ -65,6 +65,7 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
+        _outfits.Close();
         _walkingOrder =
         [
             .. CharacterSelectionSorter
@@ -95,6 +96,11 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
     /// <summary>Leads back to all characters.</summary>
     public override void GoBack()
     {
+        if (_outfits.IsOpen)
+        {
+            _outfits.Close();
+            return;
+        }
         Leave();
         if (UIController.Has(typeof(CharacterSelectionScreenView)))
             UIController.OpenScreenSync<CharacterSelectionScreenView>();
@@ -224,13 +230,13 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
             _characters.Get().SelectCharacter(_focusedCharacter!);
     }
 
-    /// <summary>Whoever takes a character along wants to play with it.</summary>
+    /// <summary>Whoever takes a character along wants to play with it. One that was chosen with a new outfit stays here.</summary>
     void OnEquippedCharacterChanged(CharacterModel equipped)
     {
         if (!IsWanted)
             return;
         ShowEquipped();
-        if (!IsEquipped)
+        if (!IsEquipped || _outfits.IsOpen)
             return;
         _equippedBadge.Object.LocalAngle = 0;
         _equippedBadge.PopIn(BadgeSeconds);

@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.Outfits;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -32,6 +33,8 @@ public sealed class CharacterSelectionCardView : Element
     /// <summary>One sees that something was done already.</summary>
     const float LeastShare = 0.05f;
 
+    readonly CachedService<CharacterOutfitsController> _outfits = new();
+
     ItemCard _frame = null!;
     Image _class = null!;
     Image _lock = null!;
@@ -40,6 +43,7 @@ public sealed class CharacterSelectionCardView : Element
     Bar _challenge = null!;
     Pill _newTag = null!;
     Pill _chosenTag = null!;
+    OutfitDiscount _outfitOffer = null!;
     CharacterCardsGauge _gauge = null!;
     PressButton _upgrade = null!;
     Label _upgradeLabel = null!;
@@ -87,7 +91,7 @@ public sealed class CharacterSelectionCardView : Element
             character.IsLegacy ? !character.Skin.IsLocked : character.IsUnlocked
         );
         _frame.Object.Name = character.Skin.Id;
-        _frame.Item.Picture = character.Skin.Pictures.Whole;
+        _frame.Item.Picture = character.Skin.Icon;
         _frame.Item.Tint = isOwned ? Colour.White : LockedTint;
         _frame.Label.Text = challenge?.Description ?? character.Name;
         _frame.Colour =
@@ -105,6 +109,8 @@ public sealed class CharacterSelectionCardView : Element
         SetShown(_level, character.IsUnlocked);
         SetShown(_chosenTag, isChosen);
         SetShown(_newTag, !isChosen && character is { IsUnlocked: true, IsNew: true });
+        var offer = _outfits.TryGet()?.GetOutfitToOffer();
+        _outfitOffer.Show(offer?.SkinModel == character.Skin ? offer : null);
         if (!_growth.IsPlaying)
             ShowLevel(character.Level);
         ShowUpgrade();
@@ -172,6 +178,7 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Add(
             _challenge = kit.Bar("Challenge", Palette.Gold, CardSize.X - 70, 36).On(Bottom, y: 116)
         );
+        _frame.Add(_outfitOffer = OutfitDiscount.Make(kit, 100).On(new(1, 0.5f), -34, 20));
         _newTag = kit.Tag(_frame, "New", Palette.Danger);
         _chosenTag = kit.Tag(_frame, "CharacterPowers/cp_ui_button_equipped", Palette.You);
     }

@@ -36,7 +36,8 @@ public abstract class ChestPopupView : UIPopupView
         Header?.BringToTop();
     }
 
-    void PayAtOnce()
+    /// <summary>Leads on where the show fails.</summary>
+    protected virtual void PayAtOnce()
     {
         Chests.Claim();
         Chests.Close();

@@ -1,13 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Outfits for skins, with an offer each week.</summary>
-[NotFollowedYet(
-    nameof(OutfitCostCoins),
-    nameof(OutfitCostGems),
-    nameof(OutfitCostReducedCoins),
-    nameof(OutfitCostReducedGems),
-    nameof(UseOutfitAsPreview)
-)]
 public sealed class CharacterOutfitsConfig()
     : EventConfig("0 0 * * 1", hours: 7 * 24, isEnabled: false, firstTimeAppearance: 0),
         IEconomyFeature

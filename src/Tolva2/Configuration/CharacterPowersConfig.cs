@@ -4,16 +4,7 @@ using Newtonsoft.Json.Linq;
 namespace Tolva2.Configuration;
 
 /// <summary>Characters with powers: how they charge, and what their cards and chests cost.</summary>
-[NotFollowedYet(
-    nameof(FreeDealsCooldownInMinutes),
-    nameof(FreeDealsTaps),
-    nameof(FreeDealCardAmount),
-    nameof(FreeCardsRarityRates),
-    nameof(PaidCardOffersAmount),
-    nameof(PaidCardOffersSinks),
-    nameof(ChestBuySinks),
-    nameof(BreaktimeMultiplier)
-)]
+[NotFollowedYet(nameof(BreaktimeMultiplier))]
 public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {
     const int Rarities = 4;

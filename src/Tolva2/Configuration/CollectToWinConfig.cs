@@ -1,13 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Things to collect in the arena, with four rewards on the way.</summary>
-[NotFollowedYet(
-    nameof(CollectiblesPerGame),
-    nameof(FirstTap),
-    nameof(SecondTap),
-    nameof(ThirdTap),
-    nameof(FourthTap)
-)]
 public sealed class CollectToWinConfig()
     : EventConfig("0 0 * * 1", hours: 48, bleedingHours: 48),
         IEconomyFeature

@@ -1,7 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A bundle that is put together each time, and offered for a short time.</summary>
-[NotFollowedYet]
 public sealed class DynamicSpecialOfferConfig()
     : SwitchConfig(firstTimeAppearance: 8),
         IEconomyFeature

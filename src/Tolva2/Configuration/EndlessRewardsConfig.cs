@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A ladder of rewards, once a week.</summary>
-[NotFollowedYet(nameof(TapSkinReplacement), nameof(Steps), nameof(BleedingTimeInHours))]
+[NotFollowedYet(nameof(BleedingTimeInHours))]
 public sealed class EndlessRewardsConfig() : EventConfig("0 0 * * 0", hours: 24), IEconomyFeature
 {
     /// <summary>Given where no skin is left to win.</summary>
@@ -66,6 +66,9 @@ public sealed class EndlessRewardsConfig() : EventConfig("0 0 * * 0", hours: 24)
     public int BleedingTimeInHours = 0;
 
     string[][]? _taps;
+
+    /// <summary>No more steps than have both a prize and a price.</summary>
+    public int CountSteps() => Math.Min(Steps, Math.Min(Taps.Length, Sinks.Length));
 
     IEnumerable<string> IEconomyFeature.DebugTapIds =>
         [.. Taps.SelectMany(taps => taps), TapSkinReplacement];

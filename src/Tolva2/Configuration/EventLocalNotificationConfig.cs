@@ -1,7 +1,12 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Reminders of events, by the name of their text.</summary>
-[NotFollowedYet]
+[NotFollowedYet(
+    nameof(PaintFrenzyStartTitle),
+    nameof(PaintFrenzyStartBody),
+    nameof(PaintFrenzyEndTitle),
+    nameof(PaintFrenzyEndBody)
+)]
 public sealed class EventLocalNotificationConfig() : SwitchConfig(isEnabled: false)
 {
     public int SendHoursAfterStarting = 8;

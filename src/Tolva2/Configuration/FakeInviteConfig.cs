@@ -1,7 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Asks the player to tell friends about the game.</summary>
-[NotFollowedYet]
 public sealed class FakeInviteConfig : SwitchConfig, IEconomyFeature
 {
     /// <summary>Matches until the game asks by itself; -1 never asks.</summary>

@@ -1,13 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A race for kills against five others.</summary>
-[NotFollowedYet(
-    nameof(RigValues),
-    nameof(FirstTap),
-    nameof(SecondTap),
-    nameof(ThirdTap),
-    nameof(Kills)
-)]
 public sealed class KillToWinConfig()
     : EventConfig("0 0 * * 3", hours: 48, bleedingHours: 48),
         IEconomyFeature

@@ -1,8 +1,7 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Reminders while the game is closed. The three lists belong together.</summary>
+/// <summary>Reminders while the game waits in the background. The three lists belong together.</summary>
 [SameLength(nameof(Titles), nameof(Bodies), nameof(DelaysInMinutes))]
-[NotFollowedYet]
 public sealed class LocalNotificationConfig() : SwitchConfig(firstTimeAppearance: 3)
 {
     public string[] Titles = [.. Enumerable.Repeat("You were attacked! 😲", 10)];

@@ -1,7 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Characters are faster in their own land and slower in that of others.</summary>
-[NotFollowedYet]
 public sealed class PaintResistanceConfig() : SwitchConfig(isEnabled: false)
 {
     public float PlayerSpeedDecreaseInTerritory = 0.75f;

@@ -1,20 +1,19 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A bundle that is offered for a short time.</summary>
-[NotFollowedYet]
 public sealed class SpecialOfferConfig() : SwitchConfig(firstTimeAppearance: 8), IEconomyFeature
 {
     internal static readonly string[] OfferedSkins =
     [
-        "SHARK",
-        "Whale",
-        "Snails",
-        "ALIEN_GREEN",
-        "COBRA",
         "DINO",
-        "TeddyBear",
-        "BRAIN",
-        "SKULL",
+        "ASTRONAUT",
+        "SHARK",
+        "UNICORN",
+        "WIZARD",
+        "ROBOT",
+        "VIKING",
+        "MUMMY",
+        "IMP",
     ];
 
     /// <summary>Matches between two offers.</summary>

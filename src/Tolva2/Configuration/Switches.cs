@@ -48,7 +48,6 @@ public sealed class DisabledLivesUpgradeConfig : SwitchConfig;
 public sealed class SkipMainMenuConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The newer look of the ladder of rewards.</summary>
-[NotFollowedYet]
 public sealed class EndlessRewardsReskinConfig : SwitchConfig;
 
 /// <summary>The newer tickets fly to the header.</summary>

@@ -52,7 +52,6 @@ public abstract class AbstractDataModel<T>
 
     protected static void SetLong(string name, long value) => SetString(name, $"{value}");
 
-    /// <summary>The earliest date there is, where none was stored.</summary>
     protected static DateTime GetDateTime(string name) => TolvaStorage.GetDate(GetKey(name));
 
     protected static void SetDateTime(string name, DateTime value) =>

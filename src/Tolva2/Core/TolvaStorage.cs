@@ -45,7 +45,7 @@ public static class TolvaStorage
         return defaultValue;
     }
 
-    /// <summary>The earliest date there is, where none was stored. A damaged one is told once and dropped.</summary>
+    /// <summary>The earliest moment there is, where none was stored. A damaged one is told once and dropped.</summary>
     public static DateTime GetDate(string key)
     {
         var stored = GetLong(key);
@@ -60,8 +60,6 @@ public static class TolvaStorage
             return default;
         }
     }
-
-    public static void SetDate(string key, DateTime value) => SetString(key, $"{value.ToBinary()}");
 
     public static bool HasKey(string key) => Preferences.Has(key);
 
@@ -85,6 +83,8 @@ public static class TolvaStorage
         Preferences.Set(key, value);
         NoteSaved(key);
     }
+
+    public static void SetDate(string key, DateTime value) => SetString(key, $"{value.ToBinary()}");
 
     /// <summary>Deletes a value; the disk follows with the next request to save.</summary>
     public static void DeleteKey(string key)

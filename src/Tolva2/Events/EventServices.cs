@@ -6,6 +6,8 @@ static class EventServices
     {
         Placed =
         {
+            [ServiceControllerIds.SceneMain] = () =>
+                [new KillToWinController(), new CollectToWinController()],
             [ServiceControllerIds.SceneGameplay] = () =>
                 [new SceneObject("Bonus Round").Add(new BonusGameController())],
         },

@@ -236,7 +236,7 @@ public sealed partial class LevelEndScreenView : UIScreenView
         if (ServiceController.TryGet<HeaderView>() is not { } header)
             return;
         header.Show(showPlus: false);
-        header.Hold(new(Currency.CO, OverfillCoins));
+        header.Hold(new CurrencyAmount(Currency.CO, OverfillCoins));
     }
 
     async Task Pour()

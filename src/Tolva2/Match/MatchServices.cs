@@ -13,6 +13,7 @@ static class MatchServices
             [
                 typeof(StatisticsController),
                 typeof(StartingShapesController),
+                typeof(PaintResistanceController),
             ],
             [ServiceControllerIds.SceneGameplay] =
             [

@@ -57,6 +57,10 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>A defence is on it.</summary>
     public bool IsInDefence { get; protected set; }
 
+    /// <summary>Powers find it, and nothing protects it from them.</summary>
+    public bool CanBeHurt =>
+        this is { IsDead: false, IsPumping: false, IsInvincible: false, IsInDefence: false };
+
     /// <summary>Nobody has more land.</summary>
     public bool IsKing { get; private set; }
 

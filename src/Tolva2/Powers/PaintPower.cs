@@ -20,27 +20,14 @@ public class PaintPowerSettings : PowerSettingsBase
 public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     where TSettings : PaintPowerSettings
 {
-    /// <summary>As large as a splash of its size is.</summary>
-    const float SplashRadius = 4;
-    const float SplashSeconds = 2;
+    /// <summary>So long after its release it paints for the last time.</summary>
+    protected virtual float Seconds => Character.PowerController.ActivePowerDuration;
 
-    static readonly Template Splash = MatchEffects.ClosingMedium;
-
-    protected float ActiveSeconds => Character.PowerController.ActivePowerDuration;
-
-    protected Vector2 Place => Owner.Position.XY();
-
-    protected Vector2 Heading => Owner.Object.Up.XY();
-
-    /// <summary>What the effects on the ground hang in, since they stay where they began.</summary>
-    protected SceneObject Ground =>
-        ServiceController
-            .Get<GameplayContainerController>()!
-            .GetContainer(GameplayContainerController.ContainerEnum.Gameplay);
+    public override float TrackingDelay => Seconds + base.TrackingDelay;
 
     protected internal override void OnChargeComplete() => ShowPreview(Settings.PaintRadius);
 
-    /// <summary>Before each wave its area shows on the ground, so that others can run.</summary>
+    /// <summary>Its whole area shows on the ground from the start, and paint runs out to its rim, so that others can run.</summary>
     /// <param name="paint">Is given the radius of the wave and its number, from 1 on.</param>
     protected async Task PaintInWaves(
         float seconds,
@@ -50,29 +37,31 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     )
     {
         var mark = MarkGround(centre, spread);
-        mark.SetScale(RadiusOf(1));
+        mark.SetScale(Settings.PaintRadius);
+        mark.FillWithin(seconds);
         await PaintInSteps(seconds, wave =>
-        {
-            mark.OrNull()?.SetScale(RadiusOf(wave + 1));
-            paint(RadiusOf(wave), wave);
-        });
+            paint(Settings.PaintRadius * wave / Settings.PaintWaves, wave)
+        );
         mark.OrNull()?.Object.Destroy();
     }
 
     /// <summary>So many times as there are waves, the last one at the end of the time.</summary>
-    protected async Task PaintInSteps(float seconds, Action<int> paint)
+    /// <param name="mark">Fills anew until each of them.</param>
+    protected async Task PaintInSteps(
+        float seconds,
+        Action<int> paint,
+        ColoredAreaOfEffectView? mark = null
+    )
     {
         for (var wave = 1; wave <= Settings.PaintWaves; wave++)
         {
+            mark.OrNull()?.FillWithin(seconds / Settings.PaintWaves);
             if (!await Wait.Seconds(seconds / Settings.PaintWaves).WhileAlive(Character.Effects))
                 return;
             if (!Owner.IsDead)
                 paint(wave);
         }
     }
-
-    float RadiusOf(int wave) =>
-        Settings.PaintRadius * Math.Min(wave, Settings.PaintWaves) / Settings.PaintWaves;
 
     protected void Paint(Vector2[] shape, int wave, bool ignoreTrail)
     {
@@ -89,15 +78,8 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     protected Vector2[] OutsideShields(Vector2[] shape, Vector2 centre, float radius) =>
         ShieldedAreaHelpers.CutShieldedAreasFromArea(centre, radius, shape, Owner.ID);
 
-    protected void ShowSplash(Vector2 centre, float radius)
-    {
-        var splash = Splash.Instantiate<PlayerVfxInstanceView>(Ground);
-        splash.Position = centre.WithZ(0);
-        splash.SetColor(Character.MainColor);
-        splash.SetScaleFactor(radius / SplashRadius);
-        splash.Play();
-        Call.After(SplashSeconds, splash.Object.Destroy, owner: splash);
-    }
+    protected void ShowSplash(Vector2 centre, float radius) =>
+        PaintSplash.Show(Ground, centre, radius, Character.MainColor);
 
     ColoredAreaOfEffectView MarkGround(Vector2 centre, float spread)
     {

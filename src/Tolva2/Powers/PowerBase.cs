@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
+using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
@@ -21,6 +22,8 @@ public enum PowerEffectType
 /// </summary>
 public abstract class PowerBase
 {
+    const float FootholdRadius = 1;
+
     ColoredAreaOfEffectView? _preview;
 
     /// <summary>It began (true) or ended.</summary>
@@ -29,6 +32,9 @@ public abstract class PowerBase
     public abstract PowerType Type { get; }
 
     public abstract PowerEffectType EffectType { get; }
+
+    /// <summary>It kills or hurts whoever comes into its area, which looks like that.</summary>
+    protected virtual bool IsDeadly => false;
 
     /// <summary>So long after its release a kill still counts as made with it.</summary>
     public virtual float TrackingDelay => 1;
@@ -42,6 +48,17 @@ public abstract class PowerBase
 
     /// <summary>Who has it.</summary>
     protected PlayerBase Owner => Character.Player;
+
+    /// <summary>Where its owner is, and where that runs.</summary>
+    protected Vector2 Place => Owner.Position.XY();
+
+    protected Vector2 Heading => Owner.Object.Up.XY();
+
+    /// <summary>What the effects on the ground hang in, since they stay where they began.</summary>
+    protected static SceneObject Ground =>
+        ServiceController
+            .Get<GameplayContainerController>()!
+            .GetContainer(GameplayContainerController.ContainerEnum.Gameplay);
 
     public void Initialize(CharacterController character)
     {
@@ -73,6 +90,14 @@ public abstract class PowerBase
             OnPowerUpdated(deltaTime);
     }
 
+    /// <summary>A small piece of land below its owner, who is at home there.</summary>
+    protected void PaintFoothold() =>
+        Owner.DrawGivenShape(
+            VectorExtends.GetCirclePoints(Place, FootholdRadius),
+            showFlyingText: false,
+            killPlayersInsideCreatedZone: true
+        );
+
     /// <summary>Particles around its owner, in the owner's colour. They come when the power says so.</summary>
     protected PlayerVfxInstanceView AddEffect(Template look)
     {
@@ -82,21 +107,41 @@ public abstract class PowerBase
         return effect;
     }
 
+    /// <summary>Wind around its owner while that is fast.</summary>
+    protected RushView AddRush()
+    {
+        var rush = new SceneObject("Rush", Character.Effects).Add(
+            new RushView { Stars = AddEffect(PowerEffects.Rush) }
+        );
+        rush.SetColor(Character.MainColor);
+        return rush;
+    }
+
     /// <summary>An area around its owner: a disc, or with a spread a part of one, in front of it.</summary>
-    protected ColoredAreaOfEffectView AddArea(float spread = 360)
+    protected ColoredAreaOfEffectView AddArea(
+        float spread = 360,
+        float lead = 0,
+        bool isFilled = true
+    )
     {
         var area = new SceneObject($"Area of {Type}", Character.Effects).Add(
-            new ColoredAreaOfEffectView { Spread = spread }
+            new ColoredAreaOfEffectView
+            {
+                Spread = spread,
+                Lead = lead,
+                IsFilled = isFilled,
+                IsDeadly = IsDeadly,
+            }
         );
         area.Setup(Character.MainColor);
         return area;
     }
 
-    /// <summary>Shows how far it will reach, until it is released.</summary>
-    protected void ShowPreview(float radius, float spread = 360)
+    /// <summary>A rim shows how far it will reach, until it is released.</summary>
+    protected void ShowPreview(float radius, float spread = 360, float lead = 0)
     {
         if (FeatureManager.Configuration.CharacterPowers.Config.ShowAreaOfEffect)
-            (_preview ??= AddArea(spread)).SetScale(radius);
+            (_preview ??= AddArea(spread, lead, isFilled: false)).SetScale(radius);
     }
 
     /// <summary>Called once: the place to make what one will see of it.</summary>

@@ -21,7 +21,12 @@ public class PowerKillerCollider : Component
     protected override void OnContactBegan(Collider own, Collider other)
     {
         if (VictimOf(other) is { } victim)
-            Kill(victim);
+            Kill(
+                victim,
+                other.Object == victim.Object
+                    ? victim.Position.XY()
+                    : other.ClosestPoint(Position.XY())
+            );
         else if (other.Get<SpawnablePaintMine>() is { } mine && mine.Owner != Owner)
             mine.Defuse();
     }
@@ -34,13 +39,10 @@ public class PowerKillerCollider : Component
                 : null
         );
 
-    void Kill(PlayerBase victim)
+    /// <param name="place">Where it was touched; a trail may lie far from its owner.</param>
+    void Kill(PlayerBase victim, Vector2 place)
     {
-        if (
-            victim != Owner
-            && victim is { IsDead: false, IsPumping: false }
-            && !ShieldedAreaHelpers.IsProtected(victim, Owner)
-        )
+        if (victim != Owner && victim.CanBeHurt && !ShieldedAreaHelpers.IsProtected(place, Owner))
             victim.Die(
                 deathReason: DeathReason,
                 killer: Owner,

@@ -52,7 +52,7 @@ public sealed class PowersConfiguration : IService
                 (_rows[type], _levels[type]) = (row, Grow(row, settings));
         if (
             FeatureManager.Configuration.CharacterPowers.Config.PowersConfigJson
-            is not ""
+            is not ("" or "{}")
                 and var document
         )
             InitializeFromJson(document);

@@ -35,6 +35,9 @@ public sealed class PowersController(CharacterConfig config)
     public float ActivePowerTimeLeft =>
         Math.Max(0, ActivePowerDuration - (Clock.Time - _activationTime));
 
+    /// <summary>Of their whole time, from 1 to 0.</summary>
+    public float ShareOfTimeLeft => ActivePowerTimeLeft / ActivePowerDuration;
+
     /// <summary>Who is killed now has to blame them.</summary>
     public bool HasRecentlyUsedPower
     {

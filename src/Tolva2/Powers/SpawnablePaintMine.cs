@@ -12,11 +12,18 @@ public sealed class SpawnablePaintMine : Spawnable
     Vector2 _target;
     CircleCollider _circle = null!;
     ColoredAreaOfEffectView _mark = null!;
+    DialView _dial = null!;
 
     public required PlayerBase Owner { get; init; }
 
     /// <summary>It flies or lies; nobody has met it yet.</summary>
     public bool IsLying => !_circle.IsDestroyed;
+
+    /// <summary>The share of its time, for its dial.</summary>
+    public float TimeLeft
+    {
+        set => _dial.TimeLeft = value;
+    }
 
     public static SpawnablePaintMine Throw(
         PlayerBase owner,
@@ -28,6 +35,7 @@ public sealed class SpawnablePaintMine : Spawnable
         var thing = new SceneObject("Paint Mine", container) { Layer = MatchLayers.Power };
         thing.Position = owner.Position;
         var circle = thing.Add(new CircleCollider { Radius = Radius, Enabled = false });
+        var dial = thing.Add(new DialView { Radius = Radius, Tint = owner.LandColour });
         thing.Add(
             new PickupView
             {
@@ -37,7 +45,7 @@ public sealed class SpawnablePaintMine : Spawnable
             }
         );
         var mark = new SceneObject("Mark", container) { Position = target.WithZ(0) }.Add(
-            new ColoredAreaOfEffectView()
+            new ColoredAreaOfEffectView { IsDeadly = true }
         );
         mark.Setup(owner.LandColour);
         mark.SetScale(Radius);
@@ -48,6 +56,7 @@ public sealed class SpawnablePaintMine : Spawnable
                 _target = target,
                 _circle = circle,
                 _mark = mark,
+                _dial = dial,
             }
         );
     }
@@ -79,7 +88,7 @@ public sealed class SpawnablePaintMine : Spawnable
         OnDespawn();
         if (player == Owner)
             RaiseCollected();
-        else
+        else if (player.CanBeHurt)
             player.Die(
                 deathReason: DeathReason.paint_mines_power,
                 killer: Owner,

@@ -112,9 +112,7 @@ public sealed class HomeController : IService, IDisposable
     /// <summary>While the player looks around here, so that a page full of them opens at once.</summary>
     void DrawSkinsAhead()
     {
-        var pictures = _skins
-            .Get()
-            .AllSkinsIncludingNonPurchasable.Select(skin => skin.Pictures.Whole);
+        var pictures = _skins.Get().AllSkinsIncludingNonPurchasable.Select(skin => skin.Icon);
         _screen!.StartRoutine(Atlas.Prepare(pictures, ItemCard.ItemSize));
     }
 

@@ -51,6 +51,7 @@ public sealed partial class SettingsPopupViewV2
                     .Pages.Chunk(LinksInRow)
                     .Select(row => kit.Row([.. row.Select(link => LinkButton(kit, link))])),
             ]),
+            Inviting = kit.Button("InviteFriends", Palette.Gain, OnInviteClicked, 480, 110),
             Leaving = kit.Button("Quit", "#93A3CC", OnQuitClicked, 480, 110),
             kit.Plain($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
         );

@@ -1,3 +1,4 @@
+using Tolva2.Friends;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -28,6 +29,9 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
     internal WorldPlayerProfileView Picture { get; set; } = null!;
 
     internal TextField PlayerName { get; set; } = null!;
+
+    /// <summary>The way to the prize for invitations.</summary>
+    internal PressButton Inviting { get; set; } = null!;
 
     /// <summary>Closes the program.</summary>
     internal PressButton Leaving { get; set; } = null!;
@@ -69,6 +73,7 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
             .CurrentLanguage
             .OwnName;
         PlayerName.SetText(ProfileController.GetPlayerName());
+        Inviting.Object.IsActive = FakeInviteController.IsOffered && !IsInMatch;
         QuitLabel.Term = "Quit";
     }
 
@@ -120,14 +125,15 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
         TrackingHelper.TrackClick($"{link.Term}_button");
     }
 
+    static bool IsInMatch => ServiceController.TryGet<GameplayController>() is { IsInGame: true };
+
     Label QuitLabel => Leaving.Object.GetBelow<Label>(inactive: true)!;
 
     /// <summary>Whoever only wants to leave the match learns in time that this closes the whole game.</summary>
     void OnQuitClicked()
     {
         const string question = "QuitInMatch";
-        var isInMatch = ServiceController.TryGet<GameplayController>() is { IsInGame: true };
-        if (!isInMatch || QuitLabel.Term == question)
+        if (!IsInMatch || QuitLabel.Term == question)
         {
             App.Quit();
             return;
@@ -136,6 +142,9 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
         Tweens.Kill(Leaving, complete: true);
         Leaving.Punch(0.08f, 0.3f).On(Pace.Unscaled);
     }
+
+    static void OnInviteClicked() =>
+        ServiceController.Get<FakeInviteController>()!.ShowInvitePopup(autoOpened: false);
 
     internal void OnLanguageClicked() => UIController.OpenPopup<LanguagePopupView>();
 

@@ -84,4 +84,5 @@ public enum Placement
     TB_Game_Complete,
     journey_country_completed,
     power_coin_drop,
+    invite_friends,
 }

@@ -29,8 +29,9 @@ public sealed class SkinController : IService
 
     public SkinController()
     {
+        var outfits = DataFiles.Read<Dictionary<string, SkinOutfitData[]>>("outfits.json");
         foreach (var skin in _skins)
-            skin.Initialize();
+            skin.Initialize(outfits.GetValueOrDefault(skin.Id) ?? []);
     }
 
     public void OnServiceInitialize()
@@ -110,7 +111,12 @@ public sealed class SkinController : IService
     }
 
     /// <summary>A skin of the shop, of the kind that this token stands for; nothing where the player has them all.</summary>
-    public SkinModel? GetRandomSkinByToken(Currency token, bool excludeUnlockedSkins = true)
+    /// <param name="except">Ids of those that are promised elsewhere.</param>
+    public SkinModel? GetRandomSkinByToken(
+        Currency token,
+        bool excludeUnlockedSkins = true,
+        IReadOnlyCollection<string>? except = null
+    )
     {
         var current = GetCurrentSkin();
         return CategoryOf(token) is { } category
@@ -119,6 +125,7 @@ public sealed class SkinController : IService
                 && skin.IsUsableInSkinShop
                 && skin != current
                 && !(excludeUnlockedSkins && !skin.IsLocked)
+                && except?.Contains(skin.Id) is not true
             )
             : null;
     }

@@ -59,12 +59,7 @@ public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
     }
 
     static ListFieldItem Describe(SkinModel skin) =>
-        new(
-            skin.Title + (skin.IsLocked ? " (✗)" : " (✓)"),
-            skin.Id,
-            () => skin.Pictures.Whole,
-            skin.Id
-        );
+        new(skin.Title + (skin.IsLocked ? " (✗)" : " (✓)"), skin.Id, () => skin.Icon, skin.Id);
 
     void Switch(string id)
     {

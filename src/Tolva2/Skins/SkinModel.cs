@@ -17,6 +17,7 @@ public sealed class SkinModel
     const float ClearDistance = 0.45f;
 
     SkinShopCategories? _shelf;
+    SkinOutfitData? _outfit;
 
     public event Action<bool>? OnLockChanged;
 
@@ -72,7 +73,17 @@ public sealed class SkinModel
     /// <summary>A plain cube, which everybody may wear.</summary>
     public bool IsCube => Parts.Count == 0;
 
-    public Colour SkinColor => Body ?? Colour;
+    /// <summary>The usual one, which everybody has, and those that the player can get.</summary>
+    public IReadOnlyList<SkinOutfitData> SkinOutfits
+    {
+        get => field ??= [MakeUsualOutfit()];
+        private set;
+    }
+
+    /// <summary>What it wears, wherever it is seen.</summary>
+    public SkinOutfitData Outfit => _outfit ?? SkinOutfits[0];
+
+    public Colour SkinColor => Outfit.Body;
 
     public Colour ZoneColor =>
         GroundLook.Current == GroundLook.Light
@@ -81,13 +92,24 @@ public sealed class SkinModel
 
     public Colour TrailColor => Trail ?? ZoneColor;
 
-    public SkinPictures Pictures => field ??= new(this);
+    public SkinPictures Pictures => Outfit.Pictures;
+
+    /// <summary>Stands for it in menus.</summary>
+    public Picture Icon =>
+        (
+            FeatureManager.Configuration.CharacterOutfits.Config.UseOutfitAsPreview
+                ? Outfit
+                : SkinOutfits[0]
+        )
+            .Pictures
+            .Whole;
 
     /// <summary>Their land has nearly the same colour.</summary>
     public bool IsTakenFor(SkinModel other) => Colour.DistanceTo(other.Colour) < ClearDistance;
 
-    /// <summary>Reads whether the player has it, and takes over what was stored under its former id.</summary>
-    public void Initialize()
+    /// <summary>Reads whether the player has it and what it wears, and takes over what was stored under its former id.</summary>
+    /// <param name="outfits">Those that it can wear besides the usual one.</param>
+    public void Initialize(IReadOnlyList<SkinOutfitData> outfits)
     {
         if (ObsoleteId != "" && TolvaStorage.HasKey(UnlockedKey + ObsoleteId))
         {
@@ -95,6 +117,19 @@ public sealed class SkinModel
             TolvaStorage.DeleteKey(UnlockedKey + ObsoleteId);
         }
         IsLocked = !IsUnlockedByDefault && !TolvaStorage.HasKey(UnlockedKey + Id);
+        SkinOutfits = [MakeUsualOutfit(), .. outfits];
+        if (FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled)
+            _outfit = GetOutfit(CharacterOutfitPersistentData.GetCurrentOutfit(Id));
+    }
+
+    public SkinOutfitData? GetOutfit(string outfitId) =>
+        SkinOutfits.FirstOrDefault(outfit => outfit.Id == outfitId);
+
+    /// <summary>Changes its clothes, if the player has these.</summary>
+    public void PutOn(SkinOutfitData outfit)
+    {
+        CharacterOutfitPersistentData.SetCurrentOutfit(Id, outfit.Id);
+        _outfit = GetOutfit(CharacterOutfitPersistentData.GetCurrentOutfit(Id));
     }
 
     public void SetLocked(bool isLocked)
@@ -108,4 +143,15 @@ public sealed class SkinModel
         IsLocked = isLocked;
         Safely.Raise(OnLockChanged, isLocked, nameof(OnLockChanged));
     }
+
+    SkinOutfitData MakeUsualOutfit() =>
+        new()
+        {
+            Id = SkinOutfitData.DefaultId,
+            Body = Body ?? Colour,
+            Parts = Parts,
+            Effect = Effect,
+            Background = Colour,
+            BackgroundPattern = Pattern,
+        };
 }

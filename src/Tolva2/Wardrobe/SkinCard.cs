@@ -66,7 +66,7 @@ public sealed class SkinCard : PressButton
         Object.Name = skin.Id;
         var colour = Shelves.ColourOf(skin.Shelf);
         Colour = skin.IsLocked ? colour.Mix(Palette.GroundSide, LockedPaleness) : colour;
-        _figure.Picture = skin.Pictures.Whole;
+        _figure.Picture = skin.Icon;
         _figure.Tint = skin.IsLocked ? LockedTint : Colour.White;
         _figure.AnchoredPosition = new(0, deed?.Share is null ? -6 : 12);
         _worn.Object.IsActive = isWorn;

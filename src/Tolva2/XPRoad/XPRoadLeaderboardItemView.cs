@@ -58,11 +58,7 @@ public sealed class XPRoadLeaderboardItemView : Element
 /// <summary>One of the first three, above the board.</summary>
 public sealed class XPRoadPodiumView : Element
 {
-    const float BlockWidth = 240;
     const float PictureSize = 120;
-
-    static readonly Colour[] Metals = ["#FFC928", "#B9C4DE", "#E08A3C"];
-    static readonly float[] Heights = [110, 80, 56];
 
     Image _picture = null!;
     Label _name = null!;
@@ -71,12 +67,10 @@ public sealed class XPRoadPodiumView : Element
     public static XPRoadPodiumView Make(Kit kit, int place)
     {
         var view = New<XPRoadPodiumView>($"Podium {place + 1}");
-        var height = Heights[place];
-        view.SetSize(new(BlockWidth, height + PictureSize + 70));
-        var block = kit.Icon(Surface.Panel(Metals[place], 24), height);
-        block.SetSize(new(BlockWidth, height));
-        view.Add(block.At(Bottom));
-        block.Add(kit.Plain($"{place + 1}", Lettering.On(Metals[place], 46), 100).On(Middle, y: 6));
+        var block = kit.PodiumBlock(place).At(Bottom);
+        var height = block.Height;
+        view.SetSize(new(Podium.BlockWidth, height + PictureSize + 70));
+        view.Add(block);
         view.Add(
             view._name = kit.Plain(
                 "",
@@ -85,7 +79,7 @@ public sealed class XPRoadPodiumView : Element
                     Size = 34,
                     Wraps = false,
                 },
-                BlockWidth
+                Podium.BlockWidth
             )
         );
         view._name.At(Bottom, y: height + 6);

@@ -3,7 +3,6 @@ using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Powers;
-using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 
@@ -16,6 +15,11 @@ static class PowersStage
     /// <summary>By then the player has run out of its land.</summary>
     const float UsualMoment = 0.8f;
     const float HomeRadius = 5;
+
+    /// <summary>The player begins so far from the middle of its land.</summary>
+    const float Start = 3;
+    const int FilmShots = 8;
+    const float FilmStep = 0.3f;
     const string Hold = "stage";
 
     /// <summary>Land of others around the player's way, and where its owner stands by then.</summary>
@@ -52,17 +56,6 @@ static class PowersStage
         [PowerType.ElectricField] = new(2.5f, 9),
         [PowerType.StaticElectricField] = new(3, 9),
     };
-
-    /// <summary>Switches powers on.</summary>
-    public static string Configuration { get; } =
-        Path.Combine(AppContext.BaseDirectory, "with-powers.json");
-
-    public static void Register() => Scenes.Register("Powers", () =>
-        {
-            ZandorHalvex.Configuration = RemoteConfiguration.Shipped(Configuration);
-            FeatureManager.ReadAhead().Forget("The configuration");
-            Scenes.LoadOnly("Match").Forget("The match");
-        });
 
     /// <summary>The player plays this character, the first of the roster for example as "cubby".</summary>
     public static void Select(string name)
@@ -119,8 +112,8 @@ static class PowersStage
         );
 
     /// <summary>Shows one power after another, each in the same place, and keeps a picture of each.</summary>
-    /// <param name="only">The name of the only one that is wanted.</param>
-    public static async Task Photograph(string folder, string? only)
+    /// <param name="only">The names of those that are wanted instead, then in several pictures each.</param>
+    public static async Task Photograph(string folder, string[] only)
     {
         Directory.CreateDirectory(folder);
         var zones = ServiceController.Get<ZoneManager>()!;
@@ -128,7 +121,7 @@ static class PowersStage
         var centre = zones.MainPlayer!.Position.XY();
         foreach (var type in PowersFactory.Types)
         {
-            if (only is not null && !only.Equals($"{type}", StringComparison.OrdinalIgnoreCase))
+            if (only.Length > 0 && !only.Contains($"{type}", StringComparer.OrdinalIgnoreCase))
                 continue;
             while (
                 zones.GetNbPlayers(excludePlayer: true, excludePending: true) < Neighbours.Length
@@ -138,9 +131,26 @@ static class PowersStage
             LayKeys(centre);
             Charge($"{type}", level: 1);
             await Wait.Seconds(PreviewSeconds);
+            if (only.Length > 0)
+            {
+                await Film(Path.Combine(folder, $"{type}"));
+                continue;
+            }
             await Steps.Press(Key.Space);
             await Wait.Seconds(Moments.GetValueOrDefault(type, UsualMoment));
             await Performance.Shot(Path.Combine(folder, $"{type}.png"));
+        }
+    }
+
+    /// <summary>Before its release, and at equal steps after that.</summary>
+    static async Task Film(string file)
+    {
+        await Performance.Shot($"{file} 0.png");
+        await Steps.Press(Key.Space);
+        for (var i = 1; i < FilmShots; i++)
+        {
+            await Wait.Seconds(FilmStep);
+            await Performance.Shot($"{file} {i}.png");
         }
     }
 
@@ -148,9 +158,7 @@ static class PowersStage
     {
         var powers = ServiceController.Get<MatchPowers>()!;
         if (!FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
-            throw new StageException(
-                "There are no powers without a --config that switches them on"
-            );
+            throw new StageException("The configuration switches powers off");
         if (powers.OfLocalPlayer is null)
             PlaySomebody();
         return powers.OfLocalPlayer
@@ -170,6 +178,10 @@ static class PowersStage
         player.SetInvincible(true);
         Input.FeedStick(Vector2.UnitY);
         Settle(player, centre, HomeRadius);
+        if (power != PowerType.FasterInPaintedTerritory)
+            player.Position += new Vector3(0, Start, 0);
+        // Nothing is left of the power before it.
+        Controller().Begin(player.Character);
         player.Object.Angle = 0;
         var others = zones.Players.FindAll(other => other is { IsAI: true, IsDead: false });
         foreach (var (other, (land, radius, place)) in others.Zip(Neighbours))

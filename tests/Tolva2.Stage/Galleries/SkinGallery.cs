@@ -5,52 +5,79 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Every skin on one sheet, each on its own land; and larger, those of one kind.</summary>
+/// <summary>Every skin on one sheet, each on its own land; and larger, those of one kind, and the outfits of the characters.</summary>
 static class SkinGallery
 {
     const float Width = 1050;
+    const float Height = 1860;
+    const int SkinsOnPage = 13;
+
+    static IReadOnlyList<SkinModel> Skins => new SkinController().AllSkinsIncludingNonPurchasable;
+
+    /// <summary>Each after its usual look.</summary>
+    static SkinOutfitsPair[] Outfits =>
+        [
+            .. Skins
+                .Where(skin => skin.SkinOutfits.Count > 1)
+                .SelectMany(
+                    skin => skin.SkinOutfits,
+                    (skin, outfit) => new SkinOutfitsPair(skin, outfit)
+                ),
+        ];
 
     public static void Register()
     {
-        Scenes.Register("Skins", () => Show(columns: 9, _ => true));
+        Scenes.Register("Skins", () => Show(columns: 9, Usual(_ => true)));
         foreach (var category in Enum.GetValues<SkinShopCategories>())
             Scenes.Register($"{category}Skins", () =>
-                Show(columns: 5, skin => skin.Category == category && !skin.Id.Contains("CUBE_"))
+                Show(
+                    columns: 5,
+                    Usual(skin => skin.Category == category && !skin.Id.Contains("CUBE_"))
+                )
             );
         Scenes.Register("CharacterSkins", () =>
-            Show(columns: 4, skin => skin.IsCharacterPowerSkin)
+            Show(columns: 4, Usual(skin => skin.IsCharacterPowerSkin))
         );
-        Scenes.Register("SkinsInArena", () => ShowArena(skin => !skin.IsCharacterPowerSkin));
+        Scenes.Register("SkinsInArena", () => ShowArena(Usual(skin => !skin.IsCharacterPowerSkin)));
         Scenes.Register("CharacterSkinsInArena", () =>
-            ShowArena(skin => skin.IsCharacterPowerSkin)
+            ShowArena(Usual(skin => skin.IsCharacterPowerSkin))
         );
         for (var i = 0; i < 6; i++)
         {
             var page = i;
-            Scenes.Register($"Sides{page + 1}", () => ShowSides(page));
+            Scenes.Register($"Sides{page + 1}", () =>
+                ShowSides(Usual(skin => !skin.IsCube), page, SkinsOnPage)
+            );
+        }
+        Scenes.Register("Outfits", () => Show(columns: 4, Outfits));
+        Scenes.Register("OutfitsInArena", () => ShowArena(Outfits));
+        for (var i = 0; i < 2; i++)
+        {
+            var page = i;
+            Scenes.Register($"OutfitSides{page + 1}", () => ShowSides(Outfits, page, 12));
         }
     }
 
-    /// <summary>Thirteen figures, each from eight sides.</summary>
-    static void ShowSides(int page)
+    static SkinOutfitsPair[] Usual(Func<SkinModel, bool> fits) =>
+        [.. Skins.Where(fits).Select(skin => new SkinOutfitsPair(skin, skin.SkinOutfits[0]))];
+
+    /// <summary>A page of figures, each from eight sides.</summary>
+    static void ShowSides(SkinOutfitsPair[] all, int page, int rows)
     {
-        const int Rows = 13;
         const int Sides = 8;
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20 }
         );
         new SceneObject("Sea").Add(new SeaView { Camera = camera });
         var canvas = Interface.AddCanvas("Canvas");
-        var skins = new SkinController().AllSkinsIncludingNonPurchasable.Where(skin =>
-            !skin.IsCube
-        );
         var row = 0;
-        foreach (var skin in skins.Skip(page * Rows).Take(Rows))
+        foreach (var (skin, outfit) in all.Skip(page * rows).Take(rows))
         {
             for (var i = 0; i < Sides; i++)
             {
                 var figure = Figure.Make(134);
-                (figure.Skin, figure.Facing, figure.LooksAtPointer) = (skin, i * 45, false);
+                figure.Show(skin, outfit);
+                (figure.Facing, figure.LooksAtPointer) = (i * 45, false);
                 canvas.Add(figure);
                 figure.AnchoredPosition = new((i - 3.5f) * 134, 860 - row * 146);
             }
@@ -59,7 +86,7 @@ static class SkinGallery
     }
 
     /// <summary>As small as in a match: each on bare ground and on its own land, and looking elsewhere.</summary>
-    static void ShowArena(Func<SkinModel, bool> fits)
+    static void ShowArena(SkinOutfitsPair[] all)
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20 }
@@ -69,7 +96,7 @@ static class SkinGallery
             .Add(new GroundView { Queue = ArenaQueues.Ground })
             .SetRing([new(-11, -19), new(11, -19), new(11, 19), new(-11, 19)]);
         var number = 0;
-        foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable.Where(fits))
+        foreach (var (skin, outfit) in all)
         {
             var place = new Vector2(number % 8 * 2.7f - 9.4f, 17 - number / 8 * 3.7f);
             if (number % 2 == 1)
@@ -83,8 +110,8 @@ static class SkinGallery
             new SceneObject(skin.Id) { LocalPosition = place.WithZ(0) }.Add(
                 new CharacterView
                 {
-                    Tint = skin.SkinColor,
-                    Skin = skin.Pictures,
+                    Tint = outfit.Body,
+                    Skin = outfit.Pictures,
                     Heading = Maths.Direction(number++ * 50),
                     Queue = ArenaQueues.Body,
                 }
@@ -92,27 +119,27 @@ static class SkinGallery
         }
     }
 
-    static void Show(int columns, Func<SkinModel, bool> fits)
+    static void Show(int columns, SkinOutfitsPair[] all)
     {
-        var skins = new SkinController().AllSkinsIncludingNonPurchasable.Where(fits).ToArray();
         new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(new Camera { Size = 20 });
         var canvas = Interface.AddCanvas("Canvas");
         var kit = new Kit();
-        var cell = Width / columns;
-        var rows = (skins.Length + columns - 1) / columns;
-        for (var i = 0; i < skins.Length; i++)
+        var rows = (all.Length + columns - 1) / columns;
+        var cell = Math.Min(Width / columns, Height / rows / 1.4f);
+        for (var i = 0; i < all.Length; i++)
         {
+            var (skin, outfit) = all[i];
             var place =
                 new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns)
                 * new Vector2(cell, cell * 1.4f);
-            var plate = kit.Icon(Land(skins[i]), cell * 0.94f);
+            var plate = kit.Icon(Land(skin), cell * 0.94f);
             canvas.Add(plate);
             plate.AnchoredPosition = place;
-            var figure = kit.Icon(skins[i].Pictures.Whole, cell * 0.72f);
+            var figure = kit.Icon(outfit.Pictures.Whole, cell * 0.72f);
             canvas.Add(figure);
             figure.AnchoredPosition = place;
             var name = kit.Plain(
-                skins[i].Title,
+                outfit.Id == SkinOutfitData.DefaultId ? skin.Title : outfit.Name,
                 Lettering.Caption with
                 {
                     Size = cell * 0.14f,

@@ -1,6 +1,8 @@
+using Tolva2.ArenaItems;
 using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Powers;
 
 namespace Tolva2.Stage;
 
@@ -67,8 +69,18 @@ sealed class LoopRunner : Component
                 : player.IsVictorious ? NearestPrize(place)
                 : ChooseGoal(player, place, land);
             _lastPlace = place;
+            ReleasePowers();
         }
         Input.FeedStick((_goal - place).NormalizedOrZero());
+    }
+
+    static void ReleasePowers()
+    {
+        if (
+            ServiceController.Get<MatchPowers>()!.OfLocalPlayer is
+            { PowerController.IsCharged: true }
+        )
+            Steps.Press(Key.Space).Forget("The release of powers");
     }
 
     /// <summary>All the land is won, and prizes lie in it.</summary>
@@ -104,7 +116,14 @@ sealed class LoopRunner : Component
     {
         var arena = ServiceController.Get<PlaygroundView>()!;
         var bounds = Bounds.Of(land);
+        if (TryFetch(land, bounds.Centre))
+            return;
         var reach = Math.Min(ShortestReach + bounds.Size.Length() * ReachOfLand, LongestReach);
+        if (FindMarked(land, reach) is { } thing)
+        {
+            PlanAround(thing, land);
+            return;
+        }
         for (var i = 0; i < Tries; i++)
         {
             var exit = Dice.Effects.Pick(land);
@@ -121,6 +140,24 @@ sealed class LoopRunner : Component
         TakeWhatIsLeft(arena, land);
     }
 
+    /// <summary>Something to collect lies near enough for a loop around it.</summary>
+    bool TryFetch(Vector2[] land, Vector2 centre)
+    {
+        var thing = ServiceController
+            .Get<SpawnManager>()!
+            .SpawnedObjects.OfType<PlayerPickup>()
+            .Select(thing => thing.Position.XY())
+            .OrderBy(thing => Vector2.Distance(thing, centre))
+            .FirstOrDefault();
+        var border = land[Territory.NearestPoint(land, thing)];
+        if (thing == default || Vector2.Distance(border, thing) > LongestReach)
+            return false;
+        var outwards = (thing - border).NormalizedOrZero();
+        var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
+        Plan(border, thing, thing + along);
+        return true;
+    }
+
     /// <summary>Where large loops find no room any more, small ones go around the gaps.</summary>
     void TakeWhatIsLeft(PlaygroundView arena, Vector2[] land)
     {
@@ -129,12 +166,30 @@ sealed class LoopRunner : Component
             var gap = arena.GetAvailablePosition(0);
             if (MeshUtils.IsPointInside(gap, land))
                 continue;
-            var border = land[Territory.NearestPoint(land, gap)];
-            var outwards = (gap - border).NormalizedOrZero();
-            var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
-            Plan(border - along, gap + outwards * ReachedDistance, border + along);
+            PlanAround(gap, land);
             return;
         }
+    }
+
+    /// <summary>What the small map shows is worth a way that is no longer than usual.</summary>
+    static Vector2? FindMarked(Vector2[] land, float reach)
+    {
+        foreach (var thing in ServiceController.Get<SpawnManager>()!.SpawnedObjects)
+            if (
+                thing is { Kind.MapSign: not null }
+                && thing.Position.XY() is var place
+                && Vector2.Distance(land[Territory.NearestPoint(land, place)], place) <= reach
+            )
+                return place;
+        return null;
+    }
+
+    void PlanAround(Vector2 place, Vector2[] land)
+    {
+        var border = land[Territory.NearestPoint(land, place)];
+        var outwards = (place - border).NormalizedOrZero();
+        var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
+        Plan(border - along, place + outwards * ReachedDistance, border + along);
     }
 
     void Plan(params ReadOnlySpan<Vector2> places)

@@ -1,7 +1,12 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.Calendar;
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Economy;
+using Tolva2.Ladder;
 using Tolva2.Match;
+using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.SeasonPass;
 using Tolva2.Ui;
@@ -20,14 +25,20 @@ static class Regular
     /// <summary>Until a mission has flown to the prize of its day.</summary>
     const float SecondsToClaim = 2.5f;
 
+    /// <summary>Until the next step of the ladder is open, also after a break.</summary>
+    const float SecondsToClimb = 9;
+
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
     static readonly Func<Task>[] Errands =
     [
         BuyPowerUps,
         BuySkins,
+        RaiseCharacters,
+        BuyOutfit,
         ClaimMissions,
         ClaimSeason,
         ClaimRanks,
+        ClimbLadder,
     ];
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
@@ -52,6 +63,7 @@ static class Regular
         .. Enumerable.Range(1, 9).Select(number => $"Chest{number}"),
         "Anywhere",
         "LetsGo",
+        "PlayWithPowers",
         "Play",
         "Home",
     ];
@@ -182,6 +194,49 @@ static class Regular
         await AnswerUntil(() => road.CompletedSteps.Count == 0 && IsAtHome);
     }
 
+    /// <summary>Raises every character whose next level can be paid.</summary>
+    static async Task RaiseCharacters()
+    {
+        if (CharactersManager.Played is null)
+            return;
+        await Press("Heroes");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Pointer.Reachable().Find(RaisesSomebody) is { } upgrade)
+        {
+            await Pointer.Press(upgrade.CanvasCentre);
+            await AnswerUntil(() =>
+                Ui is { CurrentPopup: null, CurrentScreen: CharacterSelectionScreenView }
+            );
+        }
+        await Press("Home");
+    }
+
+    static bool RaisesSomebody(Button button) =>
+        button.Name == "Upgrade"
+        && button.Object.GetAbove<CharacterSelectionCardView>()?.Character.CanUpgradeOrEvolve()
+            is true;
+
+    /// <summary>Takes what is free, and all the rest for breaks.</summary>
+    static async Task ClimbLadder()
+    {
+        var ladder = ServiceController.Get<EndlessRewardsController>()!;
+        if (!EventsController.IsEventActive(EventId.EndlessRewards) || !CanClimb())
+            return;
+        await Press("EndlessRewards");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (CanClimb())
+        {
+            await Press("TakeStep");
+            await Wait.Seconds(SecondsToClimb, Pace.Unscaled);
+            await AnswerUntil(() => Ui is { CurrentPopup: null });
+        }
+        await AnswerUntil(() => IsAtHome);
+
+        bool CanClimb() =>
+            ladder.GetSteps() is [var next, ..]
+            && (next.Cost.Currency == Currency.FREE || MayTakeBreak);
+    }
+
     /// <summary>Buys each surprise that can be paid.</summary>
     static async Task BuySkins()
     {
@@ -199,6 +254,21 @@ static class Regular
             }
         }
         await Press("Home");
+    }
+
+    /// <summary>Buys the one that is cheaper this week.</summary>
+    static async Task BuyOutfit()
+    {
+        if (
+            ServiceController.TryGet<CharacterOutfitsController>()?.GetOutfitToOffer()
+                is not { } offer
+            || !CurrenciesController.CanSpendCurrency(offer.Price)
+        )
+            return;
+        await Press("CharacterOutfits");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("BuyOutfit");
+        await AnswerUntil(() => IsAtHome);
     }
 
     static bool IsSkinForSale(Button button) => button is { Name: "BuySkin", IsLocked: false };

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tolva2.Stage;
 
 /// <summary>
@@ -10,25 +8,21 @@ static class ChestTrial
 {
     const int MostMilliseconds = 3000;
 
-    const string Configuration = """{ "CharacterPowersConfig": { "IsEnabled": true } }""";
-
     public static int Run(int kills)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-chests").FullName;
-        var configuration = Path.Combine(folder, "configuration.json");
-        File.WriteAllText(configuration, Configuration);
         // Somebody whose cards are worth something here and nothing but coins there.
         var start = Directory.CreateDirectory(Path.Combine(folder, "start")).FullName;
         Runs.StartAgain(
             [
-                .. Game(start, configuration),
+                .. Game(start),
                 $"until HomeScreenView; collect 30; state {Path.Combine(start, "state.json")}",
             ],
             TextWriter.Null
         );
         var results = new string[kills];
         Parallel.For(0, kills, Runs.SideBySide, i =>
-            results[i] = OpenAndKill(start, Path.Combine(folder, $"{i}"), configuration, new(i))
+            results[i] = OpenAndKill(start, Path.Combine(folder, $"{i}"), new(i))
         );
         var before = Read(Path.Combine(start, "state.json"));
         Directory.Delete(folder, recursive: true);
@@ -38,40 +32,29 @@ static class ChestTrial
     }
 
     /// <summary>Answers what the player has after the next start.</summary>
-    static string OpenAndKill(string start, string folder, string configuration, Random random)
+    static string OpenAndKill(string start, string folder, Random random)
     {
         Directory.CreateDirectory(folder);
         foreach (var file in Directory.GetFiles(start))
             File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
         var won = Path.Combine(folder, "won.json");
-        using (
-            var process = Process.Start(
-                Runs.SelfWith([
-                    .. Game(folder, configuration),
-                    $"until HomeScreenView; chest Legendary; wait 0.05; state {won}; chests; wait 600",
-                ])
-            )!
-        )
-        {
-            while (!File.Exists(won) && !process.HasExited)
-                Thread.Sleep(1);
-            Thread.Sleep(random.Next(MostMilliseconds));
-            process.Kill();
-            process.WaitForExit();
-        }
+        Runs.KillAfter(
+            won,
+            random.Next(MostMilliseconds),
+            [
+                .. Game(folder),
+                $"until HomeScreenView; chest Legendary; wait 0.05; state {won}; chests; wait 600",
+            ]
+        );
         var later = Path.Combine(folder, "later.json");
         Runs.StartAgain(
-            [
-                .. Game(folder, configuration),
-                $"until HomeScreenView; wait 1; chests; wait 1; state {later}",
-            ],
+            [.. Game(folder), $"until HomeScreenView; wait 1; chests; wait 1; state {later}"],
             TextWriter.Null
         );
         return Read(later);
     }
 
-    static string[] Game(string folder, string configuration) =>
-        ["--save", folder, "--config", configuration, "--do"];
+    static string[] Game(string folder) => ["--save", folder, "--do"];
 
     static string Read(string file)
     {

@@ -5,10 +5,10 @@ namespace Tolva2.Stage;
 /// <summary>Plays many matches, each with its own seed and over another country, and tells how they went.</summary>
 static class MatchesTrial
 {
-    public static int Run(int matches) => Play(matches, "", []);
+    public static int Run(int matches) => Play(matches, "");
 
     /// <summary>With steps before the match, and options for all.</summary>
-    public static int Play(int matches, string steps, string[] options)
+    public static int Play(int matches, string steps, params string[] options)
     {
         var countries = WorldAssets.Countries.Select(country => country.Code).ToArray();
         var summaries = new List<MatchSummary>();

@@ -4,9 +4,5 @@ namespace Tolva2.Stage;
 static class PowersTrial
 {
     public static int Run(int matches) =>
-        MatchesTrial.Play(
-            matches,
-            "until HomeScreenView; powerful",
-            ["--config", PowersStage.Configuration]
-        );
+        MatchesTrial.Play(matches, "until HomeScreenView; powerful");
 }

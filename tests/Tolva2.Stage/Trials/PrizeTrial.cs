@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tolva2.Stage;
 
 /// <summary>Kills the game at any moment after a match: the prize that stood reached is paid once at the next start.</summary>
@@ -38,21 +36,14 @@ static class PrizeTrial
         Directory.CreateDirectory(folder);
         var ended = Path.Combine(folder, "ended.json");
         string[] game = ["--save", folder, "--config", configuration, "--do"];
-        using (
-            var process = Process.Start(
-                Runs.SelfWith([
-                    .. game,
-                    $"until HomeScreenView; tap Play; until GameScreenView; wait 1; own 10; finish 10; wait 0.05; state {ended}; wait 600",
-                ])
-            )!
-        )
-        {
-            while (!File.Exists(ended) && !process.HasExited)
-                Thread.Sleep(1);
-            Thread.Sleep(random.Next(MostMilliseconds));
-            process.Kill();
-            process.WaitForExit();
-        }
+        Runs.KillAfter(
+            ended,
+            random.Next(MostMilliseconds),
+            [
+                .. game,
+                $"until HomeScreenView; tap Play; until GameScreenView; wait 1; own 10; finish 10; wait 0.05; state {ended}; wait 600",
+            ]
+        );
         var later = Path.Combine(folder, "later.json");
         Runs.StartAgain([.. game, $"until HomeScreenView; wait 3; state {later}"], TextWriter.Null);
         return Json.Read<Report>(File.ReadAllText(later))!.Wallet["GE"];

@@ -12,7 +12,6 @@ static class RandomConfiguration
     static readonly string[] NotBuilt =
     [
         "CharacterOutfitsConfig",
-        "CharacterPowersConfig",
         "DataSavingConfig",
         "InstantWinQuestsConfig",
         "JourneyConfig",

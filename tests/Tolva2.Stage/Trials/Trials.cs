@@ -16,6 +16,7 @@ static class Trials
         ["powers"] = PowersTrial.Run,
         ["prizes"] = PrizeTrial.Run,
         ["season"] = SeasonTrial.Run,
+        ["treats"] = TreatTrial.Run,
         ["weeks"] = WeeksTrial.Run,
     };
 

@@ -94,9 +94,9 @@ public sealed class ChestroomTests : MenuTest
         var places = new HashSet<int>();
         for (var i = 0; i < 60; i++)
         {
-            var prizes = ChestroomPrizeModel.GeneratePrizes(9, isFirst);
+            var prizes = ChestroomPrizes.Draw(9, isFirst);
             Assert.Equal(9, prizes.Count);
-            places.Add(prizes.FindIndex(prize => prize.IsBest));
+            places.Add(prizes.FindIndex(ChestroomPrizes.IsBest));
         }
         Assert.Equal((from, to, 3), (places.Min(), places.Max(), places.Count));
     }
@@ -108,7 +108,7 @@ public sealed class ChestroomTests : MenuTest
         foreach (var skin in ServiceController.Get<SkinController>()!.GetAllShopSkins())
             skin.SetLocked(false);
 
-        var prizes = ChestroomPrizeModel.GeneratePrizes(9, isFirstRoom: true);
+        var prizes = ChestroomPrizes.Draw(9, isFirstRoom: true);
 
         Assert.Equal(new(Currency.GE, 8), prizes[^1].Amount);
         Assert.Equal(4, prizes.Count(prize => prize.Amount == new CurrencyAmount(Currency.CO, 25)));

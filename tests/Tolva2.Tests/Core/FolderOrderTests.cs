@@ -8,8 +8,8 @@ public sealed partial class FolderOrderTests
     /// <summary>Each folder of the game may use those before it.</summary>
     static readonly string[] Order = (
         "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions Journey Breaks "
-        + "Skins Match Presentation World Chests Economy ArenaItems Screens Powers CharacterUi "
-        + "LevelEnd WeeklyMissions SeasonPass WorldUi XPRoad Events Wardrobe Boot DevTools"
+        + "Skins Match Presentation World Chests Economy Ladder Friends Reminders ArenaItems Screens Powers Outfits CharacterUi "
+        + "LevelEnd WeeklyMissions SeasonPass WorldUi XPRoad Events Wardrobe Shop Boot DevTools"
     ).Split(' ');
 
     /// <summary>What still breaks the order. Take out what you mend, and add nothing.</summary>

@@ -1,3 +1,4 @@
+using Tolva2.Reminders;
 using Tolva2.Sdk;
 using Tolva2.Tests.Engine;
 
@@ -24,7 +25,7 @@ public class GameTest : EngineTest
     }
 
     /// <summary>Starts the game on what lies on the disk now, as after a loss of power.</summary>
-    protected void Kill()
+    protected void PullThePlug()
     {
         var saved = Path.Combine(Folder, "preferences");
         // For a moment, while a newer one takes its place, there is none.
@@ -70,6 +71,7 @@ public class GameTest : EngineTest
         TolvaStorage.Initialize();
         ZandorHalvex.Configuration = new();
         FeatureManager.Reset();
+        DesktopNotifications.Send = null;
         PreferencesSaver.RegisterForUpdate();
     }
 }

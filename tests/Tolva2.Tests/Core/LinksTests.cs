@@ -5,6 +5,7 @@ public class LinksTests : GameTest
     [Theory]
     [InlineData("https://tolva.example/help?id=1", true)]
     [InlineData("HTTP://tolva.example", true)]
+    [InlineData("mailto:?subject=Invite&body=%22%20%24%28reboot%29", true)]
     [InlineData("", false)]
     [InlineData(null, false)]
     [InlineData("tolva.example", false)]
@@ -12,7 +13,7 @@ public class LinksTests : GameTest
     [InlineData("file:///etc/passwd", false)]
     [InlineData("javascript:alert(1)", false)]
     [InlineData("\\\\server\\share\\run.exe", false)]
-    public void Only_web_addresses_are_opened(string? address, bool opens)
+    public void Only_pages_and_mails_are_opened(string? address, bool opens)
     {
         var browser = Links.Browser;
         List<Uri> opened = [];

@@ -87,6 +87,7 @@ public sealed class SaveStateTests : GameTest
     void Begin()
     {
         Serve(
+            Tolva2.Core.ServiceControllerIds.SceneJourney,
             new SceneObject("Debugger").Add(new TolvaDebugger()),
             new SaveStateController(),
             new CurrencySaveStateController()

@@ -2,12 +2,11 @@ using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
-using Tolva2.Tests.Screens;
 using Tolva2.World;
 
 namespace Tolva2.Tests.Events;
 
-public sealed class BonusGameTests : MenuTest
+public sealed class BonusGameTests : EventTest
 {
     const int MostSeconds = 20;
 
@@ -93,15 +92,5 @@ public sealed class BonusGameTests : MenuTest
         Match.MainPlayer.SetPercent();
         RunUntil<BonusGameScreenView>();
         Round.OnTimerTick += (left, isAdded) => _ticks.Add(left);
-    }
-
-    void RunUntil<T>()
-        where T : Component
-    {
-        for (var i = 0; i < MostSeconds && !IsOpen(); i++)
-            Run(Second);
-        Assert.True(IsOpen(), $"{typeof(T).Name} did not open, but {Ui!.CurrentScreen}");
-
-        static bool IsOpen() => Ui is { CurrentPopup: T } or { CurrentScreen: T };
     }
 }

@@ -108,6 +108,25 @@ public sealed class CharacterSelectionTests : MenuTest
         Assert.Same(Screen, Ui.CurrentScreen);
     }
 
+    [Fact]
+    public void The_tab_tells_of_somebody_new_until_the_collection_was_seen()
+    {
+        Open();
+        var badge = ServiceController
+            .Get<NavBarController>()!
+            .Object.GetAll<NavTabView>()
+            .Single(tab => tab.Name == "Heroes")
+            .SecondaryBadge;
+
+        Assert.True(badge.TellsOfNew);
+
+        Tap("Home");
+        Run(40);
+
+        Assert.True(badge.IsWanted);
+        Assert.False(badge.TellsOfNew);
+    }
+
     static IEnumerable<CharacterSelectionCardView> Cards =>
         Screen
             .Object.GetAll<CharacterSelectionCardView>(inactive: false)

@@ -56,7 +56,7 @@ public sealed class SeasonScreenTests : MenuTest
             AnswerWhatIsOpen();
             if (lived++ % 10 > 0 || lived / 10 >= kills)
                 continue;
-            Kill();
+            PullThePlug();
             Clock.SetUtc(May.AddDays(25));
             Start();
             FixChests();

@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
@@ -23,7 +22,7 @@ public sealed class NavBarTests : GameTest
                 {
                     Configuration =
                     [
-                        UIViewConfig.Of<ShopScreenView>(UIViewLayerType.MainScreens),
+                        UIViewConfig.Of<HomeScreenView>(UIViewLayerType.MainScreens),
                         UIViewConfig.Of<SkinsScreenView>(UIViewLayerType.MainScreens),
                         UIViewConfig.Of<JourneyLike>(UIViewLayerType.Screens),
                     ],
@@ -42,11 +41,11 @@ public sealed class NavBarTests : GameTest
         var heard = 0;
         Button.AnyPressed += _ => heard++;
 
-        _ui.OpenScreenSync<ShopScreenView>();
+        _ui.OpenScreenSync<HomeScreenView>();
         Tab("Skins").Press();
         Tab("Skins").Press();
 
-        Assert.Equal(["Shop 0 > Skins 1"], _ways);
+        Assert.Equal(["Home 2 > Skins 1"], _ways);
         Assert.Equal(1, heard);
     }
 
@@ -66,18 +65,18 @@ public sealed class NavBarTests : GameTest
     [Fact]
     public void The_bar_is_there_for_its_own_screens_only()
     {
-        _ui.OpenScreenSync<ShopScreenView>();
+        _ui.OpenScreenSync<HomeScreenView>();
         Run(20);
         Assert.True(_navBar.Object.IsActive);
 
         _ui.OpenScreenSync<JourneyLike>();
         // While the bar leaves, the tab still looks chosen.
-        Assert.Same(Tab("Shop").Set.ChosenIcon, Tab("Shop").Icon.Picture);
+        Assert.Same(Tab("Home").Set.ChosenIcon, Tab("Home").Icon.Picture);
         Run(20);
         Assert.False(_navBar.Object.IsActive);
 
-        _navBar.ToggleTabEnabled<ShopScreenView>(false);
-        Assert.False(_navBar.IsNavBarScreen<ShopScreenView>());
+        _navBar.ToggleTabEnabled<HomeScreenView>(false);
+        Assert.False(_navBar.IsNavBarScreen<HomeScreenView>());
     }
 
     [Theory]
@@ -92,7 +91,7 @@ public sealed class NavBarTests : GameTest
         Tab("Skins").Press();
         Assert.False(Badge.Object.IsActive);
 
-        Tab("Shop").Press();
+        Tab("Home").Press();
         Assert.True(Badge.Object.IsActive);
     }
 

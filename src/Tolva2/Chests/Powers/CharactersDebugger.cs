@@ -80,15 +80,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
         });
         group.ListField(
             "Select Character",
-            () =>
-                [
-                    .. All.Select(c => new ListFieldItem(
-                        c.Id,
-                        c.Skin.Id,
-                        () => c.Skin.Pictures.Whole,
-                        c.Id
-                    )),
-                ],
+            () => [.. All.Select(c => new ListFieldItem(c.Id, c.Skin.Id, () => c.Skin.Icon, c.Id))],
             ListLength,
             id => _characters.Get().SelectCharacter(_characters.Get().GetCharacterById(id)!)
         );

@@ -146,7 +146,7 @@ public sealed class PowersChestCardView : Element
         var window = New<Image>("Window");
         window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), 28);
         window.SetSize(new(CardSize.X - 32, 222));
-        var shown = Data.IsCurrency ? Kit.IconOf(Data.Currency) : character.Skin.Pictures.Whole;
+        var shown = Data.IsCurrency ? Kit.IconOf(Data.Currency) : character.Skin.Icon;
         window.Add(kit.Icon(shown, 156).On(Middle, y: -6));
         _amount = kit.Plain(
             Data.IsNew ? character.Name : "x0",

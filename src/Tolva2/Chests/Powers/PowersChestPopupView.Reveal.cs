@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 
@@ -11,6 +12,39 @@ public sealed partial class PowersChestPopupView
     const float SeenSeconds = 0.7f;
     const float RevealedScale = 2.1f;
     const int Turns = 3;
+
+    /// <summary>There is no chest, only the card of somebody whom the player has just got elsewhere.</summary>
+    public void Reveal(CharacterModel character)
+    {
+        _data = new()
+        {
+            IsCardReveal = true,
+            HasNewCharacter = true,
+            Rarity = character.Rarity,
+            Characters = [new() { CharacterId = character.Id, IsNew = true }],
+        };
+        LayOut();
+        SetRarity(character.Rarity);
+        foreach (var part in (Element[])[_title, _counter, _chest, _progress])
+            part.Object.IsActive = false;
+        Show.Play(async () =>
+        {
+            _ = _cards.Cards[0].PopIn();
+            await Reveal();
+            PayAtOnce();
+        });
+    }
+
+    /// <summary>Whose card was seen alone belongs to the player already.</summary>
+    protected override void PayAtOnce()
+    {
+        if (!_data.IsCardReveal)
+            base.PayAtOnce();
+        else if (Chests.ShowDiscovery is { } discover)
+            discover(_data.Characters[0].Character, static () => { });
+        else
+            Close();
+    }
 
     async Task Reveal()
     {

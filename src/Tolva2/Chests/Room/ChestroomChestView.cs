@@ -47,7 +47,7 @@ public sealed class ChestroomChestView : Button
         _chest.Swing(NudgeDegrees, NudgeSeconds);
     }
 
-    public async Task Unlock(ChestroomKeyView key, ChestroomPrizeModel prize)
+    public async Task Unlock(ChestroomKeyView key, Reward prize)
     {
         IsUnlocked = true;
         await key.FlyTo(_chest);
@@ -57,9 +57,9 @@ public sealed class ChestroomChestView : Button
         ShowPrize(prize);
     }
 
-    void ShowPrize(ChestroomPrizeModel prize)
+    void ShowPrize(Reward prize)
     {
-        prize.ShowIn(_prize);
+        _prize.Show(prize);
         _plate.PopIn();
         this.ThrowConfetti();
         Feedback.Play("ConfettiSmall");

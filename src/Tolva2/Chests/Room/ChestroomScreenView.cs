@@ -35,7 +35,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     readonly Show _show;
 
     /// <summary>Whichever chest is opened next, the first of them is in it.</summary>
-    Queue<ChestroomPrizeModel> _prizes = [];
+    Queue<Reward> _prizes = [];
 
     RewardView _bestPrize = null!;
     Element _keyRow = null!;
@@ -55,7 +55,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         var isFirstRoom = ChestroomController.ChestRoomsOpenedCount++ == 0;
-        _prizes = new(ChestroomPrizeModel.GeneratePrizes(ChestCount, isFirstRoom));
+        _prizes = new(ChestroomPrizes.Draw(ChestCount, isFirstRoom));
         _keysLeft = _keys.Length;
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
@@ -90,7 +90,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     void ShowBestPrize()
     {
-        (_prizes.FirstOrDefault(prize => prize.IsBest) ?? _prizes.Last()).ShowIn(_bestPrize);
+        _bestPrize.Show(_prizes.FirstOrDefault(ChestroomPrizes.IsBest) ?? _prizes.Last());
         _bestPrize.SetState(RewardState.Closed, closed: Palette.Gold);
         _bestPrize.PopIn();
     }
@@ -115,7 +115,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     }
 
     /// <summary>Key and prize change hands together.</summary>
-    void Pay(ChestroomPrizeModel prize, ChestroomChestView chest)
+    void Pay(Reward prize, ChestroomChestView chest)
     {
         ChestroomController.BoughtKeys = Math.Max(0, ChestroomController.BoughtKeys - 1);
         ServiceController
@@ -141,11 +141,11 @@ public sealed partial class ChestroomScreenView : UIScreenView
         );
     }
 
-    async Task Unlock(ChestroomChestView chest, ChestroomKeyView key, ChestroomPrizeModel prize)
+    async Task Unlock(ChestroomChestView chest, ChestroomKeyView key, Reward prize)
     {
         _openingChests++;
         await chest.Unlock(key, prize);
-        if (prize.IsBest)
+        if (ChestroomPrizes.IsBest(prize))
             Celebrate();
         _openingChests--;
     }

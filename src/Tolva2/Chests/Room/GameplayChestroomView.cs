@@ -1,4 +1,3 @@
-using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 
@@ -9,14 +8,12 @@ public sealed class GameplayChestroomView : GameplayNotificationView
 {
     const float KeySize = 64;
     const float PanelWidth = 268;
-    const float ShownSeconds = 2.8f;
-    const float LeaveSeconds = 0.2f;
+    const float ShownSeconds = 3;
 
     static readonly Colour Missing = Palette.Ink.WithAlpha(0.2f);
 
     readonly Image[] _keys = new Image[ChestroomController.KeysNeededToOpen];
     Element _panel = null!;
-    Routine? _showing;
 
     static ChestroomController? Room => ServiceController.TryGet<ChestroomController>();
 
@@ -36,8 +33,7 @@ public sealed class GameplayChestroomView : GameplayNotificationView
     public override void Deactivate()
     {
         Room?.OnKeyCollected -= RequestPlay;
-        _showing?.Stop();
-        OnComplete();
+        base.Deactivate();
     }
 
     public override void Play()
@@ -46,34 +42,18 @@ public sealed class GameplayChestroomView : GameplayNotificationView
         var count = Math.Clamp(Room?.KeysCount ?? 0, 1, _keys.Length);
         for (var i = 0; i < _keys.Length; i++)
             _keys[i].Tint = i < count - 1 ? Colour.White : Missing;
-        _panel.PopIn();
-        FlyTo(_keys[count - 1]);
-        _showing?.Stop();
-        _showing = StartRoutine(LeaveLater());
+        ShowFor(ShownSeconds, _panel);
+        var key = _keys[count - 1];
+        FlyFromPlayer(Icons.Key, key, () => Light(key));
+    }
+
+    /// <summary>With the last one, the room is ready.</summary>
+    void Light(Image key)
+    {
+        key.Tint = Colour.White;
+        if (key == _keys[^1])
+            key.ThrowConfetti();
     }
 
     void RequestPlay() => Object.GetAbove<GameplayNotificationController>()?.Enqueue(this);
-
-    /// <summary>With the last one, the room is ready.</summary>
-    void FlyTo(Image key)
-    {
-        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
-        var camera = ServiceController.Get<MainCameraController>()!.Camera;
-        var from = Interface.ToWorld(camera.ToScreen(player.Position));
-        Flights.Burst(Icons.Key, 1, from, key, _ =>
-        {
-            key.Tint = Colour.White;
-            key.Punch(0.3f, 0.35f).On(Pace.Unscaled);
-            if (key == _keys[^1])
-                key.ThrowConfetti();
-        });
-    }
-
-    IEnumerator<Wait> LeaveLater()
-    {
-        yield return Wait.Seconds(ShownSeconds);
-        _panel.PopOut(LeaveSeconds);
-        yield return Wait.Seconds(LeaveSeconds);
-        OnComplete();
-    }
 }

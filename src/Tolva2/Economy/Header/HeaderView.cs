@@ -30,6 +30,9 @@ public sealed class HeaderView : Element, IService
 
     public event Action<float, bool>? WillHide;
 
+    /// <summary>The player wants more of this.</summary>
+    public event Action<Currency>? PlusClick;
+
     public bool IsActive { get; private set; }
 
     /// <summary>Whether each balance has a way into the shop.</summary>
@@ -81,7 +84,7 @@ public sealed class HeaderView : Element, IService
     {
         _pendingHide?.Cancel();
         Safely.Raise(WillDisplay, instantly ? 0 : duration, fade, nameof(WillDisplay));
-        SetPlus(showPlus && IsShopOpen);
+        SetPlus(showPlus && FeatureManager.Configuration.IAPStore.IsEnabled);
         if (IsActive)
             return;
         IsActive = true;
@@ -134,12 +137,13 @@ public sealed class HeaderView : Element, IService
     /// in.
     /// </summary>
     /// <param name="owed">Is in the wallet already, and not to be seen there yet.</param>
-    public void Hold(CurrencyAmount owed)
+    public void Hold(params ReadOnlySpan<CurrencyAmount> owed)
     {
         ShowBalances();
         _isHeld = true;
-        if (ViewOf(owed.Currency) is { } view)
-            view.Counter.Show(view.Counter.Value - owed.Quantity);
+        foreach (var gain in owed)
+            if (ViewOf(gain.Currency) is { } view)
+                view.Counter.Show(view.Counter.Value - gain.Quantity);
     }
 
     /// <summary>What did not fly in is counted now.</summary>
@@ -181,13 +185,16 @@ public sealed class HeaderView : Element, IService
     CurrencyView? ViewOf(Currency currency) =>
         Array.Find(_views, view => view.Currency == currency);
 
-    bool IsShopOpen =>
-        FeatureManager.Configuration.IAPStore.IsEnabled && _ui.Get().Has(typeof(ShopScreenView));
-
     CurrencyView MakeView(Kit kit, Currency currency, float width)
     {
         var counter = kit.Counter($"{currency}", Kit.IconOf(currency), width);
-        var plus = kit.IconButton("Plus", Plus, Palette.Gain, () => OpenShop(currency), 60);
+        var plus = kit.IconButton(
+            "Plus",
+            Plus,
+            Palette.Gain,
+            () => PlusClick?.Invoke(currency),
+            60
+        );
         counter.Add(plus.On(new(1, 0.5f), x: 20));
         return new(currency, counter, plus);
     }
@@ -198,16 +205,6 @@ public sealed class HeaderView : Element, IService
         _balances.Spacing = isVisible ? SpacingWithPlus : Spacing;
         foreach (var view in _views)
             view.Plus.Object.IsActive = isVisible;
-    }
-
-    /// <summary>The shop opens where this currency is sold.</summary>
-    void OpenShop(Currency currency)
-    {
-        var ui = _ui.Get();
-        ui.ClosePopup(ui.CurrentPopup, notifyPopupClosed: true, useTransition: true);
-        if (ui.CurrentScreen is not ShopScreenView)
-            ui.OpenScreenSync<ShopScreenView>();
-        ui.GetScreenSync<ShopScreenView>()?.ScrollToCurrency(currency);
     }
 
     void ShowBalances()

@@ -7,8 +7,8 @@ public sealed class AmountPile : Element
 {
     /// <summary>The largest amounts for heaps of 1, 2, 3 … icons; above the last, the heap has all.</summary>
     static readonly int[] CoinSteps = [4, 250, 625, 1000, 1500, 2000, 4000];
-    static readonly int[] GemSteps = [3, 40, 150, 250, 450, 600, 1000];
-    static readonly int[] TicketSteps = [3, 10, 20, 30, 65, 100, 175];
+    static readonly int[] GemSteps = [1, 3, 5, 7, 10, 15, 40];
+    static readonly int[] TicketSteps = [1, 2, 4, 6, 10, 20, 40];
 
     static readonly int[] IconsOfStep = [1, 2, 3, 4, 5, 6, 8, 10];
 

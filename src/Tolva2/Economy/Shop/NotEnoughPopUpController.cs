@@ -53,7 +53,14 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         var (currency, quantity) = price;
         if (IsEnabled)
             Show(currency, GetRequiredQuanlity(currency, quantity), placement, onComplete);
-        else if (currency == Currency.CO)
+        else
+            SayWhatIsMissing(currency);
+    }
+
+    /// <summary>In the shop the help stands beside it already.</summary>
+    public static void SayWhatIsMissing(Currency currency)
+    {
+        if (currency == Currency.CO)
             Toast("NotEnoughCoinsToast", "Not enough coins");
         else
             Toast("NotEnoughGemsToast", "Not enough gems");

@@ -5,9 +5,15 @@ namespace Tolva2.Economy;
 /// <summary>What stands where.</summary>
 public sealed partial class NotEnoughPopUpView
 {
+    static readonly Vector2 SlotSize = new(370, 500);
+
     protected internal override Element Build(Kit kit)
     {
-        Slots = [ShopSlotView.Make(kit, "FirstPack"), ShopSlotView.Make(kit, "SecondPack")];
+        Slots =
+        [
+            ShopSlotView.Make(kit, "FirstPack", SlotSize),
+            ShopSlotView.Make(kit, "SecondPack", SlotSize),
+        ];
         return kit.Popup(
             "NotEnough",
             close: null,

@@ -40,13 +40,13 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
             "REQUIRED_QUANTITY_PARAMETER",
             $"{model.RequiredQuantity}"
         );
-        Subtitle.Text = LocalizationManager.GetTranslation(
-            model.Currency == Currency.CO
-                ? "NotEnoughPopUpCoinsSubtitle"
-                : "NotEnoughPopUpGemsSubtitle"
-        );
         for (var i = 0; i < Slots.Length; i++)
             Fill(Slots[i], model.ProductIds.ElementAtOrDefault(i));
+        Subtitle.Text = LocalizationManager.GetTranslation(
+            model.Currency == Currency.CO ? "NotEnoughPopUpCoinsSubtitle"
+            : Slots[0].IsForSale ? "NotEnoughPopUpGemsSubtitle"
+            : "NotEnoughPopUpGemsRest"
+        );
         Open(useTransition: true);
         Controller.OnShow(model);
     }
@@ -78,14 +78,15 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         slot.Object.IsActive = productId is not null;
         if (productId is null)
             return;
-        slot.Fill(
-            new(_model.Currency, Shop.GetCurrencyQuantityFromProductId(_model.Currency, productId)),
-            Shop.GetLocalizedProductPrice(productId),
+        slot.ShowPack(
+            _model.Currency,
             productId,
             _model.Currency == Currency.CO ? PurchaseCoins : PurchaseGems
         );
         slot.SetBadge(
-            productId == _model.ProductIds[^1] ? ShopBadgeType.BestValue : ShopBadgeType.None
+            slot.IsForSale && productId == _model.ProductIds[^1]
+                ? ShopBadgeType.BestValue
+                : ShopBadgeType.None
         );
     }
 

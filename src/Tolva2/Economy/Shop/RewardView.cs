@@ -74,16 +74,18 @@ public sealed class RewardView : Button
         return view;
     }
 
-    /// <param name="heap">How large the heap is where it stands among others, from 0; otherwise the amount says it.</param>
-    public void SetReward(CurrencyAmount amount, int? heap = null)
+    public void SetReward(CurrencyAmount amount) => Show(new(amount));
+
+    public void Show(Reward reward)
     {
+        var amount = reward.Amount;
         CurrencyAmount = amount;
         _checkMark.Object.IsActive = false;
         _skin.Object.IsActive = amount.IsSkin();
         if (amount.IsSkin())
-            _skin.Picture = SkinOf(amount.Currency);
+            _skin.Picture = reward.Skin?.Pictures.Whole ?? SkinOf(amount.Currency);
         _pile.Object.IsActive = !amount.IsSkin();
-        if (heap is { } step)
+        if (reward.Heap is { } step)
             _pile.Show(amount, step);
         else
             _pile.Amount = amount;
@@ -95,13 +97,6 @@ public sealed class RewardView : Button
         {
             Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
         };
-    }
-
-    /// <summary>This very skin.</summary>
-    public void SetSkin(SkinModel skin)
-    {
-        SetReward(new(Currency.SKIN_COMMON_TOKEN, 1));
-        _skin.Picture = skin.Pictures.Whole;
     }
 
     /// <summary>Something that is no amount, such as the back of a card.</summary>
@@ -169,6 +164,6 @@ public sealed class RewardView : Button
 
     /// <summary>One that the token may bring; a plain cube where the player has them all.</summary>
     static Picture SkinOf(Currency token) =>
-        ServiceController.Get<SkinController>()?.GetRandomSkinByToken(token)?.Pictures.Whole
+        ServiceController.Get<SkinController>()?.GetRandomSkinByToken(token)?.Icon
         ?? Icons.Cube(Palette.You);
 }

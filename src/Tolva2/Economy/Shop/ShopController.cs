@@ -1,4 +1,5 @@
 using Tolva2.Breaks;
+using Tolva2.Cloud;
 using Tolva2.Sdk;
 
 namespace Tolva2.Economy;
@@ -13,8 +14,9 @@ public sealed record TolvaPurchaseArgs(
 );
 
 /// <summary>
-/// The packs of the shop. Coins are paid with gems; gems and tickets cost a short break. What a pack holds stands in the
-/// configuration, in the order of the packs; a pack without an entry there is not on sale.
+/// The packs of the shop. Coins are paid with gems. Gems and tickets cost a short break, and their packs rest after they were taken,
+/// the larger the longer. What a pack holds stands in the configuration, in the order of the packs; a pack without an entry there is
+/// not on sale.
 /// </summary>
 public sealed class ShopController : IService
 {
@@ -72,11 +74,19 @@ public sealed class ShopController : IService
             .GetTap(Config.ConvertSinks[Array.IndexOf(NamesOf(Currency.CO), productId)])
             .Quantity;
 
-    /// <summary>What stands on the button of a pack.</summary>
-    public string GetLocalizedProductPrice(string productId) =>
-        IsCoinPack(productId)
-            ? CurrencySpriteHelper.FormatCurrency(Currency.GE, GetGemsCost(productId))
-            : CurrencySpriteHelper.GetTranslation(Currency.FREE);
+    /// <summary>Gems for coins; a short break for all others.</summary>
+    public CurrencyAmount GetPrice(string productId) =>
+        IsCoinPack(productId) ? new(Currency.GE, GetGemsCost(productId)) : new(Currency.RV, 1);
+
+    /// <summary>When a pack of gems or tickets is there again; coins never run out.</summary>
+    public Cooldown GetRest(string productId) =>
+        new(
+            $"Shop.Taken.{productId}",
+            Array.IndexOf(GemPacks, productId) is >= 0 and var gems ? Config.GemsRestInMinutes[gems]
+                : Array.IndexOf(TicketPacks, productId) is >= 0 and var tickets
+                    ? Config.SkipitsRestInMinutes[tickets]
+                : 0
+        );
 
     /// <summary>Pays a coin pack with gems. Who has too few keeps them.</summary>
     public void Convert(string productId, Vector3 sourcePosition)
@@ -96,12 +106,12 @@ public sealed class ShopController : IService
         );
     }
 
-    /// <summary>Gives a pack of gems or tickets after a short break, unless the player leaves that.</summary>
+    /// <summary>Gives a pack of gems or tickets after a short break, unless the player leaves that, or the pack still rests.</summary>
     public void Purchase(string productId, TolvaPurchaseArgs args)
     {
         var currency = GemPacks.Contains(productId) ? Currency.GE : Currency.SK;
         var quantity = GetCurrencyQuantityFromProductId(currency, productId);
-        if (quantity == 0)
+        if (quantity == 0 || !GetRest(productId).IsOver)
         {
             args.OnPurchaseComplete?.Invoke(false, productId);
             return;
@@ -117,6 +127,8 @@ public sealed class ShopController : IService
         void Give(bool isEarned)
         {
             if (isEarned)
+            {
+                GetRest(productId).Begin();
                 CurrenciesController.AddCurrency(
                     currency,
                     quantity,
@@ -124,38 +136,28 @@ public sealed class ShopController : IService
                     productId,
                     CurrencyHudOptions.BurstParticles(args.Source)
                 );
+            }
             args.OnPurchaseComplete?.Invoke(isEarned, productId);
         }
     }
 
-    /// <summary>The smallest packs that cover what is missing, or the largest one where none does.</summary>
+    /// <summary>
+    /// The smallest packs that cover what is missing, or the largest one where none does. While all of them rest it is the one that is
+    /// back first.
+    /// </summary>
     public List<string> GetProductIdsByQuantity(Currency currency, int quantity, int productsCount)
     {
         var packs = GetProductIds(currency)
-            .Select(id => (Id: id, Holds: GetCurrencyQuantityFromProductId(currency, id)))
-            .OrderBy(pack => pack.Holds)
+            .OrderBy(id => GetCurrencyQuantityFromProductId(currency, id))
             .ToList();
-        var enough = packs.Where(pack => pack.Holds >= quantity).Take(productsCount).ToList();
-        return [.. (enough.Count > 0 ? enough : packs.TakeLast(1)).Select(pack => pack.Id)];
-    }
-
-    /// <summary>The first gem pack that is enough, but none before the minimum.</summary>
-    public string GetGemProductIdByQuantity(int quantity, string minimumPackId = "")
-    {
-        var packs = GetProductIds(Currency.GE).ToList();
-        var chosen = packs.FindIndex(id =>
-            GetCurrencyQuantityFromProductId(Currency.GE, id) >= quantity
+        var there = packs.FindAll(id => GetRest(id).IsOver);
+        if (there.Count == 0)
+            return [.. packs.OrderBy(id => GetRest(id).End).Take(1)];
+        var enough = there.FindAll(id =>
+            GetCurrencyQuantityFromProductId(currency, id) >= quantity
         );
-        if (chosen < 0)
-            chosen = packs.Count - 1;
-        return packs[Math.Max(chosen, packs.IndexOf(minimumPackId))];
+        return [.. enough.Count > 0 ? enough.Take(productsCount) : there.TakeLast(1)];
     }
-
-    public void PurchaseRequiredGems(
-        int gemCost,
-        TolvaPurchaseArgs args,
-        string minimumPackId = ""
-    ) => Purchase(GetGemProductIdByQuantity(gemCost, minimumPackId), args);
 
     static bool IsCoinPack(string productId) => NamesOf(Currency.CO).Contains(productId);
 

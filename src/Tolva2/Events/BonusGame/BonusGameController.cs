@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
-using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
@@ -126,10 +125,10 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             added = await CountDown(Config.AdditionalTimeForRV);
         }
         TrackEnd(played, added);
-        var chests = Pay();
-        await screen.ShowEnd(Sums);
+        var prizes = PaidPrizes.Pay(Sums, Placement.bonus_game);
+        await screen.ShowEnd(prizes);
         _spawner.OnBonusGameEnd();
-        await OpenChests(chests);
+        await prizes.OpenChests();
     }
 
     /// <summary>Lets the player run until the time is up, and answers how many seconds that were.</summary>
@@ -194,33 +193,6 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         CurrencyTexts.Show(amount);
         var count = amount.Currency is Currency.None or Currency.CHEST ? 1 : amount.Quantity;
         Safely.Raise(OnPrizeCollected, prize.Type, count, nameof(OnPrizeCollected));
-    }
-
-    /// <summary>Everything is the player's before any of it is seen to fly.</summary>
-    /// <returns>The chests, which wait to be opened.</returns>
-    (ChestType, ChestsController.Prize?)[] Pay()
-    {
-        ServiceController.TryGet<HeaderView>()?.Hold(default);
-        foreach (var sum in Sums)
-            if (!sum.IsChest())
-                CurrenciesController.AddCurrency(sum, Placement.bonus_game);
-        var chests = ServiceController.Get<ChestsController>()!;
-        return
-        [
-            .. Sums.Where(sum => sum.IsChest())
-                .Select(sum =>
-                    (sum.ChestType, (ChestsController.Prize?)chests.PreSave(sum.ChestType))
-                ),
-        ];
-    }
-
-    async Task OpenChests((ChestType, ChestsController.Prize?)[] chests)
-    {
-        var areClosed = false;
-        ServiceController
-            .Get<ChestsController>()!
-            .OpenInSequence(chests, "bonus_game", () => areClosed = true);
-        await Wait.Until(() => areClosed).WhileAlive(this);
     }
 
     void TellTime(bool isAdded) =>

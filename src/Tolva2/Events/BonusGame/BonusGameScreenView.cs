@@ -101,26 +101,25 @@ public sealed class BonusGameScreenView : UIScreenView
     }
 
     /// <summary>Shows what is in the wallet already; a tap hurries it.</summary>
-    public async Task ShowEnd(CurrencyAmount[] prizes)
+    public async Task ShowEnd(PaidPrizes prizes)
     {
         _ = _timer.PopOut();
-        if (prizes is [])
+        if (prizes.All is [])
             return;
         _isEndSeen = false;
         _show.Play(() => ShowLoot(prizes));
         await Wait.Until(() => _isEndSeen).WhileAlive(this);
     }
 
-    async Task ShowLoot(CurrencyAmount[] prizes)
+    async Task ShowLoot(PaidPrizes prizes)
     {
         _prizes.Object.DestroyChildren();
-        _prizes.Columns = Math.Min(PrizesInRow, prizes.Length);
+        _prizes.Columns = Math.Min(PrizesInRow, prizes.All.Count);
         (_loot.Object.IsActive, _loot.Alpha) = (true, 0);
         _ = _loot.FadeTo(1, FadeSeconds);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
-        var kit = new Kit();
-        var cards = Array.ConvertAll(prizes, kit.Prize);
+        prizes.ShowWallet();
+        Element[] cards = [.. prizes.All.Select(new Kit().Prize)];
         foreach (var card in cards)
         {
             _prizes.Add(card);
@@ -128,8 +127,7 @@ public sealed class BonusGameScreenView : UIScreenView
             await _show.Pause(PrizeDelay);
         }
         await _show.Pause(LookSeconds);
-        foreach (var (card, prize) in cards.Zip(prizes))
-            ServiceController.TryGet<HeaderView>()?.ShowGain(prize, card.Position);
+        prizes.FlyFrom(cards);
         await _show.Pause(FlightSeconds);
         _isEndSeen = true;
     }

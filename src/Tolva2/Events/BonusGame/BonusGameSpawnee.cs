@@ -37,10 +37,7 @@ public sealed record BonusGameSpawnee(
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
-    static int MissingKeys =>
-        ServiceController.TryGet<ChestroomController>() is { } room
-            ? Math.Max(0, ChestroomController.KeysNeededToOpen - room.KeysCount)
-            : 0;
+    static int MissingKeys => ServiceController.Get<ChestroomController>()!.MissingKeys;
 
     public bool CanSpawn(int placed) => Max < 1 || placed < Max;
 
@@ -115,7 +112,7 @@ public sealed record BonusGameSpawnee(
                 || AnalyticsHelper.GetGameCount()
                     > Features.SkipItsConfig.Config.FreeSkipItsAppearance + 1,
             BonusGamePrizeType.XP => XPRoadController.IsEnabled,
-            BonusGamePrizeType.Key => Features.ChestroomV2.IsEnabled && MissingKeys > 0,
+            BonusGamePrizeType.Key => ChestroomController.IsEnabled && MissingKeys > 0,
             _ => true,
         };
 }

@@ -15,8 +15,8 @@ public sealed class SkinDisplayView : CountryFigure
     const float CrownSize = 62;
     const float CrownHeight = 13;
 
-    /// <summary>The skin that was seen last, by anybody.</summary>
-    static string? _lastSkinId;
+    /// <summary>In which the player was seen last, on any of these.</summary>
+    static SkinOutfitData? _lastOutfit;
 
     Element _figure = null!;
     Figure _body = null!;
@@ -83,9 +83,9 @@ public sealed class SkinDisplayView : CountryFigure
     /// <summary>A skin that is put on while nobody looks is new when somebody does.</summary>
     void CheerWhenNew()
     {
-        if (_skin is null || _skin.Id == _lastSkinId || !Object.IsActiveInHierarchy)
+        if (_skin is null || _skin.Outfit == _lastOutfit || !Object.IsActiveInHierarchy)
             return;
-        _lastSkinId = _skin.Id;
+        _lastOutfit = _skin.Outfit;
         Tweens.Kill(_figure, complete: true);
         _figure
             .PunchPosition(new(0, CheerHeight, 0), CheerSeconds, vibrato: 4, elasticity: 0)

@@ -83,7 +83,7 @@ public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
         var variation = Settings.AngleRandomVariation;
         var distance =
             Settings.MinSpawnDistanceFromPlayer + Dice.Game.Next() * Settings.SpawnRadius;
-        return Owner.Position.XY()
+        return Place
             + Maths.Direction(angle + Dice.Game.Next(-variation, variation + 1)) * distance;
     }
 
@@ -94,7 +94,7 @@ public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
             _thrown,
             tap.Type == CoinDropPrizeType.Gems ? Icons.Gem : Icons.Coin,
             Character.MainColor,
-            Owner.Position.XY(),
+            Place,
             taker => taker == Owner
         );
         prize.IsOpen = false;

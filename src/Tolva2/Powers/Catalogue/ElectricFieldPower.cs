@@ -31,6 +31,8 @@ public class ElectricFieldPower : HurtingPower<ElectricFieldPowerSettings>
 
     public override PowerType Type => PowerType.ElectricField;
 
+    protected override bool IsDeadly => true;
+
     protected override DeathReason DeathReason => DeathReason.electric_field_power;
 
     protected override float DamagePerSecond => Settings.DamagePerSecond;
@@ -75,7 +77,7 @@ public class ElectricFieldPower : HurtingPower<ElectricFieldPowerSettings>
 
     /// <summary>Nobody is hurt by a field that hides with its owner.</summary>
     protected override bool Reaches(Player other) =>
-        !Owner.IsPumping && other.Circle.IsWithin(Settings.FieldRadius, Owner.Position.XY());
+        !Owner.IsPumping && other.Circle.IsWithin(Settings.FieldRadius, Place);
 }
 
 /// <summary>The same field, of which others say afterwards that it was another one.</summary>

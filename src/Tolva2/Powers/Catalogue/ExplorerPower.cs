@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
+using Tolva2.Match;
 using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
@@ -25,7 +26,7 @@ public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
 {
     readonly SpeedChange _speed = new();
 
-    PlayerVfxInstanceView _rush = null!;
+    RushView _rush = null!;
 
     public override PowerType Type => PowerType.Explorer;
 
@@ -34,7 +35,7 @@ public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
     bool IsOnTheWay =>
         !Owner.IsPlayerInZone && !(Owner.IsInEnemyZone && Settings.DisabledInEnemyPaint);
 
-    protected override void OnPowerInitialized() => _rush = AddEffect(PowerEffects.Rush);
+    protected override void OnPowerInitialized() => _rush = AddRush();
 
     protected override void OnPowerActivated(bool isActive) => SetFast(isActive && IsOnTheWay);
 
@@ -58,7 +59,7 @@ public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
     {
         if (Owner.Points.Count == 0)
             return 1;
-        var distance = Vector2.Distance(Owner.Position.XY(), Owner.Points[0]);
+        var distance = Vector2.Distance(Place, Owner.Points[0]);
         if (Settings.DistanceCap > 0)
             distance = MathF.Min(distance, Settings.DistanceCap);
         return 1 + distance * Settings.SpeedIncrement;

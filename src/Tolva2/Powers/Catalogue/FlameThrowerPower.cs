@@ -18,7 +18,6 @@ public sealed class FlameThrowerPowerSettings : PowerSettingsBase
 public sealed class FlameThrowerPower : PowerBase<FlameThrowerPowerSettings>
 {
     const float Spread = 30;
-    const int Fires = 4;
 
     SceneObject _flame = null!;
     ColoredAreaOfEffectView _reach = null!;
@@ -26,6 +25,8 @@ public sealed class FlameThrowerPower : PowerBase<FlameThrowerPowerSettings>
     public override PowerType Type => PowerType.FlameThrower;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    protected override bool IsDeadly => true;
 
     protected internal override void OnChargeComplete() => ShowPreview(Settings.Length, Spread);
 
@@ -54,12 +55,7 @@ public sealed class FlameThrowerPower : PowerBase<FlameThrowerPowerSettings>
                 ChecksOverlapBeforeTakingZone = true,
             }
         );
-        for (var i = 1; i <= Fires; i++)
-        {
-            var fire = PowerEffects.Fire.Instantiate<PlayerVfxInstanceView>(_flame);
-            fire.Object.LocalPosition = new(0, Settings.Length * i / (Fires + 1), 0);
-            fire.SetScaleFactor(0.6f + 0.5f * i);
-        }
+        _flame.Add(new FireView { Length = Settings.Length });
         _flame.IsActive = false;
     }
 

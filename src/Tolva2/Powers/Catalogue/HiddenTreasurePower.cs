@@ -53,11 +53,8 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
             _pointer.OrNull()?.Hide();
     }
 
-    protected override void OnPowerUpdated(float deltaTime)
-    {
-        var powers = Character.PowerController;
-        _pointer.OrNull()?.TimeLeft = powers.ActivePowerTimeLeft / powers.ActivePowerDuration;
-    }
+    protected override void OnPowerUpdated(float deltaTime) =>
+        _pointer.OrNull()?.TimeLeft = Character.PowerController.ShareOfTimeLeft;
 
     protected internal override void OnPowerDestroyed() => _pointer.OrNull()?.Object.Destroy();
 
@@ -78,16 +75,15 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
     Vector2 FindPlace()
     {
         var playground = _playground.Get();
-        var owner = Owner.Position.XY();
         var way = Owner.SpeedModel.BaseLinearSpeed * Character.Config.ActiveDuration;
         var place = playground.GetAvailablePositionAroundTarget(
-            Bounds.Around(owner, MathF.Max(way * ReachableShare, NearSide)),
-            Bounds.Around(owner, NearSide / 2),
+            Bounds.Around(Place, MathF.Max(way * ReachableShare, NearSide)),
+            Bounds.Around(Place, NearSide / 2),
             EdgeOffset
         );
         if (place == Vector2.Zero)
             place = playground.GetAvailablePosition(EdgeOffset);
-        return playground.IsPositionInside(place) ? place : owner;
+        return playground.IsPositionInside(place) ? place : Place;
     }
 
     void OnCollected(Spawnable treasure)

@@ -22,7 +22,6 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
 
     /// <summary>Of the whole leap, at both ends.</summary>
     const float ShareOfSpeedingUp = 0.2f;
-    const float LandingRadius = 1;
 
     /// <summary>Slower than that there is nothing to leap from.</summary>
     const float SlowestStart = 0.1f;
@@ -35,7 +34,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     /// <summary>What lies ahead and was not leapt over yet, the nearest first.</summary>
     readonly List<RayHit> _ahead = [];
 
-    PlayerVfxInstanceView _rush = null!;
+    RushView _rush = null!;
 
     public override PowerType Type => PowerType.InstantDash;
 
@@ -43,7 +42,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
 
     float Seconds => Settings.Range * SecondsPerUnit;
 
-    protected override void OnPowerInitialized() => _rush = AddEffect(PowerEffects.Rush);
+    protected override void OnPowerInitialized() => _rush = AddRush();
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -56,7 +55,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     async Task Leap(float factor)
     {
         var (change, flight) = (Seconds * ShareOfSpeedingUp, Seconds * (1 - ShareOfSpeedingUp));
-        Contacts.Ray(Owner.Position.XY(), Owner.Object.Up.XY(), Settings.Range, _ahead, Crossable);
+        Contacts.Ray(Place, Heading, Settings.Range, _ahead, Crossable);
         _rush.SetEmissionEnabled(true);
         Owner.SkinView?.StretchTo(Stretched, change, Ease.OutCubic);
         _speed.Begin(Owner.SpeedModel, factor, change, Ease.OutCubic, turning: 0);
@@ -66,11 +65,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
         await Fly(change);
         _rush.SetEmissionEnabled(false);
         if (await Wait.EndOfFrame.WhileAlive(Character) && !Owner.IsDead)
-            Owner.DrawGivenShape(
-                VectorExtends.GetCirclePoints(Owner.Position.XY(), LandingRadius),
-                showFlyingText: false,
-                killPlayersInsideCreatedZone: true
-            );
+            PaintFoothold();
     }
 
     async Task Fly(float seconds)
@@ -85,7 +80,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     {
         while (_ahead is [var next, ..] && !Owner.IsDead)
         {
-            if (Vector2.Dot(next.Point - Owner.Position.XY(), Owner.Object.Up.XY()) >= 0)
+            if (Vector2.Dot(next.Point - Place, Heading) >= 0)
                 return;
             _ahead.RemoveAt(0);
             if (next.Collider.IsAlive())

@@ -8,16 +8,16 @@ namespace Tolva2.Powers;
 /// <summary>Rolls a ball ahead that paints its way, and bursts where it meets somebody or has rolled far enough.</summary>
 public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
 {
-    const float SafetyRadius = 1;
-
     PaintBall? _ball;
 
     public override PowerType Type => PowerType.PaintBowling;
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
 
+    protected override float Seconds => PaintBall.Seconds;
+
     protected internal override void OnChargeComplete() =>
-        ShowPreview(PaintBall.Distance + Settings.PaintRadius, spread: 30);
+        ShowPreview(Settings.PaintRadius, lead: PaintBall.Distance);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -35,23 +35,23 @@ public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
         ShowSplash(end, Settings.PaintRadius);
         if (Owner.IsDead)
             return;
-        Owner.DrawGivenShape(
-            VectorExtends.GetCirclePoints(Place, SafetyRadius),
-            showFlyingText: false,
-            killPlayersInsideCreatedZone: true
-        );
+        PaintFoothold();
         var burst = VectorExtends.GetCirclePoints(end, Settings.PaintRadius);
         var shape = OutsideShields(TolvaClipper.Union(burst, way), end, Settings.PaintRadius);
         Paint(shape, Settings.PaintWaves, ignoreTrail: false);
     }
 }
 
-/// <summary>Rolls straight on until something stops it.</summary>
+/// <summary>Rolls straight on until something stops it, at the latest the coast.</summary>
 public sealed class PaintBall : Component
 {
-    public const float Distance = 5;
-    const float Seconds = 2;
+    public const float Distance = 14;
+
+    /// <summary>It is faster than whoever has thrown it.</summary>
+    public const float Seconds = 0.8f;
     const float Radius = 1;
+
+    readonly CachedService<PlaygroundView> _arena = new();
 
     PlayerBase _owner = null!;
     Vector2 _start;
@@ -69,10 +69,11 @@ public sealed class PaintBall : Component
         };
         thing.Add(new CircleCollider { Radius = Radius });
         thing.Add(
-            new PickupView
+            new BallView
             {
-                Plate = PickupView.PlateOf(owner.LandColour),
-                Colour = owner.LandColour,
+                Radius = Radius,
+                Heading = owner.Object.Up.XY(),
+                Tint = owner.LandColour,
             }
         );
         var reach = new SceneObject("Burst", thing).Add(
@@ -93,12 +94,15 @@ public sealed class PaintBall : Component
     protected override void OnPhysicsStep()
     {
         var end = _start + _heading * Distance;
-        Position = Position.MoveTowards(end.WithZ(0), Distance / Seconds * Clock.Step);
+        var next = Position.MoveTowards(end.WithZ(0), Distance / Seconds * Clock.Step);
         if (
-            Vector2.Distance(Position.XY(), _start) >= Distance - 0.001f
-            || ShieldedAreaHelpers.IsHeldBack(_start, Position.XY())
+            next == Position
+            || !_arena.Get().IsPositionInside(next.XY())
+            || ShieldedAreaHelpers.IsHeldBack(_start, next.XY())
         )
             Stop();
+        else
+            Position = next;
     }
 
     protected override void OnContactBegan(Collider own, Collider other)

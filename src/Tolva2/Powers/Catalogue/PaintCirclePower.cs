@@ -14,8 +14,6 @@ public sealed class PaintCirclePowerSettings : PaintPowerSettings
 public abstract class DiscPower<TSettings> : PaintPower<TSettings>
     where TSettings : PaintPowerSettings
 {
-    protected abstract float Seconds { get; }
-
     protected virtual Vector2[] DiscAround(Vector2 centre, float radius) =>
         VectorExtends.GetCirclePoints(centre, radius);
 
@@ -52,6 +50,4 @@ public sealed class ExpandingPaintPower : DiscPower<PaintPowerSettings>
     public override PowerType Type => PowerType.ExpandingPaint;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
-
-    protected override float Seconds => ActiveSeconds;
 }

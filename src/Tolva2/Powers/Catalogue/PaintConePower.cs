@@ -21,6 +21,8 @@ public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
 
+    protected override float Seconds => Settings.PaintConeDuration;
+
     protected internal override void OnChargeComplete() => ShowPreview(Settings.PaintRadius, Angle);
 
     protected override void OnPowerActivated(bool isActive)
@@ -29,7 +31,7 @@ public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
             return;
         var (place, heading) = (Place, Heading);
         PaintInWaves(
-                Settings.PaintConeDuration,
+                Seconds,
                 place,
                 (radius, wave) =>
                 {

@@ -36,7 +36,7 @@ public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
             return;
         }
         _reach.SetScale(Settings.PaintRadius);
-        PaintInSteps(ActiveSeconds, Spray).Forget("A hose of paint");
+        PaintInSteps(Seconds, Spray, _reach).Forget("A hose of paint");
     }
 
     void Spray(int wave)

@@ -33,6 +33,9 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
 
     protected override void OnPowerUpdated(float deltaTime)
     {
+        foreach (var mine in _mines)
+            if (mine.IsAlive())
+                mine.TimeLeft = Character.PowerController.ShareOfTimeLeft;
         if (_mines.Count > 0 && _mines.TrueForAll(static mine => !mine.IsLying))
             Activate(false);
     }

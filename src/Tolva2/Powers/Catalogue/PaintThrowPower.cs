@@ -5,7 +5,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-public sealed class PaintThrowPowerSettings : PaintPowerSettings
+public sealed class PaintThrowPowerSettings : PowerSettingsBase
 {
     [JsonProperty("r")]
     public float Radius { get; init; }
@@ -14,7 +14,7 @@ public sealed class PaintThrowPowerSettings : PaintPowerSettings
 }
 
 /// <summary>Throws a bag of paint far ahead. Whoever is where it lands, or has a trail there, is dead.</summary>
-public sealed class PaintThrowPower : PaintPower<PaintThrowPowerSettings>
+public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
 {
     const float Distance = 12.5f;
 
@@ -24,7 +24,10 @@ public sealed class PaintThrowPower : PaintPower<PaintThrowPowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
 
-    protected internal override void OnChargeComplete() => ShowPreview(Distance, spread: 10);
+    protected override bool IsDeadly => true;
+
+    protected internal override void OnChargeComplete() =>
+        ShowPreview(Settings.Radius, lead: Distance);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -39,7 +42,7 @@ public sealed class PaintThrowPower : PaintPower<PaintThrowPowerSettings>
 
     void Land(Vector2 place)
     {
-        ShowSplash(place, Settings.Radius);
+        PaintSplash.Show(Ground, place, Settings.Radius, Character.MainColor);
         if (Settings.Radius > 0)
             Blast.At(place, Settings.Radius, Owner, DeathReason.paint_throw_power, Ground);
     }
@@ -49,13 +52,15 @@ public sealed class PaintThrowPower : PaintPower<PaintThrowPowerSettings>
 public sealed class ThrownObject : Component
 {
     const float Seconds = 1;
-    const float GrowthAtTop = 0.8f;
+    const float Radius = 0.9f;
+    const float Height = 3;
 
     Vector2 _start;
     Vector2 _target;
     float _age;
     Action _landed = null!;
     SceneObject _mark = null!;
+    BallView _look = null!;
 
     public static SceneObject Throw(
         PlayerBase owner,
@@ -66,19 +71,20 @@ public sealed class ThrownObject : Component
     )
     {
         var thing = new SceneObject("Thrown", container) { Position = owner.Position };
-        // The picture grows by itself, so it needs an object of its own.
-        new SceneObject("Look", thing).Add(
-            new PickupView
+        var look = thing.Add(
+            new BallView
             {
-                Plate = PickupView.PlateOf(owner.LandColour),
-                Colour = owner.LandColour,
+                Radius = Radius,
+                Heading = (target - owner.Position.XY()).NormalizedOrZero(),
+                Tint = owner.LandColour,
             }
         );
         var mark = new SceneObject("Mark", container) { Position = target.WithZ(0) }.Add(
-            new ColoredAreaOfEffectView()
+            new ColoredAreaOfEffectView { IsDeadly = true }
         );
         mark.Setup(owner.LandColour);
         mark.SetScale(radius);
+        mark.FillWithin(Seconds);
         thing.Add(
             new ThrownObject
             {
@@ -86,6 +92,7 @@ public sealed class ThrownObject : Component
                 _target = target,
                 _landed = landed,
                 _mark = mark.Object,
+                _look = look,
             }
         );
         return thing;
@@ -95,7 +102,7 @@ public sealed class ThrownObject : Component
     {
         _age += Clock.Step / Seconds;
         Position = Vector2.Lerp(_start, _target, Math.Min(_age, 1)).WithZ(0);
-        Object.LocalScale = new(1 + GrowthAtTop * MathF.Sin(Math.Min(_age, 1) * MathF.PI));
+        _look.Height = Height * MathF.Sin(Math.Min(_age, 1) * MathF.PI);
         if (_age < 1)
             return;
         Object.Destroy();

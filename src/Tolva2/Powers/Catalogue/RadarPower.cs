@@ -67,7 +67,7 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
 
     void AddIfNear(Spawnable thing)
     {
-        var distance = Vector2.Distance(thing.Position.XY(), Owner.Position.XY());
+        var distance = Vector2.Distance(thing.Position.XY(), Place);
         if (distance <= Reach)
             _near.Add((distance, thing));
     }

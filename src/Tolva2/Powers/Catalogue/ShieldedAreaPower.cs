@@ -17,8 +17,6 @@ public sealed class ShieldedAreaPowerSettings : PowerSettingsBase
 /// <summary>Raises a wall around the place where it is, and takes a small piece of land there.</summary>
 public sealed class ShieldedAreaPower : PowerBase<ShieldedAreaPowerSettings>
 {
-    const float LandRadius = 1;
-
     ShieldedAreaView _area = null!;
 
     public override PowerType Type => PowerType.ShieldedArea;
@@ -42,11 +40,7 @@ public sealed class ShieldedAreaPower : PowerBase<ShieldedAreaPowerSettings>
             _area.OrNull()?.Drop();
             return;
         }
-        Owner.DrawGivenShape(
-            VectorExtends.GetCirclePoints(Owner.Position.XY(), LandRadius),
-            showFlyingText: false,
-            killPlayersInsideCreatedZone: true
-        );
+        PaintFoothold();
         _area.Raise(Owner.Position);
     }
 

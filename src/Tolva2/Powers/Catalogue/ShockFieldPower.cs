@@ -26,6 +26,8 @@ public sealed class ShockFieldPower : PowerBase<ShockFieldPowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
+    protected override bool IsDeadly => true;
+
     protected override void OnPowerInitialized()
     {
         _ring = AddArea();

@@ -22,13 +22,13 @@ public sealed class ShockWavePowerSettings : PowerSettingsBase
 /// <summary>Sends a wave out that kills others, and sweeps away their land.</summary>
 public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
 {
-    const float LandRadius = 1;
-
     ShockWaveView _wave = null!;
 
     public override PowerType Type => PowerType.ShockWave;
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
+
+    protected override bool IsDeadly => true;
 
     protected override void OnPowerInitialized() =>
         _wave = new SceneObject(
@@ -45,11 +45,7 @@ public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
         if (!isActive || Settings.Radius <= 0 || Settings.Duration <= 0)
             return;
         _wave.Begin();
-        Owner.DrawGivenShape(
-            VectorExtends.GetCirclePoints(Owner.Position.XY(), LandRadius),
-            showFlyingText: false,
-            killPlayersInsideCreatedZone: true
-        );
+        PaintFoothold();
     }
 
     protected internal override void OnPowerDestroyed() => _wave.OrNull()?.Object.Destroy();

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
+using Tolva2.Match;
 using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
@@ -19,13 +20,13 @@ public sealed class SprinterPower : PowerBase<SprinterPowerSettings>
 
     readonly SpeedChange _speed = new();
 
-    PlayerVfxInstanceView _rush = null!;
+    RushView _rush = null!;
 
     public override PowerType Type => PowerType.Sprinter;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override void OnPowerInitialized() => _rush = AddEffect(PowerEffects.Rush);
+    protected override void OnPowerInitialized() => _rush = AddRush();
 
     protected override void OnPowerActivated(bool isActive)
     {

@@ -3,6 +3,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
@@ -37,6 +38,9 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
 
     protected override void OnPowerActivated(bool isActive) => _tail.IsOut = isActive;
 
+    /// <summary>It does not stand where its owner died.</summary>
+    protected override void OnPowerPaused(bool isPaused) => _tail.IsOut = IsActive && !isPaused;
+
     protected internal override void OnPowerDestroyed() => _tail.Object.Destroy();
 }
 
@@ -69,31 +73,32 @@ public sealed class RockTailPower : TailPower<RockTailPowerSettings>
 /// <summary>A grey boulder.</summary>
 public sealed class RockView : Visual
 {
-    const float Size = 100;
+    const float Field = 100;
+    const float Size = 1.7f;
 
     public RockView() => Queue = ArenaQueues.Body;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2);
 
     protected override void Draw(DrawList list) =>
-        list.Add(
-            [Boulder.QuadIn(new(-Size / 2, -Size / 2, Size, Size), Colour.White)],
-            Matrix3x2.CreateScale(1 / ArenaScale.UnitsPerWorldUnit)
-                * Matrix3x2.CreateTranslation(Position.XY()),
+        list.AddPicture(
+            Boulder,
+            new(Size),
+            Matrix4x4.CreateTranslation(Position.XY().WithZ(0)),
             Colour.White
         );
 
-    static Picture Boulder => Picture.Of("Boulder", Size, Size, drawing =>
+    static Picture Boulder => Picture.Of("Boulder", Field, Field, drawing =>
         {
+            var rock = Shape.Parse("M 8 64 L 22 26 L 56 10 L 90 34 L 93 70 L 70 92 L 26 90 Z");
+            drawing.Shadow(rock, Palette.Ink.WithAlpha(0.3f), 4, 8);
+            drawing.Line(rock, "#3D4560", 8);
+            drawing.Fill(rock, "#5B647E");
             drawing.Fill(
-                Shape.Parse("M 6 62 L 22 24 L 58 10 L 92 36 L 95 74 L 70 95 L 24 92 Z"),
-                "#5B647E"
-            );
-            drawing.Fill(
-                Shape.Parse("M 6 56 L 22 20 L 58 6 L 92 32 L 94 62 L 68 80 L 24 78 Z"),
+                Shape.Parse("M 8 58 L 22 22 L 56 8 L 90 32 L 92 58 L 68 77 L 26 75 Z"),
                 "#98A3BD"
             );
-            drawing.Fill(Shape.Parse("M 22 20 L 58 6 L 74 30 L 42 44 Z"), "#C9D2E6");
+            drawing.Fill(Shape.Parse("M 22 22 L 56 8 L 74 32 L 42 46 Z"), "#C9D2E6");
         });
 }
 
@@ -120,6 +125,6 @@ public sealed class FireTailPower : TailPower<FireTailPowerSettings>
         segment.Add(
             new PowerKillerCollider { Owner = Owner, DeathReason = DeathReason.fire_tail_power }
         );
-        PowerEffects.Fire.Instantiate<PlayerVfxInstanceView>(segment).SetEmissionEnabled(true);
+        segment.Add(new FireView());
     }
 }

@@ -20,13 +20,13 @@ public abstract class TerritorySpeedPower(bool isForLand) : PowerBase<TerritoryS
 
     readonly SpeedChange _speed = new();
 
-    PlayerVfxInstanceView _rush = null!;
+    RushView _rush = null!;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
     protected override void OnPowerInitialized()
     {
-        _rush = AddEffect(PowerEffects.Rush);
+        _rush = AddRush();
         Owner.EnteredZone += OnEnteredZone;
         Owner.ExitedZone += OnExitedZone;
     }

@@ -29,7 +29,7 @@ public sealed class TrailPulsePower : PaintPower<TrailPulsePowerSettings>
             return;
         }
         _reach.SetScale(Settings.PaintRadius);
-        PaintInSteps(ActiveSeconds, Pulse).Forget("Pulses of paint");
+        PaintInSteps(Seconds, Pulse, _reach).Forget("Pulses of paint");
     }
 
     void Pulse(int wave)

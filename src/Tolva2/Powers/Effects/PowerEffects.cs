@@ -22,11 +22,6 @@ static class PowerEffects
         }
     );
 
-    /// <summary>Burns as long as it is there.</summary>
-    public static readonly Template Fire = MatchEffects.Wake(
-        MatchEffects.Flames((0.7f, 1.4f), rate: 30, Palette.Gold, "#F0432E")
-    );
-
     /// <summary>Stars around what is ready.</summary>
     public static readonly Template Sparkle = MatchEffects.Wake(
         new Spray(MatchEffects.Stars(size: (0.2f, 0.4f), speed: (0.5f, 1.5f), life: (0.4f, 0.8f)))

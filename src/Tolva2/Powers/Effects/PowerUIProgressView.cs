@@ -21,7 +21,6 @@ public sealed class PowerUIProgressView : Visual
     const float AboveName = 56;
     const float HintAbove = 2.25f;
 
-    const int ArcPoints = 40;
     const float ShowDelay = 1;
     const float ShowSeconds = 0.3f;
 
@@ -40,7 +39,6 @@ public sealed class PowerUIProgressView : Visual
     const string HintsKey = "PowerUIProgressView.TimesTextShown";
 
     static readonly Colour Waiting = "#8C97B8";
-    static readonly Vector2[] Arc = new Vector2[ArcPoints];
 
     public static readonly Template Template = new(() =>
     {
@@ -72,6 +70,9 @@ public sealed class PowerUIProgressView : Visual
     }
 
     PowersController Powers => _character!.PowerController;
+
+    /// <summary>Of the time that is left, or of the charge.</summary>
+    float Share => Powers.IsActive ? Powers.ShareOfTimeLeft : Math.Min(Powers.Charge, 1);
 
     /// <summary>Nothing is shown without a character.</summary>
     public void Follow(CharacterController? character)
@@ -114,7 +115,7 @@ public sealed class PowerUIProgressView : Visual
         var isReady = Powers.IsCharged || Powers.IsActive;
         list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f));
         list.AddRing(centre, RingRadius * size, RingWidth * size, Colour.White.WithAlpha(0.18f));
-        AddArc(list, centre, size, look.Colour);
+        list.AddArc(centre, RingRadius * size, RingWidth * size, look.Colour, Share);
         list.Add(
             [
                 look.Badge.QuadIn(
@@ -125,23 +126,6 @@ public sealed class PowerUIProgressView : Visual
             Matrix3x2.CreateScale(size) * Matrix3x2.CreateTranslation(centre),
             isReady ? Colour.White : Waiting
         );
-    }
-
-    /// <summary>Clockwise from the top.</summary>
-    void AddArc(DrawList list, Vector2 centre, float size, Colour colour)
-    {
-        var share = Powers.IsActive
-            ? Powers.ActivePowerTimeLeft / Powers.ActivePowerDuration
-            : Math.Min(Powers.Charge, 1);
-        if (share <= 0)
-            return;
-        var points = Arc.AsSpan(0, Math.Max(2, (int)MathF.Ceiling(share * ArcPoints)));
-        for (var i = 0; i < points.Length; i++)
-        {
-            var (sin, cos) = MathF.SinCos(share * MathF.Tau * i / (points.Length - 1));
-            points[i] = centre + new Vector2(sin, cos) * RingRadius * size;
-        }
-        list.AddLine(points, RingWidth * size, colour);
     }
 
     void Show(bool isShown)

@@ -22,7 +22,7 @@ public sealed class CharacterHealthController : Component
     /// <summary>Takes so many percent of full health away; nothing from whom nothing can kill.</summary>
     public void RemoveHealth(ICharacterHealthListener by, float percent)
     {
-        if (_owner.IsDead || _owner.IsInvincible || percent <= 0)
+        if (!_owner.CanBeHurt || percent <= 0)
             return;
         if (!_listeners.Contains(by))
             AddListener(by);

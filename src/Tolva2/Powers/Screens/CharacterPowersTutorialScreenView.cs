@@ -82,7 +82,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         ServiceController.TryGet<HeaderView>()?.Hide();
         if (CharactersManager.Played is not { } character)
             return;
-        _figure.Picture = character.Skin.Pictures.Whole;
+        _figure.Picture = character.Skin.Icon;
         _charging.Class = _releasing.Class = character.Config.Class;
         _firstPoint.Term =
             Feature.PowersChargerType == (int)PowersChargerType.Orbs

@@ -37,12 +37,13 @@ public static class ShieldedAreaHelpers
         return false;
     }
 
-    public static bool IsProtected(IPlayer victim, IPlayer killer)
+    /// <param name="place">Where somebody is touched.</param>
+    public static bool IsProtected(Vector2 place, IPlayer killer)
     {
         foreach (var area in ServiceController.TryGet<MatchPowers>()?.ShieldedAreas ?? [])
             if (
                 area.Owner.ID != killer.ID
-                && area.IsPointInside(victim.Position.XY())
+                && area.IsPointInside(place)
                 && !area.IsPointInside(killer.Position.XY())
             )
                 return true;

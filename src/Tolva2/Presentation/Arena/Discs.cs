@@ -34,6 +34,27 @@ static class Discs
         float spread = 360
     ) => list.AddLine(RingAt(centre, radius, heading, spread), width, colour, isClosed: true);
 
+    /// <summary>A part of a ring, clockwise from the top.</summary>
+    public static void AddArc(
+        this DrawList list,
+        Vector2 centre,
+        float radius,
+        float width,
+        Colour colour,
+        float share
+    )
+    {
+        if (share <= 0)
+            return;
+        var points = Ring.AsSpan(0, Math.Max(2, (int)MathF.Ceiling(share * Corners)));
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(share * MathF.Tau * i / (points.Length - 1));
+            points[i] = centre + new Vector2(sin, cos) * radius;
+        }
+        list.AddLine(points, width, colour);
+    }
+
     static Vector2[] RingAt(Vector2 centre, float radius, Vector2 heading, float spread)
     {
         if (spread >= 360)

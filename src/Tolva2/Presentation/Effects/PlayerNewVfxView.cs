@@ -82,7 +82,7 @@ public sealed class PlayerNewVfxView : Component
     {
         ShowWake(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.Land : null));
         ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
-        _ofSkin.Initialize(Player.SkinModel, SkinVfxType.Default);
+        _ofSkin.Initialize(Player.SkinModel?.Outfit, SkinVfxType.Default);
         _ofSkin.SetEmissionEnabled(IsShowing);
     }
 

@@ -173,7 +173,7 @@ public sealed class FilmCharacter : Component
         _trail.Tint = skin?.TrailColor ?? Runner.Colour;
         _body.Tint = skin?.SkinColor ?? Runner.Colour;
         _body.Skin = skin?.Pictures;
-        _effects.Initialize(skin, SkinVfxType.Default);
+        _effects.Initialize(skin?.Outfit, SkinVfxType.Default);
     }
 
     static LandPattern PatternOf(FilmRunner runner) =>

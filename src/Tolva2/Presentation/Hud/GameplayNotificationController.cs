@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -5,6 +6,10 @@ namespace Tolva2.Presentation;
 /// <summary>A banner that tells of something beside the match.</summary>
 public abstract class GameplayNotificationView : Activable
 {
+    const float LeaveSeconds = 0.2f;
+
+    Routine? _showing;
+
     public event Action? Completed;
 
     public bool IsPlaying { get; private set; }
@@ -18,11 +23,47 @@ public abstract class GameplayNotificationView : Activable
 
     public void Hide() => Object.IsActive = false;
 
+    public override void Deactivate()
+    {
+        _showing?.Stop();
+        OnComplete();
+    }
+
+    /// <summary>The banner comes, stays so long, and leaves; called again, it stays anew.</summary>
+    protected void ShowFor(float seconds, Element panel)
+    {
+        panel.PopIn();
+        _showing?.Stop();
+        _showing = StartRoutine(LeaveAfter(seconds, panel));
+    }
+
+    /// <summary>Something that the player has just taken flies up to where it is counted.</summary>
+    protected static void FlyFromPlayer(Picture thing, Image to, Action arrived)
+    {
+        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        var camera = ServiceController.Get<MainCameraController>()!.Camera;
+        var from = Interface.ToWorld(camera.ToScreen(player.Position));
+        Flights.Burst(thing, 1, from, to, _ =>
+        {
+            arrived();
+            Tweens.Kill(to, complete: true);
+            to.Punch(0.3f, 0.35f).On(Pace.Unscaled);
+        });
+    }
+
     /// <summary>Called by the banner when it has told everything.</summary>
     protected virtual void OnComplete()
     {
         IsPlaying = false;
         Safely.Raise(Completed, nameof(Completed));
+    }
+
+    IEnumerator<Wait> LeaveAfter(float seconds, Element panel)
+    {
+        yield return Wait.Seconds(seconds - LeaveSeconds);
+        panel.PopOut(LeaveSeconds);
+        yield return Wait.Seconds(LeaveSeconds);
+        OnComplete();
     }
 }
 
@@ -44,13 +85,17 @@ public sealed class GameplayNotificationController : Activable
         controller._column.Spacing = Spacing;
         controller._column.Place(new(0.5f, 1));
         foreach (var view in views)
-        {
-            controller._views.Add(view);
-            controller._column.Add(view);
-            view.Completed += controller.HideWhatIsDone;
-            view.Hide();
-        }
+            controller.Join(view);
         return controller;
+    }
+
+    /// <summary>Another banner can be played from now on.</summary>
+    public void Join(GameplayNotificationView view)
+    {
+        _views.Add(view);
+        _column.Add(view);
+        view.Completed += HideWhatIsDone;
+        view.Hide();
     }
 
     /// <summary>The banner of this kind, or nothing.</summary>

@@ -11,7 +11,6 @@ public sealed class MissionsNotificationView : GameplayNotificationView
 
     /// <summary>In a narrow window, the ranks of the match stand above it.</summary>
     const float Drop = 200;
-    const float LeaveSeconds = 0.2f;
 
     /// <summary>Until the next one may come.</summary>
     public const float Seconds = 2;
@@ -19,7 +18,6 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     Element _panel = null!;
     Image _icon = null!;
     Label _words = null!;
-    Routine? _showing;
 
     public static MissionsNotificationView Make(Kit kit)
     {
@@ -41,22 +39,6 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     public override void Play()
     {
         base.Play();
-        _panel.PopIn();
-        _showing?.Stop();
-        _showing = StartRoutine(LeaveLater());
-    }
-
-    public override void Deactivate()
-    {
-        _showing?.Stop();
-        OnComplete();
-    }
-
-    IEnumerator<Wait> LeaveLater()
-    {
-        yield return Wait.Seconds(Seconds - LeaveSeconds);
-        _panel.PopOut(LeaveSeconds);
-        yield return Wait.Seconds(LeaveSeconds);
-        OnComplete();
+        ShowFor(Seconds, _panel);
     }
 }

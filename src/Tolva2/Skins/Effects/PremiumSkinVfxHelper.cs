@@ -6,7 +6,7 @@ namespace Tolva2.Skins;
 /// <summary>Throws the particles of a skin about its character; most skins have none.</summary>
 public sealed class PremiumSkinVfxHelper : Component
 {
-    SkinModel? _skin;
+    SkinEffect? _effect;
     SkinVfxType _type;
     ParticleEmitter? _emitter;
 
@@ -21,14 +21,14 @@ public sealed class PremiumSkinVfxHelper : Component
         }
     } = 1;
 
-    /// <summary>Lets it throw what belongs to this skin, shown in this way.</summary>
-    public void Initialize(SkinModel? skin, SkinVfxType type)
+    /// <summary>Lets it throw what belongs to this outfit, shown in this way.</summary>
+    public void Initialize(SkinOutfitData? outfit, SkinVfxType type)
     {
-        if (skin == _skin && type == _type)
+        if (outfit?.Effect == _effect && type == _type)
             return;
-        (_skin, _type) = (skin, type);
+        (_effect, _type) = (outfit?.Effect, type);
         Clear();
-        if (skin?.Effect is not { } effect)
+        if (_effect is not { } effect)
             return;
         _emitter = new SceneObject($"{effect}", Object).Add(SkinEffects.Make(effect, type));
         _emitter.Object.LocalScale = new(Scale);

@@ -7,4 +7,5 @@ public enum SkinEffect
     Glitter,
     Stars,
     Petals,
+    Snow,
 }

@@ -20,6 +20,7 @@ static class SkinEffects
             [SkinEffect.Glitter] = (Glint, 0.3f, new("#FFF3C4", "#FFC928")),
             [SkinEffect.Stars] = (ParticleSprites.Star, 0.6f, new("#FF5B6E", "#FFFFFF")),
             [SkinEffect.Petals] = (Petal, -0.9f, new("#FFD83D", "#FF9A2B")),
+            [SkinEffect.Snow] = (Flake, -0.7f, new("#FFFFFF", "#BFEBFF")),
         };
 
     static Picture Glint =>
@@ -31,6 +32,13 @@ static class SkinEffects
         {
             drawing.Fill(Shape.Parse("M 24 2 Q 46 22 24 46 Q 2 22 24 2 Z"), Colour.White);
             drawing.Line(Shape.Parse("M 24 14 V 40"), "#C9CEDD", 3);
+        });
+
+    static Picture Flake => Picture.Of("Particle Flake", 48, 48, drawing =>
+        {
+            var arm = Shape.Parse("M 0 0 V -20 M -7 -18 L 0 -11 L 7 -18");
+            for (var i = 0; i < 6; i++)
+                drawing.Line(arm.Moved(24, 24, degrees: i * 60), Colour.White, 5);
         });
 
     public static ParticleEmitter Make(SkinEffect effect, SkinVfxType type)

@@ -4,7 +4,8 @@ namespace Tolva2.Skins;
 sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, Colour colour)
     : SkinPen(body, colour)
 {
-    const float CoatHeight = 0.05f;
+    /// <summary>More than the corners of two coats differ where the cube is round.</summary>
+    const float CoatHeight = 0.09f;
     const float FirstCoat = 0.22f;
 
     /// <summary>Things with holes are cut into strips, which have none.</summary>

@@ -44,6 +44,7 @@ public sealed partial class Figure : Element
 
     PremiumSkinVfxHelper _effects = null!;
     SkinModel? _skin;
+    SkinOutfitData? _outfit;
     Vector2 _look;
     float _spin;
     float _lift;
@@ -55,11 +56,7 @@ public sealed partial class Figure : Element
     public SkinModel? Skin
     {
         get => _skin;
-        set
-        {
-            (_skin, Sculpture) = (value, value?.Pictures.Sculpture);
-            _effects.Initialize(value, IsOnShow ? SkinVfxType.Slow : SkinVfxType.Idle);
-        }
+        set => Show(value, value?.Outfit);
     }
 
     /// <summary>The particles of the finest skins rise around it all the time; otherwise it throws some when it lands.</summary>
@@ -90,7 +87,7 @@ public sealed partial class Figure : Element
 
     internal SkinSculpture? Sculpture { get; private set; }
 
-    internal Colour Colour => _skin?.SkinColor ?? Palette.You;
+    internal Colour Colour => _outfit?.Body ?? Palette.You;
 
     /// <summary>From the middle of the cube to the pupils' place.</summary>
     internal Vector2 Look => _look * LookFar;
@@ -131,6 +128,13 @@ public sealed partial class Figure : Element
         figure.SetSize(new(size));
         figure._body = figure.Object.Add(new FigureBody(figure));
         return figure;
+    }
+
+    /// <summary>Shows somebody in an outfit, whatever he wears elsewhere.</summary>
+    public void Show(SkinModel? skin, SkinOutfitData? outfit)
+    {
+        (_skin, _outfit, Sculpture) = (skin, outfit, outfit?.Pictures.Sculpture);
+        _effects.Initialize(outfit, IsOnShow ? SkinVfxType.Slow : SkinVfxType.Idle);
     }
 
     /// <summary>Jumps for joy, twice, and turns around once.</summary>

@@ -32,6 +32,7 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
         (SkinForm.Face, Faces.All),
         (SkinForm.Hat, Hats.All),
         (SkinForm.Belt, Clothes.All),
+        (SkinForm.Hat, Costumes.All),
     }
         .SelectMany(kind => kind.All.Select(part => part with { Form = part.Form ?? kind.Item1 }))
         .ToDictionary(part => part.Name);

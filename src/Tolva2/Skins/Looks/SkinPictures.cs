@@ -16,13 +16,17 @@ public sealed class SkinPictures
 
     static readonly Shape Face = Shape.Box(15, 14, 70, 58, 19);
 
-    readonly SkinModel _skin;
+    readonly SkinOutfitData _outfit;
+
+    /// <summary>Who looks the same shares the pictures.</summary>
+    readonly string _name;
     readonly (SkinPart Part, Colour Colour)[] _parts;
 
-    internal SkinPictures(SkinModel skin)
+    internal SkinPictures(SkinOutfitData outfit)
     {
-        _skin = skin;
-        _parts = [.. skin.Parts.Select(Read)];
+        _outfit = outfit;
+        _name = $"{outfit.Body.ToHex()} {string.Join(' ', outfit.Parts)}";
+        _parts = [.. outfit.Parts.Select(Read)];
         HatHeight = HeightOf(part => part.Layer == SkinLayer.Front);
         Height = HeightOf(_ => true);
         Whole = Make("Whole", DrawWhole);
@@ -32,7 +36,7 @@ public sealed class SkinPictures
     }
 
     /// <summary>The same in the round, made when it is first asked for.</summary>
-    public SkinSculpture Sculpture => field ??= new(_skin.SkinColor, _parts);
+    public SkinSculpture Sculpture => field ??= new(_outfit.Body, _parts);
 
     /// <summary>How far it reaches above the cube, in units of the pictures.</summary>
     public float Height { get; }
@@ -58,7 +62,7 @@ public sealed class SkinPictures
             ? (first, second)
             : (words, null);
         var part = SkinPart.Find(name);
-        return (part, colour is null ? part.Colour ?? _skin.SkinColor : colour);
+        return (part, colour is null ? part.Colour ?? _outfit.Body : colour);
     }
 
     float HeightOf(Func<SkinPart, bool> counts) =>
@@ -69,7 +73,7 @@ public sealed class SkinPictures
             .Max();
 
     Picture Make(string name, Action<Drawing> draw) =>
-        Picture.Of($"Skin {_skin.Id} {name}", Size, Size, draw, overhang: Room);
+        Picture.Of($"{name} {_name}", Size, Size, draw, overhang: Room);
 
     Picture? MakeLayer(SkinLayer layer) =>
         Array.Exists(_parts, worn => worn.Part.Layer == layer)
@@ -78,7 +82,7 @@ public sealed class SkinPictures
 
     void DrawWhole(Drawing drawing)
     {
-        var colour = _skin.SkinColor;
+        var colour = _outfit.Body;
         drawing.Shadow(Shape.Ellipse(55, 86, 34, 9), Palette.Ink.WithAlpha(0.3f), 5, 0);
         DrawLayer(drawing, SkinLayer.Behind);
         drawing.Fill(Shape.Box(15, 26, 70, 60, 19), colour.Darker(0.3f));
@@ -105,7 +109,7 @@ public sealed class SkinPictures
         {
             foreach (var (part, colour) in _parts)
                 if (part.Layer == layer)
-                    part.Draw(new SkinPicturePen(drawing, _skin.SkinColor, colour));
+                    part.Draw(new SkinPicturePen(drawing, _outfit.Body, colour));
         }
     }
 }

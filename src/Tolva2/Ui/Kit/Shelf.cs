@@ -13,7 +13,6 @@ public sealed class Shelf : WindowFrame
 
     ScrollView _view = null!;
     Grid _grid = null!;
-    int _count;
 
     /// <summary>What stands above and below, and how near the parts come to the sides.</summary>
     Edges _margin;
@@ -21,7 +20,7 @@ public sealed class Shelf : WindowFrame
     public static Shelf Make(Edges margin, ReadOnlySpan<Element> parts)
     {
         var shelf = New<Shelf>("Shelf");
-        (shelf._margin, shelf._count) = (margin, parts.Length);
+        shelf._margin = margin;
         shelf._grid = New<Grid>("Grid");
         (shelf._grid.Cell, shelf._grid.Spacing) = (parts[0].Size, new(Gap));
         shelf._grid.Padding = ShadowRoom;
@@ -33,15 +32,22 @@ public sealed class Shelf : WindowFrame
         return shelf;
     }
 
+    /// <summary>Moves until the part stands in the middle, as far as there is room.</summary>
+    public void ShowPart(Element part, float seconds) => _view.CentreOn(part, seconds);
+
+    /// <summary>Closes the gaps of parts that were switched off, and makes room for those that came.</summary>
+    public void Refresh() => OnResized();
+
     protected override void OnResized()
     {
         if (_view is null)
             return;
+        var count = Math.Max(1, _grid.Object.Children.Count(part => part.IsActive));
         var (room, cell) = (Width - _margin.Left - _margin.Right, _grid.Cell + new Vector2(Gap));
-        var most = Math.Clamp((int)((room + Gap) / cell.X), 1, _count);
-        var rows = (_count + most - 1) / most;
+        var most = Math.Clamp((int)((room + Gap) / cell.X), 1, count);
+        var rows = (count + most - 1) / most;
         // Four stand two by two rather than three and one.
-        _grid.Columns = (_count + rows - 1) / rows;
+        _grid.Columns = (count + rows - 1) / rows;
         var parts = new Vector2(_grid.Columns, rows) * cell - new Vector2(Gap - 2 * ShadowRoom);
         var height = Height - _margin.Top - _margin.Bottom + 2 * ShadowRoom;
         _view.SetSize(new(parts.X, Math.Min(parts.Y, height)));

@@ -95,6 +95,9 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
     Image _upgrade = null!;
     Element _new = null!;
 
+    /// <summary>Otherwise of something that can be made better.</summary>
+    public bool TellsOfNew => _new.Object.IsActive;
+
     public static NavBarSecondaryNotificationView Make(Kit kit)
     {
         var badge = New<NavBarSecondaryNotificationView>("Second Badge");

@@ -43,11 +43,11 @@ public sealed class NavTabView : Button
     /// <summary>Something behind the tab is new, or can be made better.</summary>
     public NavBarSecondaryNotificationView SecondaryBadge { get; private set; } = null!;
 
-    /// <summary>Nothing happens on the tab where the player is.</summary>
     /// <summary>Where there are many tabs, long names become smaller.</summary>
     protected override void OnResized() =>
         _title?.SetSize(new(Math.Min(TitleSize.X, Width - 8), TitleSize.Y));
 
+    /// <summary>Nothing happens on the tab where the player is.</summary>
     protected override bool CanClick => !_isActive;
 
     public static NavTabView Make(Kit kit, NavSet set)

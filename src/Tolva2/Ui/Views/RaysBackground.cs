@@ -20,6 +20,9 @@ public sealed class RaysBackground : WindowFrame
     /// <summary>The rays come out from behind it; without any, from the upper middle.</summary>
     public Element? Behind { get; set; }
 
+    /// <summary>The rays turn about their source; 0 keeps them still.</summary>
+    public float DegreesPerSecond { get; set; }
+
     Colour Head => Foot.Mix(Centre, 0.55f);
 
     /// <summary>Measured from the own middle.</summary>
@@ -50,9 +53,11 @@ public sealed class RaysBackground : WindowFrame
         Span<Vector2> corners = stackalloc Vector2[Rays * 2 + 1];
         // In shares from the upper left corner.
         corners[0] = new(0.5f + Source.X / Width, 0.5f - Source.Y / Height);
+        var turn = Clock.UnscaledTime * DegreesPerSecond % 360;
         for (var i = 0; i < Rays * 2; i++)
             corners[i + 1] =
-                corners[0] + Maths.Direction((i + 0.5f) * 180 / Rays) * (Width + Height) / Size;
+                corners[0]
+                + Maths.Direction((i + 0.5f) * 180 / Rays + turn) * (Width + Height) / Size;
         painter.AddPart(new Quad(Atlas.White, Inside, Colour.White), corners, Triangles, Ray);
     }
 }

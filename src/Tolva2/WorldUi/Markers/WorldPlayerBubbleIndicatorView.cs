@@ -17,7 +17,7 @@ public sealed class WorldPlayerBubbleIndicatorView : WorldPin
         set
         {
             field = value;
-            _face.Picture = value?.Pictures.Whole;
+            _face.Picture = value?.Icon;
         }
     }
 

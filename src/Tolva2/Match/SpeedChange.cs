@@ -1,6 +1,4 @@
-using Tolva2.Match;
-
-namespace Tolva2.Powers;
+namespace Tolva2.Match;
 
 /// <summary>Makes a character faster or slower, once at a time, and takes back exactly that.</summary>
 public sealed class SpeedChange

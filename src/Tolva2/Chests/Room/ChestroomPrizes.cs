@@ -4,30 +4,14 @@ using Tolva2.Skins;
 
 namespace Tolva2.Chests;
 
-/// <summary>What lies in a chest of the room: an amount, or a skin in its place.</summary>
-/// <param name="Heap">How large it looks among the others of its kind, from 0.</param>
-public sealed record ChestroomPrizeModel(
-    CurrencyAmount Amount,
-    SkinModel? Skin = null,
-    int Heap = 0
-)
+/// <summary>What lies in the chests of the room.</summary>
+public static class ChestroomPrizes
 {
-    /// <summary>The player is told of it before the first chest is open.</summary>
-    public bool IsBest => Skin is not null || Amount.IsChest();
-
-    public void ShowIn(RewardView view)
-    {
-        if (Skin is null)
-            view.SetReward(Amount, Heap);
-        else
-            view.SetSkin(Skin);
-    }
-
     /// <summary>
     /// Draws what one visit brings, in the order in which the chests are opened. The best prize is among the first in the first
     /// room of a player, and among the last in all others.
     /// </summary>
-    public static List<ChestroomPrizeModel> GeneratePrizes(int chests, bool isFirstRoom)
+    public static List<Reward> Draw(int chests, bool isFirstRoom)
     {
         var economy = ServiceController.Get<EconomyController>()!;
         var config = FeatureManager.Configuration.ChestroomV2.Config;
@@ -35,12 +19,9 @@ public sealed record ChestroomPrizeModel(
         // The last one is only for those who have every skin. A short list begins anew.
         var count = Math.Max(1, amounts.Count - 1);
         var plain = Enumerable.Range(0, chests - 1).Select(i => amounts[i % count]);
-        List<ChestroomPrizeModel> prizes =
+        List<Reward> prizes =
         [
-            .. plain.Select(amount => new ChestroomPrizeModel(
-                amount,
-                Heap: HeapOf(amount, amounts)
-            )),
+            .. plain.Select(amount => new Reward(amount, Heap: HeapOf(amount, amounts))),
         ];
         Dice.Game.Shuffle(prizes);
         if (FindBest(economy, config) is { } best)
@@ -54,8 +35,11 @@ public sealed record ChestroomPrizeModel(
         return prizes;
     }
 
+    /// <summary>The player is told of it before the first chest is open.</summary>
+    public static bool IsBest(Reward prize) => prize.Skin is not null || prize.Amount.IsChest();
+
     /// <summary>A chest for those who have characters, a skin for all others; nothing where they have every skin.</summary>
-    static ChestroomPrizeModel? FindBest(EconomyController economy, ChestroomV2Config config) =>
+    static Reward? FindBest(EconomyController economy, ChestroomV2Config config) =>
         ServiceController.TryGet<CharactersManager>() is { IsEnabled: true }
             ? new(ChestsAdapter.ReplaceUnusable(economy.GetTap(config.CharactersBestPrizeTap)))
         : ServiceController.Get<SkinController>()!.GetRandomSkinByToken(Currency.SKIN_COMMON_TOKEN)

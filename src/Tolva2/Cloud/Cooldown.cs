@@ -1,0 +1,30 @@
+namespace Tolva2.Cloud;
+
+/// <summary>
+/// Something that can be had again a while after it was taken. Where the clock was set back since, that while begins anew, so that
+/// nothing is ever kept away for longer.
+/// </summary>
+/// <param name="Key">Under which is stored when it was taken.</param>
+public readonly record struct Cooldown(string Key, int Minutes)
+{
+    /// <summary>By the player's clock.</summary>
+    public DateTime End => TakenAt.AddMinutes(Minutes).ToLocalTime();
+
+    public bool IsOver => TakenAt.AddMinutes(Minutes) <= Now;
+
+    static DateTime Now => ServiceController.Get<ITimeController>()!.UtcNow;
+
+    DateTime TakenAt
+    {
+        get
+        {
+            var taken = TolvaStorage.GetDate(Key);
+            if (taken <= Now)
+                return taken;
+            Begin();
+            return Now;
+        }
+    }
+
+    public void Begin() => TolvaStorage.SetDate(Key, Now);
+}

@@ -1,0 +1,18 @@
+using Tolva2.ArenaItems;
+using Tolva2.Presentation;
+
+namespace Tolva2.Events;
+
+/// <summary>The thing of the season, in the arena.</summary>
+public sealed class CollectToWinCollectibleView : PlayerPickup
+{
+    public static Template TemplateOf(CollectToWinThemeModel theme) =>
+        TemplateOf<CollectToWinCollectibleView>(theme.Id, () => theme.Thing, () => theme.Colour);
+
+    protected override void Take()
+    {
+        Feedback.Play("CollectToWin_Pickup");
+        Feedback.Play(HapticGroups.Unlock);
+        EventBus.FireCollectToWinPickupCollected();
+    }
+}

@@ -1,0 +1,203 @@
+using Tolva2.Calendar;
+using Tolva2.Cloud;
+using Tolva2.Debugging;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Events;
+
+/// <summary>
+/// For some days, things lie in the arenas that the player collects. Each of four sums brings a reward: at home, or when the time
+/// is over.
+/// </summary>
+public sealed class CollectToWinController : IService, IEventController, IDebuggable, IDisposable
+{
+    /// <summary>By this others know the things in the arena.</summary>
+    public const string SpawneeId = "collect_to_win_collectable";
+
+    readonly CachedService<UIController> _ui = new();
+    readonly CachedService<ITimeController> _clock = new();
+    readonly CachedService<EventsController> _events = new();
+
+    public CollectToWinModel Model { get; } = DataFiles.Read<CollectToWinModel>("collecting.json");
+
+    public CollectToWinThemeModel Theme => Model.ThemeOf(_clock.Get().LocalNow.Date);
+
+    public DateTime EndDate => _events.Get().GetLastEventEndDate(Config);
+
+    /// <summary>There is something left to collect for.</summary>
+    public bool IsRunning =>
+        Data.IsEventActive
+        && EventsController.IsEventActive(GetEventId())
+        && Data.LastClaimedMilestoneCollectibleCount < Model.Goals[^1];
+
+    public int Count => Data.CurrentCollectibleCount;
+
+    static CollectToWinDataModel Data => CollectToWinDataModel.Instance;
+
+    static CollectToWinConfig Config => FeatureManager.Configuration.CollectToWin.Config;
+
+    static EventButtonView Button =>
+        ServiceController
+            .Get<EventButtonsGroupController>()!
+            .GetEventButton(EventId.CollectToWinSummer);
+
+    public EventId GetEventId() => EventId.CollectToWinSummer;
+
+    public bool TryStartEvent() => true;
+
+    public void OnServiceInitialize()
+    {
+        EventBus.CollectToWinCollect += OnCollected;
+        _ui.Get().ScreenOpened += OnScreenOpened;
+        Button.Click += Open;
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Event: Collect To Win");
+    }
+
+    public void Dispose()
+    {
+        EventBus.CollectToWinCollect -= OnCollected;
+        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group) => group.ButtonField("Add 10 Collectibles", () =>
+        {
+            for (var i = 0; i < 10; i++)
+                OnCollected();
+        });
+
+    /// <summary>What was not paid the last time is paid before anything is counted anew.</summary>
+    public void OnEventStarted(int instanceId)
+    {
+        Settle();
+        Data.IsEventActive = true;
+        Refresh();
+    }
+
+    public void OnEventExpired(int instanceId)
+    {
+        TrackingHelper.TrackFinishEvent(
+            $"{Theme.Id.ToLowerInvariant()}_ended",
+            new Dictionary<string, object> { ["collectible_count"] = Count }
+        );
+        Settle();
+        Refresh();
+    }
+
+    /// <summary>Shows the rewards that wait at home; answers whether there are any.</summary>
+    public bool CheckAndShow()
+    {
+        if (!IsRunning || !IsClaimable(NextTier))
+            return false;
+        Open();
+        return true;
+    }
+
+    public void Open()
+    {
+        if (!IsRunning || _ui.Get().CurrentScreen is CollectToWinScreenView)
+            return;
+        var (theme, seen) = (Theme, Data.LastSeenCollectibleCount);
+        var firstNew = NextTier;
+        Data.LastSeenCollectibleCount = Count;
+        var rewards = Claim();
+        Refresh();
+        _ui.Get()
+            .OpenScreenSync<CollectToWinScreenView>()
+            ?.Show(this, theme, seen, firstNew, rewards);
+    }
+
+    /// <summary>What a goal brings; the first one is reached first.</summary>
+    public static IEnumerable<CurrencyAmount> RewardsOf(int tier) =>
+        (
+            tier switch
+            {
+                0 => Config.FourthTap,
+                1 => Config.ThirdTap,
+                2 => Config.SecondTap,
+                _ => Config.FirstTap,
+            }
+        ).Select(PaidPrizes.Resolve);
+
+    /// <summary>The first goal that was not paid yet.</summary>
+    int NextTier => Model.Goals.Count(goal => goal <= Data.LastClaimedMilestoneCollectibleCount);
+
+    bool IsClaimable(int tier) => tier < Model.Goals.Length && Count >= Model.Goals[tier];
+
+    /// <summary>Pays every goal that was reached, all in one step.</summary>
+    List<PaidPrizes> Claim()
+    {
+        var rewards = new List<PaidPrizes>();
+        for (var tier = NextTier; IsClaimable(tier); tier++)
+        {
+            Data.LastClaimedMilestoneCollectibleCount = Model.Goals[tier];
+            rewards.Add(PaidPrizes.Pay(RewardsOf(tier), Placement.collect_to_win_prize));
+            TrackingHelper.TrackCustom(
+                $"{Theme.Id.ToLowerInvariant()}_event_tier{tier + 1}_claimed"
+            );
+        }
+        Data.Save();
+        return rewards;
+    }
+
+    /// <summary>Nothing that was reached is lost with the count.</summary>
+    void Settle()
+    {
+        Claim();
+        Data.IsEventActive = false;
+        Data.CurrentCollectibleCount = 0;
+        Data.LastSeenCollectibleCount = 0;
+        Data.LastClaimedMilestoneCollectibleCount = 0;
+        Data.Save();
+    }
+
+    void OnCollected()
+    {
+        if (!IsRunning)
+            return;
+        Data.CurrentCollectibleCount++;
+        Data.Save();
+        if (_ui.Get().CurrentScreen is not GameScreenView match)
+            return;
+        var banners = match.GameplayNotificationController;
+        if (banners.Find<CollectToWinHudView>() is not { } banner)
+            banners.Join(banner = CollectToWinHudView.Make(new()));
+        banner.Tell(Theme.Thing, Count, Array.Find(Model.Goals, goal => goal >= Count));
+    }
+
+    void OnScreenOpened(UIScreenView screen)
+    {
+        if (screen is HomeScreenView)
+            Refresh();
+    }
+
+    /// <summary>The button at home, and what the next match brings.</summary>
+    void Refresh()
+    {
+        var arena = ServiceController.TryGet<SpawnManager>();
+        arena?.UnregisterSpawnee(SpawneeId);
+        if (!IsRunning)
+        {
+            Button.Disable();
+            return;
+        }
+        arena?.RegisterSpawnee(
+            new(SpawneeId, CollectToWinCollectibleView.TemplateOf(Theme))
+            {
+                CountPerLevel = Config.CollectiblesPerGame,
+                RepositionIfInZone = true,
+            }
+        );
+        Button.Initialize(EndDate);
+        Button.Colour = Theme.Colour;
+        Button.SetIcon(Theme.Thing);
+        if (Count == 0)
+            return;
+        Button.SetBadgeText($"{Count}");
+        Button.SetBadgeFill(Model.CalculateProgress(Count), Palette.Gain);
+    }
+}

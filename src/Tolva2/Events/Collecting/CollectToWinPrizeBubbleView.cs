@@ -1,0 +1,80 @@
+using System.Globalization;
+using Tolva2.Economy;
+using Tolva2.Ui;
+
+namespace Tolva2.Events;
+
+/// <summary>A goal of collecting: how much it takes, and what it brings.</summary>
+public sealed class CollectToWinPrizeBubbleView : Element
+{
+    const float PanelWidth = 720;
+    const float PrizeSize = 146;
+    const float ThingSize = 92;
+
+    readonly List<RewardView> _prizes = [];
+
+    Kit _kit = null!;
+    Stack _panel = null!;
+    Image _thing = null!;
+    Label _requirement = null!;
+
+    /// <summary>What it brings, in order.</summary>
+    public IReadOnlyList<RewardView> PrizeViews => _prizes;
+
+    public static CollectToWinPrizeBubbleView Make(Kit kit)
+    {
+        var view = New<CollectToWinPrizeBubbleView>("Goal");
+        view._kit = kit;
+        view._requirement = kit.Plain(
+            "",
+            Lettering.Strong with
+            {
+                Size = 74,
+                Align = TextAlign.Left,
+            },
+            120
+        );
+        view._requirement.FillsRest = true;
+        view._panel = kit.Panel(
+            PanelWidth,
+            view._thing = kit.Icon(Icons.Gift, ThingSize),
+            view._requirement
+        );
+        view.SetSize(new(PanelWidth, PrizeSize + 56));
+        view.Add(view._panel);
+        return view;
+    }
+
+    public void SetContent(
+        Picture thing,
+        int requirement,
+        IEnumerable<CurrencyAmount> prizes,
+        bool isClaimed
+    )
+    {
+        _thing.Picture = thing;
+        _requirement.Text = requirement.ToString(CultureInfo.InvariantCulture);
+        foreach (var old in _prizes)
+            old.Object.Destroy();
+        _prizes.Clear();
+        foreach (var prize in prizes)
+        {
+            var card = RewardView.Make(_kit, PrizeSize, Explain);
+            card.SetReward(prize);
+            card.SetState(isClaimed ? RewardState.Taken : RewardState.Closed, closed: Palette.Gold);
+            _panel.Add(card);
+            _prizes.Add(card);
+        }
+    }
+
+    void Explain()
+    {
+        if (_prizes.Exists(prize => prize.State != RewardState.Taken))
+            ServiceController
+                .Get<ToastController>()
+                ?.ShowLocalizedToast(
+                    "GetMoreCollectablesToast",
+                    "Get more collectables\nto claim prize"
+                );
+    }
+}

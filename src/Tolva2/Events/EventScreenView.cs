@@ -1,0 +1,173 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Events;
+
+/// <summary>
+/// What the screens of events share: their name and the time that is left, things that float down in the light, the way home, and
+/// the moment in which rewards are handed over.
+/// </summary>
+public abstract class EventScreenView : UIScreenView
+{
+    const float HeadHeight = 515;
+
+    static readonly Vector2 HeadSize = new(1000, 600);
+
+    const float FallingSize = 90;
+
+    /// <summary>About the middle; a wide window is not full of them.</summary>
+    const float FallingReach = 1300;
+    const float LookSeconds = 0.7f;
+    const float FlightSeconds = 1;
+
+    static readonly TextStyle TitleStyle = Lettering.Headline with
+    {
+        Size = 96,
+        Colour = Palette.Gold,
+    };
+
+    static readonly Colour Faint = Colour.White.WithAlpha(0.4f);
+
+    readonly Show _show;
+
+    RaysBackground _rays = null!;
+    ParticleEmitter _falling = null!;
+    Label _title = null!;
+    Element _clock = null!;
+    Label _time = null!;
+    Button _hurry = null!;
+
+    protected EventScreenView() => _show = new(this, release: LetGo);
+
+    public override void GainFocus()
+    {
+        base.GainFocus();
+        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        ServiceController.TryGet<HeaderView>()?.Release();
+        base.Close(useTransition, transitionParams);
+    }
+
+    /// <summary>Nothing is pressed by mistake while something is shown; a tap hurries it.</summary>
+    public override void GoBack()
+    {
+        if (!_show.Hurry())
+            base.GoBack();
+    }
+
+    /// <param name="picture">What it is about; in a wide window it stands beside the rest.</param>
+    /// <param name="list">The way to the rewards.</param>
+    protected Element Arrange(Kit kit, Element picture, Element list)
+    {
+        _rays = Element.New<RaysBackground>("Rays");
+        _rays.SetSize(Camera.Canvas);
+        _falling = MakeFalling();
+        _time = kit.Plain("", Lettering.Figures, 260);
+        _clock = kit.Pill("", Palette.Ink.WithAlpha(0.7f), 70);
+        _clock.Add(kit.Icon(Icons.Watch, 46));
+        _clock.Add(_time);
+        _time.Object.Add(new TimerView());
+        _hurry = New<Button>("Anywhere");
+        _hurry.Stretch();
+        _hurry.Click += GoBack;
+        var head = kit.Layers(
+            _title = kit.Text("", TitleStyle, HeadSize.X, 130).At(Top),
+            _clock.At(Top, y: -136),
+            picture.At(Bottom)
+        );
+        head.SetSize(HeadSize);
+        return kit.Layers(
+            _rays,
+            _falling.Get<Element>()!,
+            kit.Sides(
+                Enlarged.Make(head),
+                HeadHeight,
+                list.At(Bottom, y: 185),
+                kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Bottom, y: 45)
+            ),
+            _hurry
+        );
+    }
+
+    /// <param name="end">None where nothing more can happen.</param>
+    protected void Present(string title, DateTime? end, Colour light, Colour foot, Picture falling)
+    {
+        _title.Term = title;
+        _clock.Object.IsActive = end is not null;
+        _time.Get<TimerView>()!.Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
+        (_rays.Centre, _rays.Foot) = (light, foot);
+        _falling.Look = LookOf(falling);
+        LetGo();
+    }
+
+    /// <summary>Shows what has happened since the last time.</summary>
+    protected void Play(Func<Task> scenes)
+    {
+        _hurry.Object.IsActive = true;
+        _show.Play(async () =>
+        {
+            await scenes();
+            LetGo();
+        });
+    }
+
+    protected Task Pause(float seconds) => _show.Pause(seconds);
+
+    protected Task See(Tween movement) => _show.See(movement);
+
+    /// <summary>What is the player's already is ticked off, flies to the wallet, or opens.</summary>
+    /// <param name="cards">One for each prize, in their order.</param>
+    protected async Task HandOver(PaidPrizes prizes, IReadOnlyList<RewardView> cards)
+    {
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        prizes.ShowWallet();
+        foreach (var card in cards)
+        {
+            card.SetState(RewardState.Taken, animate: true);
+            _ = card.Punch(0.15f, 0.3f).On(Pace.Unscaled);
+        }
+        await Pause(LookSeconds);
+        prizes.FlyFrom(cards);
+        if (prizes.All.Any(prize => prize.IsNormalCurrency()))
+            await Pause(FlightSeconds);
+        await prizes.OpenChests();
+    }
+
+    void LetGo() => _hurry.Object.IsActive = false;
+
+    static ParticleEmitter MakeFalling() =>
+        New<Element>("Falling")
+            .Object.Add(
+                new ParticleEmitter
+                {
+                    Look = LookOf(Icons.Star),
+                    Shape = EmissionShape.Cone(FallingReach, direction: -90, angle: 40),
+                    Burst = 24,
+                    Rate = 4,
+                    Loops = true,
+                    Pace = Pace.Unscaled,
+                }
+            );
+
+    static ParticleLook LookOf(Picture thing) =>
+        new(thing)
+        {
+            Life = (5, 8),
+            Size = (FallingSize / 2, FallingSize),
+            Speed = (60, 140),
+            Angle = (-40, 40),
+            Spin = (-40, 40),
+            SizeOverLife = new((0, 1), (1, 1)),
+            ColourOverLife = new(
+                (0, Faint.WithAlpha(0)),
+                (0.2f, Faint),
+                (0.8f, Faint),
+                (1, Faint.WithAlpha(0))
+            ),
+        };
+}

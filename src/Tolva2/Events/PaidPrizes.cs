@@ -1,0 +1,87 @@
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+
+namespace Tolva2.Events;
+
+/// <summary>
+/// Prizes that are the player's already: in the wallet, or among the chests that wait. All that is left is to show them, and
+/// nothing is lost where nobody does.
+/// </summary>
+public sealed class PaidPrizes
+{
+    readonly CurrencyAmount[] _gains;
+    readonly (ChestType, ChestsController.Prize?)[] _chests;
+
+    PaidPrizes(CurrencyAmount[] prizes, Placement placement)
+    {
+        All = prizes;
+        Placement = placement;
+        _gains = Array.FindAll(prizes, prize => !prize.IsChest());
+        var chests = ServiceController.Get<ChestsController>()!;
+        _chests =
+        [
+            .. prizes
+                .Where(prize => prize.IsChest())
+                .Select(prize =>
+                    (prize.ChestType, (ChestsController.Prize?)chests.PreSave(prize.ChestType))
+                ),
+        ];
+    }
+
+    public IReadOnlyList<CurrencyAmount> All { get; }
+
+    public Placement Placement { get; }
+
+    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
+
+    public static PaidPrizes Pay(IEnumerable<CurrencyAmount> prizes, Placement placement)
+    {
+        CurrencyAmount[] all = [.. prizes.Where(prize => prize.Currency != Currency.None)];
+        foreach (var prize in all)
+            if (prize.IsSkin())
+                UnlockSkin(prize.Currency, placement);
+            else if (!prize.IsChest())
+                CurrenciesController.AddCurrency(prize, placement);
+        return new(all, placement);
+    }
+
+    /// <summary>What the economy calls this. Those who have characters get chests for them.</summary>
+    public static CurrencyAmount Resolve(string tap) =>
+        ServiceController.Get<EconomyController>()!.GetTap(ChestsAdapter.SanitizeChestReward(tap));
+
+    /// <summary>Shows the wallet as it was before.</summary>
+    public void ShowWallet()
+    {
+        Header?.Show(showPlus: false);
+        Header?.Hold(_gains);
+    }
+
+    /// <summary>What the wallet holds already flies there.</summary>
+    /// <param name="cards">One for each prize, in their order.</param>
+    public void FlyFrom(IEnumerable<Element> cards)
+    {
+        foreach (var (card, prize) in cards.Zip(All))
+            if (prize.IsNormalCurrency())
+                Header?.ShowGain(prize, card.Position);
+    }
+
+    /// <summary>Ends when the last of them is closed.</summary>
+    public async Task OpenChests()
+    {
+        var areClosed = false;
+        ServiceController
+            .Get<ChestsController>()!
+            .OpenInSequence(_chests, $"{Placement}", () => areClosed = true);
+        await Wait.Until(() => areClosed);
+    }
+
+    /// <summary>The home screen shows it by itself.</summary>
+    static void UnlockSkin(Currency token, Placement placement)
+    {
+        var skins = ServiceController.Get<SkinController>()!;
+        if (skins.GetRandomSkinByToken(token) is { } skin)
+            skins.UnlockSkinById(skin.Id, $"{placement}");
+    }
+}

@@ -1,0 +1,230 @@
+using System.Globalization;
+using Tolva2.Calendar;
+using Tolva2.Debugging;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Events;
+
+/// <summary>
+/// A race against five others for the most kills, over all matches of some days. The first three win a prize, which is paid when
+/// the place is certain; the race is over once the player has seen that.
+/// </summary>
+public sealed class KillToWinController : IService, IEventController, IDebuggable, IDisposable
+{
+    const string ActiveKey = "KILL_TO_WIN_ACTIVE";
+    const string InstanceKey = "KILL_TO_WIN_CURRENT_INSTANCE";
+    const string LastEndedKey = "KILL_TO_WIN_LAST_ENDED";
+    const string OpenedKey = "KILL_TO_WIN_ALREADY_OPENED";
+    const int PrizeCount = 3;
+
+    readonly CachedService<UIController> _ui = new();
+    readonly CachedService<EventsController> _events = new();
+
+    bool _openRequested;
+    bool _isResultSeen;
+
+    /// <summary>The kills that the player has seen on the screen.</summary>
+    int _killsSeen;
+
+    /// <summary>Paid, and not shown yet. After a new start the chests open by themselves.</summary>
+    PaidPrizes? _prize;
+
+    /// <summary>The player has not seen the end of it.</summary>
+    public static bool HasRace
+    {
+        get => TolvaStorage.GetInt(ActiveKey) == 1;
+        private set => TolvaStorage.SetInt(ActiveKey, value ? 1 : 0);
+    }
+
+    /// <summary>Kills count.</summary>
+    public bool IsActive =>
+        HasRace && !IsDecided && EventsController.IsEventActive(EventId.KillToWin);
+
+    /// <summary>No kill changes the player's place any more.</summary>
+    public static bool IsDecided =>
+        KillRace.Player.Place is not null
+        || KillRace.Racers.Count(racer => racer.Place is not null) >= PrizeCount
+        || TolvaStorage.GetInt(LastEndedKey) == TolvaStorage.GetInt(InstanceKey);
+
+    public DateTime EndDate => _events.Get().GetLastEventEndDate(Config);
+
+    static KillToWinConfig Config => FeatureManager.Configuration.KillToWin.Config;
+
+    static EventButtonView Button =>
+        ServiceController.Get<EventButtonsGroupController>()!.GetEventButton(EventId.KillToWin);
+
+    public EventId GetEventId() => EventId.KillToWin;
+
+    public void OnServiceInitialize()
+    {
+        _killsSeen = KillRace.Player.KillCount;
+        EventBus.LocalPlayerKilledOtherPlayer += OnKill;
+        _ui.Get().ScreenOpened += OnScreenOpened;
+        Button.Click += Show;
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Event: Kill To Win");
+    }
+
+    public void Dispose()
+    {
+        EventBus.LocalPlayerKilledOtherPlayer -= OnKill;
+        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ButtonField("Add 1 Kill", RegisterKill);
+        group.ButtonField("Add 10 Kills", () =>
+        {
+            for (var i = 0; i < 10; i++)
+                RegisterKill();
+        });
+        group.ButtonField("Chance for 1st place", () => Set(92, 72, 61, 52, 31, 16));
+        group.ButtonField("Chance for 2nd place", () => Set(91, 100, 61, 52, 31, 16));
+        group.ButtonField("Chance for 3rd place", () => Set(91, 100, 99, 52, 31, 16));
+        group.ButtonField("Let opponents win", () => Set(20, 100, 90, 81, 31, 16));
+    }
+
+    /// <summary>A result that the player has not seen is not overwritten.</summary>
+    public bool TryStartEvent()
+    {
+        if (HasRace && !IsDecided)
+            End();
+        return !HasRace;
+    }
+
+    public void OnEventStarted(int instanceId)
+    {
+        if (TolvaStorage.GetInt(InstanceKey) == instanceId)
+            return;
+        TolvaStorage.SetInt(InstanceKey, instanceId);
+        TolvaStorage.SetInt(OpenedKey, 0);
+        KillRace.Begin();
+        (HasRace, _openRequested, _killsSeen) = (true, false, 0);
+        Refresh();
+    }
+
+    public void OnEventExpired(int instanceId)
+    {
+        if (TolvaStorage.GetInt(LastEndedKey) == instanceId || !HasRace)
+            return;
+        End();
+        if (_ui.Get() is { CurrentScreen: HomeScreenView, CurrentPopup: null })
+            CheckAndShow();
+    }
+
+    /// <summary>Shows what has happened; answers whether there was anything.</summary>
+    public bool CheckAndShow()
+    {
+        if (!HasRace || (!IsDecided && !_openRequested))
+            return false;
+        Show();
+        return true;
+    }
+
+    public void Show()
+    {
+        if (!HasRace || _ui.Get().CurrentScreen is KillToWinScreenView)
+            return;
+        var (seen, isDecided, prize) = (_killsSeen, IsDecided, _prize);
+        (_killsSeen, _openRequested, _prize) = (KillRace.Player.KillCount, false, null);
+        var end = EndDate;
+        if (isDecided)
+            FinishEvent();
+        _isResultSeen = isDecided;
+        _ui.Get().OpenScreenSync<KillToWinScreenView>()?.Show(end, seen, isDecided, prize);
+    }
+
+    /// <summary>What a place brings.</summary>
+    public static CurrencyAmount PrizeOf(int place) =>
+        PaidPrizes.Resolve(
+            place switch
+            {
+                0 => Config.FirstTap,
+                1 => Config.SecondTap,
+                _ => Config.ThirdTap,
+            }
+        );
+
+    void OnKill(PlayerBase player)
+    {
+        if (player.KillCount > 0)
+            RegisterKill();
+    }
+
+    void RegisterKill()
+    {
+        if (!IsActive)
+            return;
+        var hasArrived = KillRace.Advance();
+        if (KillRace.Player.Place is { } place)
+            Pay(place);
+        // The first kill leads the player to the race.
+        _openRequested |= hasArrived || TolvaStorage.GetInt(OpenedKey) == 0;
+        TolvaStorage.SetInt(OpenedKey, 1);
+    }
+
+    /// <summary>The time is over: the places are those of this moment.</summary>
+    void End()
+    {
+        TolvaStorage.SetInt(LastEndedKey, TolvaStorage.GetInt(InstanceKey));
+        var player = KillRace.Player;
+        if (player.KillCount == 0)
+            FinishEvent();
+        else if (player.Place is null)
+        {
+            player.Place = KillRace.PlaceOf(player);
+            Pay(player.Place.Value);
+        }
+    }
+
+    void Pay(int place)
+    {
+        if (place < PrizeCount)
+            _prize = PaidPrizes.Pay([PrizeOf(place)], Placement.killtowin_event);
+        TolvaStorage.Save();
+    }
+
+    void FinishEvent()
+    {
+        TolvaStorage.SetInt(LastEndedKey, TolvaStorage.GetInt(InstanceKey));
+        HasRace = false;
+        Button.Disable();
+    }
+
+    /// <summary>Whoever has just seen a result may be in the days of the next race already.</summary>
+    void OnScreenOpened(UIScreenView screen)
+    {
+        if (screen is not HomeScreenView)
+            return;
+        if (_isResultSeen)
+            _events.Get().TryActivateEvents();
+        _isResultSeen = false;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (!HasRace)
+            return;
+        Button.Initialize(EndDate);
+        Button.SetBadgeText(
+            (KillRace.PlaceOf(KillRace.Player) + 1).ToString(CultureInfo.InvariantCulture)
+        );
+    }
+
+    void Set(params ReadOnlySpan<int> kills)
+    {
+        foreach (var racer in KillRace.Racers)
+        {
+            var entry = racer;
+            entry.KillCount = kills[racer.PlayerId];
+            entry.Place = entry.KillCount < Config.Kills ? default(int?) : 0;
+        }
+        RegisterKill();
+    }
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Events;
+
+/// <summary>One of those in the race: a face, and a bar towards the goal.</summary>
+public sealed class KillToWinPlayerView : Element
+{
+    public const float RowWidth = 984;
+    public const float RowHeight = 158;
+
+    const float PictureSize = 108;
+    const float GlideSeconds = 0.3f;
+
+    static readonly TextStyle CountStyle = Lettering.Strong with { Size = 56 };
+
+    Image _body = null!;
+    Image _picture = null!;
+    Image _crown = null!;
+    Bar _bar = null!;
+    Label _count = null!;
+    int _rank = -1;
+
+    public KillToWinPlayerModel Model { get; private set; }
+
+    static int Goal => FeatureManager.Configuration.KillToWin.Config.Kills;
+
+    public static KillToWinPlayerView Make(Kit kit, KillToWinPlayerModel model)
+    {
+        var view = New<KillToWinPlayerView>($"Racer {model.PlayerId}");
+        view.Model = model;
+        view.SetSize(new(RowWidth, RowHeight));
+        view.Add(view._body = New<Image>("Body"));
+        view._body.Picture = Surface.Panel(model.IsPlayer ? Palette.Gold : Colour.White, 40);
+        view._body.Stretch(new(0, 8, 0, 8));
+        view.Add(view._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 82, 4));
+        view.Add(view._crown = kit.Icon(Icons.Crown, 74).On(new(0, 0.5f), 82, 62));
+        view.Add(view._bar = kit.Bar("Kills", Palette.You, 640, 74).On(Middle, x: -18, y: 4));
+        view.Add(view._count = kit.Plain("", CountStyle, 130).On(new(1, 0.5f), -84, 4));
+        return view;
+    }
+
+    public void Fill()
+    {
+        _picture.Picture = ServiceController
+            .Get<ProfileController>()!
+            .GetProfilePictureById(Model.PictureId);
+        _bar.SetColour(Model.Colour);
+        _rank = -1;
+        SetKillCount(Model.KillCount);
+    }
+
+    public void SetKillCount(float count)
+    {
+        _bar.SetShare(count / Goal);
+        _count.Text = Maths.Round(count).ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Takes its place in the list, from 0 on; gliding there, once it has one.</summary>
+    public void SetRank(int rank)
+    {
+        if (rank == _rank)
+            return;
+        var place = new Vector2(0, -(rank + 0.5f) * RowHeight);
+        if (_rank < 0)
+            this.On(Top, y: place.Y);
+        else
+        {
+            Tweens.Kill(this);
+            this.GlideTo(place, GlideSeconds);
+        }
+        _rank = rank;
+        _crown.Object.IsActive = rank == 0;
+    }
+}

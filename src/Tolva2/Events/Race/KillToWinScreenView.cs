@@ -1,0 +1,124 @@
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Events;
+
+/// <summary>Who leads in the race for kills, what there is to win, and at the end who wins it.</summary>
+public sealed class KillToWinScreenView : EventScreenView
+{
+    const float PrizeSize = 150;
+    const float PodiumSpacing = 250;
+
+    /// <summary>In which the player's bar would run from one end to the other.</summary>
+    const float FullSeconds = 3;
+    const float FirstPause = 0.4f;
+    const float LastPause = 0.8f;
+
+    static readonly Colour Light = "#8D6BF2";
+    static readonly Colour Foot = "#3B2A86";
+
+    /// <summary>The winner stands in the middle.</summary>
+    static readonly int[] Sides = [0, -1, 1];
+
+    readonly RewardView[] _prizes = new RewardView[3];
+
+    KillToWinPlayerView[] _rows = [];
+    Label _goal = null!;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var podium = kit.Layers(
+            _goal = kit.Text("", Lettering.Caption with { Size = 40 }, 900, 60).At(Bottom)
+        );
+        podium.SetSize(new(900, 350));
+        for (var place = 0; place < _prizes.Length; place++)
+        {
+            var block = kit.PodiumBlock(place).At(Bottom, Sides[place] * PodiumSpacing, 76);
+            podium.Add(block);
+            podium.Add(_prizes[place] = RewardView.Make(kit, PrizeSize));
+            _prizes[place].At(Bottom, Sides[place] * PodiumSpacing, 82 + block.Height);
+        }
+        var list = kit.Layers();
+        list.SetSize(
+            new(
+                KillToWinPlayerView.RowWidth,
+                KillToWinPlayerModel.Count * KillToWinPlayerView.RowHeight
+            )
+        );
+        _rows = Array.ConvertAll(KillRace.Racers, racer => KillToWinPlayerView.Make(kit, racer));
+        foreach (var row in _rows)
+            list.Add(row);
+        return Arrange(kit, podium, list);
+    }
+
+    /// <param name="seen">The player's kills when the race was looked at last.</param>
+    /// <param name="prize">Paid already; nothing where there is none, or where it was seen elsewhere.</param>
+    internal void Show(DateTime end, int seen, bool isDecided, PaidPrizes? prize)
+    {
+        Present("Race/Title", isDecided ? null : end, Light, Foot, Icons.Kill);
+        LocalizationParametersController.SetParameter(
+            "KILLS_PARAMETER",
+            $"{FeatureManager.Configuration.KillToWin.Config.Kills}"
+        );
+        _goal.Text = LocalizationManager.GetTranslation("WeeklyMissions/kills");
+        foreach (var row in _rows)
+            row.Fill();
+        for (var place = 0; place < _prizes.Length; place++)
+            _prizes[place].SetReward(KillToWinController.PrizeOf(place));
+        ShowPlayerAt(seen);
+        Play(() => Tell(seen, isDecided, prize));
+    }
+
+    /// <summary>The player passes the others, as far as that was not seen yet.</summary>
+    async Task Tell(int seen, bool isDecided, PaidPrizes? prize)
+    {
+        var player = KillRace.Player;
+        var goal = FeatureManager.Configuration.KillToWin.Config.Kills;
+        await Pause(FirstPause);
+        await See(
+            Tweens
+                .Number(
+                    seen,
+                    player.KillCount,
+                    (player.KillCount - seen) * FullSeconds / goal,
+                    ShowPlayerAt
+                )
+                .Ease(isDecided ? Ease.Linear : Ease.InOutSine)
+                .WithTarget(_goal)
+                .On(Pace.Unscaled)
+        );
+        if (!isDecided)
+            return;
+        await Pause(LastPause);
+        if (player.Place is not { } place || place >= _prizes.Length)
+            return;
+        if (prize is not null)
+            await HandOver(prize, [_prizes[place]]);
+        else
+            _prizes[place].SetState(RewardState.Taken, animate: true);
+    }
+
+    void ShowPlayerAt(float kills)
+    {
+        _rows[0].SetKillCount(kills);
+        var ranking = KillRace.Rank(Maths.Round(kills));
+        for (var rank = 0; rank < ranking.Length; rank++)
+        {
+            _rows[ranking[rank].PlayerId].SetRank(rank);
+            if (rank < _prizes.Length)
+                Mark(_prizes[rank], ranking[rank]);
+        }
+    }
+
+    /// <summary>The player's own prize shines; one that somebody else has won already is gone.</summary>
+    static void Mark(RewardView prize, KillToWinPlayerModel racer)
+    {
+        prize.Alpha = racer is { IsPlayer: false, Place: not null } ? 0.4f : 1;
+        prize.SetState(
+            RewardState.Closed,
+            closed: racer.IsPlayer ? Palette.Gold : default(Colour?)
+        );
+    }
+}

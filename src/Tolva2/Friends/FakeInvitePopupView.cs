@@ -1,0 +1,111 @@
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Friends;
+
+/// <summary>Lets the player copy an invitation or write it as a mail, and shows what five of them bring.</summary>
+public sealed class FakeInvitePopupView : UIPopupView
+{
+    const float RewardSize = 300;
+    const float FillSeconds = 0.25f;
+
+    /// <summary>Until the popup leaves the stage to what was won.</summary>
+    const float ClaimSeconds = 1.6f;
+
+    readonly CachedService<FakeInviteController> _invites = new();
+    readonly Show _show;
+
+    RewardView _reward = null!;
+    Bar _progress = null!;
+    Element _ways = null!;
+
+    public FakeInvitePopupView() => _show = new(this, release: Close);
+
+    /// <summary>Otherwise the player came from the settings, and goes back there.</summary>
+    public bool IsAutomaticallyOpened { get; set; }
+
+    protected internal override Element Build(Kit kit) =>
+        kit.Popup(
+            "InviteFriends",
+            GoBack,
+            kit.Paragraph("InviteHint"),
+            _reward = RewardView.Make(kit, RewardSize),
+            _progress = kit.Bar("Invitations", Palette.Gain, 640, 78),
+            _ways = kit.Row(
+                kit.Button("CopyInvitation", Palette.You, Copy),
+                kit.Button("MailInvitation", Palette.Go, WriteMail)
+            )
+        );
+
+    public override void PreOpen()
+    {
+        _reward.Show(_invites.Get().GetReward());
+        _reward.SetState(RewardState.Closed, closed: Palette.Gold);
+        _progress.SetShare(Share);
+        ShowCount();
+    }
+
+    public override void GoBack()
+    {
+        if (_show.Hurry())
+            return;
+        Close();
+        if (!IsAutomaticallyOpened)
+            EventBus.FireSettingsClick();
+    }
+
+    static int Sent => FakeInviteController.Data.InviteSentCount;
+
+    static float Share => (float)Sent / FakeInviteController.InvitesWanted;
+
+    void Copy()
+    {
+        Clipboard.Copy(FakeInviteController.Message);
+        ServiceController
+            .TryGet<ToastController>()
+            ?.ShowLocalizedToast("CopiedClipboardToast", "Copied to clipboard!");
+        Count();
+    }
+
+    void WriteMail()
+    {
+        var subject = LocalizationManager.GetTranslation("InviteSubject");
+        Links.WriteMail($"Tolva 2 {subject}", FakeInviteController.Message);
+        Count();
+    }
+
+    void Count()
+    {
+        if (!FakeInviteController.IsOffered)
+            return;
+        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+        _invites
+            .Get()
+            .AddInviteSentCount(
+                CurrencyHudOptions.BurstParticles(_reward.Object, FillSeconds + ClaimSeconds)
+            );
+        _progress.FillTo(Share, FillSeconds);
+        ShowCount();
+        if (!FakeInviteController.IsOffered)
+            _show.Play(Celebrate);
+    }
+
+    void ShowCount() =>
+        _progress.Label.Text =
+            $"{Sent}/{FakeInviteController.InvitesWanted} {LocalizationManager.GetTranslation("Invited").ToLowerInvariant()}";
+
+    async Task Celebrate()
+    {
+        _ways.IsInteractive = false;
+        await _show.Pause(FillSeconds);
+        _reward.SetState(RewardState.Taken, animate: true);
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        await _show.Pause(ClaimSeconds);
+        // A chest that was won may have taken its place already.
+        if (UIController.CurrentPopup == this)
+            Close();
+        ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow();
+    }
+}

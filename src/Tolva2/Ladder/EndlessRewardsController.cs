@@ -1,0 +1,196 @@
+using Tolva2.Breaks;
+using Tolva2.Calendar;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Ladder;
+
+/// <summary>
+/// A ladder of prizes that stands for a day. Its steps are taken one after the other, and each time it comes it begins with the
+/// first one.
+/// </summary>
+public sealed class EndlessRewardsController : IService, IEventController, IDisposable
+{
+    const string TakenKey = "Opti.ER.LastRedeemedPrize";
+    const string RunKey = "Opti.ER.LPE";
+
+    readonly CachedService<EconomyController> _economy = new();
+    readonly CachedService<EventsController> _events = new();
+    readonly CachedService<SkinController> _skinShop = new();
+    readonly LadderSkins _skins;
+
+    public EndlessRewardsController() => _skins = new(this);
+
+    /// <summary>The ladder stands there anew.</summary>
+    public event Action? Begun;
+
+    /// <summary>How many steps were taken, which is also the index of the next one.</summary>
+    public int LastRedeemedStep
+    {
+        get => Math.Min(TolvaStorage.GetInt(TakenKey), Config.CountSteps());
+        private set => TolvaStorage.SetInt(TakenKey, value);
+    }
+
+    /// <summary>The time of the event to which the steps belong.</summary>
+    public static int LastParticipatedEvent
+    {
+        get => TolvaStorage.GetInt(RunKey);
+        private set => TolvaStorage.SetInt(RunKey, value);
+    }
+
+    public int StepsLeft => Config.CountSteps() - LastRedeemedStep;
+
+    public DateTime LastEndDate => _events.Get().GetLastEventEndDate(Config);
+
+    static EndlessRewardsConfig Config => FeatureManager.Configuration.EndlessRewards.Config;
+
+    static EventButtonView? HomeButton =>
+        ServiceController
+            .TryGet<EventButtonsGroupController>()
+            ?.GetEventButton(EventId.EndlessRewards);
+
+    public void OnServiceInitialize()
+    {
+        HomeButton?.Click += Open;
+        if (EventsController.IsEventActive(EventId.EndlessRewards))
+            ShowHomeButton();
+    }
+
+    public void Dispose() => HomeButton?.Click -= Open;
+
+    public EventId GetEventId() => EventId.EndlessRewards;
+
+    public bool TryStartEvent() => true;
+
+    public void OnEventStarted(int instanceId)
+    {
+        if (instanceId != LastParticipatedEvent)
+        {
+            (LastParticipatedEvent, LastRedeemedStep) = (instanceId, 0);
+            _skins.Draw();
+            Safely.Raise(Begun, nameof(Begun));
+        }
+        ShowHomeButton();
+    }
+
+    public void OnEventExpired(int instanceId) => HomeButton?.Disable();
+
+    /// <summary>The steps that are still to be taken. What chance has drawn for them holds for this list.</summary>
+    public List<LadderStep> GetSteps()
+    {
+        _skins.ReplaceKnown();
+        return
+        [
+            .. Enumerable
+                .Range(LastRedeemedStep, StepsLeft)
+                .Select(step => new LadderStep(
+                    step,
+                    GetCost(step),
+                    [.. GetAmounts(step).Select((amount, i) => GetReward(step, i, amount))]
+                )),
+        ];
+    }
+
+    /// <summary>Asks for the price of the next step, and gives what it holds. All that follows is only seen.</summary>
+    /// <param name="flights">How each of the prizes comes into the wallet.</param>
+    /// <param name="taken">Called once, unless the player cannot or does not want to pay.</param>
+    public void Take(
+        LadderStep step,
+        Element source,
+        IReadOnlyList<CurrencyHudOptions> flights,
+        Action taken
+    )
+    {
+        var cost = step.Cost;
+        if (cost.Currency is Currency.RV or Currency.IAP)
+            ServiceController
+                .Get<ZandorHalvexWrapper>()!
+                .ShowRVOrConsumeSkipIts(
+                    isEarned =>
+                    {
+                        if (isEarned)
+                            Give();
+                    },
+                    Placement.endless_reward,
+                    source
+                );
+        else if (CurrenciesController.CanSpendCurrency(cost))
+        {
+            CurrenciesController.SpendCurrency(cost, Placement.endless_reward);
+            Give();
+        }
+        else
+            Refuse(cost.Currency);
+
+        void Give()
+        {
+            // During the break the next ladder may have begun.
+            if (step.Index == LastRedeemedStep)
+                LastRedeemedStep++;
+            for (var i = 0; i < step.Prizes.Count; i++)
+                Pay(step.Prizes[i], flights[i]);
+            ShowHomeButton();
+            taken();
+        }
+    }
+
+    internal List<CurrencyAmount> GetAmounts(int step) =>
+        _economy.Get().GetTaps(Config.GetReward(step));
+
+    CurrencyAmount GetCost(int step) => _economy.Get().GetSink(Config.GetSink(step));
+
+    Reward GetReward(int step, int prize, CurrencyAmount amount) =>
+        !amount.IsSkin() ? new(ChestsAdapter.ReplaceUnusable(amount))
+        : _skins.Get(step, prize) is { IsLocked: true } skin ? new(amount, skin)
+        : new(_economy.Get().GetTap(Config.TapSkinReplacement));
+
+    void Pay(Reward prize, CurrencyHudOptions flight)
+    {
+        if (prize.Skin is { } skin)
+            _skinShop.Get().UnlockSkinById(skin.Id, "endless_reward");
+        else
+            CurrenciesController.AddCurrency(
+                prize.Amount,
+                Placement.endless_reward,
+                hudOptions: flight
+            );
+    }
+
+    static void Refuse(Currency currency)
+    {
+        var (term, words) =
+            currency == Currency.GE
+                ? ("NotEnoughGemsToast", "Not enough gems")
+                : ("NotEnoughCoinsToast", "Not enough coins");
+        ServiceController.TryGet<ToastController>()?.ShowLocalizedToast(term, words);
+        Feedback.Play("Tap_Locked");
+    }
+
+    /// <summary>There is a way to the ladder as long as there is a step to take.</summary>
+    void ShowHomeButton()
+    {
+        if (HomeButton is not { } button)
+            return;
+        if (StepsLeft == 0)
+        {
+            button.Disable();
+            return;
+        }
+        button.Initialize(LastEndDate);
+        button.SetClaimable(GetCost(LastRedeemedStep).Currency == Currency.FREE);
+    }
+
+    /// <summary>In the newer look or in the classic one.</summary>
+    static void Open()
+    {
+        var ui = ServiceController.Get<UIController>()!;
+        if (FeatureManager.Configuration.EndlessRewardsReskin.Config.IsEnabled)
+            ui.OpenScreenSync<EndlessRewardsScreenViewV2>();
+        else
+            ui.OpenScreenSync<EndlessRewardsScreenView>();
+    }
+}

@@ -1,0 +1,11 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Ladder;
+
+/// <summary>The ladder as it looked at first, on the water.</summary>
+public sealed class EndlessRewardsScreenView : LadderScreenView
+{
+    private protected override LadderLook Look => LadderLook.Classic;
+
+    protected override Element BuildGround() => SeaBackground.Make();
+}

@@ -1,0 +1,19 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Ladder;
+
+/// <summary>The ladder under a turning sun.</summary>
+public sealed class EndlessRewardsScreenViewV2 : LadderScreenView
+{
+    const float SecondsOfTurn = 50;
+
+    private protected override LadderLook Look => LadderLook.New;
+
+    protected override Element BuildGround()
+    {
+        var sun = New<RaysBackground>("Sun");
+        (sun.Centre, sun.Foot, sun.DegreesPerSecond) = ("#FFB547", "#E0568F", 360 / SecondsOfTurn);
+        sun.Stretch();
+        return sun;
+    }
+}

@@ -1,0 +1,15 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Ladder;
+
+/// <summary>The colours and the pace of a ladder.</summary>
+/// <param name="Open">The step that can be taken.</param>
+/// <param name="Shut">Those that follow.</param>
+/// <param name="Button">On the open step.</param>
+/// <param name="SecondsToOpen">From when a step is taken to the lock of the next one.</param>
+sealed record LadderLook(Colour Open, Colour Shut, Colour Button, float SecondsToOpen)
+{
+    public static readonly LadderLook New = new("#56D510", "#7A6BE6", Palette.Go, 1.9f);
+
+    public static readonly LadderLook Classic = new(Colour.White, "#C4D2F0", Palette.Gain, 2.4f);
+}

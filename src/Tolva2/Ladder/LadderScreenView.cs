@@ -1,0 +1,144 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Ladder;
+
+/// <summary>
+/// The ladder with the next step on top. A step belongs to the player with the tap that takes it: stamp, flights and the next
+/// lock only show it.
+/// </summary>
+public abstract class LadderScreenView : UIScreenView
+{
+    const float ListHeight = 1235;
+    const float Gap = 40;
+    const float GlideSeconds = 0.3f;
+    const float HeadSize = 560;
+    const float TimerHeight = 84;
+
+    const float FirstFlight = 0.5f;
+    const float NextFlight = 0.3f;
+    const float HeaderSeconds = 2;
+    const float PopDelay = 0.08f;
+
+    readonly CachedService<EndlessRewardsController> _ladder = new();
+    readonly List<LadderStepView> _steps = [];
+    readonly Show _show;
+
+    ScrollView _list = null!;
+    Stack _column = null!;
+    TimerView _timer = null!;
+
+    protected LadderScreenView() => _show = new(this, release: ShowSteps);
+
+    private protected abstract LadderLook Look { get; }
+
+    protected override Element? FirstChoice => _steps.FirstOrDefault()?.TakeButton;
+
+    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
+
+    /// <summary>What lies behind the ladder.</summary>
+    protected abstract Element BuildGround();
+
+    protected internal override Element Build(Kit kit)
+    {
+        _column = kit.Column();
+        (_column.Spacing, _column.GlideSeconds) = (Gap, GlideSeconds);
+        _column.Padding = new(24, Gap, 24, Gap);
+        _list = kit.Scroll(LadderStepView.StepWidth + 48, ListHeight, _column);
+        var frame = New<WindowFrame>("Way out");
+        frame.Add(
+            kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 110).At(TopRight, -40, -50)
+        );
+        return kit.Layers(
+            BuildGround(),
+            kit.Sides(Enlarged.Make(BuildHead(kit)), height: 610, _list.At(Bottom, y: 30)),
+            frame
+        );
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        ShowSteps();
+        base.Open(useTransition, transitionParams);
+        Header?.Hide();
+        _ladder.Get().Begun += ShowSteps;
+        for (var i = 0; i < _steps.Count; i++)
+            _steps[i].PopIn().Delay(i * PopDelay);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _ladder.TryGet()?.Begun -= ShowSteps;
+        base.OnDestroyed();
+    }
+
+    Element BuildHead(Kit kit)
+    {
+        var time = kit.Pill("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
+        time.Object.GetBelow<Label>(inactive: true)!.Object.Add(_timer = new TimerView());
+        var head = kit.Layers(
+            kit.Icon(Icons.Gift, 300).On(Middle, y: 150),
+            kit.Headline("RewardLadder").On(Middle, y: -65),
+            time.On(Middle, y: -190)
+        );
+        head.SetSize(new(900, HeadSize));
+        return head;
+    }
+
+    void ShowSteps()
+    {
+        _timer.Initialize(_ladder.Get().LastEndDate, pulse: false, setTextOnExpiration: true);
+        _column.Object.DestroyChildren();
+        _steps.Clear();
+        var kit = new Kit();
+        foreach (var step in _ladder.Get().GetSteps())
+        {
+            var view = LadderStepView.Make(kit, Look, step, OnPressed);
+            _steps.Add(view);
+            _column.Add(view);
+        }
+        _steps.FirstOrDefault()?.Show(isOpen: true);
+    }
+
+    void OnPressed(LadderStepView step)
+    {
+        if (_show.Hurry())
+            return;
+        if (step != _steps[0])
+        {
+            step.ShakeLock();
+            _list.CentreOn(_steps[0], GlideSeconds);
+            return;
+        }
+        Header?.Show(showPlus: false);
+        var flights = step.Prizes.Select(
+            (prize, i) =>
+                CurrencyHudOptions.BurstParticles(prize.Object, FirstFlight + i * NextFlight)
+        );
+        _ladder
+            .Get()
+            .Take(step.Step, step.TakeButton, [.. flights], () =>
+                _show.Play(() => Celebrate(step))
+            );
+        Header?.HideWithDelay(HeaderSeconds);
+    }
+
+    async Task Celebrate(LadderStepView step)
+    {
+        _steps.Remove(step);
+        step.Stamp();
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        await _show.Pause(Look.SecondsToOpen);
+        await _show.See(step.PopOut());
+        step.Object.Destroy();
+        // A new skin waits for its own moment.
+        ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow();
+        if (_steps.FirstOrDefault() is { } next)
+            next.Open();
+        else
+            GoBack();
+    }
+}

@@ -1,0 +1,163 @@
+using Tolva2.Breaks;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Ladder;
+
+/// <summary>A step of the ladder: its prizes, and either a lock or the button that takes them.</summary>
+sealed class LadderStepView : Button
+{
+    public const float StepWidth = 960;
+
+    const float StepHeight = 250;
+    const float Corner = 56;
+
+    /// <summary>One or two prizes look larger than three.</summary>
+    const float LargePrize = 225;
+    const float SmallPrize = 200;
+    const float PrizeSize = 145;
+
+    const float LockSize = 150;
+    const float LinkWidth = 30;
+    const float LinkHeight = 70;
+    const float StampSize = 170;
+    const float StampScale = 4;
+    const float StampSeconds = 0.35f;
+    const float LockSeconds = 0.5f;
+    const float ShakeDegrees = 14;
+
+    static readonly Vector2 ButtonSize = new(320, 140);
+
+    readonly List<RewardView> _prizes = [];
+    LadderLook _look = null!;
+    Image _body = null!;
+    Image _lock = null!;
+    Element _links = null!;
+
+    public LadderStep Step { get; private set; } = null!;
+
+    public PressButton TakeButton { get; private set; } = null!;
+
+    public IReadOnlyList<RewardView> Prizes => _prizes;
+
+    /// <param name="press">Called for the whole step, also while it is shut.</param>
+    public static LadderStepView Make(
+        Kit kit,
+        LadderLook look,
+        LadderStep step,
+        Action<LadderStepView> press
+    )
+    {
+        var view = New<LadderStepView>($"Step{step.Index}");
+        (view.Step, view._look) = (step, look);
+        view.SetSize(new(StepWidth, StepHeight));
+        view.Add(view._links = MakeLinks(kit));
+        view.Add(view._body = New<Image>("Body"));
+        view._body.Stretch();
+        var prizes = kit.Row();
+        prizes.Spacing = 0;
+        foreach (var prize in step.Prizes)
+        {
+            var prizeView = RewardView.Make(kit, PrizeSize);
+            prizeView.Show(prize);
+            view._prizes.Add(prizeView);
+            var place = Enlarged.Make(prizeView);
+            place.SetSize(new(step.Prizes.Count < 3 ? LargePrize : SmallPrize));
+            prizes.Add(place);
+        }
+        view.Add(prizes.On(Middle, x: -165, y: 10));
+        view.Add(view._lock = kit.Icon(Surface.Knob(LockSize), LockSize).On(Middle, x: 300, y: 8));
+        view._lock.Add(kit.Icon(Icons.Lock, LockSize * 0.7f));
+        view.Add(
+            view.TakeButton = view.MakeButton(kit, () => press(view)).On(Middle, x: 290, y: 8)
+        );
+        view.Click += () => press(view);
+        view.Object.Add(new UIButtonView { IsScaled = false });
+        view.Show(isOpen: false);
+        return view;
+    }
+
+    /// <summary>There is nothing above the first one.</summary>
+    public void Show(bool isOpen)
+    {
+        _body.Picture = Surface.Frame(isOpen ? _look.Open : _look.Shut, Corner);
+        _lock.Object.IsActive = _links.Object.IsActive = !isOpen;
+        TakeButton.Object.IsActive = isOpen;
+    }
+
+    public void ShakeLock()
+    {
+        Feedback.Play(HapticGroups.UiFail);
+        Tweens.Kill(_lock, complete: true);
+        _lock.Swing(ShakeDegrees, LockSeconds);
+    }
+
+    /// <summary>The lock falls off, and the step comes alive.</summary>
+    public void Open()
+    {
+        Feedback.Play("ZoneCaptured");
+        Feedback.Play(HapticGroups.Impact);
+        Show(isOpen: true);
+        _lock.Object.IsActive = true;
+        Tweens.Kill(_lock, complete: true);
+        _lock.TurnTo(-70, LockSeconds).On(Pace.Unscaled);
+        _lock.GlideTo(_lock.AnchoredPosition + new Vector2(120, -160), LockSeconds);
+        _lock.FadeTo(0, LockSeconds);
+        TakeButton.PopIn();
+        this.Shine(_body.Picture!, 0.7f);
+        this.ThrowConfetti();
+    }
+
+    /// <summary>It was taken: a mark is stamped where the button was.</summary>
+    public void Stamp()
+    {
+        TakeButton.PopOut();
+        var stamp = new Kit().Icon(Icons.Check, StampSize);
+        Add(stamp.On(Middle, x: 290, y: 8));
+        (stamp.Object.LocalScale, stamp.Alpha) = (new(StampScale), 0);
+        stamp.FadeTo(1, StampSeconds);
+        stamp
+            .GrowTo(1, StampSeconds, Ease.InQuad)
+            .OnComplete(() =>
+            {
+                Feedback.Play(HapticGroups.Impact);
+                this.ThrowConfetti();
+                this.Punch(0.05f, 0.3f).On(Pace.Unscaled);
+            });
+    }
+
+    /// <summary>Two links of a chain lead up to the step before.</summary>
+    static Element MakeLinks(Kit kit)
+    {
+        var links = kit.Layers();
+        links.SetSize(new(StepWidth, LinkHeight));
+        foreach (var x in (ReadOnlySpan<float>)[-300, 300])
+        {
+            var link = kit.Icon(Surface.Pill(Palette.Gold, LinkWidth), LinkWidth);
+            link.SetSize(new(LinkHeight, LinkWidth));
+            link.Object.LocalAngle = 90;
+            links.Add(link.On(Middle, x));
+        }
+        return links.On(Top, y: 14);
+    }
+
+    PressButton MakeButton(Kit kit, Action take)
+    {
+        var (cost, name) = (Step.Cost, "TakeStep");
+        if (cost.Currency is Currency.CO or Currency.GE)
+            return kit.PriceButton(name, cost, _look.Button, take, ButtonSize.X);
+        var term = cost.Currency switch
+        {
+            Currency.RV => "Collect",
+            Currency.IAP => ZandorHalvexWrapper.HasTicket ? "Skipits" : "ShortBreak",
+            _ => "Free",
+        };
+        var button = kit.Button(term, _look.Button, take, ButtonSize.X, ButtonSize.Y);
+        button.Object.Name = name;
+        return cost.Currency == Currency.FREE
+            ? button
+            : button.With(RvOrSkipitIconView.Make(kit, 70));
+    }
+}

@@ -1,0 +1,71 @@
+namespace Tolva2.Match;
+
+/// <summary>Lets characters run faster in their own land, where they turn worse, and slower in that of others.</summary>
+public sealed class PaintResistanceController : IService
+{
+    public void OnServiceInitialize()
+    {
+        if (FeatureManager.Configuration.PaintResistance.Config.IsEnabled)
+            EventBus.PlayerSpawned += static player =>
+                player.Object.Add(new PaintResistance { Player = player });
+    }
+}
+
+/// <summary>What land does to the speed of one character.</summary>
+public sealed class PaintResistance : Component
+{
+    const float WorstTurning = 0.5f;
+
+    readonly SpeedChange _atHome = new();
+    readonly SpeedChange _abroad = new();
+
+    /// <summary>Lands of others in which it is; they may overlap for a moment.</summary>
+    int _foreignLands;
+
+    public required PlayerBase Player { get; init; }
+
+    static PaintResistanceConfig Config => FeatureManager.Configuration.PaintResistance.Config;
+
+    protected override void OnCreated()
+    {
+        if (!FeatureManager.Configuration.PaintResistance.IsEnabled)
+            return;
+        Player.EnteredZone += OnEnteredZone;
+        Player.ExitedZone += OnExitedZone;
+    }
+
+    void OnEnteredZone(IPlayer player, bool isOwn)
+    {
+        if (isOwn)
+            Hurry();
+        else if (++_foreignLands == 1)
+            _abroad.Begin(
+                Player.SpeedModel,
+                Player.IsLocalPlayer
+                    ? Config.PlayerSpeedDecreaseInTerritory
+                    : Config.BotSpeedDecreaseInTerritory,
+                Config.SpeedSmoothDuration
+            );
+    }
+
+    void OnExitedZone(IPlayer player, bool isOwn)
+    {
+        if (isOwn)
+            _atHome.End(Config.SpeedSmoothDuration);
+        else if (_foreignLands > 0 && --_foreignLands == 0)
+            _abroad.End(Config.SpeedSmoothDuration);
+    }
+
+    void Hurry()
+    {
+        var factor = Player.IsLocalPlayer
+            ? Config.PlayerSpeedIncreaseInOwnTerritory
+            : Config.BotSpeedIncreaseInOwnTerritory;
+        _atHome.Begin(
+            Player.SpeedModel,
+            factor,
+            Config.SpeedSmoothDuration,
+            turning: Math.Clamp(2 - factor, WorstTurning, 1)
+        );
+    }
+}

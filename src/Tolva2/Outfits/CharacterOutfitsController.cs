@@ -1,0 +1,187 @@
+using Tolva2.Calendar;
+using Tolva2.Characters;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Outfits;
+
+/// <summary>Sells outfits, and each week offers one that is cheaper, for a character that the player has.</summary>
+public sealed class CharacterOutfitsController : IService, IEventController
+{
+    readonly CachedService<CharactersManager> _characters = new();
+    readonly CachedService<EconomyController> _economy = new();
+    readonly CachedService<EventsController> _events = new();
+    readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<UIController> _ui = new();
+
+    OutfitOfferData? _offer;
+
+    /// <summary>A new offer begins, which the player has not seen yet.</summary>
+    bool _openRequested;
+
+    public static bool IsEnabled => Feature.IsEnabled;
+
+    static Feature<CharacterOutfitsConfig> Feature => FeatureManager.Configuration.CharacterOutfits;
+
+    static CharacterOutfitsConfig Config => Feature.Config;
+
+    static EventButtonView? EventButton =>
+        ServiceController
+            .TryGet<EventButtonsGroupController>()
+            ?.GetEventButton(EventId.CharacterOutfits);
+
+    static bool IsOfferOpen =>
+        IsEnabled
+        && EventsController.IsEventActive(EventId.CharacterOutfits)
+        && CharacterOutfitPersistentData.LastEndedOfferId
+            != EventsController.GetLastEventInstanceId(EventId.CharacterOutfits);
+
+    public void OnServiceInitialize() => EventButton?.Click += Show;
+
+    public CurrencyAmount GetPrice(SkinOutfitData outfit)
+    {
+        var (currency, sink) = outfit.OutfitType switch
+        {
+            SkinOutfitType.Coins => (Currency.CO, Config.OutfitCostCoins),
+            SkinOutfitType.Gems => (Currency.GE, Config.OutfitCostGems),
+            _ => throw new ArgumentException($"An outfit of type {outfit.OutfitType} has no price"),
+        };
+        return new(currency, _economy.Get().GetSink(sink).Quantity);
+    }
+
+    public CurrencyAmount GetDiscountedPrice(SkinOutfitData outfit)
+    {
+        var price = GetPrice(outfit);
+        var quantity = price.Quantity - RateOf(outfit) * price.Quantity;
+        return price with { Quantity = (int)MathF.Round(quantity) };
+    }
+
+    /// <summary>What is cheaper now, if anything; the same until it is bought or the week is over.</summary>
+    /// <param name="generateNew">Another one than the last time, if there are others.</param>
+    public OutfitOfferData? GetOutfitToOffer(bool generateNew = false)
+    {
+        if (!IsOfferOpen)
+            return _offer = null;
+        if (!generateNew && _offer is { SkinOutfitData.IsForSale: true })
+            return _offer;
+        if (FindCandidates() is not { Count: > 0 } candidates)
+            return _offer = null;
+        var last = candidates.FindIndex(candidate =>
+            candidate.SkinOutfitData.Id == CharacterOutfitPersistentData.GetLastOfferedOutfit()
+        );
+        var next = generateNew ? Dice.Game.Next(0, candidates.Count) : Math.Max(last, 0);
+        if (generateNew && next == last)
+            next = (next + 1) % candidates.Count;
+        return _offer = Offer(candidates[next]);
+    }
+
+    /// <summary>Greets the player at home with a new offer; answers whether there was one.</summary>
+    public bool CheckAndShow()
+    {
+        // The characters come after the calendar when the game starts.
+        _events.Get().TryActivate(Config);
+        var offer = GetOutfitToOffer(generateNew: _openRequested);
+        if (offer is null)
+        {
+            EventButton?.Disable();
+            return false;
+        }
+        EventButton?.Initialize(offer.EndDate);
+        EventButton?.SetIcon(offer.SkinOutfitData.Pictures.Whole);
+        if (!_openRequested)
+            return false;
+        Show();
+        return true;
+    }
+
+    public void Show()
+    {
+        if (GetOutfitToOffer() is not { } offer)
+            return;
+        _openRequested = false;
+        _ui.Get()
+            .OpenPopup<OutfitsPopupView>()
+            ?.Show(new(offer.SkinModel, offer.SkinOutfitData), offer, "main_menu_popup");
+    }
+
+    /// <summary>Pays for an outfit and puts it on; its character plays from now on. False where the player cannot pay.</summary>
+    /// <param name="offer">By which it is cheaper.</param>
+    /// <param name="placement">Where the player found it.</param>
+    public bool Buy(SkinOutfitsPair sold, OutfitOfferData? offer, string placement)
+    {
+        var (skin, outfit) = sold;
+        var price = offer?.Price ?? GetPrice(outfit);
+        if (outfit.IsUnlocked || !CurrenciesController.CanSpendCurrency(price))
+            return false;
+        CurrenciesController.SpendCurrency(price, Placement.character_outfits);
+        CharacterOutfitPersistentData.UnlockOutfit(outfit.Id);
+        Wear(sold);
+        if (_offer?.SkinOutfitData == outfit)
+            EndOffer(EventsController.GetLastEventInstanceId(EventId.CharacterOutfits));
+        TrackingHelper.TrackCharacterOutfitUnlocked(outfit.Id, offer is not null, placement);
+        return true;
+    }
+
+    public EventId GetEventId() => EventId.CharacterOutfits;
+
+    /// <summary>Not before the player has a character that could wear something else.</summary>
+    public bool TryStartEvent() =>
+        IsEnabled && _characters.Get().CanShowPowers && FindCandidates().Count > 0;
+
+    public void OnEventStarted(int instanceId) => _openRequested = true;
+
+    public void OnEventExpired(int instanceId) => EndOffer(instanceId);
+
+    static float RateOf(SkinOutfitData outfit) =>
+        outfit.OutfitType == SkinOutfitType.Gems
+            ? Config.OutfitCostReducedGems
+            : Config.OutfitCostReducedCoins;
+
+    /// <summary>Everything that the player's characters could still get.</summary>
+    List<SkinOutfitsPair> FindCandidates() =>
+        [
+            .. from character in _characters.Get().GetAllCharacters()
+            where character.IsUnlocked
+            from outfit in character.Skin.SkinOutfits
+            where outfit.IsForSale
+            select new SkinOutfitsPair(character.Skin, outfit),
+        ];
+
+    OutfitOfferData Offer(SkinOutfitsPair pair)
+    {
+        var (skin, outfit) = pair;
+        CharacterOutfitPersistentData.SetLastOfferedOutfit(outfit.Id);
+        return new(
+            skin,
+            outfit,
+            GetDiscountedPrice(outfit),
+            GetPrice(outfit),
+            (int)MathF.Round(RateOf(outfit) * 100),
+            _events.Get().GetLastEventEndDate(Config)
+        );
+    }
+
+    /// <summary>Whoever wears something new plays next.</summary>
+    void Wear(SkinOutfitsPair pair)
+    {
+        var (skin, outfit) = pair;
+        skin.PutOn(outfit);
+        if (_skins.Get().GetCurrentSkin() == skin)
+            // Whoever shows the player looks again.
+            _skins.Get().SetCurrentSkin(skin);
+        else if (FindOwner(skin) is { IsUnlocked: true } owner)
+            _characters.Get().SelectCharacter(owner);
+    }
+
+    CharacterModel? FindOwner(SkinModel skin) =>
+        _characters.Get().GetAllCharacters().FirstOrDefault(character => character.Skin == skin);
+
+    void EndOffer(int instanceId)
+    {
+        (_offer, _openRequested) = (null, false);
+        CharacterOutfitPersistentData.LastEndedOfferId = instanceId;
+        EventButton?.Disable();
+    }
+}

@@ -1,0 +1,27 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Outfits;
+
+/// <summary>What something cost before, struck through.</summary>
+sealed class FormerPrice : Stack
+{
+    const float Slant = 8;
+
+    Label _number = null!;
+
+    public static FormerPrice Make(Kit kit, TextStyle style)
+    {
+        var price = New<FormerPrice>("FormerPrice");
+        price.Add(price._number = kit.Plain("", style));
+        var line = kit.Icon(Surface.Box(Palette.Danger, 3), 8);
+        line.IgnoresLayout = true;
+        price.Add(line);
+        line.Anchors = (new(0, 0.5f), new(1, 0.5f));
+        line.SetSize(new(0, 8));
+        line.Object.LocalAngle = Slant;
+        return price;
+    }
+
+    public void Show(int quantity) =>
+        _number.Text = SuperNumber.ConvertToSuperNumber(quantity).ToLine("0.##");
+}

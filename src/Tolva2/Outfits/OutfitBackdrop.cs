@@ -1,0 +1,31 @@
+using Tolva2.Match;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Outfits;
+
+/// <summary>A panel in the colour and with the pattern that belong to an outfit.</summary>
+static class OutfitBackdrop
+{
+    const float Shade = 40;
+
+    public static Picture Of(SkinOutfitData outfit, Vector2 size, float corner) =>
+        Picture.Of(
+            $"Backdrop {outfit.Background.ToHex()} {outfit.BackgroundPattern} {size} {corner}",
+            size.X,
+            size.Y,
+            drawing =>
+            {
+                var colour = outfit.Background;
+                var body = Shape.Box(0, 0, size.X, size.Y - Surface.PanelSide, corner);
+                drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 13, Surface.PanelSide + 5);
+                drawing.Fill(body.Moved(0, Surface.PanelSide), colour.Darker(0.4f));
+                drawing.Inside(body, () =>
+                {
+                    drawing.Fill(body, colour.Lighter(0.3f), colour.Darker(0.12f));
+                    LandView.DrawPattern(drawing, outfit.BackgroundPattern, size);
+                });
+            },
+            overhang: Shade
+        );
+}

@@ -1,0 +1,49 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Outfits;
+
+/// <summary>Says how much is taken off the price.</summary>
+sealed class OutfitDiscount : Element
+{
+    const float Slant = 12;
+
+    Label _text = null!;
+
+    public static OutfitDiscount Make(Kit kit, float size)
+    {
+        var discount = New<OutfitDiscount>("Discount");
+        discount.SetSize(new(size));
+        discount.Add(kit.Icon(Burst, size));
+        discount.Object.LocalAngle = -Slant;
+        discount.Add(
+            discount._text = kit.Plain("", Lettering.On(Palette.Danger, size * 0.3f), size * 0.86f)
+        );
+        return discount;
+    }
+
+    /// <summary>Nothing is seen without an offer.</summary>
+    public void Show(OutfitOfferData? offer)
+    {
+        Object.IsActive = offer is not null;
+        _text.Text = offer?.DiscountText ?? "";
+    }
+
+    static Picture Burst =>
+        Picture.Of(
+            "Burst of a discount",
+            100,
+            100,
+            drawing =>
+            {
+                var burst = Shape.Star(50, 50, 49, 41, 14);
+                drawing.Shadow(burst, Palette.Ink.WithAlpha(0.35f), 4, 4);
+                drawing.Fill(burst, Colour.White);
+                drawing.Fill(
+                    Shape.Star(50, 50, 43, 36, 14),
+                    Palette.Danger.Lighter(0.1f),
+                    Palette.Danger
+                );
+            },
+            overhang: 12
+        );
+}

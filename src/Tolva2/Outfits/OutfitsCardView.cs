@@ -1,0 +1,53 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Outfits;
+
+/// <summary>An outfit to put on, or with what it costs.</summary>
+sealed class OutfitsCardView : Element
+{
+    public static readonly Vector2 CardSize = new(230, 320);
+
+    const float PictureSize = 122;
+
+    readonly CachedService<CharacterOutfitsController> _outfits = new();
+
+    ItemCard _frame = null!;
+    Amount _price = null!;
+    Image _worn = null!;
+    OutfitDiscount _discount = null!;
+
+    public SkinOutfitData Outfit { get; private set; } = null!;
+
+    /// <summary>By which it is cheaper.</summary>
+    public OutfitOfferData? Offer { get; private set; }
+
+    public static OutfitsCardView Make(Kit kit, Action<OutfitsCardView> click)
+    {
+        var card = New<OutfitsCardView>("Outfit");
+        card.SetSize(CardSize);
+        card._frame = kit.ItemCard("", Icons.Lock, Palette.You, "", () => click(card), CardSize);
+        card._frame.Item.SetSize(new(PictureSize));
+        card._frame.Item.AnchoredPosition = new(0, -14);
+        card.Add(card._frame);
+        card.Add(card._price = kit.Amount(46).On(Bottom, y: 60));
+        card.Add(card._worn = kit.Icon(Icons.Check, 84).On(TopRight, -22, -22));
+        card.Add(card._discount = OutfitDiscount.Make(kit, 118).On(TopRight, -22, -22));
+        return card;
+    }
+
+    public void Show(SkinOutfitData outfit, bool isWorn, OutfitOfferData? offer)
+    {
+        (Outfit, Offer) = (outfit, offer);
+        _frame.Object.Name = outfit.Id;
+        _frame.Colour = outfit.Background;
+        _frame.Item.Picture = outfit.Pictures.Whole;
+        _frame.Label.Text = outfit.IsUnlocked ? outfit.Name : "";
+        _price.Object.IsActive = outfit.IsForSale;
+        if (outfit.IsForSale)
+            _price.ShowPrice(offer?.Price ?? _outfits.Get().GetPrice(outfit));
+        _worn.Object.IsActive = isWorn;
+        _discount.Show(offer);
+    }
+}

@@ -1,0 +1,104 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Outfits;
+
+/// <summary>The outfit of the week, wide enough for a shop. A tap shows it from all sides.</summary>
+public sealed class OutfitsDealItemview : Element
+{
+    public static readonly Vector2 TileSize = new(1000, 450);
+
+    const float Corner = 44;
+    const float PictureSize = 250;
+    const float SecondsBetweenBreaths = 8;
+    const float Swelling = 1.03f;
+
+    static readonly Spread BreathSeconds = new(1.3f, 1.5f);
+    static readonly Spread HoverHeight = new(7, 9);
+
+    static readonly TextStyle NameStyle = Lettering.Headline with { Size = 70 };
+    static readonly TextStyle WhoseStyle = Lettering.Caption with { Size = 40 };
+    static readonly TextStyle FormerStyle = Lettering.On(Palette.Go, 44).Flat();
+
+    Image _back = null!;
+    Image _picture = null!;
+    Label _name = null!;
+    Label _whose = null!;
+    Amount _price = null!;
+    FormerPrice _former = null!;
+    TimerView _timer = null!;
+    OutfitDiscount _discount = null!;
+    OutfitOfferData? _offer;
+    float _restsUntil;
+
+    public static OutfitsDealItemview Make(Kit kit)
+    {
+        var tile = New<OutfitsDealItemview>("OutfitDeal");
+        tile.SetSize(TileSize);
+        tile.Add(tile._back = New<Image>("Back"));
+        tile._back.Stretch();
+        tile.Add(tile._picture = kit.Icon(Icons.Gift, PictureSize).On(new(0, 0.5f), 230, -20));
+        tile.Add(tile._whose = kit.Plain("", WhoseStyle, 500).On(TopRight, -290, -62));
+        tile.Add(tile._name = kit.Plain("", NameStyle, 520).On(TopRight, -290, -128));
+        var time = kit.Plain("", Lettering.Figures with { Size = 40 });
+        tile._timer = time.Object.Add(new TimerView());
+        tile.Add(kit.Row(kit.Icon(Icons.Watch, 56), time).On(TopRight, -290, -212));
+        var button = PressButton
+            .Make<PressButton>("SeeOutfit", new(470, 134), Palette.Go, tile.OnClick)
+            .With(tile._price = kit.Amount(60))
+            .With(tile._former = FormerPrice.Make(kit, FormerStyle));
+        tile.Add(button.On(BottomRight, -290, 108));
+        tile.Add(tile._discount = OutfitDiscount.Make(kit, 160).On(TopLeft, 80, -80));
+        return tile;
+    }
+
+    /// <summary>Without an offer there is nothing to see.</summary>
+    public void SetData(OutfitOfferData? offer)
+    {
+        _offer = offer;
+        Object.IsActive = offer is not null;
+        if (offer is null)
+            return;
+        var outfit = offer.SkinOutfitData;
+        _back.Picture = OutfitBackdrop.Of(outfit, TileSize, Corner);
+        _picture.Picture = outfit.Pictures.Whole;
+        (_whose.Text, _name.Text) = (offer.SkinModel.Title, outfit.Name);
+        _price.ShowPrice(offer.Price);
+        _former.Show(offer.OriginalPrice.Quantity);
+        _timer.Initialize(offer.EndDate, pulse: false, setTextOnExpiration: true);
+        _discount.Show(offer);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Clock.UnscaledTime < _restsUntil)
+            return;
+        _restsUntil = Clock.UnscaledTime + SecondsBetweenBreaths;
+        Highlight();
+    }
+
+    /// <summary>The figure breathes, and floats a little.</summary>
+    void Highlight()
+    {
+        var (seconds, height) = (BreathSeconds.Pick(Dice.Effects), HoverHeight.Pick(Dice.Effects));
+        Tweens.Kill(_picture, complete: true);
+        _picture.GrowTo(Swelling, seconds, Ease.InOutSine).Loops(2, LoopKind.BackAndForth);
+        _picture
+            .GlideTo(_picture.AnchoredPosition + new Vector2(0, height), seconds)
+            .Ease(Ease.InOutSine)
+            .Loops(2, LoopKind.BackAndForth);
+    }
+
+    void OnClick()
+    {
+        if (_offer is { } offer)
+            ServiceController
+                .Get<UIController>()
+                ?.OpenPopup<OutfitsPopupView>()
+                ?.Show(new(offer.SkinModel, offer.SkinOutfitData), offer, "shop_deals", GoHome);
+    }
+
+    /// <summary>Where the new outfit is seen.</summary>
+    static void GoHome() => ServiceController.TryGet<Screens.HomeController>()?.Open();
+}

@@ -1,0 +1,42 @@
+using Tolva2.Debugging;
+using Tolva2.Skins;
+
+namespace Tolva2.Outfits;
+
+/// <summary>Gives outfits to testers.</summary>
+public sealed class OutfitsDebugger : IService, IDebuggable
+{
+    const int ListLength = 6;
+
+    readonly CachedService<SkinController> _skins = new();
+
+    public void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Outfits");
+
+    public void DrawDebuggerMenu(FieldGroup group) =>
+        group.ListField("Give and put on", () => [.. Outfits.Select(Describe)], ListLength, Give);
+
+    IEnumerable<SkinOutfitsPair> Outfits =>
+        from skin in _skins.Get().AllSkinsIncludingNonPurchasable
+        where skin.SkinOutfits.Count > 1
+        from outfit in skin.SkinOutfits.Skip(1)
+        select new SkinOutfitsPair(skin, outfit);
+
+    static ListFieldItem Describe(SkinOutfitsPair pair)
+    {
+        var (skin, outfit) = pair;
+        return new(
+            $"{skin.Title}: {outfit.Name}{(outfit.IsUnlocked ? " (✓)" : "")}",
+            outfit.Id,
+            () => outfit.Pictures.Whole,
+            outfit.Id
+        );
+    }
+
+    void Give(string id)
+    {
+        var (skin, outfit) = Outfits.First(pair => pair.SkinOutfitData.Id == id);
+        CharacterOutfitPersistentData.UnlockOutfit(id);
+        skin.PutOn(outfit);
+    }
+}

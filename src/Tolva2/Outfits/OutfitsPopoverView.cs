@@ -1,0 +1,127 @@
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Outfits;
+
+/// <summary>All outfits of one character, at the foot of its page: those of the player can be put on, others be bought.</summary>
+public sealed class OutfitsPopoverView : Element
+{
+    public const float PanelHeight = 530;
+
+    const float PanelWidth = 1040;
+    const int Columns = 4;
+    const float Spacing = 12;
+    const float InSeconds = 0.25f;
+    const float OutSeconds = 0.12f;
+
+    readonly CachedService<CharacterOutfitsController> _outfits = new();
+    readonly List<OutfitsCardView> _cards = [];
+
+    Label _title = null!;
+    Label _count = null!;
+    Grid _grid = null!;
+    SkinModel _skin = null!;
+
+    /// <summary>The character wears something else now.</summary>
+    public event Action? Selected;
+
+    public event Action? Closed;
+
+    public bool IsOpen { get; private set; }
+
+    public static OutfitsPopoverView Make(Kit kit)
+    {
+        var view = New<OutfitsPopoverView>("OutfitsPopover");
+        view.SetSize(new(PanelWidth, PanelHeight));
+        var panel = kit.Panel(
+            PanelWidth,
+            kit.Row(
+                view._count = kit.Plain("", Lettering.Strong with { Size = 44 }, 120),
+                view._title = kit.Plain("", Lettering.Strong with { Size = 50 }, 620),
+                kit.IconButton("CloseOutfits", Icons.Cross, Palette.Danger, view.Close, 84)
+            ),
+            view._grid = kit.Grid(Columns, OutfitsCardView.CardSize)
+        );
+        (panel.IsRow, panel.TakesPointer) = (false, true);
+        view._grid.Spacing = new(Spacing, Spacing);
+        view.Add(panel.At(Top));
+        view.Object.IsActive = false;
+        return view;
+    }
+
+    public void Open(SkinModel skin)
+    {
+        (_skin, IsOpen, Object.IsActive) = (skin, true, true);
+        LocalizationParametersController.SetParameter("CO_SKIN_PARAMETER", skin.Title);
+        _title.Text = LocalizationManager.GetTranslation("CharacterOutfits/co_skin_title");
+        while (_cards.Count < skin.SkinOutfits.Count)
+        {
+            _cards.Add(OutfitsCardView.Make(new Kit(), OnClick));
+            _grid.Add(_cards[^1]);
+        }
+        Refresh();
+        Feedback.Play("PopoverOpen");
+        Tweens.Kill(this);
+        AnchoredPosition = new(0, -PanelHeight);
+        this.GlideTo(Vector2.Zero, InSeconds).Ease(Ease.OutBack);
+    }
+
+    public void Close()
+    {
+        if (!IsOpen)
+            return;
+        IsOpen = false;
+        Tweens.Kill(this);
+        this.GlideTo(new(0, -PanelHeight), OutSeconds).OnComplete(() => Object.IsActive = false);
+        Safely.Raise(Closed, nameof(Closed));
+    }
+
+    /// <summary>What the player has, what is worn, and what the others cost now.</summary>
+    void Refresh()
+    {
+        var outfits = _skin.SkinOutfits;
+        var offer = _outfits.Get().GetOutfitToOffer();
+        _count.Text = $"{outfits.Count(outfit => outfit.IsUnlocked)}/{outfits.Count}";
+        for (var i = 0; i < _cards.Count; i++)
+        {
+            _cards[i].Object.IsActive = i < outfits.Count;
+            if (i < outfits.Count)
+                _cards[i]
+                    .Show(
+                        outfits[i],
+                        isWorn: outfits[i] == _skin.Outfit,
+                        offer?.SkinOutfitData == outfits[i] ? offer : null
+                    );
+        }
+    }
+
+    void OnClick(OutfitsCardView card)
+    {
+        if (!card.Outfit.IsUnlocked)
+            ServiceController
+                .Get<UIController>()
+                ?.OpenPopup<OutfitsPopupView>()
+                ?.Show(new(_skin, card.Outfit), card.Offer, "selection_screen", Select);
+        else if (card.Outfit == _skin.Outfit)
+        {
+            Feedback.Play("Tap_Locked");
+            ServiceController
+                .TryGet<ToastController>()
+                ?.ShowLocalizedToast("CharacterOutfits/co_toast_worn", "");
+        }
+        else
+        {
+            _skin.PutOn(card.Outfit);
+            Select();
+        }
+    }
+
+    void Select()
+    {
+        Refresh();
+        Safely.Raise(Selected, nameof(Selected));
+    }
+}

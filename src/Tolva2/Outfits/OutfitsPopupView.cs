@@ -1,0 +1,186 @@
+using Tolva2.Characters;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Outfits;
+
+/// <summary>An outfit, seen from all sides on whom it is for, and what it costs.</summary>
+public sealed class OutfitsPopupView : UIPopupView
+{
+    const float Corner = 56;
+    const float FigureSize = 560;
+    const float ShrinkSeconds = 0.15f;
+    const float CheckSeconds = 0.25f;
+    const float TurnSeconds = 0.4f;
+
+    /// <summary>Towards the player, as far as it is bought.</summary>
+    const float ProudFacing = -25;
+    const float SecondsToCheer = 0.5f;
+    const float SecondsToEnjoy = 1.5f;
+
+    static readonly Vector2 PopupSize = new(900, 1470);
+    static readonly Vector2 WordsSize = new(852, 456);
+    static readonly Vector2 ButtonSize = new(560, 154);
+
+    static readonly TextStyle TitleStyle = Lettering.Headline with { Size = 92 };
+    static readonly TextStyle WhoseStyle = Lettering.Caption with { Size = 44 };
+    static readonly TextStyle FormerStyle = Lettering.On(Palette.Go, 50).Flat();
+
+    readonly CachedService<CharacterOutfitsController> _outfits = new();
+    readonly Show _show;
+
+    SkinOutfitsPair _shown;
+    OutfitOfferData? _offer;
+    string _placement = "";
+    Action? _bought;
+    bool _wasBought;
+
+    Image _back = null!;
+    Label _whose = null!;
+    Label _title = null!;
+    Figure _figure = null!;
+    OutfitDiscount _discount = null!;
+    Label _description = null!;
+    Element _time = null!;
+    TimerView _timer = null!;
+    PressButton _buy = null!;
+    Amount _price = null!;
+    FormerPrice _former = null!;
+    Image _check = null!;
+    PressButton _close = null!;
+
+    public OutfitsPopupView() => _show = new(this, release: Close);
+
+    protected override Element FirstChoice => _buy;
+
+    protected override bool ClosesBeside => true;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var words = kit.Icon(Surface.Box(Colour.White, Corner - 16), 0);
+        words.SetSize(WordsSize);
+        words.Add(_description = kit.Text("", Lettering.Reading, 760, 110).On(Top, y: -82));
+        words.Add(_time = BuildTimer(kit).On(Top, y: -180));
+        words.Add(_buy = BuildButton(kit).On(Bottom, y: 120));
+        words.Add(_discount = OutfitDiscount.Make(kit, 180).On(BottomRight, -120, 226));
+        words.Add(_check = kit.Icon(Icons.Check, 190).On(Bottom, y: 126));
+        var popup = kit.Layers(
+            _back = New<Image>("Back"),
+            _figure = Figure.Make(FigureSize, isTurnable: true, isOnShow: true).On(Top, y: -640),
+            _whose = kit.Plain("", WhoseStyle, 640).On(Top, y: -62),
+            _title = kit.Plain("", TitleStyle, 800).On(Top, y: -140),
+            words.On(Bottom, y: WordsSize.Y / 2 + 32),
+            _close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 90)
+                .On(TopRight, -30, -22)
+        );
+        popup.SetSize(PopupSize);
+        popup.TakesPointer = true;
+        _back.Stretch();
+        return popup;
+    }
+
+    /// <param name="offer">By which the outfit is cheaper.</param>
+    /// <param name="placement">Where the player found it.</param>
+    /// <param name="bought">Called when the popup is gone after a purchase.</param>
+    public void Show(
+        SkinOutfitsPair shown,
+        OutfitOfferData? offer,
+        string placement,
+        Action? bought = null
+    )
+    {
+        (_shown, _offer, _placement, _bought) = (shown, offer, placement, bought);
+        var (skin, outfit) = shown;
+        _back.Picture = OutfitBackdrop.Of(outfit, PopupSize, Corner);
+        (_whose.Text, _title.Text, _description.Text) = (
+            skin.Title,
+            outfit.Name,
+            outfit.Description
+        );
+        _figure.Show(skin, outfit);
+        (_figure.TurnsByItself, _figure.PedestalColour) = (true, outfit.Background.Lighter(0.7f));
+        _description.AnchoredPosition = new(0, offer is null ? -128 : -82);
+        _time.Object.IsActive = offer is not null;
+        _discount.Show(offer);
+        if (offer is not null)
+        {
+            _timer.Initialize(offer.EndDate, pulse: false, setTextOnExpiration: true);
+            _former.Show(offer.OriginalPrice.Quantity);
+        }
+        _former.Object.IsActive = offer is not null;
+        _check.Object.IsActive = false;
+        ShowPrice();
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        if (_wasBought && _bought is { } bought)
+            Call.NextFrame(bought);
+        _wasBought = false;
+    }
+
+    CurrencyAmount Price => _offer?.Price ?? _outfits.Get().GetPrice(_shown.SkinOutfitData);
+
+    void ShowPrice() => _price.ShowPrice(Price);
+
+    void Buy()
+    {
+        if (_outfits.Get().Buy(_shown, _offer, _placement))
+        {
+            _wasBought = true;
+            _show.Play(Celebrate);
+        }
+        else
+            ServiceController
+                .Get<NotEnoughPopUpController>()!
+                .Help(Price, Placement.character_outfits, ShowPrice);
+    }
+
+    async Task Celebrate()
+    {
+        (_buy.IsInteractive, _close.IsInteractive) = (false, false);
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        _figure.TurnsByItself = false;
+        _ = Tweens
+            .To(() => _figure.Facing, value => _figure.Facing = value, ProudFacing, TurnSeconds)
+            .Ease(Ease.InOutSine)
+            .On(Pace.Unscaled)
+            .WithTarget(_figure);
+        _ = _close.PopOut(ShrinkSeconds);
+        await _show.See(_buy.PopOut(ShrinkSeconds));
+        _ = _check.PopIn(CheckSeconds);
+        await _show.Pause(SecondsToCheer);
+        _ = _figure.Cheer();
+        await _show.Pause(SecondsToEnjoy);
+        Close();
+    }
+
+    Stack BuildTimer(Kit kit)
+    {
+        var label = kit.Plain("", Lettering.Strong with { Size = 44, Wraps = false });
+        _timer = label.Object.Add(new TimerView());
+        var row = kit.Row(kit.Icon(Icons.Watch, 60), label);
+        row.Spacing = 12;
+        return row;
+    }
+
+    PressButton BuildButton(Kit kit)
+    {
+        var button = PressButton
+            .Make<PressButton>("BuyOutfit", ButtonSize, Palette.Go, Buy)
+            .With(_price = kit.Amount(72))
+            .With(_former = FormerPrice.Make(kit, FormerStyle));
+        return button;
+    }
+}

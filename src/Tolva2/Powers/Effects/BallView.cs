@@ -1,0 +1,99 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>A ball full of paint, over its shadow. Its spots go round as it rolls.</summary>
+public sealed class BallView : Visual
+{
+    const float Field = 100;
+
+    /// <summary>Of the field, which has room for the outline.</summary>
+    const float BallShare = 0.9f;
+    const float SpotSize = 0.34f;
+
+    /// <summary>Degrees between the spots, along the way and across it.</summary>
+    static readonly Vector2[] Spots =
+    [
+        new(0, -0.38f),
+        new(100, 0.34f),
+        new(200, -0.1f),
+        new(290, 0.42f),
+    ];
+
+    Vector2 _start;
+
+    public BallView() => Queue = ArenaQueues.Burst;
+
+    public required float Radius { get; init; }
+
+    /// <summary>Above the ground.</summary>
+    public float Height { get; set; }
+
+    /// <summary>In which it rolls.</summary>
+    public required Vector2 Heading { get; init; }
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), Radius * 2 + Height);
+
+    protected override void OnCreated() => _start = Position.XY();
+
+    protected override void Draw(DrawList list)
+    {
+        var place = Position.XY();
+        list.AddDisc(
+            place - new Vector2(0, Radius * 0.3f),
+            Radius * 0.95f,
+            Palette.Ink.WithAlpha(0.28f)
+        );
+        var centre = place + new Vector2(0, Height);
+        Add(list, BallOf(Tint), 2 * Radius / BallShare, Matrix4x4.Identity, centre);
+        var rolled = Vector2.Distance(place, _start) / Radius;
+        var across = Heading.Turned(90);
+        var turn = Matrix4x4.CreateRotationZ(MathF.Atan2(-Heading.X, Heading.Y));
+        foreach (var spot in Spots)
+        {
+            var (sin, cos) = MathF.SinCos(spot.X / Maths.DegreesPerRadian + rolled);
+            if (cos > 0)
+                Add(
+                    list,
+                    Spot,
+                    SpotSize * Radius,
+                    Matrix4x4.CreateScale(1, cos, 1) * turn,
+                    centre + (Heading * sin * 0.8f + across * spot.Y) * Radius
+                );
+        }
+    }
+
+    static void Add(
+        DrawList list,
+        Picture picture,
+        float size,
+        in Matrix4x4 turn,
+        Vector2 centre
+    ) =>
+        list.AddPicture(
+            picture,
+            new(size),
+            turn * Matrix4x4.CreateTranslation(centre.WithZ(0)),
+            Colour.White
+        );
+
+    static Picture BallOf(Colour colour) =>
+        Picture.Of($"Ball {colour.ToHex()}", Field, Field, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 50, 49), colour.Darker(0.6f));
+            drawing.Fill(Shape.Circle(50, 50, 45), colour.Darker(0.3f));
+            drawing.Fill(Shape.Circle(50, 46, 41), colour.Lighter(0.3f), colour);
+            drawing.Line(
+                Shape.Parse("M 18 42 A 34 34 0 0 1 44 15"),
+                Colour.White.WithAlpha(0.75f),
+                7
+            );
+        });
+
+    static Picture Spot =>
+        Picture.Of("Ball Spot", 40, 40, drawing =>
+            drawing.Fill(Shape.Circle(20, 20, 19), Colour.White)
+        );
+}

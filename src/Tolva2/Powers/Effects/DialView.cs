@@ -1,0 +1,28 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>A ring that gets shorter with the time that something has left.</summary>
+public sealed class DialView : Visual
+{
+    const float Width = 0.26f;
+    const float Outline = 0.1f;
+
+    public DialView() => Queue = ArenaQueues.Body;
+
+    public required float Radius { get; init; }
+
+    /// <summary>From 1 to 0.</summary>
+    public float TimeLeft { get; set; } = 1;
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), Radius + Width + Outline);
+
+    protected override void Draw(DrawList list)
+    {
+        var place = Position.XY();
+        list.AddRing(place, Radius, Width + 2 * Outline, Palette.Ink);
+        list.AddArc(place, Radius, Width, Tint.Lighter(0.3f), TimeLeft);
+    }
+}

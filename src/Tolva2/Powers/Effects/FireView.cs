@@ -1,0 +1,82 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+/// <summary>A fire on the ground, or with a length a jet of fire that widens.</summary>
+public sealed class FireView : Visual
+{
+    const float Field = 100;
+    const float Size = 2;
+    const float FlickersPerSecond = 4;
+    const float Flicker = 0.12f;
+
+    const int Flames = 9;
+    const float JetsPerSecond = 2.6f;
+    const float Wobble = 0.16f;
+
+    /// <summary>Of its length, so that it does not burn whoever throws it.</summary>
+    const float JetStart = 0.2f;
+
+    static float _nextPhase;
+
+    /// <summary>No two fires burn in step.</summary>
+    readonly float _phase = _nextPhase += 0.37f;
+
+    public FireView() => Queue = ArenaQueues.Body;
+
+    /// <summary>In units of the world, in the direction of its object.</summary>
+    public float Length { get; init; }
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), Length + Size);
+
+    protected override void Draw(DrawList list)
+    {
+        if (Length <= 0)
+        {
+            var beat = Flicker * MathF.Sin((Clock.Time * FlickersPerSecond + _phase) * MathF.Tau);
+            Add(list, Position.XY(), new(1 - beat, 1 + beat), angle: 0, density: 1);
+            return;
+        }
+        var heading = Object.Up.XY();
+        var (across, angle) = (heading.Turned(90), MathF.Atan2(-heading.X, heading.Y));
+        for (var i = 0; i < Flames; i++)
+        {
+            var way = float.Lerp(JetStart, 1, (Clock.Time * JetsPerSecond + i / (float)Flames) % 1);
+            var aside = across * MathF.Sin(i * 2.4f) * Wobble * Length * way;
+            Add(
+                list,
+                Position.XY() + heading * Length * way + aside,
+                new(0.35f + 0.75f * way),
+                angle,
+                density: Math.Min(1, (1 - way) * 4)
+            );
+        }
+    }
+
+    static void Add(DrawList list, Vector2 place, Vector2 scale, float angle, float density) =>
+        list.AddPicture(
+            Fire,
+            new(Size),
+            Matrix4x4.CreateScale(scale.X, scale.Y, 1)
+                * Matrix4x4.CreateRotationZ(angle)
+                * Matrix4x4.CreateTranslation(place.WithZ(0)),
+            Colour.White.WithAlpha(density)
+        );
+
+    static Picture Fire => Picture.Of("Fire", Field, Field, drawing =>
+        {
+            var flame = Shape.Parse(
+                "M 52 6 C 60 28 88 40 84 68 C 81 87 66 95 50 95 C 32 95 17 85 16 66 C 15 51 25 45 29 32 C 36 36 39 41 40 47 C 50 38 54 22 52 6"
+            );
+            drawing.Line(flame, "#8E1F12", 7);
+            drawing.Fill(flame, "#FF7A1F", "#F0432E");
+            drawing.Fill(
+                Shape.Parse(
+                    "M 51 46 C 56 59 71 62 70 77 C 69 88 60 92 50 92 C 40 92 31 87 30 76 C 30 65 44 61 51 46"
+                ),
+                "#FFE27A",
+                "#FFC928"
+            );
+        });
+}

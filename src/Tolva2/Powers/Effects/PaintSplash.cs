@@ -1,0 +1,21 @@
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+/// <summary>Paint hits the ground.</summary>
+static class PaintSplash
+{
+    /// <summary>As large as the effect is by itself.</summary>
+    const float Radius = 4;
+    const float Seconds = 2;
+
+    public static void Show(SceneObject ground, Vector2 centre, float radius, Colour colour)
+    {
+        var splash = MatchEffects.ClosingMedium.Instantiate<PlayerVfxInstanceView>(ground);
+        splash.Position = centre.WithZ(0);
+        splash.SetColor(colour);
+        splash.SetScaleFactor(radius / Radius);
+        splash.Play();
+        Call.After(Seconds, splash.Object.Destroy, owner: splash);
+    }
+}

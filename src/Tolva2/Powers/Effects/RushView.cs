@@ -1,0 +1,62 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>Whoever is fast draws lines of wind behind it, and stars fly off.</summary>
+public sealed class RushView : Visual
+{
+    const float Length = 3.6f;
+    const float Start = 0.5f;
+    const float Width = 0.34f;
+    const float Outline = 0.14f;
+    const float FlickersPerSecond = 5;
+    const float FadeSeconds = 0.2f;
+
+    /// <summary>Where the lines run beside the middle.</summary>
+    static readonly float[] Sides = [-0.85f, 0, 0.85f];
+
+    bool _isOn;
+    float _presence;
+
+    public RushView() => Queue = ArenaQueues.Splash;
+
+    public required PlayerVfxInstanceView Stars { get; init; }
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), Start + Length);
+
+    public void SetColor(Colour colour)
+    {
+        Tint = colour;
+        Stars.SetColor(colour);
+    }
+
+    public void SetEmissionEnabled(bool isOn)
+    {
+        _isOn = isOn;
+        Stars.SetEmissionEnabled(isOn);
+    }
+
+    protected override void OnUpdate() =>
+        _presence = _presence.MoveTowards(_isOn ? 1 : 0, Clock.Delta / FadeSeconds);
+
+    protected override void Draw(DrawList list)
+    {
+        if (_presence <= 0)
+            return;
+        var back = -Object.Up.XY();
+        for (var i = 0; i < Sides.Length; i++)
+        {
+            var flicker =
+                0.75f + 0.25f * MathF.Sin((Clock.Time * FlickersPerSecond + i * 0.37f) * MathF.Tau);
+            var start = Position.XY() + back * Start + back.Turned(90) * Sides[i];
+            var end = start + back * Length * flicker * _presence;
+            AddWind(list, start, end, Width + Outline, Tint.Darker(0.4f));
+            AddWind(list, start, end, Width, Tint.Lighter(0.65f));
+        }
+    }
+
+    static void AddWind(DrawList list, Vector2 start, Vector2 end, float width, Colour colour) =>
+        list.AddLine([start, end], (width, 0.02f), (colour, colour.WithAlpha(0)));
+}

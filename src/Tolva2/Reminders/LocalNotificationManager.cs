@@ -1,0 +1,122 @@
+using Tolva2.Debugging;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Reminders;
+
+/// <summary>
+/// Reminds the player of the game while it waits in the background, if the player wants that. There is one question, and its answer
+/// holds. What is due while somebody plays is left out.
+/// </summary>
+public sealed class LocalNotificationManager : IService, IDebuggable, IDisposable
+{
+    const string PermissionKey = "Local_Notification_Authorization";
+    const int FirstId = 200;
+
+    List<Reminder> _planned = [];
+    int _testedIndex;
+    int _testedMinutes = 5;
+
+    /// <summary>What is still to come, with its time.</summary>
+    public IReadOnlyList<Reminder> Planned => _planned;
+
+    /// <summary>0 before the question was answered, then 1 for yes and -1 for no.</summary>
+    static int Permission
+    {
+        get => TolvaStorage.GetInt(PermissionKey);
+        set => TolvaStorage.SetInt(PermissionKey, value);
+    }
+
+    static Feature<LocalNotificationConfig> Feature =>
+        FeatureManager.Configuration.LocalNotification;
+
+    public void OnServiceInitialize()
+    {
+        App.LeftAlone += SendDue;
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Local Notifications", order: 1);
+        Plan();
+    }
+
+    public void Dispose()
+    {
+        App.LeftAlone -= SendDue;
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.LabelField("Notifications Authorization", () => $"{Permission == 1}");
+        group.SpinnerField(
+            "Index",
+            _testedIndex,
+            index => _testedIndex = Math.Clamp(index, 0, Feature.Config.Titles.Length - 1),
+            () => _testedIndex
+        );
+        group.SpinnerField("Delay In Minutes", _testedMinutes, minutes => _testedMinutes = minutes);
+        group.ButtonField("Schedule Notification", PlanTested);
+    }
+
+    /// <summary>Asks whether the player wants reminders, once, where the desktop can show them.</summary>
+    public bool CheckAndShow()
+    {
+        if (!Feature.IsEnabled || Permission != 0 || DesktopNotifications.Send is null)
+            return false;
+        ServiceController.Get<UIController>()!.OpenPopup<RemindersPopupView>();
+        TrackingHelper.TrackShow("notification_perm_request");
+        return true;
+    }
+
+    internal void Answer(bool isAllowed)
+    {
+        Permission = isAllowed ? 1 : -1;
+        TrackingHelper.TrackClick(
+            isAllowed ? "notification_perm_accepted" : "notification_perm_denied"
+        );
+        Plan();
+    }
+
+    /// <summary>Forgets what was planned, and plans anew by what is true now.</summary>
+    void Plan()
+    {
+        _planned = [];
+        if (Permission != 1 || !Feature.IsEnabled)
+            return;
+        for (var i = 0; i < Feature.Config.Titles.Length; i++)
+            _planned.Add(Make(i, Feature.Config.DelaysInMinutes[i]));
+        if (FeatureManager.Configuration.EventLocalNotification.IsEnabled)
+            _planned.AddRange(EventReminders.Plan());
+    }
+
+    void PlanTested()
+    {
+        _planned = [];
+        if (Permission != 1)
+            return;
+        var minutes =
+            _testedMinutes == 0 ? Feature.Config.DelaysInMinutes[_testedIndex] : _testedMinutes;
+        _planned.Add(Make(_testedIndex, minutes));
+    }
+
+    /// <summary>The game's own clock still shows when the player left.</summary>
+    void SendDue(DateTime utcNow)
+    {
+        foreach (var reminder in _planned.Where(reminder => reminder.DueUtc <= utcNow))
+            if (reminder.DueUtc > Clock.UtcNow)
+                DesktopNotifications.Send?.Invoke(reminder);
+        _planned.RemoveAll(reminder => reminder.DueUtc <= utcNow);
+    }
+
+    static Reminder Make(int index, int minutes) =>
+        new(
+            FirstId + index,
+            Clock.UtcNow.AddMinutes(minutes),
+            Translate(Feature.Config.Titles[index]),
+            Translate(Feature.Config.Bodies[index])
+        );
+
+    /// <summary>What a configuration says in plain words stays as it is.</summary>
+    static string Translate(string words) =>
+        LocalizationManager.GetTranslation(words) is { Length: > 0 } translated
+            ? translated
+            : words;
+}

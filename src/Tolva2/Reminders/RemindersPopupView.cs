@@ -1,0 +1,38 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Reminders;
+
+/// <summary>The one question whether the game may call the player.</summary>
+public sealed class RemindersPopupView : UIPopupView
+{
+    const float BellSize = 260;
+
+    protected internal override Element Build(Kit kit) =>
+        kit.Popup(
+            "Reminders",
+            close: null,
+            kit.Icon(Bell, BellSize),
+            kit.Paragraph("RemindersQuestion"),
+            kit.Button("RemindMe", Palette.Go, () => Answer(isAllowed: true), 460),
+            kit.NoThanks(GoBack, Palette.You)
+        );
+
+    public override void GoBack() => Answer(isAllowed: false);
+
+    void Answer(bool isAllowed)
+    {
+        ServiceController.Get<LocalNotificationManager>()!.Answer(isAllowed);
+        Close();
+    }
+
+    static Picture Bell => Picture.Of("Bell", 100, 100, drawing =>
+        {
+            var bell = Shape.Parse(
+                "M 50 10 C 72 10 78 30 78 50 C 78 62 84 68 90 74 L 10 74 C 16 68 22 62 22 50 C 22 30 28 10 50 10 Z"
+            );
+            drawing.Fill(Shape.Circle(50, 80, 12), "#B26A00");
+            drawing.Fill(bell.Moved(0, 5), "#D98A00");
+            drawing.Fill(bell, "#FFE27A", Palette.Gold);
+            drawing.Fill(Shape.Ellipse(38, 32, 7, 13), Colour.White.WithAlpha(0.6f));
+        });
+}

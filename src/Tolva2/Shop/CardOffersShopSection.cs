@@ -1,0 +1,70 @@
+using Tolva2.Cloud;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.CharacterHeaderBackground;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Shop;
+
+/// <summary>Cards of some characters for gems, others every day.</summary>
+public sealed class CardOffersShopSection : ShopSection
+{
+    readonly CachedService<CardsDealsController> _deals = new();
+
+    CardsOnSale[] _cards = [];
+    Label _time = null!;
+
+    public override bool IsEmpty => _deals.Get().GetCardOffers().Count == 0;
+
+    public static CardOffersShopSection Make(Kit kit)
+    {
+        var section = Make<CardOffersShopSection>(
+            kit,
+            "Shop/Cards",
+            BackgroundType.ShieldClass,
+            AnimationType.Waves,
+            [.. Enumerable.Range(1, CardsDealsController.MostOffers).Select(i => $"Cards{i}")]
+        );
+        section._cards = [.. section.Slots.Select(slot => new CardsOnSale(kit, slot))];
+        section.Header.Add(
+            section._time = kit.Plain("", Lettering.Figures).On(new(1, 0.5f), x: -100)
+        );
+        section._time.Object.Add(new TimerView());
+        return section;
+    }
+
+    public override void Fill()
+    {
+        var offers = _deals.Get().GetCardOffers();
+        for (var i = 0; i < Slots.Count; i++)
+        {
+            Slots[i].Object.IsActive = offers.ElementAtOrDefault(i)?.Character is not null;
+            if (Slots[i].Object.IsActive)
+                Fill(i, offers[i]);
+        }
+        var tomorrow = ServiceController.Get<ITimeController>()!.LocalNow.Date.AddDays(1);
+        _time.Get<TimerView>()!.Initialize(tomorrow, Fill, pulse: false);
+    }
+
+    void Fill(int index, CharacterCardsOffer offer)
+    {
+        _cards[index].Show(offer.Character!, offer.CardsCount);
+        if (_deals.Get().IsOfferRedeemed(index))
+        {
+            _cards[index].HideSigns();
+            Slots[index].MarkTaken();
+        }
+        else
+            Slots[index].Sell(new(Currency.GE, offer.GemsCost), _ => Buy(index));
+    }
+
+    void Buy(int index)
+    {
+        if (_deals.Get().BuyOffer(index, Slots[index]))
+            ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        else
+            NotEnoughPopUpController.SayWhatIsMissing(Currency.GE);
+        Fill();
+    }
+}

@@ -1,0 +1,180 @@
+using Tolva2.Characters;
+using Tolva2.Cloud;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Shop;
+
+/// <summary>Chooses whose cards the shop gives away and sells, keeps that until it is taken or the day ends, and hands them out.</summary>
+public sealed class CardsDealsController : IService
+{
+    public const int MostOffers = 3;
+
+    const int FewestOffers = 2;
+    const string FreeDealKey = "cp_free_deal";
+    const string OffersKey = "cp_card_offers";
+    const string OffersTimeKey = "cp_offer_time";
+
+    readonly CachedService<CharactersManager> _characters = new();
+    readonly CachedService<EconomyController> _economy = new();
+    readonly CachedService<ITimeController> _clock = new();
+
+    CharacterCardsOffer? _freeDeal;
+    List<CharacterCardsOffer> _offers = [];
+
+    static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
+
+    /// <summary>Who can still grow with more cards.</summary>
+    CharacterModel[] Candidates =>
+        _characters.Get().CanShowPowers
+            ?
+            [
+                .. _characters
+                    .Get()
+                    .GetAllCharacters()
+                    .Where(character => character is { IsUnlocked: true, IsMaxLevel: false }),
+            ]
+            : [];
+
+    public void OnServiceInitialize()
+    {
+        _freeDeal = Read<CharacterCardsOffer>(FreeDealKey);
+        _offers = Read<List<CharacterCardsOffer>>(OffersKey) ?? [];
+    }
+
+    /// <summary>The free cards, chosen anew once they were taken; nothing where nobody needs any.</summary>
+    public CharacterCardsOffer? GetFreeDeal()
+    {
+        var candidates = Array.FindAll(Candidates, character => RateOf(character) > 0);
+        if (_freeDeal is { } deal && candidates.Contains(deal.Character))
+            return deal;
+        var rarity = Dice.Game.PickWeighted(
+            [.. candidates.Select(character => character.Rarity).Distinct()],
+            rarity => Config.FreeCardsRarityRates[(int)rarity]
+        );
+        candidates = Array.FindAll(candidates, character => character.Rarity == rarity);
+        KeepFreeDeal(
+            candidates is []
+                ? null
+                : new()
+                {
+                    CharacterId = Dice.Game.Pick(candidates).Id,
+                    CardsCount = Config.FreeDealCardAmount,
+                }
+        );
+        return _freeDeal;
+    }
+
+    /// <summary>Gives the free cards to their character, unless they are not there yet.</summary>
+    /// <param name="source">Where they stand.</param>
+    public void TakeFreeDeal(Element source)
+    {
+        if (GetFreeDeal() is not { } deal || !ShopGift.Coins.Rest.IsOver)
+            return;
+        ShopGift.Coins.Rest.Begin();
+        KeepFreeDeal(null);
+        _characters.Get().AddCharacterCardCount(deal.Character!, deal.CardsCount, source);
+    }
+
+    /// <summary>The cards that are sold today: of two or three characters, or none.</summary>
+    public IReadOnlyList<CharacterCardsOffer> GetCardOffers()
+    {
+        var now = _clock.Get().LocalNow;
+        if (TolvaStorage.GetDate(OffersTimeKey).Date != now.Date)
+        {
+            _offers.Clear();
+            for (var i = 0; i < MostOffers; i++)
+                TolvaStorage.SetInt(RedeemKey(i), 0);
+            TolvaStorage.SetDate(OffersTimeKey, now);
+        }
+        CompleteOffers();
+        return _offers;
+    }
+
+    public bool IsOfferRedeemed(int index) => TolvaStorage.GetInt(RedeemKey(index)) == 1;
+
+    /// <summary>Pays for the cards and gives them to their character; answers whether the gems were enough.</summary>
+    /// <param name="source">Where they stand.</param>
+    public bool BuyOffer(int index, Element source)
+    {
+        var offer = _offers[index];
+        if (
+            IsOfferRedeemed(index)
+            || !CurrenciesController.CanSpendCurrency(Currency.GE, offer.GemsCost)
+        )
+            return false;
+        TolvaStorage.SetInt(RedeemKey(index), 1);
+        CurrenciesController.SpendCurrency(
+            Currency.GE,
+            offer.GemsCost,
+            Placement.shop_buy_cards,
+            offer.CharacterId
+        );
+        _characters.Get().AddCharacterCardCount(offer.Character!, offer.CardsCount, source);
+        return true;
+    }
+
+    /// <summary>A character found today comes in, and one that needs no more cards makes room.</summary>
+    void CompleteOffers()
+    {
+        var candidates = Candidates;
+        if (_offers.Count == 0 && candidates.Length < FewestOffers)
+            return;
+        for (var i = 0; i < MostOffers; i++)
+        {
+            var isThere = i < _offers.Count;
+            if (isThere && (IsOfferRedeemed(i) || candidates.Contains(_offers[i].Character)))
+                continue;
+            var others = Array.FindAll(candidates, character =>
+                !_offers.Exists(offer => offer.CharacterId == character.Id)
+            );
+            if (others is [])
+            {
+                if (isThere)
+                    TolvaStorage.SetInt(RedeemKey(i), 1);
+                continue;
+            }
+            var offer = MakeOffer(Dice.Game.Pick(others));
+            if (isThere)
+                _offers[i] = offer;
+            else
+                _offers.Add(offer);
+            TolvaStorage.SetString(OffersKey, Json.Write(_offers));
+        }
+    }
+
+    CharacterCardsOffer MakeOffer(CharacterModel character)
+    {
+        var rarity = (int)character.Rarity;
+        return new()
+        {
+            CharacterId = character.Id,
+            CardsCount = Config.PaidCardOffersAmount[rarity],
+            GemsCost = _economy.Get().GetSink(Config.PaidCardOffersSinks[rarity]).Quantity,
+        };
+    }
+
+    void KeepFreeDeal(CharacterCardsOffer? deal)
+    {
+        _freeDeal = deal;
+        TolvaStorage.SetString(FreeDealKey, deal is null ? "" : Json.Write(deal));
+    }
+
+    static int RateOf(CharacterModel character) =>
+        Config.FreeCardsRarityRates[(int)character.Rarity];
+
+    static string RedeemKey(int index) => $"cp_co_redeem_{index}";
+
+    static T? Read<T>(string key)
+        where T : class
+    {
+        var text = TolvaStorage.GetString(key);
+        if (text == "")
+            return null;
+        if (Json.TryRead<T>(text, out var value))
+            return value;
+        Log.Error($"The stored value of {key} cannot be read: {text}");
+        return null;
+    }
+}

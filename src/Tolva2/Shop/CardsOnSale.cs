@@ -1,0 +1,49 @@
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
+using Tolva2.Economy;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Shop;
+
+/// <summary>Shows in a place of the shop whose cards stand there, and whether the character could grow with them.</summary>
+public sealed class CardsOnSale
+{
+    const float SignSize = 66;
+
+    /// <summary>Ears and horns need room.</summary>
+    const float FigureScale = 0.82f;
+
+    readonly ShopSlotView _slot;
+    readonly Image _class;
+    readonly Image _arrow;
+
+    public CardsOnSale(Kit kit, ShopSlotView slot)
+    {
+        _slot = slot;
+        slot.Window.Add(
+            _class = kit.Icon(CharacterClassType.Paint.Badge, SignSize).On(TopLeft, 34, -34)
+        );
+        slot.Window.Add(
+            _arrow = kit.Icon(CharacterPowerGauge.Arrow, SignSize).On(TopRight, -34, -40)
+        );
+        _arrow.Object.Add(new UIBumpAnimation());
+    }
+
+    public void Show(CharacterModel character, int cards)
+    {
+        _slot.Show(
+            character.Skin.Pictures.Whole,
+            character.Rarity.Colour,
+            $"x{cards}",
+            FigureScale
+        );
+        _class.Object.IsActive = true;
+        _class.Picture = character.Config.Class.Badge;
+        _arrow.Object.IsActive =
+            character.NextUpgrade is { } next && character.CardCount + cards >= next.Cards;
+    }
+
+    /// <summary>Something else stands there, or the cards were taken.</summary>
+    public void HideSigns() => _class.Object.IsActive = _arrow.Object.IsActive = false;
+}

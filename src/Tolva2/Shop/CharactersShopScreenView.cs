@@ -1,0 +1,21 @@
+using Tolva2.Economy;
+using Tolva2.Ui;
+
+namespace Tolva2.Shop;
+
+/// <summary>The shop with everything for characters: cards and chests come before the packs.</summary>
+public sealed class CharactersShopScreenView : AbstractShopScreenView
+{
+    protected override Colour Glow => "#2EC4FF";
+
+    protected override ShopSection[] MakeSections(Kit kit) =>
+        [
+            FreeDealsShopSection.Make(kit),
+            OutfitsShopSection.Make(kit),
+            CardOffersShopSection.Make(kit),
+            ChestsShopSection.Make(kit),
+            ShopPacksView.Make(kit, Currency.GE),
+            ShopPacksView.Make(kit, Currency.SK),
+            ShopPacksView.Make(kit, Currency.CO),
+        ];
+}

@@ -1,0 +1,72 @@
+using Tolva2.Characters;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.CharacterHeaderBackground;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Shop;
+
+/// <summary>Chests with cards of characters, from the common to the legendary one.</summary>
+public sealed class ChestsShopSection : ShopSection
+{
+    const float ChestScale = 0.37f;
+
+    readonly CachedService<CharactersManager> _characters = new();
+
+    public override bool IsEmpty => !_characters.Get().CanShowPowers;
+
+    public static ChestsShopSection Make(Kit kit)
+    {
+        var section = Make<ChestsShopSection>(
+            kit,
+            "Shop/Chests",
+            BackgroundType.SpeedClass,
+            AnimationType.Flare,
+            [.. Enum.GetNames<CharacterRarityType>().Select(name => $"{name}Chest")]
+        );
+        for (var i = 0; i < section.Slots.Count; i++)
+        {
+            var chest = ChestView.Make(kit);
+            chest.Init(ChestLook.Of((CharacterRarityType)i));
+            chest.Object.LocalScale = new(ChestScale);
+            section.Slots[i].Stage.Add(chest.On(Middle, y: -12));
+        }
+        return section;
+    }
+
+    public override void Fill()
+    {
+        for (var i = 0; i < Slots.Count; i++)
+        {
+            var rarity = (CharacterRarityType)i;
+            var price = PriceOf(rarity);
+            Slots[i].Show(rarity.Colour, $"x{CardsIn(rarity)}");
+            Slots[i].Sell(price, _ => Buy(rarity, price));
+        }
+    }
+
+    static void Buy(CharacterRarityType rarity, CurrencyAmount price)
+    {
+        if (!CurrenciesController.CanSpendCurrency(price))
+        {
+            NotEnoughPopUpController.SayWhatIsMissing(price.Currency);
+            return;
+        }
+        CurrenciesController.SpendCurrency(price, Placement.shop_buy_chest, $"{rarity}");
+        ServiceController
+            .Get<ChestsController>()!
+            .Open(ChestType.Common + (int)rarity, "iap_store");
+    }
+
+    static CurrencyAmount PriceOf(CharacterRarityType rarity) =>
+        ServiceController
+            .Get<EconomyController>()!
+            .GetSink(
+                FeatureManager.Configuration.CharacterPowers.Config.ChestBuySinks[(int)rarity]
+            );
+
+    static int CardsIn(CharacterRarityType rarity) =>
+        ServiceController.Get<PowersChestController>()!.GetMinimalCardCountForRarity(rarity);
+}

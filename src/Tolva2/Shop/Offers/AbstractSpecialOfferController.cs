@@ -1,0 +1,213 @@
+using Tolva2.Breaks;
+using Tolva2.Calendar;
+using Tolva2.Characters;
+using Tolva2.Chests;
+using Tolva2.Cloud;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Shop;
+
+/// <summary>
+/// Makes an offer after a match, now and then. It stands for some minutes, behind a button of the home screen. Whoever takes it has all
+/// of it in the same moment; what is seen afterwards only tells of that.
+/// </summary>
+public abstract class AbstractSpecialOfferController : IService, IDisposable
+{
+    /// <summary>Long before the first match, so that nothing holds the first offer back.</summary>
+    const int Never = -1000;
+
+    readonly CachedService<UIController> _ui = new();
+    readonly CachedService<EconomyController> _economy = new();
+
+    bool _hasPlayed;
+
+    /// <summary>When an offer is due, and what comes with it besides a character or a skin.</summary>
+    /// <param name="Reached">What must have come as far as the appearance before the first one.</param>
+    /// <param name="Count">What must have gone on by the interval before the next one.</param>
+    protected readonly record struct Rules(
+        int Reached,
+        int Appearance,
+        int Count,
+        int Interval,
+        int Minutes,
+        float Discount,
+        string[] Taps
+    );
+
+    /// <summary>Under which is stored what became of the last offer.</summary>
+    protected readonly record struct Keys(
+        string Date,
+        string Count,
+        string Counter,
+        string Purchased
+    );
+
+    public SpecialOfferData? Data { get; private set; }
+
+    /// <summary>The current offer was taken.</summary>
+    public bool HasOfferBeenPurchased
+    {
+        get => TolvaStorage.GetInt(Stored.Purchased) == 1;
+        private set => TolvaStorage.SetInt(Stored.Purchased, value ? 1 : 0);
+    }
+
+    public bool IsOfferActive => !Time.IsOver;
+
+    /// <summary>The configuration wants this kind of offer.</summary>
+    protected abstract bool IsInUse { get; }
+
+    /// <summary>Also before the first match since the game was started.</summary>
+    protected virtual bool CanShowImmediately => false;
+
+    protected abstract EventId Button { get; }
+
+    protected abstract Keys Stored { get; }
+
+    protected abstract Rules Terms { get; }
+
+    /// <summary>Goes on with each offer, so that others come.</summary>
+    protected int Counter
+    {
+        get => TolvaStorage.GetInt(Stored.Counter);
+        private set => TolvaStorage.SetInt(Stored.Counter, value);
+    }
+
+    Cooldown Time => new(Stored.Date, Terms.Minutes);
+
+    EventButtonView? HomeButton =>
+        ServiceController.TryGet<EventButtonsGroupController>()?.GetEventButton(Button);
+
+    public virtual void OnServiceInitialize()
+    {
+        EventBus.GameStartedAllModes += OnGamePlayed;
+        HomeButton?.Click += Reopen;
+    }
+
+    public virtual void Dispose()
+    {
+        EventBus.GameStartedAllModes -= OnGamePlayed;
+        HomeButton?.Click -= Reopen;
+    }
+
+    /// <summary>Makes a new offer where one is due; answers whether it is shown.</summary>
+    public bool CheckAndShow()
+    {
+        if (!IsInUse)
+            return false;
+        if (IsOfferActive && !HasOfferBeenPurchased)
+        {
+            Prepare();
+            return false;
+        }
+        var (terms, last) = (Terms, TolvaStorage.GetInt(Stored.Count, Never));
+        if (
+            !(_hasPlayed || CanShowImmediately)
+            || terms.Reached < terms.Appearance
+            || terms.Count < last + terms.Interval
+        )
+            return false;
+        Begin();
+        return Show(isOpenedByUser: false);
+    }
+
+    /// <summary>Gives all of the offer to the player, after a short break or for a ticket.</summary>
+    /// <param name="source">Where a ticket is seen to go.</param>
+    /// <param name="done">Hears whether the player has it now.</param>
+    public void Buy(Element source, Action<bool> done) =>
+        ServiceController
+            .Get<ZandorHalvexWrapper>()!
+            .ShowRVOrConsumeSkipIts(
+                isEarned =>
+                {
+                    var isBought = isEarned && Data is not null && !HasOfferBeenPurchased;
+                    if (isBought)
+                        Give(Data!);
+                    done(isBought);
+                },
+                Placement.special_offer,
+                source
+            );
+
+    /// <summary>Somebody or something that the player does not have yet.</summary>
+    protected abstract (CharacterModel? Character, SkinModel? Skin) FindTreasure();
+
+    /// <summary>The next one of these, in their order, that the player does not have.</summary>
+    protected SkinModel? FindSkin(string[] ids) =>
+        Enumerable
+            .Range(Math.Max(0, Counter), ids.Length)
+            .Select(i => ServiceController.Get<SkinController>()!.GetSkinById(ids.GetLooped(i)))
+            .FirstOrDefault(skin => skin.IsLocked);
+
+    protected void Begin()
+    {
+        HasOfferBeenPurchased = false;
+        Counter++;
+        Time.Begin();
+        Prepare();
+    }
+
+    protected bool Show(bool isOpenedByUser)
+    {
+        if (Data is not { Content.Count: > 0 } offer)
+            return false;
+        TolvaStorage.SetInt(Stored.Count, Terms.Count);
+        if (_ui.Get().OpenPopup<SpecialOfferPopupView>() is not { } popup)
+            return false;
+        popup.Begin(this, offer, isOpenedByUser);
+        TrackingHelper.TrackShow(NameOf(Button), Describe(offer));
+        return true;
+    }
+
+    void Prepare()
+    {
+        var (character, skin) = FindTreasure();
+        var terms = Terms;
+        Data = new(character, skin, _economy.Get().GetTaps(terms.Taps), terms.Discount, Time.End);
+        if (HomeButton is not { } button)
+            return;
+        button.Initialize(Data.End);
+        button.SetBadgeText(Data.DiscountText);
+        button.SetIcon(skin?.Pictures.Whole ?? Icons.Gift);
+    }
+
+    void Give(SpecialOfferData offer)
+    {
+        HasOfferBeenPurchased = true;
+        HomeButton?.Disable();
+        foreach (var amount in offer.Content)
+            if (amount.IsChest())
+                ServiceController.Get<ChestsController>()!.PreSave(amount.ChestType);
+            else
+                CurrenciesController.AddCurrency(amount, Placement.special_offer);
+        if (offer.Character is { } character)
+        {
+            character.AddLevel(1);
+            ServiceController.Get<CharactersManager>()!.SelectCharacter(character);
+            TrackingHelper.TrackCharacterUnlocked(character.Id, character.Rarity, "special_offer");
+        }
+        else if (offer.Skin is { } skin)
+            ServiceController
+                .Get<SkinController>()!
+                .UnlockSkinById(skin.Id, "Special Offer", setAsCurrent: true);
+        TrackingHelper.TrackClick(NameOf(Button), parameters: Describe(offer));
+    }
+
+    void Reopen() => Show(isOpenedByUser: true);
+
+    void OnGamePlayed(GameMode gameMode) => _hasPlayed = true;
+
+    static string NameOf(EventId button) =>
+        button == EventId.SpecialOffer ? "special_offer" : "dynamic_special_offer";
+
+    static Dictionary<string, object> Describe(SpecialOfferData offer)
+    {
+        var report = new Dictionary<string, object> { ["skin"] = offer.Skin?.Id ?? "" };
+        foreach (var amount in offer.Content)
+            report[amount.IsChest() ? $"CHEST_{amount.ChestType}" : $"{amount.Currency}"] =
+                amount.Quantity;
+        return report;
+    }
+}

@@ -1,0 +1,95 @@
+using Tolva2.Characters;
+using Tolva2.Debugging;
+using Tolva2.Journey;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+
+namespace Tolva2.Shop;
+
+/// <summary>Offers a character to those who know powers, and a classic skin to others.</summary>
+public sealed class DynamicSpecialOfferController : AbstractSpecialOfferController, IDebuggable
+{
+    protected override bool IsInUse => Config.IsEnabled;
+
+    protected override bool CanShowImmediately => Config.CanShowImmediately;
+
+    protected override EventId Button => EventId.DynamicSpecialOffer;
+
+    protected override Keys Stored =>
+        new(
+            "Zandor_DynamicSpecialOffer_LastOfferShownDate",
+            "Zandor_DynamicSpecialOffer_LastOfferShowValueCount",
+            "Zandor_DynamicSpecialOffer_Counter",
+            "Zandor_DynamicSpecialOffer_Purchased"
+        );
+
+    protected override Rules Terms =>
+        new(
+            CountOf(Config.FTAType),
+            Config.FirstTimeAppearance,
+            CountOf(Config.IntervalType),
+            Config.Interval,
+            Config.Duration,
+            Config.Discount,
+            Config.Taps
+        );
+
+    static DynamicSpecialOfferConfig Config =>
+        FeatureManager.Configuration.DynamicSpecialOffer.Config;
+
+    public override void OnServiceInitialize()
+    {
+        base.OnServiceInitialize();
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Dynamic Special Offer");
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ButtonField("Clear Offer Data", Clear);
+        group.ButtonField("Generate New Offer", Begin);
+        group.ButtonField("Generate and Force Show", () =>
+        {
+            Begin();
+            Show(isOpenedByUser: true);
+        });
+    }
+
+    protected override (CharacterModel? Character, SkinModel? Skin) FindTreasure()
+    {
+        ZandorHalvex.LogCrashReportingMessage($"Offer {Counter} of {Config.EconomyPlacementId}");
+        if (ServiceController.TryGet<CharactersManager>() is not { CanShowPowers: true } characters)
+            return (null, FindSkin(Config.Skins));
+        CharacterModel[] locked =
+        [
+            .. Config
+                .CharacterIds.Select(characters.GetCharacterById)
+                .OfType<CharacterModel>()
+                .Where(character => !character.IsUnlocked),
+        ];
+        if (locked is [])
+            return (null, null);
+        var character = locked.GetLooped(Math.Max(0, Counter));
+        return (character, character.Skin);
+    }
+
+    void Clear()
+    {
+        var keys = Stored;
+        foreach (var key in (string[])[keys.Date, keys.Count, keys.Counter, keys.Purchased])
+            TolvaStorage.DeleteKey(key);
+    }
+
+    static int CountOf(int type) =>
+        type switch
+        {
+            1 => ServiceController.Get<WorldJourneyAdapter>()!.TotalCountriesConqueredCount,
+            2 => AnalyticsHelper.GetSessionCount(),
+            _ => AnalyticsHelper.GetGameCount(),
+        };
+}

@@ -1,0 +1,223 @@
+using Tolva2.Breaks;
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using Tolva2.Wardrobe;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Shop;
+
+/// <summary>An offer: whoever comes with it on a pedestal, and below that all else that it holds.</summary>
+public sealed class SpecialOfferPopupView : UIPopupView
+{
+    const float RewardSize = 230;
+    const float GiftSize = 460;
+    const float BandWidth = 760;
+
+    const float StickerSize = 230;
+    const float StickerAngle = 12;
+    const float SwingDegrees = 14;
+    const float SwingSeconds = 1;
+    const float SecondsBetweenSwings = 3;
+
+    // What was taken is handed out
+    const float CheerSeconds = 0.8f;
+    const float BetweenRewards = 0.6f;
+    const float FarewellSeconds = 1.4f;
+
+    static readonly Vector2 StageSize = new(1080, 610);
+
+    readonly Show _show;
+
+    AbstractSpecialOfferController _offers = null!;
+    SpecialOfferData _data = null!;
+    RaysBackground _rays = null!;
+    CharacterPedestal _pedestal = null!;
+    Image _gift = null!;
+    Element _sticker = null!;
+    Label _discount = null!;
+    CharacterHeaderBackground _name = null!;
+    Pill _time = null!;
+    Stack _rewards = null!;
+    PressButton _take = null!;
+    NoThanksView _noThanks = null!;
+    PressButton _close = null!;
+    bool _isTaking;
+
+    public SpecialOfferPopupView() => _show = new(this, release: Leave);
+
+    protected override Element FirstChoice => _take;
+
+    protected internal override Element Build(Kit kit)
+    {
+        _pedestal = CharacterPedestal.Make();
+        _pedestal.SetSize(new(StageSize.Y));
+        _gift = kit.Icon(Icons.Gift, GiftSize);
+        _sticker = kit.Icon(Sticker, StickerSize).On(Middle, 340, 190);
+        _sticker.Add(_discount = kit.Plain("", Lettering.On(Palette.Danger, 58), 190));
+        _sticker.Object.LocalAngle = StickerAngle;
+        var stage = kit.Layers(_pedestal.On(Middle), _gift.On(Middle), _sticker);
+        stage.SetSize(StageSize);
+        _time = kit.Pill("", Palette.Ink.WithAlpha(0.82f), 70);
+        _time.Label.Object.Add(new TimerView());
+        var panel = kit.Panel(0, _rewards = kit.Row());
+        panel.Fits = (true, true);
+        var popup = kit.Stage(
+            "SeeOffer",
+            () => _show.Hurry(),
+            kit.Sides(
+                stage,
+                height: 40,
+                kit.Headline("SpecialOffer").At(Top, y: -120),
+                (
+                    _name = kit.Header<CharacterHeaderBackground>(
+                        "",
+                        Palette.You,
+                        Palette.You,
+                        BandWidth
+                    )
+                ).At(Top, y: -250),
+                _time.On(Top, y: -415),
+                panel.At(Bottom, y: 400),
+                (
+                    _take = kit.Button("Free", Palette.Go, Take, 520, 160)
+                        .With(RvOrSkipitIconView.Make(kit, 90))
+                ).At(Bottom, y: 210),
+                (_noThanks = kit.NoThanks(GoBack)).At(Bottom, y: 90),
+                (_close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100)).At(
+                    TopRight,
+                    -40,
+                    -60
+                )
+            )
+        );
+        _rays = popup.Object.GetBelow<RaysBackground>(inactive: true)!;
+        _rays.Behind = stage;
+        return popup;
+    }
+
+    /// <param name="isOpenedByUser">Who came by himself can leave at once.</param>
+    public void Begin(
+        AbstractSpecialOfferController offers,
+        SpecialOfferData data,
+        bool isOpenedByUser
+    )
+    {
+        (_offers, _data) = (offers, data);
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        ShowTreasure();
+        _discount.Text = data.DiscountText;
+        _time.Label.Get<TimerView>()!.Initialize(data.End, () => _time.PopOut(), pulse: false);
+        var kit = new Kit();
+        _rewards.Object.DestroyChildren();
+        foreach (var amount in data.Content)
+        {
+            var reward = RewardView.Make(kit, RewardSize);
+            reward.SetReward(amount);
+            _rewards.Add(reward);
+        }
+        _noThanks.Object.IsActive = !isOpenedByUser;
+        _close.Object.IsActive = isOpenedByUser;
+        SwingSticker();
+    }
+
+    public override void GoBack()
+    {
+        if (!_isTaking)
+            Leave();
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        ServiceController.TryGet<HeaderView>()?.BringBack();
+    }
+
+    void ShowTreasure()
+    {
+        _pedestal.Object.IsActive = _name.Object.IsActive = _data.Skin is not null;
+        _gift.Object.IsActive = _data.Skin is null;
+        if (_data.Skin is not { } skin)
+            return;
+        _pedestal.Rest();
+        (_pedestal.Figure.Skin, _pedestal.Figure.Facing) = (skin, 0);
+        if (_data.Character is { } character)
+        {
+            (_rays.Centre, _rays.Foot) = character.Rarity.Light;
+            _name.ShowName(character.Name, character.Rarity);
+            return;
+        }
+        var colour = Shelves.ColourOf(skin.Shelf);
+        (_rays.Centre, _rays.Foot) = (colour.Darker(0.15f), colour.Darker(0.6f));
+        _name.SetColours(colour, colour.Darker());
+        _name.Label.Text = skin.Title;
+    }
+
+    void SwingSticker()
+    {
+        Tweens.Kill(_sticker);
+        _sticker.Object.LocalAngle = StickerAngle;
+        Tweens
+            .Sequence()
+            .AppendInterval(SecondsBetweenSwings)
+            .Append(_sticker.Swing(SwingDegrees, SwingSeconds))
+            .Loops(-1)
+            .On(Pace.Unscaled)
+            .WithTarget(_sticker);
+    }
+
+    void Take()
+    {
+        _isTaking = true;
+        _take.IsInteractive = false;
+        _offers.Buy(_take, isBought =>
+        {
+            if (isBought)
+                _show.Play(HandOut);
+            else
+                (_isTaking, _take.IsInteractive) = (false, true);
+        });
+    }
+
+    /// <summary>All of it is the player's already.</summary>
+    async Task HandOut()
+    {
+        _ = _take.PopOut();
+        _ = _time.PopOut();
+        _noThanks.Object.IsActive = _close.Object.IsActive = false;
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        _ = _pedestal.Figure.Cheer();
+        var header = ServiceController.TryGet<HeaderView>();
+        header?.Show(showPlus: false);
+        header?.BringToTop();
+        await _show.Pause(CheerSeconds);
+        foreach (var reward in _rewards.Object.GetAll<RewardView>())
+        {
+            if (reward.CurrencyAmount.IsNormalCurrency())
+                header?.ShowGain(reward.CurrencyAmount, reward.Object.Position);
+            reward.EnableCheckMark(animate: true);
+            await _show.Pause(BetweenRewards);
+        }
+        await _show.Pause(FarewellSeconds);
+        Leave();
+    }
+
+    /// <summary>Somebody new is not seen before his card was turned over.</summary>
+    void Leave()
+    {
+        if (_isTaking && _data.Character is { } character)
+            UIController.OpenPopup<PowersChestPopupView>()?.Reveal(character);
+        else
+            Close();
+    }
+
+    static Picture Sticker => Picture.Of("Sticker", 200, 200, drawing =>
+        {
+            var star = Shape.Star(100, 100, 98, 82, 16);
+            drawing.Fill(star.Moved(0, 6), Palette.Danger.Darker(0.4f));
+            drawing.Fill(star, Palette.Danger.Lighter(0.1f), Palette.Danger);
+        });
+}

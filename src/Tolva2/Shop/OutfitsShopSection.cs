@@ -1,0 +1,30 @@
+using Tolva2.Outfits;
+using Tolva2.Ui;
+using static Tolva2.Ui.CharacterHeaderBackground;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Shop;
+
+/// <summary>The outfit of the week, as long as it is cheaper.</summary>
+public sealed class OutfitsShopSection : ShopSection
+{
+    readonly CachedService<CharacterOutfitsController> _outfits = new();
+
+    OutfitsDealItemview _tile = null!;
+
+    public override bool IsEmpty => _outfits.Get().GetOutfitToOffer() is null;
+
+    public static OutfitsShopSection Make(Kit kit)
+    {
+        var section = Make<OutfitsShopSection>(
+            kit,
+            "Outfits",
+            BackgroundType.EpicGradient,
+            AnimationType.Sparkles
+        );
+        section.Add(section._tile = OutfitsDealItemview.Make(kit).At(Bottom));
+        return section;
+    }
+
+    public override void Fill() => _tile.SetData(_outfits.Get().GetOutfitToOffer());
+}

@@ -1,0 +1,65 @@
+using Tolva2.Breaks;
+using Tolva2.Cloud;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+
+namespace Tolva2.Shop;
+
+/// <summary>Something that the shop gives away now and then: for nothing, or for a short break.</summary>
+public sealed class ShopGift(string key, Currency price, Func<(int Minutes, string Tap)> rules)
+{
+    public static readonly ShopGift Gems = new("Zandor_Shop_LastGemReward", Currency.FREE, () =>
+        (Shop.FreeGemsCooldownInMinutes, Shop.Free01Tap)
+    );
+
+    public static readonly ShopGift Chest = new("Zandor_Shop_LastCoinsReward", Currency.RV, () =>
+        (Shop.FreeCoinsCooldownInMinutes, Shop.Free02Tap)
+    );
+
+    /// <summary>In the place of free cards, where nobody needs any.</summary>
+    public static readonly ShopGift Coins = new("cp_deal_nt_0", Currency.FREE, () =>
+        (Cards.FreeDealsCooldownInMinutes, Cards.FreeDealsTaps[0])
+    );
+
+    public static readonly ShopGift CoinsForBreak = new("cp_deal_nt_1", Currency.RV, () =>
+        (Cards.FreeDealsCooldownInMinutes, Cards.FreeDealsTaps[1])
+    );
+
+    static IAPStoreConfig Shop => FeatureManager.Configuration.IAPStore.Config;
+
+    static CharacterPowersConfig Cards => FeatureManager.Configuration.CharacterPowers.Config;
+
+    public CurrencyAmount Price => new(price, 1);
+
+    public CurrencyAmount Content =>
+        ServiceController.Get<EconomyController>()!.GetTap(rules().Tap);
+
+    public Cooldown Rest => new(key, rules().Minutes);
+
+    /// <param name="source">Where it stands.</param>
+    /// <param name="done">Called also where the player left the break and got nothing.</param>
+    public void Take(Element source, Action done)
+    {
+        if (price == Currency.RV)
+            ServiceController
+                .Get<ZandorHalvexWrapper>()!
+                .ShowRVOrConsumeSkipIts(Give, Placement.store_free, source);
+        else
+            Give(isEarned: true);
+
+        void Give(bool isEarned)
+        {
+            if (isEarned && Rest.IsOver)
+            {
+                var content = Content;
+                Rest.Begin();
+                CurrenciesController.AddCurrency(
+                    content,
+                    Placement.store_free,
+                    hudOptions: CurrencyHudOptions.BurstParticles(source.Object)
+                );
+            }
+            done();
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.CharacterHeaderBackground;
+
+namespace Tolva2.Shop;
+
+/// <summary>The packs of one currency.</summary>
+public sealed class ShopPacksView : ShopSection
+{
+    const int Places = 4;
+
+    public Currency Currency { get; private set; }
+
+    static ShopController Shop => ServiceController.Get<ShopController>()!;
+
+    public static ShopPacksView Make(Kit kit, Currency currency)
+    {
+        var (term, look) = currency switch
+        {
+            Currency.GE => ("Gems", BackgroundType.PaintClass),
+            Currency.SK => ("Skipits", BackgroundType.VisionClass),
+            _ => ("Coins", BackgroundType.LegendaryGradient),
+        };
+        var section = Make<ShopPacksView>(
+            kit,
+            term,
+            look,
+            AnimationType.Waves,
+            [.. Enumerable.Range(1, Places).Select(place => $"{term}{place}")]
+        );
+        section.Currency = currency;
+        return section;
+    }
+
+    public override void Fill()
+    {
+        var packs = Shop.GetProductIds(Currency);
+        for (var i = 0; i < Slots.Count; i++)
+        {
+            Slots[i].Object.IsActive = i < packs.Count;
+            if (i < packs.Count)
+                Slots[i].ShowPack(Currency, packs[i], Purchase);
+        }
+    }
+
+    void Purchase(string productId, TolvaPurchaseArgs request)
+    {
+        if (Currency != Currency.CO)
+            Shop.Purchase(productId, request with { OnPurchaseComplete = OnTaken });
+        else if (CurrenciesController.CanSpendCurrency(Shop.GetPrice(productId)))
+            Shop.Convert(productId, request.Source);
+        else
+            NotEnoughPopUpController.SayWhatIsMissing(Currency.GE);
+    }
+
+    void OnTaken(bool wasGiven, string productId)
+    {
+        Fill();
+        if (wasGiven)
+            ServiceController.TryGet<PersistentConfettiView>()?.Play();
+    }
+}

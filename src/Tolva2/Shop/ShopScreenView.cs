@@ -1,0 +1,18 @@
+using Tolva2.Economy;
+using Tolva2.Ui;
+
+namespace Tolva2.Shop;
+
+/// <summary>The shop of a game without characters: gifts, and packs of gems, tickets and coins.</summary>
+public sealed class ShopScreenView : AbstractShopScreenView
+{
+    protected override Colour Glow => "#502ED9";
+
+    protected override ShopSection[] MakeSections(Kit kit) =>
+        [
+            ShopDealsView.Make(kit),
+            ShopPacksView.Make(kit, Currency.GE),
+            ShopPacksView.Make(kit, Currency.SK),
+            ShopPacksView.Make(kit, Currency.CO),
+        ];
+}

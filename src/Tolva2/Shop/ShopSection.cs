@@ -1,0 +1,71 @@
+using Tolva2.Economy;
+using Tolva2.Ui;
+using static Tolva2.Ui.CharacterHeaderBackground;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Shop;
+
+/// <summary>A part of the shop: a headline, and what stands below it side by side.</summary>
+public abstract class ShopSection : Element
+{
+    public static readonly Vector2 SectionSize = new(1000, HeaderHeight + Gap + SlotHeight);
+
+    const float HeaderHeight = 110;
+    const float SlotHeight = 450;
+    const float Gap = 20;
+
+    public IReadOnlyList<ShopSlotView> Slots { get; private set; } = [];
+
+    /// <summary>There is nothing to show yet.</summary>
+    public virtual bool IsEmpty => false;
+
+    protected CharacterHeaderBackground Header { get; private set; } = null!;
+
+    /// <summary>Shows what there is now, whatever stood there before.</summary>
+    public abstract void Fill();
+
+    /// <param name="slots">The name of each; they share the width.</param>
+    protected static T Make<T>(
+        Kit kit,
+        string term,
+        BackgroundType look,
+        AnimationType animation,
+        params ReadOnlySpan<string> slots
+    )
+        where T : ShopSection, new()
+    {
+        var section = New<T>(term);
+        section.SetSize(SectionSize);
+        section.Header = kit.Header<CharacterHeaderBackground>(
+            term,
+            Palette.You,
+            Palette.You,
+            SectionSize.X
+        );
+        section.Header.SetBackground(look);
+        section.Header.SetAnimation(animation);
+        section.Add(section.Header.At(Top));
+        var size = new Vector2((SectionSize.X + Gap) / slots.Length - Gap, SlotHeight);
+        var row = kit.Row();
+        row.Spacing = Gap;
+        var made = new List<ShopSlotView>();
+        foreach (var name in slots)
+        {
+            made.Add(ShopSlotView.Make(kit, name, size));
+            row.Add(made[^1]);
+        }
+        section.Slots = made;
+        section.Add(row.At(Bottom));
+        return section;
+    }
+
+    /// <summary>Something that is given away now and then.</summary>
+    protected void ShowGift(ShopSlotView slot, ShopGift gift)
+    {
+        slot.Show(gift.Content);
+        if (gift.Rest is { IsOver: false } rest)
+            slot.Rest(rest, Fill);
+        else
+            slot.Sell(gift.Price, _ => gift.Take(slot, Fill));
+    }
+}

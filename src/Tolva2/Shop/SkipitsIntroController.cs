@@ -1,0 +1,67 @@
+using Tolva2.Debugging;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Shop;
+
+/// <summary>Gives the first tickets to a player who knows breaks by now, once.</summary>
+public sealed class SkipitsIntroController : IService, ISaveStateDelegate
+{
+    const string RedeemedKey = "SK_Intro";
+    const string StateName = "SkipItIntroState";
+
+    public static bool HasBeenRedeemed
+    {
+        get => TolvaStorage.GetInt(RedeemedKey) == 1;
+        set => TolvaStorage.SetInt(RedeemedKey, value ? 1 : 0);
+    }
+
+    static Feature<SkipItsConfig> Feature => FeatureManager.Configuration.SkipItsConfig;
+
+    public void OnServiceInitialize() =>
+        ServiceController
+            .TryGet<SaveStateController>()
+            ?.AddDelegate(nameof(SkipitsIntroController), this);
+
+    /// <summary>Whoever has tickets already knows them.</summary>
+    public bool CheckAndShow()
+    {
+        if (
+            !Feature.IsEnabled
+            || HasBeenRedeemed
+            || CurrenciesController.GetCurrency(Currency.SK) != 0
+            || AnalyticsHelper.GetGameCount() < Feature.Config.FreeSkipItsAppearance
+            || ServiceController.Get<UIController>()?.OpenPopup<SkipitsIntroPopupViewV2>()
+                is not { } popup
+        )
+            return false;
+        popup.Begin(ServiceController.Get<EconomyController>()!.GetTap(Feature.Config.IntroTap));
+        return true;
+    }
+
+    /// <param name="source">From where the tickets fly to the balances.</param>
+    public static void Claim(CurrencyAmount gift, SceneObject source)
+    {
+        if (HasBeenRedeemed)
+            return;
+        HasBeenRedeemed = true;
+        CurrenciesController.AddCurrency(
+            gift,
+            Placement.skipits_introduction,
+            hudOptions: CurrencyHudOptions.BurstParticles(source)
+        );
+    }
+
+    public void ApplySaveState(SaveStateIds id) =>
+        HasBeenRedeemed = id >= SaveStateIds.MediumProgression;
+
+    public IEnumerable<KeyValuePair<string, object>> BuildCurrentSaveState() =>
+        [new(StateName, HasBeenRedeemed)];
+
+    public void ResetToValue(IReadOnlyDictionary<string, object> state)
+    {
+        if (state.TryGetValue(StateName, out var hasBeen))
+            HasBeenRedeemed = Convert.ToBoolean(hasBeen);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Tolva2.Skins;
+
+/// <summary>Somebody in one of his outfits.</summary>
+public readonly record struct SkinOutfitsPair(SkinModel SkinModel, SkinOutfitData SkinOutfitData);

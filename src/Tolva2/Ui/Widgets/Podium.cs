@@ -1,0 +1,22 @@
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Ui;
+
+/// <summary>What the first three of a race stand on.</summary>
+public static class Podium
+{
+    public const float BlockWidth = 240;
+
+    static readonly Colour[] Metals = ["#FFC928", "#B9C4DE", "#E08A3C"];
+    static readonly float[] Heights = [110, 80, 56];
+
+    /// <param name="place">From 0 on.</param>
+    public static Image PodiumBlock(this Kit kit, int place)
+    {
+        var metal = Metals[place];
+        var block = kit.Icon(Surface.Panel(metal, 24), Heights[place]);
+        block.SetSize(new(BlockWidth, Heights[place]));
+        block.Add(kit.Plain($"{place + 1}", Lettering.On(metal, 46), 100).On(Middle, y: 6));
+        return block;
+    }
+}

@@ -1,0 +1,114 @@
+using Tolva2.Economy;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Kills the game at any moment in the room of chests and on the ladder of prizes: each key and each ticket that is gone was paid
+/// for, and each step that was taken too.
+/// </summary>
+static class TreatTrial
+{
+    /// <summary>That long the player is busy there, as fast as the machine plays.</summary>
+    const int MostMilliseconds = 350;
+
+    const int GemsOfPrize = 2;
+    const int Keys = 3;
+    const int Chests = 9;
+
+    /// <summary>For the ladder.</summary>
+    const int Tickets = 5;
+
+    const string Sunday = "2026-05-03T12:00:00Z";
+
+    /// <summary>All prizes are the same, but for the skin in the room, and each second step of the ladder costs a ticket.</summary>
+    const string Configuration = """
+        {
+          "ChestroomV2Config": { "Taps": ["ge_01"], "FirstTimeAppearance": 4 },
+          "EndlessRewardsConfig": {
+            "FirstTimeAppearance": 4,
+            "TapsJson": [["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"], ["ge_01"]],
+            "Sinks": ["free", "rv", "free", "iap_01", "free", "rv", "free", "iap_01", "free", "rv"]
+          }
+        }
+        """;
+
+    const string Room =
+        "until HomeScreenView; games 5; test Currencies AddSkipIts 2; "
+        + "test Chestroom Add1Key; test Chestroom Add1Key; test Chestroom Add1Key; "
+        + "tap Settings; wait 1; key Escape; until ChestroomScreenView; wait 1; "
+        + "tap Chest1; tap Chest2; tap Chest3; wait 4; state {0}; "
+        + "tap MoreKeys; wait 1; tap Chest4; wait 1; tap Chest5; wait 1; tap Chest6; wait 4; "
+        + "tap MoreKeys; wait 1; tap Chest7; wait 1; tap Chest8; wait 1; tap Chest9; wait 600";
+
+    const string Ladder =
+        "until HomeScreenView; games 5; test Currencies AddSkipIts 5; restart; "
+        + "until HomeScreenView; wait 1; tap EndlessRewards; wait 1; state {0}; "
+        + "tap TakeStep; wait 3; tap TakeStep; wait 3; tap TakeStep; wait 3; tap TakeStep; wait 3; "
+        + "tap TakeStep; wait 3; tap TakeStep; wait 3; tap TakeStep; wait 3; tap TakeStep; wait 600";
+
+    public static int Run(int kills)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-treats").FullName;
+        var configuration = Path.Combine(folder, "configuration.json");
+        File.WriteAllText(configuration, Configuration);
+        Parallel.For(0, kills, Runs.SideBySide, i =>
+        {
+            var save = SaveOf(i);
+            var mark = Path.Combine(Directory.CreateDirectory(save).FullName, "mark.json");
+            Runs.KillAfter(
+                mark,
+                new Random(i).Next(MostMilliseconds),
+                [
+                    "--save",
+                    save,
+                    "--config",
+                    configuration,
+                    "--clock",
+                    Sunday,
+                    "--do",
+                    string.Format(null, IsRoom(i) ? Room : Ladder, mark),
+                ]
+            );
+        });
+        var results = new List<(string Moment, bool IsRight)>();
+        for (var i = 0; i < kills; i++)
+        {
+            Preferences.Open(SaveOf(i));
+            results.Add(IsRoom(i) ? WeighRoom() : WeighLadder());
+        }
+        Directory.Delete(folder, recursive: true);
+        foreach (var group in results.GroupBy(result => result).OrderBy(group => group.Key))
+            Console.WriteLine(
+                $"{group.Count()} times {group.Key.Moment}: {(group.Key.IsRight ? "right" : "WRONG")}"
+            );
+        return results.TrueForAll(result => result.IsRight) ? 0 : 1;
+
+        string SaveOf(int number) => Path.Combine(folder, $"{number}");
+    }
+
+    static bool IsRoom(int number) => number % 2 == 0;
+
+    /// <summary>Each chest that is still shut has its key, or a third of a ticket.</summary>
+    static (string Moment, bool IsRight) WeighRoom()
+    {
+        var skins = Preferences.Keys.Count(key => key.StartsWith("UNLOCKED_SKIN_"));
+        var opened = Read(Currency.GE) / GemsOfPrize + skins;
+        var bought = Preferences.GetInt("Zandor_Bought_Key");
+        return (
+            $"{opened} chests open, {bought} keys left",
+            opened + bought + Keys * Read(Currency.SK) == Chests
+        );
+    }
+
+    static (string Moment, bool IsRight) WeighLadder()
+    {
+        var taken = Preferences.GetInt("Opti.ER.LastRedeemedPrize");
+        return (
+            $"{taken} steps taken",
+            Read(Currency.GE) == taken * GemsOfPrize && Read(Currency.SK) == Tickets - taken / 2
+        );
+    }
+
+    static int Read(Currency currency) =>
+        int.TryParse(Preferences.GetText($"Currency.{currency}"), out var balance) ? balance : 0;
+}

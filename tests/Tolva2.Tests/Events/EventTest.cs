@@ -1,0 +1,53 @@
+using Tolva2.Calendar;
+using Tolva2.Chests;
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.Events;
+
+/// <summary>A player who knows the game well, and a calendar that a test turns.</summary>
+public abstract class EventTest : MenuTest
+{
+    protected static readonly DateTime Monday = new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc);
+
+    const int ManyMatches = 50;
+
+    /// <summary>Won, and not opened yet.</summary>
+    protected static int WaitingChests =>
+        Json.Read<List<ChestsController.Prize>>(TolvaStorage.GetString("ChestsPending"))?.Count
+        ?? 0;
+
+    protected static void TurnTo(DateTime date)
+    {
+        AnalyticsHelper.SetGameCount(ManyMatches);
+        Clock.SetUtc(date);
+        ServiceController.Get<EventsController>()!.ForceUpdate();
+    }
+
+    /// <summary>Closes the game, and opens it at another time.</summary>
+    protected void ReturnAt(DateTime date)
+    {
+        Relaunch();
+        Clock.SetUtc(date);
+        Start();
+    }
+
+    protected void PlayMatch(Action? during = null)
+    {
+        Match.Play();
+        Run(2 * Second);
+        during?.Invoke();
+        Match.FinishGame(5, win: false, Match.MainPlayer);
+    }
+
+    protected void RunUntil<T>(int seconds = 20)
+        where T : Component
+    {
+        for (var i = 0; i < seconds && !IsOpen(); i++)
+            Run(Second);
+        Assert.True(IsOpen(), $"{typeof(T).Name} did not open, but {Ui!.CurrentScreen}");
+
+        static bool IsOpen() => Ui is { CurrentPopup: T } or { CurrentScreen: T };
+    }
+}

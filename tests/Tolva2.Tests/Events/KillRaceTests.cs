@@ -1,0 +1,112 @@
+using Tolva2.Events;
+using Tolva2.Screens;
+
+namespace Tolva2.Tests.Events;
+
+public sealed class KillRaceTests : EventTest
+{
+    static readonly DateTime Wednesday = Monday.AddDays(2);
+
+    static KillToWinController Race => ServiceController.Get<KillToWinController>()!;
+
+    static int Goal => FeatureManager.Configuration.KillToWin.Config.Kills;
+
+    [Fact]
+    public void Whoever_gets_to_the_goal_wins_about_every_second_race()
+    {
+        const int races = 300;
+        var wins = 0;
+        for (var i = 0; i < races; i++)
+        {
+            KillRace.Begin();
+            while (KillRace.Player.Place is null)
+                KillRace.Advance();
+            wins += KillRace.Player.Place == 0 ? 1 : 0;
+        }
+
+        Assert.InRange(wins / (float)races, 0.4f, 0.6f);
+    }
+
+    [Fact]
+    public void The_prize_is_paid_with_the_last_kill_and_its_race_ends_when_that_was_seen()
+    {
+        TurnTo(Wednesday);
+        Match.Play();
+        Run(Second);
+        LeadTo(Goal - 1);
+        Assert.Equal(0, WaitingChests);
+        Kill();
+        Assert.Equal((1, 0), (WaitingChests, KillRace.Player.Place));
+
+        ReturnAt(Wednesday.AddHours(1));
+        RunUntil<KillToWinScreenView>();
+        Kill();
+        Ui!.CurrentScreen!.GoBack();
+        Run(Second);
+        Ui.CurrentScreen.GoBack();
+        Run(2 * Second);
+
+        Assert.Equal((1, false), (WaitingChests, KillToWinController.HasRace));
+    }
+
+    [Theory]
+    [InlineData(3, false)] // it ends while the player is in a match
+    [InlineData(3, true)] // and while the game is closed
+    [InlineData(7, true)] // when the player comes back, the next race could begin
+    public void The_place_at_the_end_is_paid_and_shown_once(int days, bool isClosed)
+    {
+        TurnTo(Wednesday);
+        Match.Play();
+        Run(Second);
+        LeadTo(30);
+        var end = Wednesday.AddDays(days);
+        if (isClosed)
+            ReturnAt(end);
+        else
+        {
+            Clock.SetUtc(end);
+            Run(2 * Second);
+            Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
+            Match.FinishGame(5, win: false, Match.MainPlayer);
+            ServiceController.Get<HomeController>()!.Open();
+        }
+        Assert.Equal(1, WaitingChests);
+
+        RunUntil<KillToWinScreenView>();
+        Assert.Equal(30, KillRace.Player.KillCount);
+        ServiceController.Get<HomeController>()!.Open();
+        Run(2 * Second);
+
+        Assert.Equal(1, WaitingChests);
+        Assert.Equal(days == 7, KillToWinController.HasRace);
+        Assert.Equal(days == 7 ? 0 : 30, KillRace.Player.KillCount);
+    }
+
+    [Fact]
+    public void Who_did_not_take_part_is_not_bothered_and_lost_places_are_none()
+    {
+        TurnTo(Wednesday);
+        TolvaStorage.DeleteKey("KILL_TO_WIN_PLAYER_FINISHED_3");
+        Assert.Null(KillRace.Racers[3].Place);
+        Assert.True(Race.IsActive);
+
+        Clock.SetUtc(Wednesday.AddDays(3));
+        Run(2 * Second);
+
+        Assert.False(KillToWinController.HasRace);
+        Assert.False(Race.CheckAndShow());
+        Assert.Equal(0, WaitingChests);
+    }
+
+    /// <summary>So many kills, and nobody is near.</summary>
+    static void LeadTo(int kills)
+    {
+        foreach (var racer in KillRace.Racers)
+        {
+            var entry = racer;
+            entry.KillCount = racer.IsPlayer ? kills : 0;
+        }
+    }
+
+    static void Kill() => Match.MainPlayer?.IncreaseKillCount();
+}

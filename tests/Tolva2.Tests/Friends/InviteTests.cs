@@ -1,0 +1,87 @@
+using Tolva2.Economy;
+using Tolva2.Friends;
+using Tolva2.Screens;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.Friends;
+
+public sealed class InviteTests : MenuTest
+{
+    readonly Action<Uri> _browser = Links.Browser;
+    readonly List<Uri> _opened = [];
+
+    public InviteTests()
+    {
+        Links.Browser = _opened.Add;
+        FeatureManager.Configuration.FakeInvite.Config.Tap = "ge_01";
+        FeatureManager.Configuration.FakeInvite.Config.Link = "https://tolva.example/?a=1&b=2";
+    }
+
+    static FakeInviteDataModel Data => FakeInviteDataModel.Instance;
+
+    static long Gems => CurrenciesController.GetCurrency(Currency.GE);
+
+    [Fact]
+    public void Five_invitations_pay_once_and_nobody_is_asked_any_more()
+    {
+        OpenFromSettings();
+        for (var i = 0; i < 4; i++)
+            Tap("CopyInvitation");
+        Assert.EndsWith(" https://tolva.example/?a=1&b=2", Clipboard.Text);
+        Assert.Equal((4, 0), (Data.InviteSentCount, Gems));
+
+        Relaunch();
+        Start();
+        FeatureManager.Configuration.FakeInvite.Config.Tap = "ge_01";
+        OpenFromSettings();
+        Tap("MailInvitation");
+        Assert.Equal("mailto", Assert.Single(_opened).Scheme);
+        Assert.Equal(2, Gems);
+        Tap("MailInvitation");
+        Run(5 * Second);
+
+        Assert.Equal((5, 2), (Data.InviteSentCount, Gems));
+        PressEscape();
+        Run(Second);
+        Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
+        Assert.Null(Interface.Find("InviteFriends"));
+    }
+
+    [Fact]
+    public void The_game_asks_once_after_ten_matches_and_leads_back_to_where_the_player_was()
+    {
+        OpenFromSettings();
+        PressEscape();
+        Run(Second);
+        Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
+        PressEscape();
+        Run(Second);
+
+        for (var match = 1; match <= 10; match++)
+        {
+            Assert.False(ServiceController.Get<FakeInviteController>()!.CheckAndShow());
+            EventBus.FireGameStartedAllModes(GameMode.TeamBattle);
+        }
+        Assert.True(ServiceController.Get<FakeInviteController>()!.CheckAndShow());
+        Run(Second);
+        PressEscape();
+        Run(Second);
+
+        Assert.Null(Ui.CurrentPopup);
+    }
+
+    public override void Dispose()
+    {
+        Links.Browser = _browser;
+        base.Dispose();
+    }
+
+    void OpenFromSettings()
+    {
+        PressEscape();
+        Run(Second);
+        Tap("InviteFriends");
+        Run(Second);
+        Assert.IsType<FakeInvitePopupView>(Ui!.CurrentPopup);
+    }
+}

@@ -1,0 +1,150 @@
+using Tolva2.Calendar;
+using Tolva2.Economy;
+using Tolva2.Ladder;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.Ladder;
+
+/// <summary>Somebody who has played a while comes on a Sunday.</summary>
+public sealed class LadderTests : MenuTest
+{
+    const int StepCount = 21;
+
+    static readonly DateTime Sunday = new(2026, 5, 3, 12, 0, 0, DateTimeKind.Utc);
+
+    public LadderTests()
+    {
+        AnalyticsHelper.SetGameCount(20);
+        Begin(Sunday);
+        CurrenciesController.SetCurrency(Currency.SK, 100);
+    }
+
+    static EndlessRewardsController Steps => ServiceController.Get<EndlessRewardsController>()!;
+
+    static SkinController Skins => ServiceController.Get<SkinController>()!;
+
+    static EventButtonView Way =>
+        ServiceController
+            .Get<EventButtonsGroupController>()!
+            .GetEventButton(EventId.EndlessRewards);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Each_step_is_paid_with_its_tap_and_after_the_last_one_the_ladder_is_gone(bool isNew)
+    {
+        FeatureManager.Configuration.EndlessRewardsReskin.Config.IsEnabled = isNew;
+        var promised = PromisedSkins();
+        Assert.Equal(6, promised.Distinct().Count());
+        Open();
+        Assert.Equal(isNew, Ui!.CurrentScreen is EndlessRewardsScreenViewV2);
+
+        for (var step = 0; step < StepCount; step++)
+        {
+            Assert.Equal(step, Steps.LastRedeemedStep);
+            var coins = CurrenciesController.GetCurrency(Currency.CO);
+            Tap("TakeStep");
+            Assert.True(CurrenciesController.GetCurrency(Currency.CO) + step % 3 > coins);
+            Run(4 * Second);
+            // New skins are shown before the next step
+            while (Ui.CurrentPopup is { } popup)
+            {
+                popup.GoBack();
+                Run(Second);
+            }
+        }
+
+        Assert.All(promised, skin => Assert.True(Skins.IsSkinUnlocked(skin)));
+        Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
+        Assert.False(Way.IsInitialized);
+        Restart();
+        Assert.False(Way.IsInitialized);
+    }
+
+    [Fact]
+    public void A_ladder_that_begins_anew_is_seen_at_once_and_a_restart_changes_nothing()
+    {
+        Open();
+        Tap("TakeStep");
+        Run(3 * Second);
+
+        Restart();
+        Assert.Equal(1, Steps.LastRedeemedStep);
+        Open();
+        Assert.NotNull(Interface.Find("Step1"));
+        Assert.Null(Interface.Find("Step0"));
+
+        Begin(Sunday.AddDays(7));
+
+        Assert.Equal(0, Steps.LastRedeemedStep);
+        Assert.NotNull(Interface.Find("Step0"));
+        Tap("TakeStep");
+        Assert.Equal(1, Steps.LastRedeemedStep);
+    }
+
+    [Fact]
+    public void No_step_promises_a_skin_that_the_player_has()
+    {
+        Skins.UnlockSkinById(PromisedSkins()[2], "test", ignoreNotification: true);
+        Assert.Equal(6, PromisedSkins().Distinct().Count(id => !Skins.IsSkinUnlocked(id)));
+
+        foreach (var skin in Skins.GetShopSkinsByCategory(SkinShopCategories.Common).Skip(4))
+            skin.SetLocked(false);
+
+        Assert.Equal(PromisedSkins().Distinct(), PromisedSkins());
+        Assert.All(PromisedSkins(), id => Assert.False(Skins.IsSkinUnlocked(id)));
+        // Coins stand in for those that nobody can win any more
+        Assert.DoesNotContain(Steps.GetSteps().SelectMany(step => step.Prizes), prize =>
+            prize.Skin is null && prize.Amount.IsSkin()
+        );
+    }
+
+    [Fact]
+    public void Who_cannot_pay_keeps_everything()
+    {
+        FeatureManager.Configuration.EndlessRewards.Config.Sinks[0] = "co_09";
+        CurrenciesController.SetCurrency(Currency.CO, 124);
+        Open();
+
+        Tap("TakeStep");
+        Assert.Equal(0, Steps.LastRedeemedStep);
+        CurrenciesController.SetCurrency(Currency.CO, 126);
+        Tap("TakeStep");
+
+        Assert.Equal(1, Steps.LastRedeemedStep);
+        Assert.Equal(1 + 25, CurrenciesController.GetCurrency(Currency.CO));
+    }
+
+    static List<string> PromisedSkins() =>
+        [
+            .. Steps
+                .GetSteps()
+                .SelectMany(step => step.Prizes)
+                .Select(prize => prize.Skin?.Id)
+                .OfType<string>(),
+        ];
+
+    void Restart()
+    {
+        Relaunch();
+        Clock.SetUtc(Sunday.AddHours(1));
+        Start();
+    }
+
+    void Begin(DateTime day)
+    {
+        Clock.SetUtc(day);
+        EventBus.FireGameFinishedAllModes(GameMode.Default);
+        Run(2 * Second);
+    }
+
+    void Open()
+    {
+        Assert.True(Way.IsInitialized);
+        Tap("EndlessRewards");
+        Run(2 * Second);
+    }
+}

@@ -1,0 +1,146 @@
+using Tolva2.Characters;
+using Tolva2.Economy;
+using Tolva2.Outfits;
+using Tolva2.Skins;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+using TimeProvider = Tolva2.Boot.TimeProvider;
+
+namespace Tolva2.Tests.Outfits;
+
+public sealed class OutfitTests : GameTest
+{
+    static readonly DateTime Monday = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
+
+    CharactersManager _characters = null!;
+    SkinController _skins = null!;
+
+    static CharacterOutfitsController Outfits =>
+        ServiceController.Get<CharacterOutfitsController>()!;
+
+    SkinModel Cubby => _skins.GetSkinById("CUBBY");
+
+    [Fact]
+    public void Each_outfit_can_be_told_from_all_others_and_stays_near_the_cube()
+    {
+        Start();
+        var dressed = _skins
+            .AllSkinsIncludingNonPurchasable.Where(skin => skin.SkinOutfits.Count > 1)
+            .ToArray();
+        var outfits = dressed.SelectMany(skin => skin.SkinOutfits.Skip(1)).ToArray();
+
+        Assert.Equal((6, 18), (dressed.Length, outfits.Length));
+        Assert.Equal(18, outfits.DistinctBy(outfit => outfit.Id).Count());
+        Assert.Equal(18, outfits.DistinctBy(outfit => outfit.Name).Count());
+        foreach (var skin in dressed)
+            Assert.Equal(4, skin.SkinOutfits.DistinctBy(outfit => outfit.Body).Count());
+        foreach (var outfit in outfits)
+        foreach (
+            var mesh in (Mesh[])[outfit.Pictures.Sculpture.Behind, outfit.Pictures.Sculpture.Front]
+        )
+            Assert.All(mesh.Vertices, point =>
+                Assert.True(point.Length() < 1.8f, $"{outfit.Id} reaches {point}")
+            );
+    }
+
+    [Fact]
+    public void An_outfit_is_paid_once_worn_at_once_and_still_there_after_a_restart()
+    {
+        Start();
+        var bee = new SkinOutfitsPair(Cubby, Cubby.GetOutfit("CUBBY_BEE")!);
+        var price = Outfits.GetPrice(bee.SkinOutfitData);
+        CurrenciesController.SetCurrency(price.Currency, price.Quantity - 1);
+        Assert.False(Outfits.Buy(bee, null, "test"));
+        CurrenciesController.SetCurrency(price.Currency, price.Quantity);
+
+        Assert.True(Outfits.Buy(bee, null, "test"));
+        Assert.False(Outfits.Buy(bee, null, "test"));
+
+        Assert.Equal(0, CurrenciesController.GetCurrency(price.Currency));
+        Assert.Equal("cubby_char", _characters.GetSelectedCharacter().Id);
+        Relaunch();
+        Start();
+        Assert.Equal("CUBBY_BEE", Cubby.Outfit.Id);
+        Assert.Equal("default", _skins.GetSkinById("PAWS").Outfit.Id);
+        Cubby.PutOn(Cubby.GetOutfit("CUBBY_KNIGHT")!); // which the player does not have
+        Assert.Equal("CUBBY_BEE", Cubby.Outfit.Id);
+    }
+
+    [Theory]
+    [InlineData(150, 128)] // a half goes to the even number
+    [InlineData(250, 212)]
+    [InlineData(600, 510)]
+    public void The_offer_is_rounded(int full, int reduced)
+    {
+        Start();
+        FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson =
+            $$"""{ "co_62": { "C": "CO", "Q": {{full}} } }""";
+        ServiceController.Get<EconomyController>()!.ReadConfiguration();
+
+        Assert.Equal(
+            new(Currency.CO, reduced),
+            Outfits.GetDiscountedPrice(Cubby.GetOutfit("CUBBY_BEE")!)
+        );
+    }
+
+    [Fact]
+    public void Each_week_offers_another_outfit_until_it_is_bought()
+    {
+        Start();
+        CurrenciesController.SetCurrency(Currency.CO, 9999);
+        CurrenciesController.SetCurrency(Currency.GE, 999);
+        var offered = new List<string>();
+        for (var week = 0; week < 3; week++)
+        {
+            Clock.SetUtc(Monday.AddDays(7 * week));
+            Run(2 * Second);
+            Outfits.CheckAndShow();
+            var offer = Outfits.GetOutfitToOffer()!;
+            Assert.Same(offer, Outfits.GetOutfitToOffer());
+            Assert.NotEqual(offered.LastOrDefault(), offer.SkinOutfitData.Id);
+            offered.Add(offer.SkinOutfitData.Id);
+        }
+        var last = Outfits.GetOutfitToOffer()!;
+        Relaunch();
+        Start(Monday.AddDays(15));
+        var again = Outfits.GetOutfitToOffer()!;
+        Assert.Equal(last.SkinOutfitData.Id, again.SkinOutfitData.Id);
+
+        Assert.True(Outfits.Buy(new(again.SkinModel, again.SkinOutfitData), again, "test"));
+        Assert.Null(Outfits.GetOutfitToOffer(generateNew: true));
+        Clock.SetUtc(Monday.AddDays(21));
+        Run(2 * Second);
+        Outfits.CheckAndShow();
+        Assert.NotNull(Outfits.GetOutfitToOffer());
+    }
+
+    [Theory]
+    [InlineData("{ \"o\": ")]
+    [InlineData("[1, 2]")]
+    public void Damaged_outfits_are_put_aside_and_everybody_wears_the_usual(string text)
+    {
+        TolvaStorage.SetString(CharacterOutfitPersistentData.Key, text);
+
+        Start();
+
+        ExpectError("put aside");
+        Assert.Equal("default", Cubby.Outfit.Id);
+        Assert.Equal(text, TolvaStorage.GetString(CharacterOutfitPersistentData.DamagedKey));
+    }
+
+    /// <summary>The player has Cubby, and nobody else.</summary>
+    void Start(DateTime? time = null)
+    {
+        Clock.SetUtc(time ?? Monday);
+        FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
+        FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
+        Serve(
+            Interface.AddCanvas("Interface").Object.Add(new UIController()),
+            new TimeProvider(),
+            new EconomyController(),
+            _skins = new(),
+            _characters = new()
+        );
+        _characters.SelectCharacter(_characters.GetCharacterById("cubby_char")!);
+    }
+}

@@ -1,0 +1,92 @@
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Geometry;
+using Tolva2.Match;
+
+namespace Tolva2.Tests.Powers;
+
+/// <summary>Which power kills through which protection.</summary>
+public sealed class MeetingTests : PowerTest
+{
+    const float ShieldRadius = 5;
+    const int Highest = 20;
+
+    public enum Protection
+    {
+        Nothing,
+        OwnLand,
+        ShieldedArea,
+        Defence,
+        Invincible,
+    }
+
+    /// <summary>Where the victim stands, seen from the owner of the power, and what does not help it.</summary>
+    static readonly (PowerType Power, Vector2 Victim, Protection[] Useless)[] Meetings =
+    [
+        // What touches, and paint that is thrown, stays outside shields.
+        (PowerType.PaintCircle, new(4, 0), [Protection.OwnLand]),
+        (PowerType.PaintCone, new(0, 6), [Protection.OwnLand]),
+        (PowerType.PaintBowling, new(0, 9), [Protection.OwnLand]),
+        (PowerType.PaintThrow, new(0, 12), [Protection.OwnLand]),
+        (PowerType.FlameThrower, new(0, 4), [Protection.OwnLand]),
+        (PowerType.ShockField, new(2, 0), [Protection.OwnLand]),
+        (PowerType.ShockWave, new(5, 0), [Protection.OwnLand]),
+        // Paint that grows or flows, and current, know no shields.
+        (PowerType.ExpandingPaint, new(4, 0), [Protection.OwnLand, Protection.ShieldedArea]),
+        (PowerType.PaintHose, new(0, 4), [Protection.OwnLand, Protection.ShieldedArea]),
+        (PowerType.ElectricField, new(3, 0), [Protection.OwnLand, Protection.ShieldedArea]),
+        (PowerType.StaticElectricField, new(3, 0), [Protection.OwnLand, Protection.ShieldedArea]),
+    ];
+
+    public static TheoryData<PowerType, Protection, bool> All =>
+        [
+            .. from meeting in Meetings
+            from protection in Enum.GetValues<Protection>()
+            select (
+                meeting.Power,
+                protection,
+                protection == Protection.Nothing || meeting.Useless.Contains(protection)
+            ),
+        ];
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void Who_wins(PowerType power, Protection protection, bool kills)
+    {
+        var victim = Meetings.First(meeting => meeting.Power == power).Victim;
+        var place = Home + victim;
+        Protect(protection, place, away: victim.NormalizedOrZero());
+        Put(Bot, place);
+        Put(Local, Home);
+        Local.Object.Angle = 0;
+
+        Give(Local, Highest, power).Activate();
+        Run(Duration * Second - Second / 2);
+
+        Assert.Equal(kills, Bot.IsDead);
+    }
+
+    void Protect(Protection protection, Vector2 place, Vector2 away)
+    {
+        switch (protection)
+        {
+            case Protection.OwnLand:
+                Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(place, 1), checkOverflow: false);
+                break;
+            case Protection.ShieldedArea:
+                // The owner of the power stands outside of it.
+                Put(Bot, place + away * (ShieldRadius - 1));
+                Give(Bot, 1, PowerType.ShieldedArea).Activate();
+                Run(Second / 2);
+                break;
+            case Protection.Defence:
+                ServiceController
+                    .Get<BonusManager>()!
+                    .TriggerBonusEffect(new BonusDefence(), Bot, "");
+                break;
+            case Protection.Invincible:
+                Bot.SetInvincible(true);
+                break;
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using Tolva2.Characters;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Powers;
+
+namespace Tolva2.Tests.Powers;
+
+/// <summary>What powers win for their owner, and what they leave in the arena.</summary>
+public sealed class PaintPowerTests : PowerTest
+{
+    const int Highest = 20;
+
+    /// <summary>In square units; its own land is a disc with a radius of 1, and a power begins on it.</summary>
+    [Theory]
+    [InlineData(PowerType.PaintCircle, 1, 75)] // a radius of 5, without the disc below it
+    [InlineData(PowerType.PaintCircle, Highest, 151)]
+    [InlineData(PowerType.ExpandingPaint, 1, 110)]
+    [InlineData(PowerType.ExpandingPaint, Highest, 198)]
+    [InlineData(PowerType.PaintCone, 1, 30)]
+    [InlineData(PowerType.PaintCone, Highest, 46)]
+    [InlineData(PowerType.PaintHose, 1, 18)]
+    [InlineData(PowerType.PaintHose, Highest, 28)]
+    [InlineData(PowerType.PaintBowling, 1, 87)]
+    [InlineData(PowerType.PaintBowling, Highest, 140)]
+    [InlineData(PowerType.TrailPulse, 1, 0)] // it is at home
+    public void Land_that_is_won(PowerType power, int level, float gain)
+    {
+        Local.PlayerZone!.GenerateZoneMesh(Circles.Around(Home, 1), checkOverflow: false);
+        var before = Local.PlayerZone.GetMeshArea();
+
+        Give(Local, level, power).Activate();
+        Run((Duration + 1) * Second);
+
+        Assert.Equal(gain, Local.PlayerZone.GetMeshArea() - before, gain * 0.05f + 0.1f);
+    }
+
+    [Fact]
+    public void A_pulse_brings_home_whoever_is_on_the_way()
+    {
+        Walk(Local, Home + new Vector2(0, 14));
+        Assert.False(Local.IsPlayerInZone);
+
+        Give(Local, 1, PowerType.TrailPulse).Activate();
+        Run(Duration * Second / 2);
+
+        Assert.True(Local.PlayerZone!.IsPointInside(Home + new Vector2(2.5f, 14)));
+        Assert.Empty(Local.Points);
+    }
+
+    [Fact]
+    public void Rocks_stop_others()
+    {
+        Bot.SetInvincible(true);
+        var powers = Give(Bot, 1, PowerType.RockTail);
+        Walk(Bot, BotHome + new Vector2(0, 12));
+        powers.Activate();
+        Run(Second / 2);
+
+        Put(Local, BotHome + new Vector2(-3, 9));
+        Input.FeedStick(Vector2.UnitX);
+        Release(Local);
+        Run(Second);
+
+        Assert.InRange(Local.Position.X, BotHome.X - 2.5f, BotHome.X - 1);
+    }
+
+    [Fact]
+    public void Mines_paint_for_their_owner_and_kill_others()
+    {
+        Give(Local, 1, PowerType.PaintMines).Activate();
+        Run(2 * Second);
+        var mines = Scenes.FindAll<SpawnablePaintMine>();
+        Assert.True(mines.Count > 1);
+        var (own, other) = (mines[0].Position.XY(), mines[1].Position.XY());
+
+        Put(Bot, other);
+        Put(Local, own);
+        Run(Second);
+
+        Assert.Equal(DeathReason.paint_mines_power, Bot.DeathReason);
+        Assert.Equal(mines.Count - 2, Scenes.FindAll<SpawnablePaintMine>().Count);
+    }
+
+    [Fact]
+    public void Nothing_burns_where_its_owner_died()
+    {
+        Give(Local, Highest, PowerType.FireTail).Activate();
+        Run(Second);
+        Assert.NotEmpty(Fires());
+
+        Local.Die();
+        Run(Second);
+        Assert.Empty(Fires());
+
+        static List<PowerKillerCollider> Fires() =>
+            Scenes.FindAll<PowerKillerCollider>().FindAll(fire => fire.Object.IsActive);
+    }
+}
