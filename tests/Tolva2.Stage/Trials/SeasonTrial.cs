@@ -8,7 +8,7 @@ static class SeasonTrial
 {
     /// <summary>A season lasts as long as its month.</summary>
     const int Days = 28;
-    const int Players = 2;
+    const int Players = 1;
 
     static readonly DateTime FirstEvening = new(2026, 5, 1, 18, 0, 0, DateTimeKind.Utc);
 

@@ -18,7 +18,7 @@ public sealed class SeasonScreenTests : MenuTest
     static readonly DateTime May = new(2027, 5, 10, 12, 0, 0, DateTimeKind.Utc);
 
     public SeasonScreenTests()
-        : base(DataFiles.PathOf("remote-config.json"))
+        : base(Path.Combine(AppContext.BaseDirectory, "with-season.json"))
     {
         FixChests();
         Clock.SetUtc(May);
