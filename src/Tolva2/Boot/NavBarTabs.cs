@@ -46,6 +46,7 @@ public static class NavBarTabs
         new("Home", typeof(HomeScreenView), Icons.Cube(Palette.You), OpenHome)
         {
             ChosenIcon = Icons.Cube(Colour.White),
+            IsMiddle = true,
         },
         NavSet.Of<PowerupsScreenView>("PowerUps", Bolt) with
         {

@@ -63,6 +63,7 @@ static class Regular
         .. Enumerable.Range(1, 9).Select(number => $"Chest{number}"),
         "Anywhere",
         "LetsGo",
+        "CollectAll",
         "PlayWithPowers",
         "Play",
         "Home",

@@ -23,21 +23,49 @@ public sealed class SeasonScreenTests : MenuTest
         FixChests();
         Clock.SetUtc(May);
         WorldDataModel.Instance.TotalCountriesConqueredCount = 2;
-        ServiceController.Get<HomeController>()!.Open();
-        Ui!.OpenScreenSync<SeasonPassScreenView>();
-        ServiceController.Get<HomeController>()!.Open();
-        Run(Second);
     }
 
     static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>()!;
 
     static long Balance(Currency currency) => CurrenciesController.GetCurrency(currency);
 
+    [Fact]
+    public void The_player_is_invited_and_told_once_and_finds_the_way_back()
+    {
+        var home = ServiceController.Get<SeasonPassHome>()!;
+        Assert.Null(Interface.Find("SeasonPass"));
+        Assert.True(home.CheckAndShow());
+        Assert.IsType<SeasonPassFtueView>(Ui!.CurrentPopup);
+
+        Run(Second);
+        Tap("LetsGo");
+        Run(2 * Second);
+        Assert.IsType<SeasonPassScreenView>(Ui.CurrentScreen);
+        Assert.Null(Interface.Find("Rewards"));
+        Tap("LetsGo");
+        Run(Second);
+        Assert.Equal(200, TakeFirstReward());
+        PressEscape();
+        Run(Second);
+
+        Assert.False(home.CheckAndShow());
+        Tap("SeasonPass");
+        Run(Second);
+        Assert.NotNull(Interface.Find("Rewards"));
+
+        long TakeFirstReward()
+        {
+            Pass.ClaimReward(0, premium: false, (Element)Interface.Find("Rewards")!);
+            return Balance(Currency.CO);
+        }
+    }
+
     /// <summary>Whoever is killed while an ended season is collected goes on there, and is paid once.</summary>
     [Fact]
     public void An_ended_season_survives_any_number_of_kills()
     {
         const int kills = 12;
+        Pass.MarkFtueValidated();
         Pass.GainSeasonResource(600);
         var expected = WorthOfRoad();
         Clock.SetUtc(May.AddDays(25));
