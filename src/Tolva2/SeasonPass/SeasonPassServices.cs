@@ -2,19 +2,24 @@ namespace Tolva2.SeasonPass;
 
 static class SeasonPassServices
 {
+    /// <summary>They start with the last ones: new missions ask which characters and countries there are.</summary>
     public static readonly RoomServices All = new()
     {
         Placed =
         {
-            [ServiceControllerIds.SceneMain] = () =>
-                [
-                    new SeasonPassManager(),
-                    new DailyBonusManager(),
-                    new SeasonMissionsController(),
-                    new SceneObject("Season Clock").Add(new SeasonClock()),
-                    new SeasonPassHome(),
-                    new SeasonPassDebugger(),
-                ],
+            [ServiceControllerIds.ProjectMain] = () =>
+                [new SceneObject("Season Clock").Add(new SeasonClock())],
+        },
+        Plain =
+        {
+            [ServiceControllerIds.ProjectMain] =
+            [
+                typeof(SeasonPassManager),
+                typeof(DailyBonusManager),
+                typeof(SeasonMissionsController),
+                typeof(SeasonPassHome),
+                typeof(SeasonPassDebugger),
+            ],
         },
     };
 }

@@ -27,6 +27,7 @@ public sealed class SeasonPassMissionsSectionView : Stack
     Counter _time = null!;
     Label _round = null!;
     Element _claims = null!;
+    PressButton _claimAll = null!;
 
     static int Multiplier => FeatureManager.Configuration.SeasonPass.Config.MultiplyMissionReward;
 
@@ -82,7 +83,7 @@ public sealed class SeasonPassMissionsSectionView : Stack
     /// <summary>All that is done can be had at once, or twice for a break.</summary>
     Element MakeClaims(Kit kit) =>
         kit.Row(
-            kit.Button("CollectAll", Palette.Gain, () => ClaimAll(1), 430, 124),
+            _claimAll = kit.Button("CollectAll", Palette.Gain, () => ClaimAll(1), 430, 124),
             kit.Button("Multiply", Palette.Go, Multiply, 520, 124)
                 .With(kit.Plain($"×{Multiplier}", Lettering.Strong with { Size = 50 }))
                 .With(RvOrSkipitIconView.Make(kit, 72))
@@ -133,7 +134,12 @@ public sealed class SeasonPassMissionsSectionView : Stack
         _ = _round.PopIn();
     }
 
-    void ShowClaims() => _claims.Object.IsActive = _section.ClaimableCount > 0;
+    /// <summary>A single one is claimed on its card.</summary>
+    void ShowClaims()
+    {
+        _claims.Object.IsActive = _section.ClaimableCount > 0;
+        _claimAll.Object.IsActive = _section.ClaimableCount > 1;
+    }
 
     /// <summary>From the second one on.</summary>
     void ShowRound()
