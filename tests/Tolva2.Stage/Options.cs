@@ -25,9 +25,8 @@ public sealed class Options
           --log FILE         every log line, analytics event and sound, one JSON line each
           --trial NAME:N     one of our long trials instead: chests, damage, extremes (of the
                              configuration, N seconds each), kills, land, matches, memory, nights,
-                             powers (all at once, N matches), prizes, season (how far its road
-                             is for N matches a day), treats (chest room and ladder), weeks
-                             (the pace of a player who comes every day)
+                             powers (all at once, N matches), prizes, treats (chest room and
+                             ladder), weeks (the pace of a player who comes every day)
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
@@ -37,7 +36,7 @@ public sealed class Options
         Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, type TEXT,
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
         character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
-        country CODE, choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS,
+        country CODE, choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS, seasons MATCHES (a day),
         comebacks N, referee, shot FILE.png, state FILE.json, clock +HOURS, games N (played before),
         fidget S, books, matches N, day N [breaks], conquer N, weigh, cover OVERLAY, reload,
         restart, quit

@@ -33,8 +33,15 @@ public sealed class MissionProgressController : IService
     public void RegisterProgress(
         MissionMetrics metric,
         float progress,
-        MissionScopes[]? onlyForScopes = null
-    ) => RegisterProgress(metric, Maths.Round(progress * MissionProgress.Precision), onlyForScopes);
+        MissionScopes[]? onlyForScopes = null,
+        CharacterModel? character = null
+    ) =>
+        RegisterProgress(
+            metric,
+            Maths.Round(progress * MissionProgress.Precision),
+            onlyForScopes,
+            character
+        );
 
     /// <summary>What was counted within the scope is void.</summary>
     public void ClearScope(MissionScopes scope)

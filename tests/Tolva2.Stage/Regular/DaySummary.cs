@@ -1,7 +1,6 @@
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Sdk;
-using Tolva2.SeasonPass;
 using Tolva2.World;
 
 namespace Tolva2.Stage;
@@ -15,9 +14,6 @@ sealed class DaySummary
 
     /// <summary>Conquered since the game was new.</summary>
     public int Countries { get; set; }
-
-    /// <summary>The last one that was reached on the road of the season.</summary>
-    public int Milestone { get; set; }
 
     public long CoinsEarned { get; set; }
     public long CoinsSpent { get; set; }
@@ -42,7 +38,6 @@ sealed class DaySummary
     public void Tell()
     {
         Countries = WorldDataModel.Instance.TotalCountriesConqueredCount;
-        Milestone = ServiceController.TryGet<SeasonPassManager>()?.NextMilestone - 1 ?? 0;
         Console.WriteLine(Mark + Json.Write(this));
     }
 

@@ -15,7 +15,6 @@ static class Trials
         ["nights"] = NightsTrial.Run,
         ["powers"] = PowersTrial.Run,
         ["prizes"] = PrizeTrial.Run,
-        ["season"] = SeasonTrial.Run,
         ["treats"] = TreatTrial.Run,
         ["weeks"] = WeeksTrial.Run,
     };

@@ -8,7 +8,7 @@ namespace Tolva2.Stage;
 /// </summary>
 static class WeeksTrial
 {
-    const string Day = "day 6";
+    const int MatchesADay = 6;
     const int DaysAWeek = 7;
     const int Players = 3;
 
@@ -20,12 +20,7 @@ static class WeeksTrial
     {
         var days = new DaySummary?[2 * Players][];
         Parallel.For(0, days.Length, SideBySide, i =>
-            days[i] = Play(
-                weeks * DaysAWeek,
-                FirstEvening,
-                1 + i / 2,
-                i % 2 == 0 ? Day : $"{Day} breaks"
-            )
+            days[i] = Play(weeks * DaysAWeek, seed: 1 + i / 2, takesBreaks: i % 2 == 1)
         );
         TellHead();
         foreach (
@@ -64,33 +59,25 @@ static class WeeksTrial
         string Each(Func<DaySummary, float> count) => $"{days.Sum(count) / lives.Length:0}";
     }
 
-    /// <summary>Lives some days in a row, each in a process of its own.</summary>
-    /// <param name="day">The step that plays one; others may stand before it on the first day.</param>
-    public static DaySummary?[] Play(
-        int days,
-        DateTime firstEvening,
-        int seed,
-        string day,
-        string begin = ""
-    )
+    static DaySummary?[] Play(int days, int seed, bool takesBreaks)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-weeks").FullName;
         var life = new DaySummary?[days];
-        for (var i = 0; i < days; i++)
+        for (var day = 0; day < days; day++)
         {
             var output = new StringWriter();
-            var evening = firstEvening.AddDays(i).ToString("O", CultureInfo.InvariantCulture);
+            var evening = FirstEvening.AddDays(day).ToString("O", CultureInfo.InvariantCulture);
             var code = Runs.StartAgain(
                 [
-                    .. (string[])["--save", folder, "--seed", $"{seed * 1000 + i}"],
+                    .. (string[])["--save", folder, "--seed", $"{seed * 1000 + day}"],
                     .. (string[])["--clock", evening, "--fps", "30"],
-                    .. (string[])["--do", i == 0 ? begin + day : day],
+                    .. (string[])["--do", $"day {MatchesADay} {(takesBreaks ? "breaks" : "")}"],
                 ],
                 output
             );
-            life[i] = DaySummary.Read($"{output}");
+            life[day] = DaySummary.Read($"{output}");
             if (code != 0)
-                Console.WriteLine($"seed {seed}, day {i + 1}: {output}");
+                Console.WriteLine($"seed {seed}, day {day + 1}: {output}");
         }
         Directory.Delete(folder, recursive: true);
         return life;
