@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Match;
+using Tolva2.Missions;
 using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -18,8 +19,12 @@ static class MatchCases
     {
         if (Bench.Wants("match"))
             Play("a match", prepare: null, eachFrame: null);
-        if (Bench.Wants("powers"))
-            Play("a match full of powers", PowersStage.EmpowerEverybody, KeepPowersAtWork);
+        if (Bench.Wants("missions"))
+            CountMissions();
+        if (!Bench.Wants("powers"))
+            return;
+        Play("a match full of powers", PowersStage.EmpowerEverybody, KeepPowersAtWork);
+        PaintTogether();
     }
 
     static void Play(string name, Action? prepare, Action? eachFrame)
@@ -30,11 +35,66 @@ static class MatchCases
         End(save);
     }
 
+    /// <summary>A frame tells missions and challenges of it at most twice; beside it runs the frame itself, which nobody draws.</summary>
+    static void CountMissions()
+    {
+        var save = Begin(static () => AnalyticsHelper.SetGameCount(100));
+        var missions = ServiceController.Get<MissionProgressController>()!;
+        Bench.Case(
+            "missions hear of a frame",
+            () =>
+            {
+                missions.RegisterProgress(MissionMetrics.OutsidePlayerZone, (float)Frame);
+                missions.RegisterProgress(MissionMetrics.InsideOpponentZone, (float)Frame);
+            },
+            baseline: static () => GameLoop.Frame(Frame),
+            rounds: 1000
+        );
+        End(save);
+    }
+
     static void KeepPowersAtWork()
     {
         foreach (var character in ServiceController.Get<MatchPowers>()!.Controllers)
-            if (!character.PowerController.IsActive)
+            if (!character.PowerController.HasRecentlyUsedPower)
                 character.PowerController.Activate();
+    }
+
+    /// <summary>Three characters paint in the same frame, each at the border of land with many points.</summary>
+    static void PaintTogether()
+    {
+        const int Frames = 400;
+        var save = Begin();
+        var painters = ServiceController.Get<ZoneManager>()!.Players.Take(3).ToArray();
+        var times = new List<double>();
+        for (var frame = 0; frame < 2 * Frames; frame++)
+        {
+            var shapes = Array.ConvertAll(painters, Settle);
+            var start = ThreadTime.Milliseconds;
+            for (var i = 0; i < painters.Length; i++)
+                painters[i]
+                    .DrawGivenShape(
+                        shapes[i],
+                        showFlyingText: false,
+                        killPlayersInsideCreatedZone: true
+                    );
+            GameLoop.Frame(Frame);
+            if (frame >= Frames)
+                times.Add(ThreadTime.Milliseconds - start);
+        }
+        Bench.Note($"three who paint into land of 2,000 points: {Spread(times)}");
+        End(save);
+
+        // Answers what it will paint, somewhere else each time.
+        static Vector2[] Settle(Player player)
+        {
+            var place = player.Position.XY();
+            player.PlayerZone!.GenerateZoneMesh(
+                Rings.Ellipse(place, 12, 9, 2000),
+                checkOverflow: false
+            );
+            return Rings.Ellipse(place + Maths.Direction(Clock.Frame * 7) * 10, 5, 5, 20);
+        }
     }
 
     /// <summary>Answers where the match is saved.</summary>

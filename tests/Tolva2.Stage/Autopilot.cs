@@ -1,4 +1,7 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
 using Tolva2.Match;
+using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
@@ -25,6 +28,8 @@ sealed class Autopilot : Component
     {
         if (Character() is { Driver: null } character && character.Get<AIController>() is { } ai)
             ai.Drive(true);
+        if (ServiceController.TryGet<UIController>()?.CurrentPopup is BreakTimePopupView offer)
+            offer.GoBack();
         GiveUpInTime();
     }
 
@@ -45,5 +50,6 @@ sealed class Autopilot : Component
 
     protected override void OnDisabled() => Character()?.Get<AIController>()?.Drive(false);
 
-    static Player? Character() => ServiceController.TryGet<ZoneManager>()?.MainPlayer;
+    static PlayerBase? Character() =>
+        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode?.MainPlayer;
 }

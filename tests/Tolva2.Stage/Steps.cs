@@ -6,6 +6,7 @@ using Tolva2.Debugging;
 using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -56,6 +57,7 @@ static class Steps
         ["type"] = words => Now(() => Input.FeedText(string.Join(' ', words))),
         ["steer"] = words => Now(() => Steer(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
+        ["album"] = words => Now(() => Album.Begin(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["album"] = words => Now(() => Album.Begin(words[0])),
         ["seasons"] = words => Now(() => SeasonWalker.Play((int)Number(words[0]))),
@@ -63,6 +65,7 @@ static class Steps
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
+        ["teams"] = words => TeamMatches.Play((int)Number(words[0])),
         ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
         ["conquer"] = words => Regular.Conquer((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
@@ -151,6 +154,7 @@ static class Steps
         {
             "Key" => KeyCollectable.Template,
             "Coin" => ItemCoin.Template,
+            "Charge" => BreakTimePickup.Template,
             "Season" => CollectToWinCollectibleView.TemplateOf(
                 ServiceController.Get<CollectToWinController>()!.Theme
             ),

@@ -1,12 +1,9 @@
-using Tolva2.Breaks;
-using Tolva2.Match;
-using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Offers a power-up that the player ran over, for a short break. The match waits, and goes on whatever happens.</summary>
-public sealed class PowerupBreakTimePopupView : UIPopupView
+/// <summary>Offers a power-up that the player ran over.</summary>
+public sealed class PowerupBreakTimePopupView : BreakTimePopupView
 {
     const float IconDelay = 0.15f;
 
@@ -16,28 +13,21 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
     Label _description = null!;
     Ring _ring = null!;
     Image _icon = null!;
-    NoThanksView _noThanks = null!;
 
-    protected override bool HoldsTime => true;
+    protected override bool IsMatchResumedLater => _isClaimed;
 
-    static GameplayController? Match => ServiceController.TryGet<GameplayController>();
-
-    protected internal override Element Build(Kit kit)
-    {
-        var popup = kit.Popup(
+    protected internal override Element Build(Kit kit) =>
+        Offer(
+            kit,
             _title = kit.PopupTitle("PowerUps"),
-            close: null,
             _ring = kit.Ring(
                 360,
                 Palette.Go,
                 kit.Icon(Surface.Knob(290), 290),
                 _icon = kit.Icon(Icons.Riddle, 200)
             ),
-            _description = kit.Paragraph(""),
-            kit.Button("Free", Palette.Go, UseIt, 460).With(RvOrSkipitIconView.Make(kit, 80))
+            _description = kit.Paragraph("")
         );
-        return kit.Column(popup, _noThanks = kit.NoThanks(Close));
-    }
 
     public void Show(BonusBase bonus)
     {
@@ -49,37 +39,12 @@ public sealed class PowerupBreakTimePopupView : UIPopupView
         _ring.Colour = bonus.Color;
     }
 
-    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
-    {
-        Match?.PauseGame();
-        EventBus.FireBreakTimePopUp(opened: true);
-        base.Open(useTransition, transitionParams);
-        Feedback.Play("IngamePopup");
-    }
+    protected override void Take(Action<bool> onAnswer) =>
+        PowerupController.UseBonus(_bonus, onAnswer);
 
-    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    protected override void OnEarned()
     {
-        base.Close(useTransition, transitionParams);
-        EventBus.FireBreakTimePopUp(opened: false);
-        if (!_isClaimed)
-            Match?.ResumeGame();
-    }
-
-    /// <summary>An Escape that was still meant for the match does not turn the offer down.</summary>
-    public override void GoBack() => _noThanks.Press();
-
-    void UseIt()
-    {
-        Popup.IsInteractive = false;
-        PowerupController.UseBonus(_bonus, Claimed);
-    }
-
-    void Claimed(bool isEarned)
-    {
-        _isClaimed = isEarned;
-        if (isEarned || !FeatureManager.Configuration.RvUxImprovements.IsEnabled)
-            Close();
-        else
-            Popup.IsInteractive = true;
+        _isClaimed = true;
+        base.OnEarned();
     }
 }

@@ -15,6 +15,7 @@ using Tolva2.Screens;
 using Tolva2.SeasonPass;
 using Tolva2.Shop;
 using Tolva2.Skins;
+using Tolva2.TeamBattle;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
@@ -55,7 +56,7 @@ public static class UIConfiguration
         Of<XPRoadRankUpPopupView>(Popups, Fade),
         Of<SeasonPassScreenView>(MainScreens, Slide, isCached: true),
         Of<SeasonPassFtueView>(Popups, Pop),
-        Of<SkinsScreenView>(MainScreens, Slide),
+        Of<SkinsScreenView>(MainScreens, Slide, isCached: true),
         Of<ShopScreenView>(MainScreens, Slide, isCached: true),
         Of<CharactersShopScreenView>(MainScreens, Slide, isCached: true),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
@@ -63,6 +64,9 @@ public static class UIConfiguration
         Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
+        Of<TeamBattleScreenViewV2>(UIViewLayerType.Screens, Fade),
+        Of<TeamBattleScreenView>(UIViewLayerType.Screens, Fade),
+        Of<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),
@@ -86,6 +90,7 @@ public static class UIConfiguration
         Of<DebuggerMenu>(Overlay, Fade),
         Of<RevivePopupView>(Popups, Pop),
         Of<PowerupBreakTimePopupView>(Popups, Pop),
+        Of<PowersBreakTimePopupView>(Popups, Pop),
         Of<GameScreenView>(UIViewLayerType.Screens, isCached: true),
         Of<BonusGameScreenView>(UIViewLayerType.Screens),
         Of<BonusGameRvPopupView>(Popups, Pop),

@@ -4,7 +4,6 @@ using Newtonsoft.Json.Linq;
 namespace Tolva2.Configuration;
 
 /// <summary>Characters with powers: how they charge, and what their cards and chests cost.</summary>
-[NotFollowedYet(nameof(BreaktimeMultiplier))]
 public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {
     const int Rarities = 4;

@@ -17,9 +17,13 @@ public abstract partial class PlayerBase : Component, IPlayer
     public const float SpawnDelay = 0.5f;
 
     const float LevelGrowth = 0.2f;
+    const float GrowSeconds = 0.2f;
 
     readonly CachedService<GameFlowController> _gameFlow = new();
     readonly ColourCoats _trailCoats = new();
+
+    int _growthSteps = 1;
+    float _growth = 1;
 
     /// <summary>A bot steers it.</summary>
     public bool IsAI { get; set; }
@@ -36,6 +40,9 @@ public abstract partial class PlayerBase : Component, IPlayer
     public CharacterView? SkinView { get; set; }
 
     public PlayerPooledContainer? UIContainer { get; set; }
+
+    /// <summary>When it came into the arena.</summary>
+    public float ArrivedAt { get; private set; }
 
     public bool IsStarted { get; private set; }
     public bool IsFinished { get; private set; }
@@ -81,6 +88,12 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>In this colour one knows its land and its effects.</summary>
     public virtual Colour LandColour => SkinModel?.ZoneColor ?? Colour.White;
 
+    /// <summary>Its name floats above it in this colour.</summary>
+    public virtual Colour NameColour => Colour.White;
+
+    /// <summary>What is drawn on it.</summary>
+    public virtual LandPattern LandPattern => SkinModel?.Pattern ?? LandPattern.Stripes;
+
     public Colour TrailColour => _trailCoats.Top ?? OwnTrailColour;
 
     protected virtual Colour OwnTrailColour => SkinModel?.TrailColor ?? LandColour;
@@ -91,7 +104,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public int Level { get; private set; } = 1;
 
     /// <summary>How large it looks.</summary>
-    public float CurrentScale => SkinScale * (1 + LevelGrowth * (Level - 1));
+    public float CurrentScale => SkinScale * _growth * (1 + LevelGrowth * (Level - 1));
 
     /// <summary>Its share of the arena, from 0 to 100.</summary>
     public float ZonePercent { get; protected set; }
@@ -167,6 +180,21 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public void SetInitialLevel(int level) => Level = level;
 
+    /// <summary>It looks larger, each time by less. What touches it notices nothing.</summary>
+    public void IncreaseScale()
+    {
+        _growthSteps++;
+        Tweens
+            .To(
+                () => _growth,
+                growth => _growth = growth,
+                2 - MathF.Exp(-_growthSteps),
+                GrowSeconds
+            )
+            .Ease(Ease.OutBack)
+            .WithTarget(this);
+    }
+
     public void SetKing(bool isKing) => IsKing = isKing;
 
     public void IncreaseKillCount() => KillCount++;
@@ -208,6 +236,20 @@ public abstract partial class PlayerBase : Component, IPlayer
         Safely.Raise(Started, this, nameof(Started));
     }
 
+    /// <summary>Bots are there at once; the player's character is waited for.</summary>
+    protected void ComeIn()
+    {
+        if (IsAI)
+        {
+            SetPlayerStarted();
+            return;
+        }
+        Object.Angle = StartHeading;
+        ReleaseCamera();
+        MainCamera?.SetInstantly(Position, Object.Angle);
+        Call.After(SpawnDelay, SetPlayerStarted, Pace.Unscaled, owner: this);
+    }
+
     public void SetFinished() => IsFinished = true;
 
     public void FinishGame() => (IsStarted, IsFinished) = (false, true);
@@ -231,6 +273,7 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     protected override void OnCreated()
     {
+        ArrivedAt = Clock.Time;
         Circle = Get<CircleCollider>()!;
         Body = Get<Body>()!;
     }

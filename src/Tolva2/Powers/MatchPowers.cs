@@ -42,8 +42,12 @@ public sealed class MatchPowers : IService
             return;
         EventBus.PlayerSpawned += static player =>
             player.Object.Add(new CharacterController { Player = player });
-        EventBus.GameModeLoaded += static mode =>
+        var offer = BreakTimePickup.MakeKind();
+        EventBus.GameModeLoaded += mode =>
+        {
             (mode as GameplayController)?.ShowsFirst = ShowTutorial;
+            ServiceController.TryGet<SpawnManager>()?.RegisterSpawnee(offer);
+        };
     }
 
     /// <summary>The player's powers charge so many times as fast for the rest of the match.</summary>

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.SeasonPass;
 
 /// <summary>What the home screen shows of the season: the invitation, an end, and the way into it.</summary>
-public sealed class SeasonPassHome : IService, IDisposable
+public sealed class SeasonPassHome : IHomeScreenChecker, IDisposable
 {
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();

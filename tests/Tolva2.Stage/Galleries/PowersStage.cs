@@ -16,7 +16,7 @@ static class PowersStage
     const float UsualMoment = 0.8f;
     const float HomeRadius = 5;
 
-    /// <summary>The player begins so far from the middle of its land.</summary>
+    /// <summary>The player begins so far from the middle of its land, on its way out or through it.</summary>
     const float Start = 3;
     const int FilmShots = 8;
     const float FilmStep = 0.3f;
@@ -34,18 +34,38 @@ static class PowersStage
     /// <summary>Where keys lie, for powers that find or pull them.</summary>
     static readonly Vector2[] Keys = [new(-6, 13), new(5, 5), new(7, 17), new(-22, 4)];
 
+    static readonly (PowerType Power, Vector2 Place)[] Crowd =
+    [
+        (PowerType.PaintCircle, new(0, 5)),
+        (PowerType.ElectricField, new(7, 12)),
+        (PowerType.FlameThrower, new(-7, 9)),
+        (PowerType.PaintThrow, new(-5, -6)),
+        (PowerType.ShieldedArea, new(-3, 17)),
+        (PowerType.ShockField, new(8, 1)),
+        (PowerType.PaintMines, new(5, -8)),
+    ];
+
     /// <summary>Powers that are best seen sooner or later after their release, in seconds.</summary>
     static readonly Dictionary<PowerType, float> Moments = new()
     {
-        [PowerType.FasterInPaintedTerritory] = 0.2f,
+        [PowerType.FasterInPaintedTerritory] = 0.3f,
         [PowerType.FasterInNeutralTerritory] = 1.2f,
         [PowerType.InstantDash] = 0.1f,
         [PowerType.ShockWave] = 0.35f,
-        [PowerType.ElectricTerrain] = 1.1f,
-        [PowerType.MuddyTerrain] = 1.1f,
-        [PowerType.TerritoryViscosity] = 1,
+        [PowerType.ElectricTerrain] = 0.6f,
+        [PowerType.MuddyTerrain] = 0.6f,
+        [PowerType.TerritoryViscosity] = 0.6f,
         [PowerType.ElectricField] = 0.9f,
     };
+
+    /// <summary>Powers that work in the own land.</summary>
+    static readonly PowerType[] AtHome =
+    [
+        PowerType.FasterInPaintedTerritory,
+        PowerType.ElectricTerrain,
+        PowerType.MuddyTerrain,
+        PowerType.TerritoryViscosity,
+    ];
 
     /// <summary>Where the first neighbour stands instead, seen from the middle of the player's land, so that it feels them.</summary>
     static readonly Dictionary<PowerType, Vector2> Guests = new()
@@ -140,6 +160,33 @@ static class PowersStage
             await Wait.Seconds(Moments.GetValueOrDefault(type, UsualMoment));
             await Performance.Shot(Path.Combine(folder, $"{type}.png"));
         }
+        if (only.Length == 0)
+            await PhotographAll(folder, zones, centre);
+    }
+
+    /// <summary>Seven characters use their powers at once.</summary>
+    static async Task PhotographAll(string folder, ZoneManager zones, Vector2 centre)
+    {
+        FeatureManager.Configuration.LimitBots.Initialize(
+            new() { LimitBots_Min = Crowd.Length, LimitBots_Max = Crowd.Length }
+        );
+        while (zones.GetNbPlayers(excludePlayer: false, excludePending: true) < Crowd.Length)
+            await Wait.NextFrame;
+        SetUp(zones, centre, PowerType.PaintThrow);
+        foreach (var (player, (power, place)) in zones.Players.ToArray().Zip(Crowd))
+        {
+            player.SetInvincible(true);
+            player.SetMovementEnabled(false, Hold);
+            Settle(player, centre + place, radius: 2);
+            var character = player.Get<CharacterController>()!;
+            character.Begin(Somebody(player));
+            character.AddPower(power, HighestLevel);
+        }
+        await Wait.Seconds(PreviewSeconds);
+        foreach (var player in zones.Players.ToArray())
+            player.Get<CharacterController>()!.PowerController.Activate();
+        await Wait.Seconds(UsualMoment);
+        await Performance.Shot(Path.Combine(folder, "Together.png"));
     }
 
     /// <summary>Before its release, and at equal steps after that.</summary>
@@ -178,8 +225,7 @@ static class PowersStage
         player.SetInvincible(true);
         Input.FeedStick(Vector2.UnitY);
         Settle(player, centre, HomeRadius);
-        if (power != PowerType.FasterInPaintedTerritory)
-            player.Position += new Vector3(0, Start, 0);
+        player.Position += new Vector3(0, AtHome.Contains(power) ? -Start : Start, 0);
         // Nothing is left of the power before it.
         Controller().Begin(player.Character);
         player.Object.Angle = 0;

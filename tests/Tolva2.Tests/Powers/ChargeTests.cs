@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Powers;
@@ -68,6 +69,32 @@ public sealed class ChargeTests : PowerTest
             Orbs.HandleOrbsCollected(count);
             Run();
         }
+    }
+
+    [Theory]
+    [InlineData("Free", 1, 2)]
+    [InlineData("NoThanks", 0, 1)]
+    public void A_short_break_charges_at_once_and_faster_from_then_on(
+        string answer,
+        float charge,
+        float multiplier
+    )
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 1);
+        var powers = Give(Local, level: 1, PowerType.Sprinter);
+        var pickup = BreakTimePickup.Template.Instantiate<Spawnable>();
+        pickup.Position = Local.Position;
+        Run(Second);
+        Assert.IsType<PowersBreakTimePopupView>(Ui!.CurrentPopup);
+
+        Tap(answer);
+        Run(2 * Second);
+
+        Assert.Equal(charge, powers.Charge, 0.02f);
+        Assert.Equal(multiplier, Local.Get<CharacterController>()!.PowersCharger!.Multiplier);
+        Assert.Null(Ui.CurrentPopup);
+        Assert.False(Local.IsHeld || Clock.IsHeld);
+        Assert.False(pickup.IsAlive());
     }
 
     [Theory]

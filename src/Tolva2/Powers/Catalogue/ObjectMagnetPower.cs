@@ -39,7 +39,12 @@ public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
         );
     }
 
-    protected internal override void OnChargeComplete() => ShowPreview(Settings.AttractionRadius);
+    /// <summary>Nobody else has to fear it.</summary>
+    protected internal override void OnChargeComplete()
+    {
+        if (Owner.IsLocalPlayer)
+            ShowPreview(Settings.AttractionRadius);
+    }
 
     protected override void OnPowerActivated(bool isActive)
     {

@@ -17,6 +17,8 @@ public sealed class PaintHosePowerSettings : PaintPowerSettings
 /// <summary>Throws paint ahead again and again, wherever its owner is by then.</summary>
 public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
 {
+    const int Edges = 10;
+
     ColoredAreaOfEffectView _reach = null!;
 
     public override PowerType Type => PowerType.PaintHose;
@@ -48,7 +50,9 @@ public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
                 Heading,
                 Settings.ConeAngle,
                 Settings.InnerCircleRadius,
-                Settings.PaintRadius
+                Settings.PaintRadius,
+                innerQuality: 1,
+                Edges
             ),
             wave,
             ignoreTrail: false

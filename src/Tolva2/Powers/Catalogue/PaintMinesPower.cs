@@ -21,7 +21,8 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected internal override void OnChargeComplete() => ShowPreview(NearestPlace + RingWidth);
+    /// <summary>Nobody knows yet where they will fall; each marks its place as it flies.</summary>
+    protected internal override void OnChargeComplete() { }
 
     protected override void OnPowerActivated(bool isActive)
     {

@@ -41,6 +41,7 @@ public sealed class NavBarController : Element, IService
             bar.Add(tab);
             tab.Click += () => bar.Choose(tab, openScreen: true);
         }
+        bar.Object.Add(new FontsizeSynchronizer([.. bar._tabs.Select(tab => tab.Title)]));
         bar.SpreadTabs();
         return bar;
     }
@@ -189,6 +190,7 @@ public sealed class NavBarController : Element, IService
             visible[i].Place(Vector2.Zero, new(x, 0));
             x += share;
         }
+        Get<FontsizeSynchronizer>()?.Refresh();
         MoveSelection(isInstant: true);
     }
 

@@ -1,0 +1,79 @@
+using Tolva2.ArenaItems;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>Lies in the arena and lets the player charge his powers for a short break. Bots leave it, and so does who is charged.</summary>
+public sealed class BreakTimePickup : Spawnable
+{
+    const float Radius = 1.4f;
+
+    public static readonly Template Template = new(() =>
+    {
+        var thing = new SceneObject("Break Time") { Layer = MatchLayers.Pickup };
+        thing.Add(new CircleCollider { Radius = Radius });
+        thing.Add(
+            new PickupView
+            {
+                Plate = PickupView.PlateOf(Palette.Go),
+                Sign = Bolt,
+                Colour = Palette.Go,
+            }
+        );
+        thing.Add(new BreakTimePickup());
+        return thing;
+    });
+
+    readonly CachedService<MatchPowers> _powers = new();
+
+    /// <summary>One lies in each match.</summary>
+    public static Spawnee MakeKind() =>
+        new("breaktime", Template)
+        {
+            CountPerLevel = 1,
+            FirstTimeAppearance = FeatureManager
+                .Configuration
+                .CharacterPowers
+                .Config
+                .FirstTimeAppearance,
+            RepositionIfInZone = true,
+        };
+
+    bool IsUsable =>
+        _powers.Get().OfLocalPlayer
+            is null
+                or { PowerController: { IsCharged: false, IsActive: false } };
+
+    protected override void OnUpdate() => Get<PickupView>()!.Show(isVisible: true, IsUsable);
+
+    protected override void OnContactBegan(Collider own, Collider other) => OfferTo(own, other);
+
+    protected override void OnContactStayed(Collider own, Collider other) => OfferTo(own, other);
+
+    void OfferTo(Collider own, Collider other)
+    {
+        if (
+            !IsUsable
+            || other.Object.Get<Player>() is not { IsLocalPlayer: true, IsDead: false }
+            || ServiceController.TryGet<UIController>()?.OpenPopup<PowersBreakTimePopupView>()
+                is not { } popup
+        )
+            return;
+        own.Enabled = false;
+        if (_powers.Get().OfLocalPlayer is { } character)
+            popup.SetData(character.Config.Class, PowersBreakTimePopupView.PopupType.ChargeFaster);
+        else
+            popup.SetData(default, PowersBreakTimePopupView.PopupType.SuperSize);
+        Get<PickupView>()!.Leave();
+        RaiseCollected();
+    }
+
+    static Picture Bolt => Picture.Of("Break Time Bolt", 100, 100, drawing =>
+        {
+            var bolt = Shape.Parse("M 60 4 L 18 56 H 46 L 36 97 L 84 40 H 54 Z");
+            drawing.Line(bolt, "#8A4A17", 8);
+            drawing.Fill(bolt, "#FFE27A", Palette.Go);
+        });
+}

@@ -1,0 +1,87 @@
+using Tolva2.ArenaItems;
+using Tolva2.Breaks;
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Powers;
+
+/// <summary>Charges the player's powers at once, and faster from then on. Who plays without powers grows instead.</summary>
+public sealed class PowersBreakTimePopupView : BreakTimePopupView
+{
+    const float PictureSize = 360;
+
+    /// <summary>One sees that it worked before the match goes on.</summary>
+    const float ClaimedSeconds = 0.8f;
+    const float GrowthDelay = 1;
+
+    static readonly TextStyle FactorStyle = Lettering.Headline with { Size = 110 };
+
+    PopupType _type;
+    Label _title = null!;
+    PowerGaugeLesson _gauge = null!;
+    Label _factor = null!;
+    Image _figure = null!;
+    Image _check = null!;
+
+    public enum PopupType
+    {
+        SuperSize = 0,
+        ChargeFaster = 1,
+    }
+
+    static float Multiplier =>
+        FeatureManager.Configuration.CharacterPowers.Config.BreaktimeMultiplier;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var picture = kit.Layers(
+            _gauge = PowerGaugeLesson.Make(kit, PictureSize, isReleased: false).On(Middle),
+            _figure = kit.Icon(Icons.Cube(Palette.You), PictureSize).On(Middle),
+            _factor = kit.Text("", FactorStyle, 260).On(BottomRight, -10, 20),
+            _check = kit.Icon(Icons.Check, PictureSize * 0.6f).On(Middle)
+        );
+        picture.SetSize(new(PictureSize + 120, PictureSize));
+        _check.Object.IsActive = false;
+        return Offer(kit, _title = kit.PopupTitle("CharacterPowers/cp_breaktime_charge"), picture);
+    }
+
+    /// <summary>What it offers, and to whom.</summary>
+    public void SetData(CharacterClassType classType, PopupType popupType)
+    {
+        _type = popupType;
+        var isCharge = popupType == PopupType.ChargeFaster;
+        _gauge.Object.IsActive = _factor.Object.IsActive = isCharge;
+        _figure.Object.IsActive = !isCharge;
+        _title.Term = isCharge
+            ? "CharacterPowers/cp_breaktime_charge"
+            : "CharacterPowers/cp_breaktime_size";
+        if (isCharge)
+            _gauge.Class = classType;
+        else if (Match?.MainPlayer?.SkinModel is { } skin)
+            _figure.Picture = skin.Pictures.Whole;
+        _factor.Text = string.Create(Texts.Numbers, $"x{Multiplier}");
+        TrackingHelper.TrackShowRVButton(Placement.break_time);
+        TrackingHelper.TrackCharacterBreaktimeOpen($"{popupType}".ToLowerInvariant());
+    }
+
+    protected override void Take(Action<bool> onAnswer) =>
+        ServiceController
+            .Get<ZandorHalvexWrapper>()!
+            .ShowRVOrConsumeSkipIts(onAnswer, Placement.break_time);
+
+    protected override void OnEarned()
+    {
+        if (_type == PopupType.ChargeFaster)
+            ServiceController
+                .Get<MatchPowers>()!
+                .MultiplyPowersCharge(Multiplier, fullCharge: true);
+        else if (Match?.MainPlayer is { } player)
+            Call.After(GrowthDelay, player.IncreaseScale, owner: player);
+        _check.Object.IsActive = true;
+        _check.PopIn();
+        Call.After(ClaimedSeconds, Close, Pace.Unscaled, owner: this);
+    }
+}

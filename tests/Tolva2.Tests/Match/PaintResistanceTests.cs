@@ -1,0 +1,30 @@
+using Tolva2.Match;
+
+namespace Tolva2.Tests.Match;
+
+public sealed class PaintResistanceTests : EncounterTest
+{
+    [Fact]
+    public void Land_lets_its_owner_hurry_and_holds_others_back()
+    {
+        FeatureManager.Configuration.PaintResistance.Initialize(new() { IsEnabled = true });
+        Local.Object.Add(new PaintResistance { Player = Local });
+        var speed = Local.SpeedModel.GetLinearSpeed();
+        var turning = Local.SpeedModel.GetAngularSpeed();
+        var outside = Home + new Vector2(0, 12);
+        Walk(Local, outside);
+
+        Expect(Home, 1.25f, 0.75f);
+        Expect(outside, 1, 1);
+        Expect(BotHome, 0.75f, 0.75f);
+        Expect(outside, 1, 1);
+
+        void Expect(Vector2 place, float linear, float angular)
+        {
+            Put(Local, place);
+            Run(3 * Second / 2);
+            Assert.Equal(speed * linear, Local.SpeedModel.GetLinearSpeed(), 0.01f);
+            Assert.Equal(turning * angular, Local.SpeedModel.GetAngularSpeed(), 0.01f);
+        }
+    }
+}
