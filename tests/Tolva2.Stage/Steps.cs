@@ -59,6 +59,7 @@ static class Steps
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["album"] = words => Now(() => Album.Begin(words[0])),
+        ["seasons"] = words => Now(() => SeasonWalker.Play((int)Number(words[0]))),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),

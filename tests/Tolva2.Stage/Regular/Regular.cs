@@ -8,6 +8,7 @@ using Tolva2.Ladder;
 using Tolva2.Match;
 using Tolva2.Outfits;
 using Tolva2.Screens;
+using Tolva2.SeasonPass;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -39,6 +40,7 @@ static class Regular
         RaiseCharacters,
         BuyOutfit,
         ClaimMissions,
+        ClaimSeason,
         ClaimRanks,
         ClimbLadder,
         VisitShop,
@@ -71,6 +73,8 @@ static class Regular
         "Close",
         .. Enumerable.Range(1, 9).Select(number => $"Chest{number}"),
         "Anywhere",
+        "LetsGo",
+        "CollectAll",
         "PlayWithPowers",
         "Play",
         "Home",
@@ -167,6 +171,36 @@ static class Regular
             await AnswerUntil(() => Ui is { CurrentPopup: null });
         }
         await AnswerUntil(() => IsAtHome);
+    }
+
+    /// <summary>Takes the present of the day, what missions brought, and everything that this led to.</summary>
+    static async Task ClaimSeason()
+    {
+        if (ServiceController.TryGet<SeasonPassHome>() is not { IsAnythingClaimable: true })
+            return;
+        await Press("SeasonPass");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("Missions");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Find(button => button.Name is "Collect" or "CollectAll") is { } claim)
+        {
+            var twice = MayTakeBreak ? Find(button => button.Name == "Multiply") : null;
+            await Take(twice ?? claim);
+        }
+        await Press("Rewards");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Find(button => button is RewardView { State: RewardState.Ready }) is { } reward)
+            await Take(reward);
+        await AnswerUntil(() => IsAtHome);
+
+        static Button? Find(Predicate<Button> wanted) => Pointer.Reachable().Find(wanted);
+
+        static async Task Take(Button button)
+        {
+            await Pointer.Press(button.CanvasCentre);
+            await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
+            await AnswerUntil(() => Ui is { CurrentPopup: null });
+        }
     }
 
     /// <summary>Looks at the road when a step was reached.</summary>
