@@ -81,11 +81,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                         BandWidth
                     )
                 ).On(Top, y: -290),
-                (_rarity = kit.Text("", RarityStyle, 500)).On(
-                    Top,
-                    -190,
-                    -400
-                ),
+                (_rarity = kit.Text("", RarityStyle, 500)).On(Top, -190, -400),
                 (_class = CharacterClassBadge.Make(kit)).On(Top, 190, -400),
                 (_powers = kit.Column()).On(Bottom, y: 400),
                 (_quit = kit.Button("Collect", Palette.Go, Close, 460, 150)).On(Bottom, y: 130)
