@@ -141,7 +141,7 @@ static class Regular
             || !week.GetCurrentDay().IsAnythingClaimable
         )
             return;
-        await Press("WeeklyMissions");
+        await Press("WeeklyMissions", "Missions");
         await Wait.Seconds(Pause, Pace.Unscaled);
         while (Pointer.Reachable().Exists(button => button.Name == "Collect"))
         {
