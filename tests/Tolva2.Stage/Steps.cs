@@ -60,12 +60,18 @@ static class Steps
         ["album"] = words => Now(() => Album.Begin(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["album"] = words => Now(() => Album.Begin(words[0])),
+        ["seasons"] = words => Now(() => SeasonWalker.Play((int)Number(words[0]))),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
         ["teams"] = words => TeamMatches.Play((int)Number(words[0])),
-        ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
+        ["day"] = words =>
+            Regular.PlayDay(
+                (int)Number(words[0]),
+                words.Contains("breaks"),
+                words.Contains("brief")
+            ),
         ["conquer"] = words => Regular.Conquer((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),
