@@ -110,13 +110,13 @@ static class Regular
         var day = DaySummary.Begin();
         while (day.Matches < matches)
         {
-            await AnswerUntil(() => IsAtHome);
+            await ComeHome();
             foreach (var errand in Errands)
                 await errand();
             await AnswerUntil(() => Match is { IsInGame: true });
             await AnswerUntil(() => Match is { IsInGame: false });
         }
-        await AnswerUntil(() => IsAtHome);
+        await ComeHome();
         day.Tell();
     }
 
@@ -162,7 +162,7 @@ static class Regular
             || !week.GetCurrentDay().IsAnythingClaimable
         )
             return;
-        await Press("WeeklyMissions");
+        await Press("WeeklyMissions", "Missions");
         await Wait.Seconds(Pause, Pace.Unscaled);
         while (Pointer.Reachable().Exists(button => button.Name == "Collect"))
         {
@@ -170,7 +170,7 @@ static class Regular
             await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
             await AnswerUntil(() => Ui is { CurrentPopup: null });
         }
-        await AnswerUntil(() => IsAtHome);
+        await ComeHome();
     }
 
     /// <summary>Takes the present of the day, what missions brought, and everything that this led to.</summary>
@@ -206,10 +206,11 @@ static class Regular
     /// <summary>Looks at the road when a step was reached.</summary>
     static async Task ClaimRanks()
     {
-        if (ServiceController.TryGet<XPRoadController>() is not { CompletedSteps.Count: > 0 } road)
+        if (ServiceController.TryGet<XPRoadController>() is not { CompletedSteps.Count: > 0 })
             return;
         await Press("XPRoad");
-        await AnswerUntil(() => road.CompletedSteps.Count == 0 && IsAtHome);
+        await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
+        await ComeHome();
     }
 
     /// <summary>Raises every character whose next level can be paid.</summary>
@@ -248,7 +249,7 @@ static class Regular
             await Wait.Seconds(SecondsToClimb, Pace.Unscaled);
             await AnswerUntil(() => Ui is { CurrentPopup: null });
         }
-        await AnswerUntil(() => IsAtHome);
+        await ComeHome();
 
         bool CanClimb() =>
             ladder.GetSteps() is [var next, ..]
@@ -338,7 +339,7 @@ static class Regular
         await Press("CharacterOutfits");
         await Wait.Seconds(Pause, Pace.Unscaled);
         await Press("BuyOutfit");
-        await AnswerUntil(() => IsAtHome);
+        await ComeHome();
     }
 
     static bool IsSkinForSale(Button button) => button is { Name: "BuySkin", IsLocked: false };
@@ -347,8 +348,14 @@ static class Regular
         (button.Name.StartsWith("Upgrade") && !button.IsLocked)
         || (button.Name == "Free" && MayTakeBreak);
 
+    /// <summary>Answers all that greets at home, but does not run into the next match from there.</summary>
+    static Task ComeHome() =>
+        AnswerUntil(() => IsAtHome, [.. Answers.Where(name => name != "Play")]);
+
+    static Task AnswerUntil(Func<bool> isSo) => AnswerUntil(isSo, Answers);
+
     /// <summary>Answers whatever stands open until then.</summary>
-    static async Task AnswerUntil(Func<bool> isSo)
+    static async Task AnswerUntil(Func<bool> isSo, string[] answers)
     {
         var end = Clock.UnscaledTime + LongestMatch;
         while (!isSo())
@@ -361,7 +368,7 @@ static class Regular
                 await Press([
                     .. CanPayLife ? (string[])["ReviveForGems"] : [],
                     .. MayTakeBreak ? Breaks : [],
-                    .. Answers,
+                    .. answers,
                 ]);
             await Wait.Seconds(Pause, Pace.Unscaled);
         }
