@@ -66,7 +66,12 @@ static class Steps
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
         ["teams"] = words => TeamMatches.Play((int)Number(words[0])),
-        ["day"] = words => Regular.PlayDay((int)Number(words[0]), words.Contains("breaks")),
+        ["day"] = words =>
+            Regular.PlayDay(
+                (int)Number(words[0]),
+                words.Contains("breaks"),
+                words.Contains("brief")
+            ),
         ["conquer"] = words => Regular.Conquer((int)Number(words[0])),
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),

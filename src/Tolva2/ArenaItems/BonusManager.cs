@@ -3,6 +3,7 @@ using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
+using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
@@ -87,6 +88,9 @@ public sealed class BonusManager : Component, IService
         missions?.RegisterProgress(MissionMetrics.Powerups, 1);
         if (bonus.Notes.Mission is { } metric)
             missions?.RegisterProgress(metric, 1);
+        ServiceController
+            .TryGet<WorldMapQuestTaskManager>()
+            ?.TryIncrementTaskProgress(bonus.Notes.Quest, 1);
         GameplayTrackingHelper.TrackPowerupActivated(source, bonus.TitleName);
     }
 

@@ -5,6 +5,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
@@ -13,6 +14,7 @@ public sealed class RevivePopupView : UIPopupView
 {
     const int Seconds = 5;
     const float HeartSize = 250;
+    const float QuestWidth = 560;
     const float BeatSeconds = 0.3f;
     const float BeatSize = 0.1f;
     const float CountDelay = 0.08f;
@@ -33,6 +35,7 @@ public sealed class RevivePopupView : UIPopupView
     Image _wave = null!;
     Label _count = null!;
     RevivePopupPlayerView _killer = null!;
+    QuestTaskView _quest = null!;
     Element _price = null!;
     PressButton _breakButton = null!;
     PressButton _gemButton = null!;
@@ -59,6 +62,7 @@ public sealed class RevivePopupView : UIPopupView
         var popup = kit.Popup(
             _title = kit.PopupTitle("SecondChance"),
             close: null,
+            _quest = QuestTaskView.Make(kit, QuestWidth),
             _killer = RevivePopupPlayerView.Make(kit),
             _ring = kit.Ring(360, Palette.Danger, _wave, _heart),
             _price = kit.Column(_breakButton, _gemButton)
@@ -69,7 +73,12 @@ public sealed class RevivePopupView : UIPopupView
     public void Begin(ReviveOffer offer, CurrencyAmount cost)
     {
         _title.Term = offer.Title;
-        _killer.SetPlayer(offer.KilledBy);
+        var quest = FindQuest();
+        _quest.Object.IsActive = quest is not null;
+        if (quest is not null)
+            _quest.Show(quest);
+        // What could still be reached says more than who was to blame.
+        _killer.SetPlayer(quest is { IsWonAtOnce: false } ? null : offer.KilledBy);
         _breakButton.Object.IsActive = cost.IsRV();
         _gemButton.Object.IsActive = !cost.IsRV();
         _gems.Show(cost);
@@ -128,6 +137,15 @@ public sealed class RevivePopupView : UIPopupView
         bar.SetSortingOrder(OrderOfBarOnTop);
         bar.BlinkPrizes();
     }
+
+    static WorldV3ActiveQuestModel? FindQuest() =>
+        ServiceController.TryGet<WorldQuestController>()
+            is {
+                IsQuestBeingPlayedNow: true,
+                CurrentQuest: { TaskModel.IsVisibleDuringRevive: true } quest
+            }
+            ? quest
+            : null;
 
     static void TryToRevive() => Controller.TryToRevive();
 

@@ -1,5 +1,6 @@
 using Tolva2.Match;
 using Tolva2.TeamBattle;
+using Tolva2.World;
 
 namespace Tolva2.Boot;
 
@@ -14,7 +15,8 @@ public static class GameplayScene
             new SpawnManager(),
             new ShorterGameplayController(),
             new GameplayController(),
-            new AchievementRecords()
+            new AchievementRecords(),
+            new QuestRecords()
         );
 }
 

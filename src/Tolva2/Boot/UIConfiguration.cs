@@ -75,6 +75,8 @@ public static class UIConfiguration
         Of<EndlessRewardsScreenViewV2>(UIViewLayerType.Screens, Fade),
         Of<EndlessRewardsScreenView>(UIViewLayerType.Screens, Fade),
         Of<SkinUnlockedPopupView>(Popups, Fade),
+        Of<WorldActivityLogPopupView>(Popups, Pop),
+        Of<WorldQuestPopupView>(Popups, Pop),
         Of<SpecialOfferPopupView>(Popups, Fade),
         Of<SkipitsIntroPopupViewV2>(Popups, Pop),
         Of<OutfitsPopupView>(Popups, Pop),

@@ -132,6 +132,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             _ = part.PopIn(PartSeconds);
             await _show.Pause(BetweenParts);
         }
+        // Until now there was nothing else to choose.
+        if (MenuFocus.Chosen == figure)
+            MenuFocus.Choose(_quit);
     }
 
     void ShowAll()

@@ -20,6 +20,7 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         EventBus.CharacterClick += OpenSelected;
         _chests.TryGet()?.ShowDiscovery = ShowDiscovery;
+        _characters.Get().OnCardsGained += ShowCards;
         _ui.Get().ScreenOpened += OnViewChanged;
         _ui.Get().PopupClosed += OnViewChanged;
     }
@@ -28,6 +29,7 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         EventBus.CharacterClick -= OpenSelected;
         _chests.TryGet()?.ShowDiscovery = null;
+        _characters.TryGet()?.OnCardsGained -= ShowCards;
         if (_ui.TryGet() is not { } ui)
             return;
         ui.ScreenOpened -= OnViewChanged;
@@ -53,6 +55,15 @@ public sealed class CharacterDoor : IService, IDisposable
             );
     }
 
+    static void ShowCards(CardGain gain) =>
+        ServiceController
+            .TryGet<NavBarController>()
+            ?.TriggerCardGainParticles<CharacterSelectionScreenView>(
+                gain.Source?.Object,
+                gain.Count,
+                gain.ParticlesDelay
+            );
+
     void ShowDiscovery(CharacterModel character, Action onComplete)
     {
         if (_ui.Get().OpenPopup<CharacterDiscoveryScreenView>() is { } popup)
@@ -61,7 +72,8 @@ public sealed class CharacterDoor : IService, IDisposable
             onComplete();
     }
 
-    void OpenSelected()
+    /// <summary>The page of whoever is played.</summary>
+    public void OpenSelected()
     {
         if (!_characters.Get().CanShowPowers && !HasSkins)
             return;

@@ -1,7 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A shield over all of the player's countries.</summary>
-[NotFollowedYet(nameof(Sink))]
 public sealed class GoldenShieldConfig : SwitchConfig, IEconomyFeature
 {
     public int DurationInSeconds = 3 * 24 * 60 * 60;

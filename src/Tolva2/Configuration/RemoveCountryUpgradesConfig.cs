@@ -1,7 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Countries are not upgraded; all of them together earn a fixed sum an hour.</summary>
-[NotFollowedYet]
 public sealed class RemoveCountryUpgradesConfig : SwitchConfig
 {
     public bool OverrideYieldPerHour = true;

@@ -25,8 +25,7 @@ public sealed class CollectToSolidifyConfig() : SwitchConfig(isEnabled: false);
 /// <summary>The map shows the best share of each country.</summary>
 public sealed class BestScorePerCountryConfig() : SwitchConfig(isEnabled: false);
 
-/// <summary>A quest wins its country at once.</summary>
-[NotFollowedYet]
+/// <summary>A quest asks for nothing but the whole country in one match.</summary>
 public sealed class InstantWinQuestsConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The screen does not go dark while the game runs.</summary>

@@ -1,14 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>The rules of the map: opponents, shields, quests and earnings.</summary>
-[NotFollowedYet(
-    nameof(MinimumUserCountriesBeforeQuestsEnabled),
-    nameof(QuestDurationMinutes),
-    nameof(QuestIntervalHours),
-    nameof(OfflineEarnings),
-    nameof(WorldEarningsTap),
-    nameof(CountryUpgradeSink)
-)]
 public sealed class WorldV3Config : SwitchConfig, IEconomyFeature
 {
     /// <summary>The share of a country, where 1 is all of it.</summary>

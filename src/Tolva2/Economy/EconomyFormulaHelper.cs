@@ -63,7 +63,8 @@ public static class EconomyFormulaHelper
             "rareSkinsUnlocked" => SkinsOf(SkinShopCategories.Rare),
             "epicSkinsUnlocked" => SkinsOf(SkinShopCategories.Epic),
             "specialSkinsUnlocked" => SkinsOf(SkinShopCategories.Special),
-            "totalUpgradesDone" or "hourly" => NotCountedYet,
+            "totalUpgradesDone" => Countries?.TotalUpgradesDone ?? 0,
+            "hourly" => Countries?.GetTotalYieldPerHour().Quantity ?? 0,
             _ => 1,
         };
 
@@ -83,9 +84,8 @@ public static class EconomyFormulaHelper
     static WorldSimulationController? World =>
         ServiceController.TryGet<WorldSimulationController>();
 
+    static WorldEconomyController? Countries => ServiceController.TryGet<WorldEconomyController>();
+
     static int SkinsOf(SkinShopCategories category) =>
         ServiceController.TryGet<SkinController>()?.UnlockedSkinCount(category) ?? 0;
-
-    [StandIn("the earnings of countries")]
-    static double NotCountedYet => 0;
 }

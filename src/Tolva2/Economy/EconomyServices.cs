@@ -16,6 +16,7 @@ static class EconomyServices
             [
                 typeof(ShopController),
                 typeof(NotEnoughPopUpController),
+                typeof(WorldEconomyController),
             ],
         },
     };

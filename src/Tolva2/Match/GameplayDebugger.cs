@@ -48,6 +48,9 @@ public sealed class GameplayDebugger : IService, IDebuggable, IDisposable
         foreach (var bonus in PowerUps.OfMatch)
             group.ButtonField($"Pickup {bonus.TitleName}", () => PickUp(bonus));
         group.ButtonField("Fill everything", () => Player?.FillArena());
+        group.LabelField("Still to come", () =>
+            string.Join(", ", ServiceController.TryGet<SpawnManager>()?.QueuedIds ?? [])
+        );
     }
 
     public void SetInvincible(bool isInvincible)

@@ -35,6 +35,9 @@ public sealed class SpawnManager : Component, IService
 
     static Feature<SpawnBalanceConfig> Balance => FeatureManager.Configuration.SpawnBalance;
 
+    /// <summary>What comes next, the first of it last.</summary>
+    public IEnumerable<string> QueuedIds => _spawnQueue.Select(kind => kind.Id);
+
     public void OnServiceInitialize()
     {
         _spawnees.AddRange(ArenaKinds.All);

@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Chests;
 using Tolva2.Presentation;
 using Tolva2.Ui;
+using Tolva2.World;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Screens;
@@ -21,7 +22,12 @@ public sealed partial class GameScreenView
         var powerUp = ActivePowerUpView.Make(kit);
         var minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
         GameplayNotificationController = GameplayNotificationController
-            .Make(kit, GameplayChestroomView.Make(kit), MissionsNotificationView.Make(kit))
+            .Make(
+                kit,
+                GameplayQuestView.Make(kit),
+                GameplayChestroomView.Make(kit),
+                MissionsNotificationView.Make(kit)
+            )
             .At(Top, y: BelowBar);
         Enableables =
         [

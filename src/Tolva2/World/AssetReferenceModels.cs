@@ -46,6 +46,16 @@ public sealed class ContinentAssetReferenceModel(string groupId)
             : throw new ArgumentException("Select only continent models to add", nameof(asset));
 }
 
+/// <summary>What quests ask for, by the names of it.</summary>
+public sealed class QuestTaskAssetReferenceModel(string groupId)
+    : AbstractAssetReferenceModel(groupId)
+{
+    protected override AssetReference CreateReference(object asset) =>
+        asset is WorldMapQuestTaskData data
+            ? new($"{data.Task}", data)
+            : throw new ArgumentException("Select only tasks of quests to add", nameof(asset));
+}
+
 /// <summary>Anything, by a number that counts up.</summary>
 public sealed class IdAssetReferenceModel(string groupId) : AbstractAssetReferenceModel(groupId)
 {

@@ -14,12 +14,37 @@ sealed class AttackRound(
 
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
 
+    /// <summary>The last one is safe.</summary>
+    bool CanLoseCountry =>
+        canInteractWithPlayer
+        && playerLosses < Config.UserMaxLoseCountriesCountPerStep
+        && world.LocalPlayer.Countries.Count > 1;
+
     public void Run()
     {
         List<WorldV3AttackPoolModel> pools = [.. world.StateModel.AttackPools];
         Dice.Game.Shuffle(pools);
         foreach (var pool in pools)
             Attack(pool);
+        if (!world.StateModel.WasPlayerAttacked && CanLoseCountry)
+            SendScout();
+    }
+
+    /// <summary>
+    /// Opponents begin overseas and take long to come near. The nearest one lets the player know early what shields are for.
+    /// </summary>
+    void SendScout()
+    {
+        var country = world.LocalPlayer.Countries[^1];
+        var scout = world
+            .AllOpponents.Where(opponent => opponent.Countries.Count > 0)
+            .MinBy(opponent =>
+                opponent.Countries.Min(own =>
+                    Vector2.DistanceSquared(own.Position, country.Position)
+                )
+            );
+        if (scout is not null && !world.IsGoldenShieldActive)
+            BreakShields(country, scout);
     }
 
     void Attack(WorldV3AttackPoolModel pool)
@@ -75,11 +100,7 @@ sealed class AttackRound(
     /// <summary>Whether the player loses the country; shields stop attacks as long as there are any.</summary>
     bool BreaksThrough(WorldV3CountryModel country, WorldV3PlayerModel attacker)
     {
-        if (
-            !canInteractWithPlayer
-            || playerLosses >= Config.UserMaxLoseCountriesCountPerStep
-            || world.LocalPlayer.Countries.Count < 2
-        )
+        if (!CanLoseCountry)
             return false;
         if (world.IsGoldenShieldActive)
         {

@@ -26,7 +26,7 @@ public sealed class QueryCountriesModel
             _excluded.Add(filling);
         if (
             ServiceController.TryGet<WorldQuestController>()?.CurrentQuest is
-            { IsStarted: true, IsOver: false } quest
+            { IsOver: false } quest
         )
             _excluded.Add(quest.Country);
         if (excludeLockedContinents)

@@ -59,6 +59,8 @@ public sealed class WorldAssetReferenceController : IService
         continents.AddRange(WorldAssets.Continents);
         var pictures = new IdAssetReferenceModel("picture");
         pictures.AddRange(ProfilePictures.All);
-        return [countries, continents, pictures];
+        var quests = new QuestTaskAssetReferenceModel("quest");
+        quests.AddRange(QuestTable.Instance.AllTasks);
+        return [countries, continents, pictures, quests];
     }
 }

@@ -31,6 +31,9 @@ public sealed class WorldController : IService, IDisposable
     /// <summary>The player owns a country.</summary>
     public bool IsUnlocked => _simulation.Get().LocalPlayer.Countries.Count > 0;
 
+    /// <summary>The map shows what was won, or waits for a choice.</summary>
+    public bool IsAwaited => _openModel.OpenType != WorldWorldOpenTypes.Default;
+
     public static bool IsInWorldCompletedMode => DataModel.IsInWorldCompletedMode;
 
     /// <summary>How far the country is filled, from 0 to 100.</summary>
@@ -231,19 +234,21 @@ public sealed class WorldController : IService, IDisposable
 
     void OnCountryConquered()
     {
-        var countries = _countries.Get();
-        if (
-            !countries.TryGetPickableCountriesForLocalPlayer(
-                countries.GetPlayerPlayingCountry(),
-                out _
-            )
-        )
+        if (!IsAnythingLeft())
             SetInWorldCompletionMode();
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.CountryCompletes, 1);
         EventBus.FireCountryComplete(CharactersManager.Played);
         _debugging.TryGet()?.UpdateCrashReportingKeys();
+    }
+
+    /// <summary>A quest may bring the last free country while another one is still being filled.</summary>
+    bool IsAnythingLeft()
+    {
+        var filling = _countries.Get().GetPlayerFillingCountry();
+        return (filling is not null && !_simulation.Get().LocalPlayer.Countries.Contains(filling))
+            || _countries.Get().TryGetPickableCountriesForLocalPlayer(filling, out _);
     }
 
     void UpdateDominationProgress() =>

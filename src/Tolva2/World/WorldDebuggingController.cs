@@ -14,6 +14,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldContinentController> _continents = new();
+    readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
@@ -31,10 +32,14 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     {
         group.ButtonField("Instant Win", Win, () => FindPlayer() is not null);
         group.ButtonField("Set Current Country Progress to 99%", FillNearly);
-        group.ButtonField("Own All Countries (except opponent's)", () => OwnAll(false));
-        group.ButtonField("Own All Countries (including opponent's)", () => OwnAll(true));
-        group.ButtonField("Buy Golden Shield", BuyGoldenShield);
-        group.ButtonField("Step Opponents", () => _simulation.Get().Step(true));
+        group.ButtonField("Own All Countries (except opponent's)", () => OwnAll(false), IsFree);
+        group.ButtonField("Own All Countries (including opponent's)", () => OwnAll(true), IsFree);
+        group.ButtonField("Buy Golden Shield", BuyGoldenShield, IsFree);
+        group.ButtonField("Step Opponents", _simulation.Get().StepAndFireChangeEvent, IsFree);
+        group.ButtonField("Conquer next fixed order country", ConquerNextOfOrder, () =>
+            IsFree() && _fixedOrder.TryGet() is { IsEnabledAndApplied: true }
+        );
+        group.ButtonField("Finish Claim Interval", FinishClaimInterval);
         group.ButtonField("Unlock Next Continent", ComeNearNextContinent);
         group.ButtonField("Reset with USA as current country", ResetToUnitedStates);
         group.ToggleField(
@@ -74,6 +79,9 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     WorldV3CountryModel? Chosen =>
         _countries.Get().GetCountryByCode(DataModel.OverrideFillingCountryTarget);
 
+    /// <summary>A world that changed under a choice would offer what is gone.</summary>
+    static bool IsFree() => ServiceController.TryGet<WorldController>() is not { IsAwaited: true };
+
     static Player? FindPlayer() =>
         ServiceController.TryGet<GameplayController>() is { IsInGame: true, MainPlayer: { } player }
             ? player
@@ -107,6 +115,24 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         ServiceController
             .Get<WorldGoldenShieldController>()!
             .SetActivated(isActivated: true, silently: false);
+
+    void ConquerNextOfOrder()
+    {
+        if (_countries.Get().GetPlayerFillingCountry() is not { } country)
+            return;
+        _countries.Get().TryConquerCountry(country, byQuest: false);
+        _continents.Get().TryUnlockContinentAndSave(country.Continent);
+        if (!_fixedOrder.Get().TryGetNextCountryFor(country, out var next))
+            return;
+        DataModel.CurrentCountryCode = next.Code;
+        DataModel.Save();
+    }
+
+    static void FinishClaimInterval()
+    {
+        DataModel.LastClaimDate = DateTimeOffset.UnixEpoch;
+        DataModel.Save();
+    }
 
     /// <summary>One country is left to conquer for it.</summary>
     void ComeNearNextContinent()

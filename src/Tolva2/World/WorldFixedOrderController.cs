@@ -13,6 +13,7 @@ public sealed class WorldFixedOrderController : IService
 {
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldQuestController> _quests = new();
 
     WorldV3CountryModel[]? _order;
 
@@ -55,6 +56,7 @@ public sealed class WorldFixedOrderController : IService
         // Once begun it stays so: the continents were unlocked by it.
         DataModel.WasFixedOrderStarted |= fits;
         DataModel.Save();
+        ReplaceQuest();
     }
 
     /// <summary>Where a player goes from a country; from one that is not in the order, to its beginning.</summary>
@@ -129,6 +131,18 @@ public sealed class WorldFixedOrderController : IService
             if (known.Add(order[i].Continent) && i > current)
                 return (i, order[i].Continent);
         return default;
+    }
+
+    /// <summary>A quest from before may lead where the order does not.</summary>
+    void ReplaceQuest()
+    {
+        if (
+            _quests.TryGet() is not { } quests
+            || quests.CurrentQuest is not { IsGeneratedWhileFixedOrderEnabled: false } old
+        )
+            return;
+        old.ClearInterval();
+        quests.TrySetQuestAvailable(force: false);
     }
 
     /// <summary>Whether the player has taken its first countries, in whatever order, and fills the next one.</summary>

@@ -19,7 +19,7 @@ public sealed class WorldGoldenShieldController : Component, IService
     /// <summary>How long it still holds; negative when that is over.</summary>
     public TimeSpan MissingTime =>
         TimeSpan.FromSeconds(GoldenShieldDurationSeconds)
-        - (_simulation.Get().Now - GoldenShieldActivatedTime);
+        - (WorldClock.Now - GoldenShieldActivatedTime);
 
     static Feature<GoldenShieldConfig> Feature => FeatureManager.Configuration.GoldenShield;
 
@@ -28,7 +28,7 @@ public sealed class WorldGoldenShieldController : Component, IService
     public void OnServiceInitialize()
     {
         IsGoldenShieldActive = DataModel.IsGoldenShieldActive && Feature.IsEnabled;
-        GoldenShieldActivatedTime = DataModel.GoldenShieldActivatedTime.LocalDateTime;
+        GoldenShieldActivatedTime = DataModel.GoldenShieldActivatedTime.UtcDateTime;
         _simulation.Get().SetGoldenShieldActive(IsGoldenShieldActive);
     }
 
@@ -37,7 +37,7 @@ public sealed class WorldGoldenShieldController : Component, IService
     {
         IsGoldenShieldActive = isActivated;
         if (isActivated)
-            GoldenShieldActivatedTime = _simulation.Get().Now;
+            GoldenShieldActivatedTime = WorldClock.Now;
         DataModel.IsGoldenShieldActive = isActivated;
         DataModel.GoldenShieldActivatedTime = new(GoldenShieldActivatedTime);
         DataModel.Save();
@@ -56,7 +56,11 @@ public sealed class WorldGoldenShieldController : Component, IService
 
     protected override void OnUpdate()
     {
-        if (IsGoldenShieldActive && MissingTime <= TimeSpan.Zero)
+        if (!IsGoldenShieldActive)
+            return;
+        if (WorldClock.IsAhead(GoldenShieldActivatedTime))
+            SetActivated(isActivated: true, silently: true);
+        if (MissingTime <= TimeSpan.Zero)
             SetActivated(isActivated: false, silently: false);
     }
 }

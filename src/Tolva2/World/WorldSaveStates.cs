@@ -18,6 +18,7 @@ public sealed class WorldSaveStates : ISaveStateDelegate
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
+    readonly CachedService<WorldQuestController> _quests = new();
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
@@ -31,6 +32,7 @@ public sealed class WorldSaveStates : ISaveStateDelegate
         for (var i = 0; i < MostRounds && !HasReached(id); i++)
             PlayRound();
         DataModel.Save();
+        _quests.Get().TrySetQuestAvailable(force: true);
     }
 
     public IEnumerable<KeyValuePair<string, object>> BuildCurrentSaveState()
@@ -54,11 +56,13 @@ public sealed class WorldSaveStates : ISaveStateDelegate
         if (state.TryGetValue(DataKey, out var data))
             DataModel.ApplyWorldState($"{data}");
         DataModel.Save();
+        _quests.Get().TrySetQuestAvailable(force: true);
     }
 
     void BeginAnew()
     {
         DataModel.ClearPersistence();
+        _quests.Get().DropQuest();
         var start = _countries.Get().GetPlayerStartCountry();
         _simulation.Get().ResetToCountry(start);
         DataModel.CurrentCountryCode = start.Code;

@@ -16,6 +16,7 @@ static class WorldServices
         [
             new WorldAssetReferenceController(),
             new WorldCountryController(),
+            new WorldMapQuestTaskManager(),
             new WorldQuestController(),
             new WorldFixedOrderController(),
             new WorldDebuggingController(),

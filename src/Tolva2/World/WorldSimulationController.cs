@@ -1,4 +1,3 @@
-using Tolva2.Cloud;
 using Tolva2.Sdk;
 
 namespace Tolva2.World;
@@ -12,7 +11,6 @@ public sealed class WorldSimulationController : IService
     const int LogLength = 20;
 
     readonly CachedService<WorldCountryController> _countries = new();
-    readonly CachedService<ITimeController> _time = new();
     readonly OpponentSpawner _spawner;
 
     WorldV3StateModel? _state;
@@ -45,7 +43,7 @@ public sealed class WorldSimulationController : IService
     {
         get
         {
-            var left = ShieldDuration - (Now - StateModel.LastShieldReplenishedDate);
+            var left = ShieldDuration - (WorldClock.Now - StateModel.LastShieldReplenishedDate);
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }
@@ -57,8 +55,6 @@ public sealed class WorldSimulationController : IService
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
 
     static TimeSpan ShieldDuration => TimeSpan.FromHours(Config.UserShieldReplenishDurationHours);
-
-    internal DateTime Now => _time.TryGet()?.LocalNow ?? Clock.UtcNow.ToLocalTime();
 
     public void OnServiceInitialize() => _ = StateModel;
 
@@ -105,6 +101,7 @@ public sealed class WorldSimulationController : IService
         TryRespawnKilledPlayers(out countriesTakenFromPlayer);
         if (isTakeover)
             countriesTakenFromPlayer++;
+        UpdatePlayerInLead();
         if (isTakeover || player is { IsLocalPlayer: true })
             Safely.Raise(PlayerCountriesChange, nameof(PlayerCountriesChange));
     }
@@ -120,8 +117,14 @@ public sealed class WorldSimulationController : IService
         _spawner.SplitLargeOpponents();
         foreach (var opponent in AllOpponents)
             opponent.Shields = Math.Min(opponent.Shields + 1, WorldV3PlayerModel.MaxShields);
-        UpdatePlayerInLead();
         Save();
+    }
+
+    /// <summary>The same for testers, who see it at once.</summary>
+    public void StepAndFireChangeEvent()
+    {
+        Step(canInteractWithPlayer: true);
+        Safely.Raise(Change, nameof(Change));
     }
 
     /// <summary>Opponents without a country go, and new ones come where nobody is left. Answers how many came.</summary>
@@ -131,13 +134,12 @@ public sealed class WorldSimulationController : IService
     /// <summary>Gives the player back the shields for which the time has passed.</summary>
     public void TryReplenishShields()
     {
-        // Otherwise a clock that once ran ahead would keep them away for as long.
-        if (StateModel.LastShieldReplenishedDate > Now)
-            StateModel.LastShieldReplenishedDate = Now;
+        if (WorldClock.IsAhead(StateModel.LastShieldReplenishedDate))
+            AddUserShields(0, forceResetLastReplenishedDate: true);
         var count = 0;
         while (
             LocalPlayer.Shields < WorldV3PlayerModel.MaxShields
-            && Now - StateModel.LastShieldReplenishedDate >= ShieldDuration
+            && WorldClock.Now - StateModel.LastShieldReplenishedDate >= ShieldDuration
         )
         {
             count++;
@@ -157,7 +159,7 @@ public sealed class WorldSimulationController : IService
         LocalPlayer.Shields = Math.Clamp(before + addShields, 0, WorldV3PlayerModel.MaxShields);
         var brokeFirst = addShields < 0 && before >= WorldV3PlayerModel.MaxShields;
         if (brokeFirst || forceResetLastReplenishedDate)
-            StateModel.LastShieldReplenishedDate = Now;
+            StateModel.LastShieldReplenishedDate = WorldClock.Now;
         Save();
     }
 
@@ -176,6 +178,19 @@ public sealed class WorldSimulationController : IService
         StateModel.CountryUpgradeStates.Find(state => state.Country == country)
         ?? AddUpgradeState(country);
 
+    /// <summary>The player sees the attacks that he did not know of.</summary>
+    public void MoveLogToHistory()
+    {
+        var (pending, history) = (
+            StateModel.AttackLogPendingEntries,
+            StateModel.AttackLogHistoryEntries
+        );
+        history.AddRange(pending);
+        pending.Clear();
+        Clamp(history);
+        Save();
+    }
+
     internal void AddLogEntry(
         WorldAttackLogEntryTypes type,
         WorldV3CountryModel country,
@@ -191,8 +206,13 @@ public sealed class WorldSimulationController : IService
                 Player = attacker,
             }
         );
-        if (pending.Count > LogLength)
-            pending.RemoveRange(0, pending.Count - LogLength);
+        Clamp(pending);
+    }
+
+    static void Clamp(List<WorldV3AttackLogEntryModel> log)
+    {
+        if (log.Count > LogLength)
+            log.RemoveRange(0, log.Count - LogLength);
     }
 
     WorldV3StateModel Load()

@@ -3,12 +3,15 @@ using Newtonsoft.Json;
 namespace Tolva2.World;
 
 /// <summary>How far a country was built up.</summary>
-[StandIn("upgrades of countries")]
 [JsonObject(MemberSerialization.OptIn, IsReference = false)]
 public sealed class WorldV3CountryUpgradeModel
 {
+    public const int MaxUpgradeLevel = 5;
+
     [JsonProperty("uL")]
     public int UpgradeLevel { get; set; }
+
+    public bool IsCompleted => UpgradeLevel >= MaxUpgradeLevel;
 
     /// <summary>How many countries the player had when this one came.</summary>
     [JsonProperty("cCC")]

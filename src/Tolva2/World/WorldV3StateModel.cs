@@ -20,7 +20,12 @@ public sealed class WorldV3StateModel
 
     /// <summary>From here on the next shield is waited for.</summary>
     [JsonProperty("lSRD")]
-    public DateTime LastShieldReplenishedDate { get; set; }
+    public DateTime LastShieldReplenishedDate
+    {
+        get;
+        // Older worlds hold the time of the player's zone.
+        set => field = value.ToUniversalTime();
+    }
 
     [JsonProperty("aP")]
     public List<WorldV3AttackPoolModel> AttackPools { get; } = [];
@@ -32,6 +37,9 @@ public sealed class WorldV3StateModel
     /// <summary>Attacks that the player has not seen yet, the oldest first.</summary>
     [JsonProperty("_aLPES")]
     public List<WorldV3AttackLogEntryModel> AttackLogPendingEntries { get; } = [];
+
+    public bool WasPlayerAttacked =>
+        AttackLogHistoryEntries.Count + AttackLogPendingEntries.Count > 0;
 
     /// <summary>The countries of the upgrades in the same order, for readers that look them up by this list.</summary>
     [JsonProperty("_cUSKI", ItemConverterType = typeof(WorldAssetConverter))]

@@ -2,6 +2,7 @@ using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -25,6 +26,7 @@ public sealed class WorldFlowController : Component, IService
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldContinentController> _continents = new();
+    readonly CachedService<WorldQuestController> _quests = new();
     readonly CachedService<WorldUiController> _map = new();
     readonly CachedService<LevelEndController> _levelEnd = new();
     readonly CachedService<GameplayController> _match = new();
@@ -50,18 +52,60 @@ public sealed class WorldFlowController : Component, IService
     }
 
     /// <summary>Whoever left the game before choosing the next country does so before anything else. True when the map opened.</summary>
-    public bool OnMainMenuOpened() =>
-        DataModel.CurrentCountryProgressInt >= WorldDataModel.FullProgress
-        && !DataModel.IsInWorldCompletedMode
-        && GoToNextCountry(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly });
+    public bool OnMainMenuOpened()
+    {
+        if (JourneyController.IsEnabled)
+            return false;
+        _quests.Get().GetCurrentQuest();
+        _map.Get().UpdateNotificationIcon();
+        return DataModel.CurrentCountryProgressInt >= WorldDataModel.FullProgress
+            && !DataModel.IsInWorldCompletedMode
+            && GoToNextCountry(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly });
+    }
+
+    /// <summary>The next match is played for the country of the quest; the one that is being filled waits.</summary>
+    public void StartQuest()
+    {
+        if (_quests.Get().GetCurrentQuest() is not { IsOver: false } quest)
+            return;
+        _quests.Get().SetQuestBeingPlayedNow(true);
+        TrackingHelper.OnQuestStarted(quest.TaskModel.Task);
+        StartGame().Forget("The match of the quest");
+    }
 
     /// <param name="score">The painted share of the arena, in percent.</param>
     void OnGameEnd(int score)
     {
-        if (DataModel.IsInWorldCompletedMode)
+        if (_quests.Get() is { IsQuestBeingPlayedNow: true, CurrentQuest: { } quest })
+            SettleQuest(quest, score);
+        else if (DataModel.IsInWorldCompletedMode)
             LookForNewCountries();
         else
             FillCountry(Math.Max(score, 1));
+    }
+
+    /// <summary>What was filled of another country stays as it is. Who has lost may try again while there is time.</summary>
+    void SettleQuest(WorldV3ActiveQuestModel quest, int score)
+    {
+        _world.Get().TrySimulateWorldStep();
+        DataModel.LastFillingCountryCode = quest.Country.Code;
+        var isWon = quest.TaskInstance.IsCompleted || score >= WorldDataModel.FullProgress;
+        _quests.Get().SetQuestBeingPlayedNow(false);
+        if (isWon)
+        {
+            quest.IsCompleted = true;
+            _countries.Get().TryConquerCountry(quest.Country, byQuest: true);
+        }
+        _quests.Get().Save();
+        DataModel.Save();
+        _simulation.Get().Save();
+        if (!isWon)
+        {
+            _world.Get().Open(new() { WasQuestFailed = true });
+            return;
+        }
+        TrackingHelper.OnQuestCompleted(quest.TaskModel.Task);
+        ShowLevelEnd(quest.Country, from: 0, WorldDataModel.FullProgress, isQuest: true);
     }
 
     /// <summary>Opponents may have taken countries from the player who had them all.</summary>
@@ -99,7 +143,7 @@ public sealed class WorldFlowController : Component, IService
             OpenHome();
     }
 
-    void ShowLevelEnd(WorldV3CountryModel country, int from, int share) =>
+    void ShowLevelEnd(WorldV3CountryModel country, int from, int share, bool isQuest = false) =>
         _levelEnd
             .Get()
             .Open(
@@ -111,20 +155,26 @@ public sealed class WorldFlowController : Component, IService
                     From = from / (float)WorldDataModel.FullProgress,
                     FillAmount = share / (float)WorldDataModel.FullProgress,
                     IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
+                    IsQuest = isQuest,
                 }
             );
 
     void OnLevelEndClose(LevelEndModel levelEnd)
     {
-        if (!levelEnd.IsCountryCompleted || !GoToNextCountry(Celebration()))
+        if (levelEnd.IsQuest)
+            _world.Get().Open(Celebration(WorldWorldOpenTypes.RewardForLastQuest));
+        else if (
+            !levelEnd.IsCountryCompleted
+            || !GoToNextCountry(Celebration(WorldWorldOpenTypes.Choose))
+        )
             OpenHome();
     }
 
     /// <summary>The conquest is shown on the map, and a continent that came with it.</summary>
-    WorldOpenModel Celebration() =>
+    WorldOpenModel Celebration(WorldWorldOpenTypes openType) =>
         new()
         {
-            OpenType = WorldWorldOpenTypes.Choose,
+            OpenType = openType,
             UnlockContinent = _continents.Get().TryUnlockNextContinent(isCountryCompleted: true),
         };
 
@@ -176,6 +226,7 @@ public sealed class WorldFlowController : Component, IService
         catch (Exception e)
         {
             Log.Error("The match cannot begin from the map", e);
+            _quests.Get().SetQuestBeingPlayedNow(false);
             Loading?.Hide();
             OpenHome();
         }

@@ -1,13 +1,18 @@
+using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>What lies over the map: the question where to go, the way to the next continent, and the player's shields.</summary>
+/// <summary>
+/// What lies over the map: the question where to go, the way to the next continent, the player's shields and what his countries
+/// earn.
+/// </summary>
 public sealed class WorldScreenView : UIScreenView
 {
     const float FadeSeconds = 0.2f;
@@ -15,13 +20,19 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>The card of the continent leaves room for the nav bar when there is one.</summary>
     const float CardHeight = 110;
     const float CornerMargin = 40;
+    const float CardSpacing = 24;
+
+    /// <summary>While the log is open, one sees in front of it how the shields break.</summary>
+    const int OrderOverLog = 100;
 
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<HeaderView> _header = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
 
     Element _question = null!;
+    Element _shieldLayer = null!;
     Element _card = null!;
+    Element _earnings = null!;
     Button _anywhere = null!;
 
     /// <summary>The player wants to see no more of a show.</summary>
@@ -31,7 +42,15 @@ public sealed class WorldScreenView : UIScreenView
 
     public WorldContinentHudView ContinentHudView { get; internal set; } = null!;
 
-    public Counter Shields { get; private set; } = null!;
+    public WorldShieldCollectionPanelView Shields { get; private set; } = null!;
+
+    /// <summary>From here on upwards no card hides the map.</summary>
+    public float FreeHeight { get; private set; }
+
+    /// <summary>Opens where countries can be upgraded.</summary>
+    public WorldUpgradePanelView UpgradePanel { get; private set; } = null!;
+
+    bool HasNews => _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
 
     protected override bool BlocksInput => false;
 
@@ -52,6 +71,13 @@ public sealed class WorldScreenView : UIScreenView
         base.Close(useTransition, transitionParams);
     }
 
+    /// <summary>What opponents did meanwhile is told without being asked.</summary>
+    public void TryShowActivityLogPanel()
+    {
+        if (HasNews)
+            ShowActivityLogPanel();
+    }
+
     public override void GoBack() => Safely.Raise(BackClick, nameof(BackClick));
 
     /// <summary>Something is shown on the map: nothing stands in its way, and a tap anywhere leads past it.</summary>
@@ -60,6 +86,7 @@ public sealed class WorldScreenView : UIScreenView
         Arrange(isMenu: false);
         _header.TryGet()?.Hide();
         Shields.PopOut();
+        _earnings.Object.IsActive = false;
         _anywhere.Object.IsActive = true;
     }
 
@@ -68,6 +95,7 @@ public sealed class WorldScreenView : UIScreenView
     {
         Arrange(isMenu: false);
         ShowWallet();
+        _earnings.Object.IsActive = false;
         if (asks)
             _question.PopIn();
     }
@@ -78,6 +106,22 @@ public sealed class WorldScreenView : UIScreenView
     {
         Arrange(isMenu: true);
         ShowWallet();
+        _earnings.Object.IsActive = true;
+    }
+
+    /// <summary>The panel of a country takes the place of the cards.</summary>
+    public void ShowUpgradePanel(WorldV3CountryUpgradeModel country, int direction = 0)
+    {
+        _card.Object.IsActive = _earnings.Object.IsActive = false;
+        UpgradePanel.Show(country, direction);
+    }
+
+    public void HideUpgradePanel()
+    {
+        if (!UpgradePanel.Object.IsActive)
+            return;
+        UpgradePanel.PopOut();
+        _card.Object.IsActive = _earnings.Object.IsActive = true;
     }
 
     /// <summary>Clouds come.</summary>
@@ -85,15 +129,28 @@ public sealed class WorldScreenView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
+        var corner = New<WindowFrame>("Corner");
+        corner.Add(Shields = WorldShieldCollectionPanelView.Make(kit).At(TopRight, -40, -58));
+        Shields.ShieldClick += ShowActivityLogPanel;
+        Shields.RvClick += TakeBreakForShield;
+        _shieldLayer = kit.Layers(corner);
+        _shieldLayer.Stretch();
         var frame = New<WindowFrame>("Frame");
-        frame.Add(Shields = kit.Counter("Shields", Icons.Shield, 210).At(TopRight, -40, -58));
-        _card = kit.Layers(ContinentHudView = WorldContinentHudView.Make(kit).At(Bottom));
+        frame.Add(
+            _card = kit.Layers(ContinentHudView = WorldContinentHudView.Make(kit).At(Bottom))
+        );
+        frame.Add(_earnings = kit.Layers(WorldClaimPanelView.Make(kit).At(Bottom)));
         _card.Stretch();
+        _earnings.Stretch();
+        UpgradePanel = WorldUpgradePanelView
+            .Make(kit)
+            .At(Bottom, y: NavBarController.BarHeight + CardSpacing);
+        UpgradePanel.Object.IsActive = false;
         _question = kit.Headline("WhereNext").On(Top, y: -230);
         _anywhere = New<Button>("Anywhere");
         _anywhere.SetSize(Camera.Canvas);
         _anywhere.Click += () => Safely.Raise(SkipClick, nameof(SkipClick));
-        return kit.Layers(frame, _question, _card, _anywhere);
+        return kit.Layers(frame, _shieldLayer, _question, UpgradePanel, _anywhere);
     }
 
     protected override void OnOpened()
@@ -108,7 +165,9 @@ public sealed class WorldScreenView : UIScreenView
     {
         Alpha = 1;
         _question.Object.IsActive = _anywhere.Object.IsActive = false;
-        _card.AnchoredPosition = PlaceCard(isMenu);
+        _card.Object.IsActive = true;
+        UpgradePanel.Object.IsActive = false;
+        PlaceCards(isMenu);
         if (isMenu)
             _navBar.TryGet()?.Show();
         else
@@ -116,12 +175,21 @@ public sealed class WorldScreenView : UIScreenView
     }
 
     /// <summary>In the corner of a wide window it hides nothing; otherwise it stands above the nav bar.</summary>
-    Vector2 PlaceCard(bool isMenu)
+    void PlaceCards(bool isMenu)
     {
         var room = (WindowFrame.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
-        return room > Camera.Canvas.X / 2
-            ? new(-room, CornerMargin)
-            : new(0, CardHeight + (isMenu ? NavBarController.BarHeight : 0));
+        if (room > Camera.Canvas.X / 2)
+        {
+            _card.AnchoredPosition = new(-room, CornerMargin);
+            _earnings.AnchoredPosition = new(room, CornerMargin);
+            FreeHeight = NavBarController.BarHeight + CornerMargin;
+            return;
+        }
+        var height = CardHeight + (isMenu ? NavBarController.BarHeight : 0);
+        _card.AnchoredPosition = new(0, height);
+        var next = height + ContinentHudView.Height + CardSpacing;
+        _earnings.AnchoredPosition = new(0, next);
+        FreeHeight = isMenu ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next;
     }
 
     void ShowWallet()
@@ -133,7 +201,57 @@ public sealed class WorldScreenView : UIScreenView
         ShowShields();
     }
 
-    void ShowShields() =>
-        Shields.Label.Text =
-            $"{_simulation.Get().LocalPlayer.Shields} / {WorldV3PlayerModel.MaxShields}";
+    void ShowShields() => ShowShields(instantly: false);
+
+    void ShowShields(bool instantly)
+    {
+        var state = _simulation.Get().StateModel;
+        Shields.SetShields(state.LocalPlayer.Shields, instantly);
+        Shields.SetInteractable(state.WasPlayerAttacked);
+    }
+
+    /// <summary>The shields stand there as they were before the attacks that are told now.</summary>
+    void ShowActivityLogPanel()
+    {
+        var state = _simulation.Get().StateModel;
+        var broken = state.AttackLogPendingEntries.Count(entry =>
+            entry.Type == WorldAttackLogEntryTypes.Attack
+        );
+        if (UIController.OpenPopup<WorldActivityLogPopupView>() is not { } log)
+            return;
+        TrackingHelper.TrackShow($"{Placement.world_activity_log}");
+        Shields.SetShields(
+            Math.Min(state.LocalPlayer.Shields + broken, WorldV3PlayerModel.MaxShields),
+            instantly: true
+        );
+        _shieldLayer.Order = OrderOverLog;
+        log.ShieldBreak += Shields.DecrementShields;
+        log.Protected += ShowShields;
+        log.Closing += () =>
+        {
+            _shieldLayer.Order = null;
+            ShowShields(instantly: true);
+        };
+    }
+
+    void TakeBreakForShield()
+    {
+        Content.IsInteractive = false;
+        ServiceController
+            .Get<ZandorHalvexWrapper>()!
+            .ShowRVOrConsumeSkipIts(
+                isEarned =>
+                {
+                    Content.IsInteractive = true;
+                    if (!isEarned)
+                        return;
+                    _simulation.Get().AddUserShields(1, forceResetLastReplenishedDate: true);
+                    Shields.PlayAddShieldFromRv().Forget("A new shield");
+                },
+                _shieldLayer.Order is null
+                    ? Placement.worldv3_shield_hud
+                    : Placement.worldv3_shield_activity,
+                Shields
+            );
+    }
 }

@@ -9,11 +9,13 @@ namespace Tolva2.WorldUi;
 /// Leads through a visit to the map: shows what was conquered, lets the player choose where to go, and answers his taps. Whatever
 /// it shows is stored already, so each show can be passed over, and one that fails ends with the same choice.
 /// </summary>
-public sealed class WorldUiController : Component, IService
+public sealed partial class WorldUiController : Component, IService
 {
     const float AutoNavigateDelay = 0.3f;
 
     readonly CachedService<UIController> _ui = new();
+    readonly CachedService<NavBarController> _navBar = new();
+    readonly CachedService<WorldQuestController> _quests = new();
     readonly CachedService<WorldController> _world = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldContinentController> _continents = new();
@@ -38,6 +40,7 @@ public sealed class WorldUiController : Component, IService
         _world.Get().Opened += OnWorldOpened;
         _simulation.Get().Change += OnSimulationChanged;
         _hand.Get().Click += OnMapTapped;
+        _map.Get().QuestIndicatorView.Click += OnQuestIndicatorClicked;
     }
 
     protected override void OnDestroyed()
@@ -53,6 +56,7 @@ public sealed class WorldUiController : Component, IService
             {
                 WorldWorldOpenTypes.Choose => ShowConquest(),
                 WorldWorldOpenTypes.ChooseInstantly => ShowChoice(),
+                WorldWorldOpenTypes.RewardForLastQuest => ShowReward(),
                 _ => LookAround(),
             }
         );
@@ -66,6 +70,18 @@ public sealed class WorldUiController : Component, IService
         _map.Get().HidePickIndicatorsExceptFor(country);
         if (_map.Get().GetCountryView(country) is { } view)
             _map.Get().AnimateHopSkinTo(view).Forget("The hop to the next country");
+    }
+
+    /// <summary>Calls the player to the map where somebody attacked, or a quest waits.</summary>
+    public void UpdateNotificationIcon()
+    {
+        var wasAttacked = _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
+        _navBar
+            .TryGet()
+            ?.SetNotificationActive<WorldScreenView>(
+                wasAttacked || _quests.Get().CurrentQuest is { IsOver: false },
+                wasAttacked ? NotificationIconType.ShieldBroken : NotificationIconType.Default
+            );
     }
 
     public void ShowLoading()
@@ -82,6 +98,7 @@ public sealed class WorldUiController : Component, IService
         if (!isOpen)
         {
             _map.Get().SetEnabled(false);
+            UpdateNotificationIcon();
             return;
         }
         _isLeaving = false;
@@ -105,6 +122,8 @@ public sealed class WorldUiController : Component, IService
         _screen.Closed += _world.Get().Close;
         _screen.BackClick += OnBackClicked;
         _screen.SkipClick += Skip;
+        _screen.UpgradePanel.CloseClick += CloseUpgradePanel;
+        _screen.UpgradePanel.NavigateClick += TurnToCountry;
     }
 
     /// <summary>Leads home, but not out of a choice: a match for a full country would count for nothing.</summary>
@@ -121,7 +140,9 @@ public sealed class WorldUiController : Component, IService
     /// <summary>The same map without the celebrations.</summary>
     void Skip()
     {
-        _visit.OpenType = WorldWorldOpenTypes.ChooseInstantly;
+        _visit.OpenType = _visit.IsChoice
+            ? WorldWorldOpenTypes.ChooseInstantly
+            : WorldWorldOpenTypes.Default;
         _visit.UnlockContinent = null;
         UpdateView();
     }
@@ -129,7 +150,7 @@ public sealed class WorldUiController : Component, IService
     /// <summary>What cannot be shown does not keep the player from choosing.</summary>
     void OnShowFailed()
     {
-        if (_visit.OpenType == WorldWorldOpenTypes.Choose)
+        if (_visit.OpenType is WorldWorldOpenTypes.Choose or WorldWorldOpenTypes.RewardForLastQuest)
             Skip();
         else if (_visit.IsChoice)
             OfferChoice();
@@ -142,9 +163,28 @@ public sealed class WorldUiController : Component, IService
         ShowWorld();
         _camera.Get().SetMobileTouchEnabled(false);
         _map.Get().SetChoosableCountriesAndFocusCamera();
+        await Celebrate(_visit.CurrentFillingCountry!);
+        OfferChoice();
+    }
+
+    /// <summary>The country of the quest is the player's, and the one that he was filling waits for him.</summary>
+    async Task ShowReward()
+    {
+        ShowWorld();
+        _camera.Get().SetMobileTouchEnabled(false);
+        if (_quests.Get().CurrentQuest is { Country: var country })
+        {
+            _camera.Get().SetLookAt(country.Position, WorldCameraZoomLevels.Mid);
+            await Celebrate(country);
+        }
+        _visit.OpenType = WorldWorldOpenTypes.Default;
+        await LookAround();
+    }
+
+    async Task Celebrate(WorldV3CountryModel country)
+    {
         _screen.ShowOnlyMap();
         ShowContinentProgress();
-        var country = _visit.CurrentFillingCountry!;
         await _show.See(_map.Get().PlayCountryUnlockAnimation(country));
         await CountCountry(country);
         if (_visit.UnlockContinent is { } pending)
@@ -154,7 +194,6 @@ public sealed class WorldUiController : Component, IService
             _visit.UnlockContinent = null;
         }
         await _show.Pause(0.3f);
-        OfferChoice();
     }
 
     Task ShowChoice()
@@ -170,11 +209,20 @@ public sealed class WorldUiController : Component, IService
     {
         ShowWorld();
         _screen.ShowForLook();
+        _map.Get().KeepBubblesAbove(_screen.FreeHeight);
         ShowContinentProgress();
         var camera = _camera.Get();
         camera.ResetBoundaries();
-        camera.SetLookAt(_map.Get().GetCurrentCountryCameraPosition(), WorldCameraZoomLevels.Mid);
+        var quest = _quests.Get().GetCurrentQuest();
+        _map.Get().QuestIndicatorView.SetQuest(quest);
+        camera.SetLookAt(
+            _visit.WasQuestFailed && quest is { IsOver: false }
+                ? quest.Country.Position
+                : _map.Get().GetCurrentCountryCameraPosition(),
+            WorldCameraZoomLevels.Mid
+        );
         camera.SetMobileTouchEnabled(true);
+        _screen.TryShowActivityLogPanel();
         return Task.CompletedTask;
     }
 
@@ -183,6 +231,7 @@ public sealed class WorldUiController : Component, IService
     {
         Safely.Run(() => _camera.Get().SetMobileTouchEnabled(!IsLed, allowTap: true), "The hand");
         Safely.Run(() => _screen.ShowForChoice(asks: !IsLed), "The question where to go");
+        Safely.Run(() => _map.Get().KeepBubblesAbove(_screen.FreeHeight), "The way back");
         if (IsLed && WorldFixedOrderController.Config.AutoNavigate)
             Call.After(AutoNavigateDelay, GoOn, owner: this);
         else
@@ -209,7 +258,11 @@ public sealed class WorldUiController : Component, IService
     void ShowContinentProgress()
     {
         var (continents, card) = (_continents.Get(), _screen.ContinentHudView);
-        var uncounted = _visit.OpenType == WorldWorldOpenTypes.Choose ? 1 : 0;
+        var uncounted = _visit.OpenType
+            is WorldWorldOpenTypes.Choose
+                or WorldWorldOpenTypes.RewardForLastQuest
+            ? 1
+            : 0;
         card.ResetCompletedState();
         card.SetContinent(
             _visit.UnlockContinent?.Continent ?? continents.GetNextUnlockableContinent()
@@ -276,40 +329,5 @@ public sealed class WorldUiController : Component, IService
         );
         card.ResetCompletedState();
         card.ToggleShow(true, isAnimated: true).Forget("The card of the continent");
-    }
-
-    void OnMapTapped(MapTap tap)
-    {
-        if (_visit.IsChoice)
-            Choose(tap);
-        else
-            LookAt(tap);
-    }
-
-    /// <summary>Where there is only one way, every tap means it.</summary>
-    void Choose(MapTap tap)
-    {
-        var country = IsLed ? _visit.ChoosableCountries[0] : tap.Country?.CountryModel;
-        if (country is not null && _visit.ChoosableCountries.Contains(country))
-        {
-            Feedback.Play("Tap");
-            Feedback.Play(HapticGroups.UiCtaClick);
-            _world.Get().OnFillCountryClicked(country, isAutomated: false);
-        }
-        else
-            _camera.Get().SetLookAt(tap.Place, WorldCameraZoomLevels.Mid, isAnimated: true);
-    }
-
-    void LookAt(MapTap tap)
-    {
-        if (tap.Country is not { Owner.IsLocalPlayer: true } own)
-        {
-            _camera.Get().SetLookAt(tap.Place, WorldCameraZoomLevels.Mid, isAnimated: true);
-            return;
-        }
-        Feedback.Play("Tap");
-        Feedback.Play(HapticGroups.UiCtaClick);
-        _map.Get().HighlightUpgradableCountry(own);
-        _map.Get().LookAtCountry(own);
     }
 }

@@ -9,11 +9,15 @@ namespace Tolva2.Stage;
 sealed class DaySummary
 {
     const string Mark = "day ";
+    const string CountryLost = "country_lost";
 
     public int Matches { get; set; }
 
     /// <summary>Conquered since the game was new.</summary>
     public int Countries { get; set; }
+
+    /// <summary>Those that opponents took back.</summary>
+    public int Lost { get; set; }
 
     public long CoinsEarned { get; set; }
     public long CoinsSpent { get; set; }
@@ -55,6 +59,8 @@ sealed class DaySummary
 
     void CountPayment(AnalyticsEvent happened)
     {
+        if (happened.Name == CountryLost)
+            Lost++;
         if (happened.Properties is not ItemTransactionParameters payment)
             return;
         var (isIncome, units) = (payment.Transaction == "In", Math.Abs((long)payment.Units));

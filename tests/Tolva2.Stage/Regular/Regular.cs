@@ -28,6 +28,10 @@ static class Regular
     /// <summary>Until the next step of the ladder is open, also after a break.</summary>
     const float SecondsToClimb = 9;
 
+    /// <summary>A short break, and what it brings.</summary>
+    const float SecondsForBreak = 7;
+    const float SecondsOfClouds = 4;
+
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
     static readonly Func<Task>[] Errands =
     [
@@ -39,7 +43,14 @@ static class Regular
         ClaimSeason,
         ClaimRanks,
         ClimbLadder,
+        VisitShop,
+        VisitMap,
     ];
+
+    /// <summary>What costs nothing in the shop, what costs a break, and what is worth gems: cards, then chests.</summary>
+    static readonly string[] Gifts = ["FreeCards", "FreeGems"];
+    static readonly string[] Packs = ["FreeCoins", "FreeChest", "Gems", "Skipits"];
+    static readonly string[] Goods = ["Cards", "LegendaryChest", "EpicChest", "RareChest"];
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
     static readonly string[] Breaks =
@@ -89,10 +100,13 @@ static class Regular
     static bool IsAtHome => Ui is { CurrentPopup: null, CurrentScreen: HomeScreenView };
 
     /// <summary>Plays so many matches, and tells in one line what they brought.</summary>
-    public static async Task PlayDay(int matches, bool takesBreaks)
+    /// <param name="isBrief">The matches are over at once, and end as they usually do.</param>
+    public static async Task PlayDay(int matches, bool takesBreaks, bool isBrief)
     {
         _takesBreaks = takesBreaks;
-        Scenes.Keep(new SceneObject("Regular").Add(new LoopRunner()).Object);
+        var player = new SceneObject("Regular");
+        player.Add<Component>(isBrief ? new BriefRunner(takesBreaks) : new LoopRunner());
+        Scenes.Keep(player);
         var day = DaySummary.Begin();
         while (day.Matches < matches)
         {
@@ -236,6 +250,58 @@ static class Regular
         bool CanClimb() =>
             ladder.GetSteps() is [var next, ..]
             && (next.Cost.Currency == Currency.FREE || MayTakeBreak);
+    }
+
+    /// <summary>Takes everything that is there today, and buys what the gems are enough for.</summary>
+    static async Task VisitShop()
+    {
+        if (!FeatureManager.Configuration.IAPStore.IsEnabled)
+            return;
+        await Press("Shop");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        string[] wanted = [.. Gifts, .. _takesBreaks ? Packs : [], .. Goods];
+        foreach (var name in wanted)
+        foreach (var slot in Scenes.FindAll<ShopSlotView>())
+            if (slot.IsActiveAndEnabled && slot.IsForSale && slot.Button.Name.StartsWith(name))
+                await Take(slot, Packs.Contains(name));
+        await Press("Home");
+        await AnswerUntil(() => IsAtHome);
+    }
+
+    static async Task Take(ShopSlotView slot, bool forBreak)
+    {
+        _ = ScrollView.Around(slot)!.CentreOn(slot, 0);
+        await Pointer.Press(slot.Button.CanvasCentre);
+        await Wait.Seconds(forBreak ? SecondsForBreak : Pause, Pace.Unscaled);
+        await AnswerUntil(() => Ui is { CurrentPopup: null });
+    }
+
+    /// <summary>
+    /// Reads what became of the countries, with a golden shield where that can be paid, and takes what they earned. A quest is
+    /// played, but not one that asks for a whole country.
+    /// </summary>
+    static async Task VisitMap()
+    {
+        if (ServiceController.TryGet<WorldController>() is not { IsUnlocked: true })
+            return;
+        await Press("World");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("BuyGoldenShield");
+        await AnswerUntil(() => Ui is { CurrentPopup: null });
+        await Press("Claim");
+        while (
+            ServiceController.Get<WorldQuestController>()!.CurrentQuest
+                is { IsOver: false, IsWonAtOnce: false }
+            && Match is { IsInGame: false }
+        )
+        {
+            await Press("Quest");
+            await Wait.Seconds(Pause, Pace.Unscaled);
+            await Press("Play");
+            await Wait.Seconds(SecondsOfClouds, Pace.Unscaled);
+        }
+        if (Match is { IsInGame: false })
+            await Press("Home");
     }
 
     /// <summary>Buys each surprise that can be paid.</summary>

@@ -118,6 +118,8 @@ public sealed class ProgressTests : GameTest
             new LevelEndController(),
             new WorldAssetReferenceController(),
             new WorldCountryController(),
+            new WorldMapQuestTaskManager(),
+            new WorldQuestController(),
             services.Add(new WorldGoldenShieldController()),
             new WorldSimulationController(),
             new WorldContinentController(),

@@ -3,6 +3,7 @@ using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Sdk;
+using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
@@ -19,11 +20,13 @@ public readonly record struct PowerUpTime(int Seconds, int IncreaseBy, int Cap);
 
 /// <summary>Under these names it is noted how the player came by a power-up.</summary>
 /// <param name="Mission">Counts its uses, besides those of all power-ups.</param>
+/// <param name="Quest">Asks for its use.</param>
 public sealed record PowerUpNotes(
     Placement Upgrade = Placement.upgrade,
     Placement Start = Placement.start_with_,
     Placement Pickup = Placement.in_game_pickup,
-    MissionMetrics? Mission = null
+    MissionMetrics? Mission = null,
+    WorldMapQuestTasks Quest = WorldMapQuestTasks.Undefined
 );
 
 /// <summary>

@@ -4,6 +4,7 @@ using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
@@ -46,7 +47,8 @@ public sealed class BonusDefence : BonusBase
             Placement.upgrade_defence,
             Placement.start_with_defence,
             Placement.in_game_pickup_defence,
-            MissionMetrics.DefensePowerups
+            MissionMetrics.DefensePowerups,
+            WorldMapQuestTasks.FindAndUseADefencePowerup
         );
 
     protected override PowerUpTime Time =>

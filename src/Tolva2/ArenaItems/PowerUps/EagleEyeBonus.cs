@@ -4,6 +4,7 @@ using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
@@ -27,7 +28,8 @@ public sealed class EagleEyeBonus : BonusBase
             Placement.upgrade_eagle,
             Placement.start_with_eagle,
             Placement.in_game_pickup_eagle,
-            MissionMetrics.EagleEyePowerups
+            MissionMetrics.EagleEyePowerups,
+            WorldMapQuestTasks.FindAndUseAEaglePowerup
         );
 
     protected override PowerUpTime Time =>

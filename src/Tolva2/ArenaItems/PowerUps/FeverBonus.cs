@@ -4,6 +4,7 @@ using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
@@ -56,7 +57,8 @@ public sealed class FeverBonus : BonusBase
             Placement.upgrade_fever,
             Placement.start_with_fever,
             Placement.in_game_pickup_fever,
-            MissionMetrics.FeverPowerups
+            MissionMetrics.FeverPowerups,
+            WorldMapQuestTasks.FindAndUseAFeverPowerup
         );
 
     protected override PowerUpTime Time =>

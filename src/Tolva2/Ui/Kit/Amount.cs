@@ -7,6 +7,11 @@ public sealed class Amount : Stack
 {
     static readonly Colour CantAffordColour = "#FF2727";
 
+    const float EdgeOfRed = 0.22f;
+
+    /// <summary>How the number looks on its button otherwise.</summary>
+    TextStyle? _affordable;
+
     public Image Icon { get; internal set; } = null!;
 
     public Label Label { get; internal set; } = null!;
@@ -17,13 +22,20 @@ public sealed class Amount : Stack
         Label.Text = NumberOf(amount);
     }
 
-    /// <summary>What something costs: red where the player does not have it.</summary>
+    /// <summary>What something costs: red where the player does not have it, and with a white edge, since buttons have any colour.</summary>
     public void ShowPrice(CurrencyAmount price)
     {
         Show(price);
-        Label.ReadsTags = true;
-        if (!CurrenciesController.CanSpendCurrency(price))
-            Label.Text = $"<color={CantAffordColour.ToHex()}>{Label.Text}</color>";
+        _affordable ??= Label.Style;
+        Label.Style = CurrenciesController.CanSpendCurrency(price)
+            ? _affordable
+            : _affordable with
+            {
+                Colour = CantAffordColour,
+                Outline = Colour.White,
+                OutlineWidth = _affordable.Size * EdgeOfRed,
+                Drop = 0,
+            };
     }
 
     /// <summary>A chest has none.</summary>

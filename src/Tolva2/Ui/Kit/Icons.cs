@@ -93,6 +93,9 @@ public static class Icons
 
     public static Picture Shield => DrawShield("Icon Shield", "#7BE0A9");
 
+    /// <summary>Nothing breaks it.</summary>
+    public static Picture GoldenShield => DrawShield("Icon Golden Shield", Palette.Gold);
+
     /// <summary>The place of a shield that was lost.</summary>
     public static Picture LostShield => DrawShield("Icon Lost Shield", "#8792B4");
 
@@ -219,15 +222,16 @@ public static class Icons
             drawing.Line(Shape.Parse($"M {foot} 22 L {tip} 50 L {foot} 78"), Colour.White, 18);
         });
 
-    static Picture DrawShield(string name, Colour colour) => Draw(name, drawing =>
-        {
-            var shield = Shape.Parse("M50 8 L86 20 V48 Q86 78 50 94 Q14 78 14 48 V20 Z");
-            drawing.Line(shield, Palette.Ink, 12);
-            drawing.Fill(shield, colour);
-            drawing.Inside(shield, () =>
-                drawing.Fill(Shape.Box(50, 0, 50, 100), colour.Darker(0.16f))
-            );
-        });
+    static Picture DrawShield(string name, Colour colour) =>
+        Draw(name, drawing => DrawShield(drawing, colour));
+
+    internal static void DrawShield(Drawing drawing, Colour colour)
+    {
+        var shield = Shape.Parse("M50 8 L86 20 V48 Q86 78 50 94 Q14 78 14 48 V20 Z");
+        drawing.Line(shield, Palette.Ink, 12);
+        drawing.Fill(shield, colour);
+        drawing.Inside(shield, () => drawing.Fill(Shape.Box(50, 0, 50, 100), colour.Darker(0.16f)));
+    }
 
     static Picture Draw(string name, Action<Drawing> draw) => Picture.Of(name, Size, Size, draw);
 }

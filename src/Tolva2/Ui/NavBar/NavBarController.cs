@@ -125,10 +125,11 @@ public sealed class NavBarController : Element, IService
     public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
         where T : UIScreenView => TabOf<T>()?.SecondaryBadge.Set(active, isNew);
 
-    /// <summary>Cards that were gained fly to the chosen tab.</summary>
-    public void TriggerCardGainParticles(SceneObject? source, int cardDelta, float delay)
+    /// <summary>Cards that were gained fly to the tab behind which they are counted.</summary>
+    public void TriggerCardGainParticles<T>(SceneObject? source, int cardDelta, float delay)
+        where T : UIScreenView
     {
-        if (cardDelta <= 0 || !source.IsAlive() || _activeTab is not { } tab)
+        if (cardDelta <= 0 || !source.IsAlive() || TabOf<T>() is not { Object.IsActive: true } tab)
             return;
         Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump(), delay);
     }

@@ -37,6 +37,7 @@ public static class WorldMapScene
                 Confetti = ConquestConfetti.Make(map),
                 PlayerSkinView = player,
                 PlayerBubbleIndicatorView = bubble,
+                QuestIndicatorView = WorldQuestIndicatorView.Make(hand),
             }
         );
         var continents = new SceneObject("Continents", map).Add(

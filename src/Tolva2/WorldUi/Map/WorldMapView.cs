@@ -8,12 +8,13 @@ public sealed class WorldMapView : Component, IService
 {
     const float SecondsToLanding = 0.3f;
 
+    static readonly Edges BubbleMargin = new(24, 190, 24, 0);
+
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
     readonly List<WorldCountryView> _choosable = [];
     WorldCountryView[] _lastFocus = [];
-    WorldCountryView? _highlighted;
 
     public required IReadOnlyList<WorldCountryView> AllCountries { get; init; }
 
@@ -22,6 +23,9 @@ public sealed class WorldMapView : Component, IService
     /// <summary>Leads back to the character. It shows itself while nothing switches it off.</summary>
     public required WorldPlayerBubbleIndicatorView PlayerBubbleIndicatorView { get; init; }
 
+    /// <summary>Leads to the country of the quest.</summary>
+    public required WorldQuestIndicatorView QuestIndicatorView { get; init; }
+
     public required ConquestConfetti Confetti { get; init; }
 
     /// <summary>How the map was opened. Set it before <see cref="UpdateView"/>.</summary>
@@ -29,6 +33,9 @@ public sealed class WorldMapView : Component, IService
 
     /// <summary>Those that the player may take next.</summary>
     public IReadOnlyList<WorldCountryView> ChoosableCountries => _choosable;
+
+    /// <summary>The country that the player looks at more closely.</summary>
+    public WorldCountryView? HighlightedCountry { get; private set; }
 
     public bool IsEnabled => Object.IsActive;
 
@@ -56,6 +63,7 @@ public sealed class WorldMapView : Component, IService
         foreach (var country in AllCountries)
             country.Clear();
         PlayerSkinView.SetEnabled(false);
+        QuestIndicatorView.SetQuest(null);
     }
 
     /// <summary>Shows who owns what, and where the player is.</summary>
@@ -116,6 +124,15 @@ public sealed class WorldMapView : Component, IService
         _camera.Get().SetIncreasedCameraMaxZoom();
     }
 
+    /// <summary>What clings to the edge of the window keeps free of what lies over the map.</summary>
+    public void KeepBubblesAbove(float height)
+    {
+        foreach (
+            var bubble in (ReadOnlySpan<WorldPin>)[PlayerBubbleIndicatorView, QuestIndicatorView]
+        )
+            bubble.Margin = BubbleMargin with { Bottom = height };
+    }
+
     public void SetCameraToLastFocus()
     {
         if (_lastFocus.Length > 0)
@@ -138,14 +155,14 @@ public sealed class WorldMapView : Component, IService
     public void HighlightUpgradableCountry(WorldCountryView country)
     {
         UnhighlightUpgradableCountry();
-        _highlighted = country;
+        HighlightedCountry = country;
         country.SetHighlighted(true);
     }
 
     public void UnhighlightUpgradableCountry()
     {
-        _highlighted?.SetHighlighted(false);
-        _highlighted = null;
+        HighlightedCountry?.SetHighlighted(false);
+        HighlightedCountry = null;
     }
 
     public void LookAtCountry(WorldCountryView country) =>

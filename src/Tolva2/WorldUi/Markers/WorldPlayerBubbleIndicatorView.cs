@@ -29,7 +29,6 @@ public sealed class WorldPlayerBubbleIndicatorView : WorldPin
         var bubble = New<WorldPlayerBubbleIndicatorView>("BackToPlayer");
         bubble.SetSize(new(Diameter));
         (bubble.Sight, bubble.Target) = (PinSight.Beyond, player);
-        bubble.Margin = new(24, 190, 24, 260);
         bubble.Fill(new Kit());
         hand.Add(bubble);
         return bubble;

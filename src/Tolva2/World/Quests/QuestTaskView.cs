@@ -1,0 +1,69 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.World;
+
+/// <summary>What a quest asks for, and how much of that is done.</summary>
+public sealed class QuestTaskView : Element
+{
+    const float PanelHeight = 152;
+    const float Margin = 24;
+    const float BarHeight = 46;
+    const float CheckSize = 74;
+    const float FillSeconds = 0.5f;
+    const float CheckSeconds = 0.3f;
+    const float CheckScale = 4;
+
+    WorldV3ActiveQuestModel _quest = null!;
+    Label _words = null!;
+    Bar _bar = null!;
+    Image _check = null!;
+
+    public static QuestTaskView Make(Kit kit, float width)
+    {
+        var view = New<QuestTaskView>("Quest");
+        view.SetSize(new(width, PanelHeight));
+        var back = New<Image>("Back");
+        back.Picture = Surface.Panel(Colour.White, 32);
+        view.Add(back);
+        back.Stretch();
+        var words = Lettering.Strong with { Size = 31, SmallestSize = 20 };
+        view.Add(view._words = kit.Text("", words, width - 2 * Margin, 76).At(Placing.Top, y: -10));
+        view._bar = kit.Bar("Quest progress", Palette.Gain, width - 2 * Margin, BarHeight);
+        view.Add(view._bar.At(Placing.Bottom, y: 18));
+        view.Add(view._check = kit.Icon(Icons.Check, CheckSize).On(Placing.BottomRight, -34, 42));
+        return view;
+    }
+
+    public void Show(WorldV3ActiveQuestModel quest)
+    {
+        _quest = quest;
+        _words.Text = quest.Description;
+        _check.Object.IsActive = false;
+        Refresh(isAnimated: false);
+    }
+
+    /// <summary>The player has done more, or less.</summary>
+    public void Refresh(bool isAnimated = true)
+    {
+        var task = _quest.TaskInstance;
+        _bar.FillTo(task.Share, isAnimated ? FillSeconds : 0);
+        _bar.Label.Text = _quest.TaskModel.CountsPercent
+            ? $"{task.CurrentCount}%"
+            : $"{(task.IsCompleted ? task.RequiredCount : task.CurrentCount)} / {task.RequiredCount}";
+        if (task.IsCompleted && !_check.Object.IsActive)
+            Stamp(isAnimated);
+    }
+
+    void Stamp(bool isAnimated)
+    {
+        _check.Object.IsActive = true;
+        if (!isAnimated)
+            return;
+        Feedback.Play(HapticGroups.Unlock);
+        Feedback.Play("LandCompleted");
+        (_check.Object.LocalScale, _check.Alpha) = (new(CheckScale), 0);
+        _check.FadeTo(1, CheckSeconds);
+        _check.GrowTo(1, CheckSeconds, Ease.OutBounce);
+    }
+}

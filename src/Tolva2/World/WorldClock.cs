@@ -1,0 +1,14 @@
+using Tolva2.Cloud;
+
+namespace Tolva2.World;
+
+/// <summary>By this time shields come back, quests end and countries pay. It is the same in every time zone.</summary>
+public static class WorldClock
+{
+    static readonly CachedService<ITimeController> Time = new();
+
+    public static DateTime Now => Time.TryGet()?.UtcNow ?? Clock.UtcNow;
+
+    /// <summary>A clock that ran ahead has stored this. Whoever counts from there begins anew, or would wait for as long.</summary>
+    public static bool IsAhead(DateTime stored) => stored > Now;
+}

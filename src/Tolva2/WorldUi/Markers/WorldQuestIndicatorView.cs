@@ -1,0 +1,76 @@
+using System.Globalization;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Stands over the country of the quest with the time that is left, or at the edge of the window and points there.</summary>
+public sealed class WorldQuestIndicatorView : WorldPin
+{
+    static readonly Vector2 PinSize = new(216, 92);
+
+    /// <summary>The needle reaches down to the country.</summary>
+    static readonly Vector2 AboveSpot = new(0.5f, -0.45f);
+
+    readonly CachedService<WorldQuestController> _quests = new();
+
+    Label _time = null!;
+    int _shownSeconds = -1;
+
+    public static WorldQuestIndicatorView Make(WorldMapInputController hand)
+    {
+        var pin = New<WorldQuestIndicatorView>("Quest");
+        pin.SetSize(PinSize);
+        pin.Pivot = AboveSpot;
+        pin.Sight = PinSight.Anywhere;
+        pin.Fill(new Kit());
+        hand.Add(pin);
+        pin.SetVisible(false, instantly: true);
+        return pin;
+    }
+
+    /// <summary>Marks the country; no quest takes the mark away.</summary>
+    public void SetQuest(WorldV3ActiveQuestModel? quest)
+    {
+        if (quest is not null)
+            Spot = quest.Country.Position.WithZ(0);
+        SetVisible(quest is { IsOver: false });
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_quests.TryGet()?.CurrentQuest is not { IsOver: false } quest)
+        {
+            SetVisible(false);
+            return;
+        }
+        if (quest.RemainingSeconds == _shownSeconds)
+            return;
+        _shownSeconds = quest.RemainingSeconds;
+        _time.Text = Format(_shownSeconds);
+    }
+
+    /// <summary>Minutes and seconds.</summary>
+    public static string Format(int seconds) =>
+        TimeSpan.FromSeconds(seconds).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+
+    void Fill(Kit kit)
+    {
+        var needle = kit.Icon(Arrow, PinSize.X);
+        Add(needle.On(Middle));
+        Needle = needle;
+        var body = New<Image>("Body");
+        body.Picture = Surface.Panel(Palette.Danger, 40);
+        Add(body);
+        body.Stretch();
+        Add(kit.Icon(Icons.Crown, 62).On(new(0, 0.5f), 48, 5));
+        _time = kit.Plain("", Lettering.Figures with { Size = 42 }, 130);
+        Add(_time.On(new(1, 0.5f), -78, 4));
+    }
+
+    static Picture Arrow =>
+        Picture.Of("Quest arrow", 100, 100, drawing =>
+            drawing.Fill(Shape.Polygon(new(36, 32), new(50, 8), new(64, 32)), Palette.Danger)
+        );
+}

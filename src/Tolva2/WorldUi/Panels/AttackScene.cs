@@ -1,0 +1,110 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>
+/// Plays one attack in large: a shield breaks, the golden shield holds, or a flag is taken down. Who has seen enough presses it.
+/// </summary>
+sealed class AttackScene : Button
+{
+    const float FadeSeconds = 0.1f;
+    const float HitSeconds = 0.35f;
+    const float FallSeconds = 0.6f;
+    const float ShieldSize = 290;
+
+    static readonly Vector2 FlagSize = new(330, 220);
+    static readonly Vector2 FallAside = new(110, -170);
+
+    Image _back = null!;
+    Image _left = null!;
+    Image _right = null!;
+    Image _whole = null!;
+
+    public static AttackScene Make(Kit kit)
+    {
+        var scene = New<AttackScene>("Anywhere");
+        scene.Add(scene._back = New<Image>("Shade"));
+        scene._back.Picture = Surface.Box(Colour.White.WithAlpha(0.9f), 30);
+        scene._back.Stretch();
+        scene.Add(scene._left = kit.Icon(Half(isLeft: true), ShieldSize).On(Middle));
+        scene.Add(scene._right = kit.Icon(Half(isLeft: false), ShieldSize).On(Middle));
+        scene.Add(scene._whole = kit.Icon(Icons.Shield, ShieldSize).On(Middle));
+        scene.Object.IsActive = false;
+        return scene;
+    }
+
+    public async Task Begin(WorldV3AttackLogEntryModel entry)
+    {
+        Object.IsActive = true;
+        foreach (var part in (Image[])[_left, _right, _whole])
+        {
+            Tweens.Kill(part);
+            (part.AnchoredPosition, part.Object.LocalAngle, part.Alpha) = (default, 0, 1);
+            part.Object.LocalScale = Vector3.One;
+        }
+        _left.Object.IsActive = _right.Object.IsActive = false;
+        _whole.Picture =
+            entry.Type == WorldAttackLogEntryTypes.Attack
+                ? Icons.Shield
+                : WorldActivityLogEntryView.PictureOf(entry);
+        _whole.SetSize(
+            entry.Type == WorldAttackLogEntryTypes.Takeover ? FlagSize : new Vector2(ShieldSize)
+        );
+        Alpha = 0;
+        _ = this.FadeTo(1, FadeSeconds);
+        await _whole.PopIn();
+    }
+
+    /// <summary>Both halves fall apart.</summary>
+    public void Break()
+    {
+        Feedback.Play(HapticGroups.Impact);
+        Feedback.Play("FlagHit");
+        _whole.Object.IsActive = false;
+        foreach (var (half, aside) in new[] { (_left, -1), (_right, 1) })
+        {
+            half.Object.IsActive = true;
+            half.GlideTo(FallAside * new Vector2(aside, 1), FallSeconds).Ease(Ease.InQuad);
+            Tweens
+                .Number(0, -aside * 35, FallSeconds, angle => half.Object.LocalAngle = angle)
+                .WithTarget(half)
+                .On(Pace.Unscaled);
+            half.FadeTo(0, FallSeconds).Ease(Ease.InQuad);
+        }
+    }
+
+    public void Hold()
+    {
+        Feedback.Play(HapticGroups.Impact);
+        Feedback.Play("Coin_Counter");
+        _whole.Punch(-0.2f, HitSeconds).On(Pace.Unscaled);
+        _whole.Shine(Icons.GoldenShield);
+    }
+
+    /// <summary>Somebody else hoists his own.</summary>
+    public void TakeDown()
+    {
+        Feedback.Play("FlagSwoosh");
+        _whole.GlideTo(new(0, FallAside.Y), FallSeconds).Ease(Ease.InBack);
+        _whole.FadeTo(0, FallSeconds).Ease(Ease.InQuad);
+    }
+
+    public async Task End()
+    {
+        await this.FadeTo(0, FadeSeconds);
+        Object.IsActive = false;
+    }
+
+    static Picture Half(bool isLeft) => Picture.Of($"Half a shield {isLeft}", 100, 100, drawing =>
+        {
+            const float side = 60;
+            Vector2[] crack = [new(50, 0), new(60, 22), new(42, 44), new(58, 62), new(48, 100)];
+            var outer = isLeft ? -side : 100 + side;
+            drawing.Inside(Shape.Polygon([.. crack, new(outer, 100), new(outer, 0)]), () =>
+                Icons.DrawShield(drawing, "#7BE0A9")
+            );
+        });
+}

@@ -1,0 +1,67 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>A line of the log: who did what to which country.</summary>
+public sealed class WorldActivityLogEntryView : Element
+{
+    public const float RowHeight = 128;
+
+    const float RowWidth = 800;
+    const float FaceSize = 84;
+    const float IconSize = 72;
+
+    static readonly Vector2 FlagSize = new(84, 56);
+
+    Image _face = null!;
+    Image _crown = null!;
+    Label _words = null!;
+    Image _icon = null!;
+
+    public static WorldActivityLogEntryView Make(Kit kit)
+    {
+        var row = New<WorldActivityLogEntryView>("Entry");
+        row.SetSize(new(RowWidth, RowHeight));
+        var back = New<Image>("Back");
+        back.Picture = Surface.Box("#EEF2FB", 30);
+        row.Add(back);
+        back.Stretch();
+        var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
+        row.Add(row._face = kit.Icon(Icons.Coin, FaceSize).On(left, 66));
+        row._face.Add(row._crown = kit.Icon(Icons.Crown, 46).On(Placing.Top, y: 4));
+        var words = Lettering.Reading with { Size = 32, SmallestSize = 22, Align = TextAlign.Left };
+        row._words = kit.Text("", words, RowWidth - 250, RowHeight - 16);
+        row.Add(row._words.On(left, 126 + (RowWidth - 250) / 2));
+        row.Add(row._icon = kit.Icon(Icons.LostShield, IconSize).On(right, -64));
+        return row;
+    }
+
+    public void SetEntry(WorldV3AttackLogEntryModel entry)
+    {
+        _face.Picture = entry.Player.ProfilePicture ?? Icons.Cube(Palette.Danger);
+        _crown.Object.IsActive = entry.Player.IsInLead;
+        _words.Say(TermOf(entry.Type), entry.Player.PlayerName ?? "", entry.Country.LocalizedName);
+        _icon.Picture = PictureOf(entry);
+        _icon.SetSize(
+            entry.Type == WorldAttackLogEntryTypes.Takeover ? FlagSize : new Vector2(IconSize)
+        );
+    }
+
+    public static Picture PictureOf(WorldV3AttackLogEntryModel entry) =>
+        entry.Type switch
+        {
+            WorldAttackLogEntryTypes.Takeover => entry.Country.Flag ?? Icons.Globe,
+            WorldAttackLogEntryTypes.AttackGoldenShield => Icons.GoldenShield,
+            _ => Icons.LostShield,
+        };
+
+    static string TermOf(WorldAttackLogEntryTypes type) =>
+        type switch
+        {
+            WorldAttackLogEntryTypes.Takeover => "Captured",
+            WorldAttackLogEntryTypes.AttackGoldenShield => "AttackPrevented",
+            _ => "Attacked",
+        };
+}

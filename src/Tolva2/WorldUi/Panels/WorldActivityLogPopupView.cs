@@ -1,0 +1,120 @@
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>
+/// Tells what opponents did to the player's countries, the newest first. What he has not seen yet is played before it takes its
+/// place in the list.
+/// </summary>
+public sealed class WorldActivityLogPopupView : UIPopupView
+{
+    const float HoldSeconds = 0.75f;
+
+    /// <summary>More than these are told faster.</summary>
+    const float CalmCount = 4;
+    const float SlideSeconds = 0.3f;
+
+    const float ListWidth = 804;
+
+    /// <summary>Attacks are played over the list, so a short one has room for them.</summary>
+    const float LowestList = 340;
+    const float HighestList = 640;
+    const float RowSpacing = 14;
+
+    readonly CachedService<WorldSimulationController> _simulation = new();
+
+    /// <summary>The newest last.</summary>
+    readonly List<WorldV3AttackLogEntryModel> _entries = [];
+
+    Element _log = null!;
+    RecyclingList _list = null!;
+    RowKind _rows = null!;
+    AttackScene _attack = null!;
+    WorldGoldenShieldActivationView _goldenShield = null!;
+    Show _show = null!;
+
+    /// <summary>An attack that cost a shield is being seen.</summary>
+    public event Action? ShieldBreak;
+
+    /// <summary>The golden shield was bought.</summary>
+    public event Action? Protected;
+
+    protected internal override Element Build(Kit kit)
+    {
+        _rows = RowKind.Of(
+            () => WorldActivityLogEntryView.Make(kit),
+            (row, index) => row.SetEntry(_entries[^(index + 1)])
+        );
+        _list = New<RecyclingList>("Log");
+        _list.Spacing = RowSpacing;
+        _attack = AttackScene.Make(kit);
+        _goldenShield = WorldGoldenShieldActivationView.Make(kit);
+        _goldenShield.Bought += () => Safely.Raise(Protected, nameof(Protected));
+        _attack.Click += () => _show.Hurry();
+        _log = kit.Layers(_list, _attack);
+        _list.Stretch();
+        _attack.Stretch();
+        _show = new(this, release: ShowAll);
+        return kit.Popup("ActivityLog", Close, _log, _goldenShield);
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        _goldenShield.RefreshView();
+        var state = _simulation.Get().StateModel;
+        WorldV3AttackLogEntryModel[] news = [.. state.AttackLogPendingEntries];
+        _entries.AddRange(state.AttackLogHistoryEntries);
+        _simulation.Get().MoveLogToHistory();
+        var rows =
+            (_entries.Count + news.Length) * (WorldActivityLogEntryView.RowHeight + RowSpacing);
+        _log.SetSize(new(ListWidth, Math.Clamp(rows, LowestList, HighestList)));
+        ShowRows();
+        _show.Play(() => Tell(news));
+    }
+
+    /// <summary>The first tap beside the log hurries what is played.</summary>
+    public override void GoBack()
+    {
+        if (!_show.Hurry())
+            Close();
+    }
+
+    protected override bool ClosesBeside => true;
+
+    async Task Tell(WorldV3AttackLogEntryModel[] news)
+    {
+        var pace = Math.Min(1, CalmCount / news.Length);
+        await _show.Pause(SlideSeconds);
+        foreach (var entry in news)
+        {
+            await _show.See(_attack.Begin(entry));
+            if (entry.Type == WorldAttackLogEntryTypes.Attack)
+            {
+                _attack.Break();
+                Safely.Raise(ShieldBreak, nameof(ShieldBreak));
+            }
+            else if (entry.Type == WorldAttackLogEntryTypes.Takeover)
+                _attack.TakeDown();
+            else
+                _attack.Hold();
+            await _show.Pause(HoldSeconds * pace);
+            await _show.See(_attack.End());
+            _entries.Add(entry);
+            ShowRows();
+            await _show.See(_list.SlideIn(0, SlideSeconds));
+        }
+    }
+
+    void ShowRows() => _list.SetRows(_entries.Count, WorldActivityLogEntryView.RowHeight, _rows);
+
+    /// <summary>What could not be played is in the list all the same.</summary>
+    void ShowAll()
+    {
+        _attack.Object.IsActive = false;
+        _entries.Clear();
+        _entries.AddRange(_simulation.Get().StateModel.AttackLogHistoryEntries);
+        ShowRows();
+    }
+}

@@ -1,0 +1,85 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>What the player's countries earn by the hour. It fills up, and waits to be taken.</summary>
+public sealed class WorldClaimPanelView : Element
+{
+    public const float PanelHeight = 138;
+
+    const float PanelWidth = 800;
+    const float Margin = 36;
+    const float CoinSize = 84;
+    const float BarWidth = 330;
+    const float BarHeight = 56;
+    const float ButtonWidth = 270;
+    const float LookSeconds = 0.25f;
+
+    readonly CachedService<WorldEconomyController> _countries = new();
+
+    Image _coin = null!;
+    Bar _bar = null!;
+    PressButton _claim = null!;
+    Label _sum = null!;
+    Label _wait = null!;
+    float _nextLook;
+
+    public static WorldClaimPanelView Make(Kit kit)
+    {
+        var view = New<WorldClaimPanelView>("Earnings");
+        view.SetSize(new(PanelWidth, PanelHeight));
+        var card = New<Image>("Card");
+        card.Picture = Surface.Panel(Colour.White, 40);
+        view.Add(card);
+        card.Stretch();
+        var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
+        view.Add(view._coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
+        view._bar = kit.Bar("Hour", Palette.Gold, BarWidth, BarHeight);
+        view.Add(view._bar.At(left, Margin + CoinSize + 16, 4));
+        view._claim = PressButton
+            .Make<PressButton>("Claim", new(ButtonWidth, 108), Palette.Gain, view.Claim)
+            .With(view._sum = kit.Plain("", Lettering.On(Palette.Gain, 40)));
+        view.Add(view._claim.At(right, -Margin + 10, 4));
+        var words = Lettering.Strong with { Size = 32, SmallestSize = 20 };
+        view._wait = kit.Plain("", words, ButtonWidth);
+        view._wait.SetSize(new(ButtonWidth, 100));
+        view.Add(view._wait.At(right, -Margin + 10, 4));
+        return view;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Clock.UnscaledTime < _nextLook)
+            return;
+        _nextLook = Clock.UnscaledTime + LookSeconds;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        var state = _countries.Get().ClaimState;
+        _claim.Object.IsActive = state.IsClaimable;
+        _wait.Object.IsActive = !state.IsClaimable;
+        _bar.SetShare(state.Share);
+        _bar.Label.Say("PerHour", state.YieldPerHour.Quantity);
+        if (state.IsClaimable)
+            _sum.Text =
+                $"{LocalizationManager.GetTranslation("Claim")} {state.ClaimableAmount.Quantity}";
+        else
+            _wait.Text =
+                $"{LocalizationManager.GetTranslation("ClaimIn")}\n{TextFormatHelper.TimeSpanToString(state.TimeLeft)}";
+    }
+
+    void Claim()
+    {
+        if (!_countries.Get().TryClaim(_coin.Position))
+            return;
+        Feedback.Play("Tap");
+        Feedback.Play(HapticGroups.UiCtaClick);
+        _coin.Punch(0.25f, 0.3f).On(Pace.Unscaled);
+        Refresh();
+    }
+}

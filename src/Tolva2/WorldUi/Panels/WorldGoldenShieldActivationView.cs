@@ -1,0 +1,117 @@
+using System.Globalization;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Offers the golden shield; once the player has it, says how long it holds.</summary>
+public sealed class WorldGoldenShieldActivationView : Element
+{
+    const float ShieldSize = 170;
+    const float ChargeSeconds = 0.7f;
+    const float BlowSeconds = 0.45f;
+
+    static readonly Vector2 PanelSize = new(804, 272);
+    static readonly Colour Ground = Palette.Gold.Lighter(0.75f);
+
+    readonly CachedService<WorldGoldenShieldController> _golden = new();
+
+    Image _shield = null!;
+    Label _words = null!;
+    PressButton _buy = null!;
+    Amount _price = null!;
+    Counter _timeLeft = null!;
+
+    /// <summary>The player has bought it.</summary>
+    public event Action? Bought;
+
+    static CurrencyAmount Cost =>
+        ServiceController
+            .Get<EconomyController>()!
+            .GetSink(FeatureManager.Configuration.GoldenShield.Config.Sink);
+
+    public static WorldGoldenShieldActivationView Make(Kit kit)
+    {
+        var view = New<WorldGoldenShieldActivationView>("Golden shield");
+        view.SetSize(PanelSize);
+        var card = New<Image>("Card");
+        card.Picture = Surface.Panel(Ground, 40);
+        view.Add(card);
+        card.Stretch();
+        view._shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 118, 4);
+        view.Add(view._shield);
+        var words = Lettering.Reading with { Size = 34, Align = TextAlign.Left };
+        view.Add(view._words = kit.Plain("", words, 540).At(TopRight, -28, -18));
+        view._words.SetSize(new(540, 120));
+        view._buy = PressButton
+            .Make<PressButton>("BuyGoldenShield", new(300, 112), Palette.Go, view.Buy)
+            .With(view._price = kit.Amount(46));
+        view.Add(view._buy.At(BottomRight, -28, 22));
+        view._timeLeft = kit.Counter("Golden shield holds", Icons.Watch, 290);
+        view.Add(view._timeLeft.At(BottomRight, -28, 36));
+        return view;
+    }
+
+    public void RefreshView()
+    {
+        Object.IsActive = FeatureManager.Configuration.GoldenShield.IsEnabled;
+        var isActive = _golden.Get().IsGoldenShieldActive;
+        _buy.Object.IsActive = !isActive;
+        _timeLeft.Object.IsActive = isActive;
+        if (isActive)
+        {
+            _words.Term = "GoldenShieldHolds";
+            return;
+        }
+        _price.ShowPrice(Cost);
+        var days = WorldGoldenShieldController.GoldenShieldDurationSeconds / (24 * 60 * 60);
+        LocalizationParametersController.SetParameter(
+            "GS_DURATION",
+            days.ToString(CultureInfo.InvariantCulture)
+        );
+        _words.Term = "GoldenShieldDesc_2";
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_timeLeft.Object.IsActive)
+            return;
+        if (!_golden.Get().IsGoldenShieldActive)
+            RefreshView();
+        else
+            _timeLeft.Label.Text = TextFormatHelper.TimeSpanToString(_golden.Get().MissingTime);
+    }
+
+    void Buy()
+    {
+        var cost = Cost;
+        if (!CurrenciesController.CanSpendCurrency(cost))
+        {
+            ServiceController
+                .Get<NotEnoughPopUpController>()!
+                .Help(cost, Placement.golden_shield, RefreshView);
+            return;
+        }
+        CurrenciesController.SpendCurrency(cost, Placement.golden_shield);
+        _golden.Get().SetActivated(isActivated: true, silently: true);
+        RefreshView();
+        Safely.Raise(Bought, nameof(Bought));
+        PlayPurchase().Forget("The golden shield");
+    }
+
+    /// <summary>It charges itself, and blows up into its light.</summary>
+    async Task PlayPurchase()
+    {
+        Tweens.Kill(_shield, complete: true);
+        _ = _shield.Swing(16, ChargeSeconds);
+        await _shield.GrowTo(0.7f, ChargeSeconds);
+        Feedback.Play("ConfettiBig");
+        _ = _shield.GrowTo(1, BlowSeconds, Ease.OutBack);
+        _shield.Shine(Icons.GoldenShield);
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+    }
+}

@@ -1,0 +1,65 @@
+using Tolva2.LevelEnd;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Says what wins the country of the quest, and begins the match for it.</summary>
+public sealed class WorldQuestPopupView : UIPopupView
+{
+    static readonly Vector2 CountrySize = new(640, 440);
+
+    Label _title = null!;
+    Label _objective = null!;
+    Counter _timer = null!;
+    CountryView _country = null!;
+    NoThanksView _noThanks = null!;
+    WorldV3ActiveQuestModel? _quest;
+
+    protected override bool ClosesBeside => true;
+
+    public event Action? StartClick;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var words = Lettering.Strong with { Size = 46 };
+        var popup = kit.Popup(
+            _title = kit.PopupTitle("Challenge"),
+            Close,
+            _timer = kit.Counter("Time left", Icons.Watch, 230),
+            _country = CountryView.Make(kit, CountrySize),
+            _objective = kit.Text("", words, 760, 130),
+            kit.Button("Play", Palette.Go, Start, 460)
+        );
+        return kit.Column(popup, _noThanks = kit.NoThanks(Close));
+    }
+
+    public void Show(WorldV3ActiveQuestModel quest)
+    {
+        _quest = quest;
+        _title.Text =
+            $"{quest.Country.LocalizedName} {LocalizationManager.GetTranslation("Challenge")}";
+        _country.SetCountry(quest.Country, showFlag: true);
+        _country.SetColor(Palette.Danger, default);
+        _country.SetProgress(1, instantly: true);
+        _country.IndicatorView.Object.IsActive = false;
+        _objective.Text = quest.Description;
+        _noThanks.ShowWithDefaultDelay();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_quest is null)
+            return;
+        _timer.Label.Text = WorldQuestIndicatorView.Format(_quest.RemainingSeconds);
+        if (_quest.IsOver && IsOpen)
+            Close();
+    }
+
+    void Start()
+    {
+        Close();
+        Safely.Raise(StartClick, nameof(StartClick));
+    }
+}

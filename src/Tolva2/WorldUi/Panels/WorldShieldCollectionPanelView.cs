@@ -1,0 +1,156 @@
+using Tolva2.Breaks;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>
+/// The player's shields over the map, with the time until the next one, and a way to have it at once. It shows what it is told.
+/// </summary>
+public sealed class WorldShieldCollectionPanelView : Element
+{
+    const float PanelWidth = 262;
+    const float PanelHeight = 76;
+    const float PanelSide = 5;
+    const float ShieldSize = 58;
+    const float ShieldDistance = 74;
+    const float CountdownWidth = 230;
+    const float LookSeconds = 0.5f;
+
+    /// <summary>A shield that was won is shown large before it flies to its place.</summary>
+    const float WonScale = 4;
+    const float WonSeconds = 0.35f;
+    const float FlightSeconds = 0.5f;
+
+    readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldGoldenShieldController> _goldenShield = new();
+    readonly Image[] _shields = new Image[WorldV3PlayerModel.MaxShields];
+
+    Button _panel = null!;
+    Counter _countdown = null!;
+    PressButton _more = null!;
+    int _count;
+    float _nextLook;
+
+    /// <summary>The player wants to know what became of them.</summary>
+    public event Action? ShieldClick;
+
+    /// <summary>The player wants another one for a short break.</summary>
+    public event Action? RvClick;
+
+    public static WorldShieldCollectionPanelView Make(Kit kit)
+    {
+        var view = New<WorldShieldCollectionPanelView>("Shield panel");
+        view.SetSize(new(PanelWidth, PanelHeight));
+        view._panel = New<Button>("Shields");
+        view._panel.SetSize(view.Size);
+        view._panel.Click += () => Safely.Raise(view.ShieldClick, nameof(ShieldClick));
+        view._panel.Object.Add(new UIButtonView());
+        var back = New<Image>("Back");
+        back.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide);
+        view._panel.Add(back);
+        back.Stretch();
+        for (var i = 0; i < view._shields.Length; i++)
+        {
+            var aside = (i - (view._shields.Length - 1) / 2f) * ShieldDistance;
+            view._shields[i] = kit.Icon(Icons.Shield, ShieldSize).On(Middle, aside, PanelSide / 2);
+            view._panel.Add(view._shields[i]);
+        }
+        view._countdown = kit.Counter("Next shield", Icons.Watch, CountdownWidth);
+        view._more = kit.Button(
+                "Free",
+                Palette.Gain,
+                () => Safely.Raise(view.RvClick, nameof(RvClick)),
+                CountdownWidth,
+                height: 100
+            )
+            .With(RvOrSkipitIconView.Make(kit, 54));
+        view.Add(view._panel.On(Middle));
+        view.Add(view._countdown.At(TopRight, y: -PanelHeight - 12));
+        view.Add(view._more.At(TopRight, y: -2 * PanelHeight - 24));
+        return view;
+    }
+
+    /// <summary>Whether there is anything to tell.</summary>
+    public void SetInteractable(bool isInteractable) => _panel.IsInteractive = isInteractable;
+
+    /// <param name="instantly">Otherwise new ones pop.</param>
+    public void SetShields(int count, bool instantly)
+    {
+        for (var i = 0; i < _shields.Length; i++)
+        {
+            _shields[i].Picture = i < count ? Full : Icons.LostShield;
+            if (!instantly && i >= _count && i < count)
+                Solidify(_shields[i]);
+        }
+        _count = count;
+        _more.Object.IsActive =
+            count < _shields.Length
+            && (
+                !FeatureManager.Configuration.RvUxImprovements.IsEnabled
+                || ServiceController.TryGet<ZandorHalvexWrapper>()
+                    is { IsRVOrSkipItsAvailable: true }
+            );
+        _nextLook = 0;
+    }
+
+    /// <summary>One of them breaks now.</summary>
+    public void DecrementShields()
+    {
+        if (_count == 0)
+            return;
+        var lost = _shields[_count - 1];
+        SetShields(_count - 1, instantly: true);
+        Tweens.Kill(lost, complete: true);
+        lost.Punch(0.5f, 0.4f).On(Pace.Unscaled);
+    }
+
+    /// <summary>The shield that was just won flies to its place. It counts already.</summary>
+    public async Task PlayAddShieldFromRv()
+    {
+        var place = _shields[Math.Min(_count, _shields.Length - 1)];
+        var won = New<Image>("Won shield");
+        won.Picture = Icons.Shield;
+        won.SetSize(new(ShieldSize));
+        Add(won);
+        won.Position = _more.Position;
+        await won.GrowTo(WonScale, WonSeconds, Ease.OutBack);
+        _ = won.GrowTo(1, FlightSeconds, Ease.InQuad);
+        await won.FlyTo(place, bend: 0.2f, FlightSeconds);
+        won.Object.Destroy();
+        SetShields(_simulation.Get().LocalPlayer.Shields, instantly: false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Clock.UnscaledTime < _nextLook)
+            return;
+        _nextLook = Clock.UnscaledTime + LookSeconds;
+        var left = TimeLeft;
+        _countdown.Object.IsActive = left is not null;
+        if (left is { } time)
+            _countdown.Label.Text = TextFormatHelper.TimeSpanToString(time);
+    }
+
+    /// <summary>Of the golden shield, or else until the next one; none where nothing is waited for.</summary>
+    TimeSpan? TimeLeft =>
+        _goldenShield.TryGet() is { IsGoldenShieldActive: true } golden ? golden.MissingTime
+        : _count < _shields.Length ? _simulation.Get().RemainingShieldReplenishTime
+        : null;
+
+    Picture Full =>
+        _goldenShield.TryGet() is { IsGoldenShieldActive: true }
+            ? Icons.GoldenShield
+            : Icons.Shield;
+
+    static void Solidify(Image shield)
+    {
+        Feedback.Play("Coin_Counter");
+        Feedback.Play(HapticGroups.Impact);
+        Tweens.Kill(shield, complete: true);
+        shield.Punch(0.4f, 0.35f).On(Pace.Unscaled);
+    }
+}

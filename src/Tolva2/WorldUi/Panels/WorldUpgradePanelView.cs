@@ -1,0 +1,135 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>One country of the player: what it earns, and what it takes to earn more.</summary>
+public sealed class WorldUpgradePanelView : Element
+{
+    const float SwipeSeconds = 0.15f;
+
+    static readonly Vector2 PanelSize = new(800, 380);
+
+    readonly CachedService<WorldEconomyController> _economy = new();
+
+    WorldV3CountryUpgradeModel _country = null!;
+    Element _page = null!;
+    Image _flag = null!;
+    Label _title = null!;
+    Steps _pips = null!;
+    Label _yield = null!;
+    PressButton _upgrade = null!;
+    Amount _cost = null!;
+
+    /// <summary>To the country before (-1) or after (1).</summary>
+    public event Action<int>? NavigateClick;
+
+    public event Action? CloseClick;
+
+    public static WorldUpgradePanelView Make(Kit kit)
+    {
+        var view = New<WorldUpgradePanelView>("Country panel");
+        view.SetSize(PanelSize);
+        view.TakesPointer = true;
+        var card = New<Image>("Card");
+        card.Picture = Surface.Panel(Colour.White, 40);
+        view.Add(card);
+        card.Stretch();
+        view._flag = New<Image>("Flag");
+        view._flag.SetSize(new(120, 80));
+        view._cost = kit.Amount(46);
+        view._upgrade = kit.Button("Upgrade", Palette.Go, view.Upgrade, 520, 120).With(view._cost);
+        view.Add(
+            view._page = kit.Column(
+                    kit.Row(
+                        view._flag,
+                        view._title = kit.Plain("", Lettering.Strong with { Size = 46 }, 380)
+                    ),
+                    view._pips = kit.Steps(
+                        WorldV3CountryUpgradeModel.MaxUpgradeLevel + 1,
+                        Palette.Gain
+                    ),
+                    view._yield = kit.Plain("", Lettering.Strong with { Size = 36 }, 560),
+                    view._upgrade
+                )
+                .On(Middle, y: 4)
+        );
+        view._yield.ReadsTags = true;
+        view.Add(Arrow(kit, "Previous", Icons.Back, -1).On(new(0, 0.5f), 20));
+        view.Add(Arrow(kit, "Next", Icons.Next, 1).On(new(1, 0.5f), -20));
+        view.Add(
+            kit.IconButton(
+                    "Close",
+                    Icons.Cross,
+                    Palette.Danger,
+                    () => Safely.Raise(view.CloseClick, nameof(CloseClick)),
+                    84
+                )
+                .On(TopRight, -40, -10)
+        );
+        return view;
+
+        Element Arrow(Kit kit, string name, Picture picture, int direction) =>
+            kit.IconButton(
+                name,
+                picture,
+                Palette.You,
+                () => Safely.Raise(view.NavigateClick, direction, nameof(NavigateClick)),
+                84
+            );
+    }
+
+    /// <param name="direction">Where the panel turned to, if it was open already.</param>
+    public void Show(WorldV3CountryUpgradeModel country, int direction = 0)
+    {
+        _country = country;
+        Refresh(isUpgraded: false);
+        if (direction == 0)
+        {
+            this.PopIn();
+            return;
+        }
+        Tweens.Kill(_page);
+        _page.AnchoredPosition = new(direction * PanelSize.X / 4, 4);
+        _page.GlideTo(new(0, 4), SwipeSeconds);
+        _page.Alpha = 0;
+        _page.FadeTo(1, SwipeSeconds);
+    }
+
+    void Refresh(bool isUpgraded)
+    {
+        var economy = _economy.Get();
+        _flag.Picture = _country.Country!.Flag;
+        _title.Text = _country.Country.LocalizedName;
+        // The first one stands for the country itself.
+        _pips.Show(_country.UpgradeLevel + 1, isUpgraded);
+        _upgrade.Object.IsActive = !_country.IsCompleted;
+        var yield = $"+{economy.GetYieldFor(_country).Quantity}";
+        if (!_country.IsCompleted)
+        {
+            _cost.ShowPrice(economy.GetCostFor(_country));
+            yield +=
+                $" > <color={Palette.Gain.ToHex()}>+{economy.GetYieldFor(_country, levelsMore: 1).Quantity}</color>";
+        }
+        _yield.Say("PerHour", yield);
+    }
+
+    void Upgrade()
+    {
+        if (_economy.Get().TryUpgrade(_country))
+        {
+            Feedback.Play("Tap");
+            Refresh(isUpgraded: true);
+        }
+        else
+            ServiceController
+                .Get<NotEnoughPopUpController>()!
+                .Help(_economy.Get().GetCostFor(_country), Placement.country_upgrade, () =>
+                    Refresh(isUpgraded: false)
+                );
+    }
+}

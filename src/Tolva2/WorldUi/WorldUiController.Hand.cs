@@ -1,0 +1,105 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>What the player presses on the map.</summary>
+public sealed partial class WorldUiController
+{
+    static bool CanUpgradeCountries =>
+        FeatureManager.Configuration.WorldV3.Config.OfflineEarnings
+        && !FeatureManager.Configuration.RemoveCountryUpgrades.IsEnabled;
+
+    void OnMapTapped(MapTap tap)
+    {
+        if (_visit.IsChoice)
+            Choose(tap);
+        else
+            LookAt(tap);
+    }
+
+    /// <summary>Where there is only one way, every tap means it.</summary>
+    void Choose(MapTap tap)
+    {
+        var country = IsLed ? _visit.ChoosableCountries[0] : tap.Country?.CountryModel;
+        if (country is not null && _visit.ChoosableCountries.Contains(country))
+        {
+            Feedback.Play("Tap");
+            Feedback.Play(HapticGroups.UiCtaClick);
+            _world.Get().OnFillCountryClicked(country, isAutomated: false);
+        }
+        else
+            _camera.Get().SetLookAt(tap.Place, WorldCameraZoomLevels.Mid, isAnimated: true);
+    }
+
+    void LookAt(MapTap tap)
+    {
+        if (
+            tap.Country is { CountryModel: var country }
+            && _quests.Get().CurrentQuest is { IsOver: false } quest
+            && quest.Country == country
+        )
+        {
+            OfferQuest(quest);
+            return;
+        }
+        if (tap.Country is not { Owner.IsLocalPlayer: true } own)
+        {
+            _camera.Get().SetLookAt(tap.Place, WorldCameraZoomLevels.Mid, isAnimated: true);
+            return;
+        }
+        Feedback.Play("Tap");
+        Feedback.Play(HapticGroups.UiCtaClick);
+        ShowCountry(own);
+    }
+
+    /// <param name="direction">From the country before it.</param>
+    void ShowCountry(WorldCountryView country, int direction = 0)
+    {
+        _map.Get().HighlightUpgradableCountry(country);
+        _map.Get().LookAtCountry(country);
+        if (CanUpgradeCountries)
+            _screen.ShowUpgradePanel(
+                _simulation.Get().GetCountryUpgradeState(country.CountryModel),
+                direction
+            );
+    }
+
+    void CloseUpgradePanel()
+    {
+        _map.Get().UnhighlightUpgradableCountry();
+        _screen.HideUpgradePanel();
+    }
+
+    /// <summary>Through the countries of the player, in the order in which they came.</summary>
+    void TurnToCountry(int direction)
+    {
+        var own = _simulation.Get().LocalPlayer.Countries;
+        var next = own.IndexOf(_map.Get().HighlightedCountry!.CountryModel) + direction;
+        ShowCountry(_map.Get().GetCountryView(own[(next + own.Count) % own.Count])!, direction);
+    }
+
+    /// <summary>From afar it leads there first.</summary>
+    void OnQuestIndicatorClicked()
+    {
+        if (!_camera.Get().IsMobileTouchEnabled || _quests.Get().CurrentQuest is not { } quest)
+            return;
+        if (_camera.Get().Camera.IsInView(Bounds.Around(quest.Country.Position, 0)))
+            OfferQuest(quest);
+        else
+            _camera
+                .Get()
+                .SetLookAt(quest.Country.Position, WorldCameraZoomLevels.Mid, isAnimated: true);
+    }
+
+    void OfferQuest(WorldV3ActiveQuestModel quest)
+    {
+        Feedback.Play("Tap");
+        Feedback.Play(HapticGroups.UiCtaClick);
+        if (_ui.Get().OpenPopup<WorldQuestPopupView>() is not { } offer)
+            return;
+        offer.Show(quest);
+        offer.StartClick += ServiceController.Get<WorldFlowController>()!.StartQuest;
+    }
+}

@@ -1,0 +1,31 @@
+using Tolva2.Tests.Core;
+using Tolva2.World;
+
+namespace Tolva2.Tests.World;
+
+/// <summary>An order of countries that comes from outside may hold anything.</summary>
+public sealed class FixedOrderTests : GameTest
+{
+    [Theory]
+    [InlineData("""["us", "mx", "ca"]""", "us mx ca", 0)]
+    [InlineData("""["US", null, 7, ["ca"], "atlantis", "us", "mx"]""", "us mx", 5)]
+    [InlineData("""{ "us": 1 }""", "us ca mx", 1)] // no order at all, so the usual one holds
+    [InlineData("us, mx", "us ca mx", 1)]
+    public void What_is_no_country_is_told_and_left_out(string json, string first, int errors)
+    {
+        FeatureManager.Configuration.WorldFixedOrder.Config.OrderJson = json;
+        FeatureManager.Configuration.WorldFixedOrder.Config.IsEnabled = true;
+        var order = new WorldFixedOrderController();
+        Serve(
+            new WorldAssetReferenceController(),
+            new ProfileController(),
+            new WorldCountryController(),
+            order,
+            new WorldSimulationController()
+        );
+
+        Assert.Equal(errors, TakeErrors().Length);
+        Assert.Equal(first.Split(' '), order.GetAllCountries().Take(3).Select(c => c.Code));
+        Assert.True(order.IsEnabledAndAppliedAndNotExhausted);
+    }
+}

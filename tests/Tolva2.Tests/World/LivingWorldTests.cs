@@ -1,0 +1,177 @@
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Tests.Screens;
+using Tolva2.World;
+using Tolva2.WorldUi;
+
+namespace Tolva2.Tests.World;
+
+/// <summary>What happens on the map between matches, in the whole game.</summary>
+public sealed class LivingWorldTests : MenuTest
+{
+    const int Patience = 40 * Second;
+
+    public LivingWorldTests() => Settle();
+
+    static WorldSimulationController World => ServiceController.Get<WorldSimulationController>()!;
+
+    static WorldQuestController Quests => ServiceController.Get<WorldQuestController>()!;
+
+    static WorldDataModel Data => WorldDataModel.Instance;
+
+    static long Coins => CurrenciesController.GetCurrency(Currency.CO);
+
+    static int ShieldsSeen =>
+        Interface
+            .Find("Shields")!
+            .Object.GetAll<Image>()
+            .Count(image => image.Picture == Tolva2.Ui.Icons.Shield);
+
+    [Fact]
+    public void Attacks_are_told_and_the_shields_come_back()
+    {
+        var attacker = World.AllOpponents.First();
+        foreach (var code in (string[])["us", "mx"])
+        {
+            World.AddUserShields(-1);
+            World.AddLogEntry(WorldAttackLogEntryTypes.Attack, Country(code), attacker);
+        }
+
+        Tap("World");
+        RunUntil(() => Ui!.CurrentPopup is WorldActivityLogPopupView);
+        Assert.Equal(3, ShieldsSeen);
+        Run(8 * Second);
+
+        Assert.Equal(1, ShieldsSeen);
+        Assert.Equal(
+            ["Mexico", "United States"],
+            Rows().Select(text => text.Contains("Mexico") ? "Mexico" : "United States")
+        );
+        Tap("Close");
+        Run(Second);
+        Clock.SetUtc(Clock.UtcNow.AddHours(6.1));
+        Run(Second);
+        Assert.Equal(3, ShieldsSeen);
+    }
+
+    [Fact]
+    public void The_golden_shield_is_paid_once_and_holds_for_three_days()
+    {
+        var attacker = World.AllOpponents.First();
+        World.AddLogEntry(WorldAttackLogEntryTypes.Attack, Country("us"), attacker);
+        CurrenciesController.SetCurrency(Currency.GE, 50);
+        OpenMap();
+        Run(3 * Second);
+
+        Tap("BuyGoldenShield");
+        Run(Second);
+        Assert.Null(Interface.Find("BuyGoldenShield"));
+        Assert.Equal(30, CurrenciesController.GetCurrency(Currency.GE));
+
+        Surround(attacker);
+        World.Step(canInteractWithPlayer: true);
+        Assert.Equal((3, 2), (World.LocalPlayer.Shields, World.LocalPlayer.Countries.Count));
+        Assert.Equal(
+            WorldAttackLogEntryTypes.AttackGoldenShield,
+            World.StateModel.AttackLogPendingEntries[^1].Type
+        );
+        Clock.SetUtc(Clock.UtcNow.AddDays(3));
+        Run(2);
+        Assert.False(World.IsGoldenShieldActive);
+    }
+
+    [Fact]
+    public void An_hour_is_paid_once()
+    {
+        Clock.SetUtc(Clock.UtcNow.AddHours(5));
+        OpenMap();
+
+        Tap("Claim");
+        Run(Second);
+        Assert.Equal(200, Coins);
+        Assert.Null(Interface.Find("Claim"));
+
+        EventBus.ResetAllEvents();
+        Relaunch();
+        Start();
+        OpenMap();
+        Assert.Null(Interface.Find("Claim"));
+        Assert.Equal(200, Coins);
+    }
+
+    [Theory]
+    [InlineData(30, false)]
+    [InlineData(100, true)]
+    public void A_quest_wins_its_country_and_leaves_the_other_one_alone(int score, bool isWon)
+    {
+        Data.CurrentCountryProgressInt = 40;
+        var country = Quests.GetCurrentQuest()!.Country;
+        OpenMap();
+        // It lies out of view, so the first press leads there.
+        Tap("Quest");
+        Run(Second);
+        Tap("Quest");
+        Run(Second);
+        Tap("Play");
+        RunUntil(() => Match.IsInGame);
+        Run(2 * Second);
+        Assert.Equal(
+            country.Code,
+            ServiceController.Get<WorldCountryController>()!.GetPlayerPlayingCountry()!.Code
+        );
+
+        Match.FinishGame(score, win: isWon, victoryPlayer: null);
+        RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
+
+        Assert.Equal(isWon, World.LocalPlayer.Countries.Contains(country));
+        Assert.Equal(("ca", 40), (Data.CurrentCountryCode, Data.CurrentCountryProgressInt));
+        Assert.Equal(isWon, Quests.CurrentQuest!.IsOver);
+        Assert.False(Quests.IsQuestBeingPlayedNow);
+    }
+
+    /// <summary>The player owns two countries and fills a third.</summary>
+    static void Settle()
+    {
+        foreach (var code in (string[])["us", "mx"])
+            World.SetCountryOwner(Country(code), World.LocalPlayer);
+        Data.CurrentCountryCode = "ca";
+        World.Save();
+        ServiceController.Get<NavBarUnlocksController>()!.UpdateNavBar(GameMode.Default);
+    }
+
+    /// <summary>Wherever the opponent goes, the player is there.</summary>
+    static void Surround(WorldV3PlayerModel attacker)
+    {
+        World.SetCountryOwner(Country("gt"), attacker);
+        foreach (var opponent in World.AllOpponents.ToArray())
+            if (opponent != attacker)
+                opponent.Countries.Clear();
+        foreach (var code in (string[])["bz", "sv", "hn", "ni", "cr", "pa", "cu"])
+            World.AllOpponents.Last().Countries.Add(Country(code));
+    }
+
+    static IEnumerable<string> Rows() =>
+        Interface
+            .Find("Log")!
+            .Object.GetAll<Label>()
+            .Where(label => label.Text.Contains("shield"))
+            .OrderByDescending(label => label.CanvasCentre.Y)
+            .Select(label => label.Text);
+
+    static WorldV3CountryModel Country(string code) =>
+        WorldAssets.Countries.First(country => country.Code == code);
+
+    void OpenMap()
+    {
+        Tap("World");
+        Run(Second);
+    }
+
+    void RunUntil(Func<bool> isSo)
+    {
+        for (var i = 0; i < Patience && !isSo(); i++)
+            Run();
+        Assert.True(isSo());
+    }
+}

@@ -1,0 +1,156 @@
+using Tolva2.Tests.Core;
+using Tolva2.World;
+using static Tolva2.World.WorldMapQuestTasks;
+
+namespace Tolva2.Tests.World;
+
+/// <summary>When quests come and go, where they lead, and how they count.</summary>
+public sealed class QuestTests : GameTest
+{
+    static readonly DateTime Ten = new(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
+
+    WorldQuestController _quests = null!;
+    WorldMapQuestTaskManager _tasks = null!;
+
+    public QuestTests()
+    {
+        Clock.SetUtc(Ten);
+        Start();
+    }
+
+    [Theory]
+    [InlineData("10:14:59", false, false)]
+    [InlineData("10:15:00", false, false)]
+    [InlineData("10:15:01", true, false)]
+    [InlineData("16:14:59", true, false)]
+    [InlineData("16:15:00", false, true)]
+    public void A_quest_has_its_time_and_the_next_one_lets_wait(
+        string time,
+        bool isExpired,
+        bool isNew
+    )
+    {
+        var first = _quests.GetCurrentQuest()!;
+
+        Clock.SetUtc(Ten.Date + TimeSpan.Parse(time));
+        var quest = _quests.GetCurrentQuest()!;
+
+        Assert.Equal((isExpired, isNew), (quest.IsExpired, quest != first));
+    }
+
+    [Fact]
+    public void Nobody_is_sent_to_the_same_country_again_soon()
+    {
+        var countries = new List<WorldV3CountryModel>();
+        for (var i = 0; i < 8; i++)
+        {
+            _quests.TrySetQuestAvailable(force: true);
+            countries.Add(_quests.CurrentQuest!.Country);
+        }
+
+        for (var i = 3; i < countries.Count; i++)
+            Assert.DoesNotContain(countries[i], countries[(i - 3)..i]);
+        Assert.DoesNotContain(countries, country => country.Code is "us" or "ca" or "mx");
+        Assert.All(countries, country => Assert.Equal("north_america", country.Continent!.Id));
+    }
+
+    [Fact]
+    public void Missions_decide_what_quests_ask_for()
+    {
+        Assert.Equal(InstantWinQuest, _quests.GetCurrentQuest()!.TaskModel.Task);
+
+        FeatureManager.Configuration.WeeklyMissions.Config.IsEnabled = false;
+        var asked = _quests.GetCurrentQuest()!;
+
+        Assert.Equal(CaptureTerritory, asked.TaskModel.Task);
+        Assert.InRange(asked.TaskInstance.RequiredCount, 30, 40);
+        Assert.Contains($"{asked.TaskInstance.RequiredCount}%", asked.Description);
+    }
+
+    /// <summary>Reports of a match in their order: "+" adds, "=" sets, "!" ends a try.</summary>
+    [Theory]
+    [InlineData(KillNumberOfEnemies, 3, "=1 =2 =3", 3, true)]
+    [InlineData(CaptureTerritory, 30, "=35 =20", 20, true)] // the land shrank again
+    [InlineData(GetXCoins, 50, "+30 +30 +30", 50, true)]
+    [InlineData(GetXCoins, 50, "+2.9", 2, false)]
+    [InlineData(StayOutsideOfTheTerritory, 10, "=7 !7", 0, false)]
+    [InlineData(StayOutsideOfTheTerritory, 10, "=12 !12", 10, true)]
+    public void What_the_match_reports_is_counted(
+        WorldMapQuestTasks kind,
+        int required,
+        string reports,
+        int count,
+        bool isCompleted
+    )
+    {
+        var task = new WorldMapQuestActiveTaskData { Task = kind, RequiredCount = required };
+        _tasks.ActiveTask = task;
+
+        foreach (var report in reports.Split(' '))
+        {
+            var value = float.Parse(report[1..]);
+            if (report[0] == '+')
+                _tasks.TryIncrementTaskProgress(kind, value);
+            else if (report[0] == '=')
+                _tasks.TrySetTaskProgress(kind, value);
+            else
+                _tasks.TrySetTaskProgressOrResetIfNotMet(kind, value);
+        }
+        _tasks.TryIncrementTaskProgress(BecomeTheKing, 1);
+
+        Assert.Equal((count, isCompleted), (task.CurrentCount, task.IsCompleted));
+    }
+
+    [Theory]
+    [InlineData("quest_InstantWinQuest", true)]
+    [InlineData("quest_ClimbTheTower", false)] // a task that the game no longer has
+    public void A_quest_survives_a_restart_if_the_game_still_knows_it(string stored, bool isKept)
+    {
+        var country = _quests.GetCurrentQuest()!.Country;
+        var text = TolvaStorage.GetString(WorldQuestStateModel.QuestStateKeyPrefs);
+        TolvaStorage.SetString(
+            WorldQuestStateModel.QuestStateKeyPrefs,
+            text.Replace("quest_InstantWinQuest", stored)
+        );
+
+        Relaunch();
+        Start();
+
+        Assert.Equal(isKept ? country : null, _quests.CurrentQuest?.Country);
+        Assert.NotNull(_quests.GetCurrentQuest());
+    }
+
+    [Fact]
+    public void A_clock_that_was_set_back_keeps_no_quest_alive()
+    {
+        var quest = _quests.GetCurrentQuest()!;
+
+        Clock.SetUtc(Ten.AddDays(-3));
+        _quests.GetCurrentQuest();
+        Clock.SetUtc(Ten.AddDays(-3).AddMinutes(16));
+
+        Assert.True(quest.IsExpired);
+    }
+
+    void Start()
+    {
+        (_quests, _tasks) = (new(), new());
+        var simulation = new WorldSimulationController();
+        var countries = new WorldCountryController();
+        Serve(
+            new WorldAssetReferenceController(),
+            new ProfileController(),
+            countries,
+            _tasks,
+            _quests,
+            simulation,
+            new WorldContinentController()
+        );
+        if (simulation.LocalPlayer.Countries.Count > 0)
+            return;
+        foreach (var code in (string[])["us", "mx"])
+            simulation.SetCountryOwner(countries.GetCountryByCode(code)!, simulation.LocalPlayer);
+        WorldDataModel.Instance.CurrentCountryCode = "ca";
+        simulation.Save();
+    }
+}
