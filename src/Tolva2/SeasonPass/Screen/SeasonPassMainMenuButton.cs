@@ -28,7 +28,9 @@ public sealed class SeasonPassMainMenuButton : PressButton
         button.With(button._snail = kit.Icon(Icons.Star, FaceSize));
         var time = kit.Icon(Surface.Pill(Palette.Ink, TimeHeight + 10), TimeHeight + 10);
         time.SetSize(new(ButtonWidth - 20, TimeHeight + 10));
-        time.Add(button._time = kit.Plain("", Lettering.Figures with { Size = 28 }, ButtonWidth));
+        time.Add(
+            button._time = kit.Plain("", Lettering.Figures with { Size = 28 }, ButtonWidth - 40)
+        );
         button._time.AnchoredPosition = new(0, -5);
         button._time.Object.Add(new TimerView());
         button.Add(time.At(Bottom));
