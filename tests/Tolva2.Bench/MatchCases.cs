@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Match;
+using Tolva2.Missions;
 using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -18,6 +19,8 @@ static class MatchCases
     {
         if (Bench.Wants("match"))
             Play("a match", prepare: null, eachFrame: null);
+        if (Bench.Wants("missions"))
+            CountMissions();
         if (!Bench.Wants("powers"))
             return;
         Play("a match full of powers", PowersStage.EmpowerEverybody, KeepPowersAtWork);
@@ -29,6 +32,24 @@ static class MatchCases
         var save = Begin(prepare);
         PlayFor(frames: Minutes * FramesAMinute);
         Measure(name, eachFrame);
+        End(save);
+    }
+
+    /// <summary>A frame tells missions and challenges of it at most twice; beside it runs the frame itself, which nobody draws.</summary>
+    static void CountMissions()
+    {
+        var save = Begin(static () => AnalyticsHelper.SetGameCount(100));
+        var missions = ServiceController.Get<MissionProgressController>()!;
+        Bench.Case(
+            "missions hear of a frame",
+            () =>
+            {
+                missions.RegisterProgress(MissionMetrics.OutsidePlayerZone, (float)Frame);
+                missions.RegisterProgress(MissionMetrics.InsideOpponentZone, (float)Frame);
+            },
+            baseline: static () => GameLoop.Frame(Frame),
+            rounds: 1000
+        );
         End(save);
     }
 

@@ -2,34 +2,32 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Photographs whatever opens, once it stands and again some seconds later, so that one sees what a player meets.</summary>
+/// <summary>Keeps a picture of every view that opens for the first time, in the order in which a player meets them.</summary>
 static class Album
 {
-    static readonly float[] Moments = [0.7f, 2.5f];
+    const float SecondsToArrive = 1.5f;
 
-    static int _views;
+    static readonly HashSet<string> Seen = [];
 
     public static void Begin(string folder)
     {
         Directory.CreateDirectory(folder);
-        GameWindow.DrawsOnlyShots = true;
-        var ui = ServiceController.Get<UIController>()!;
-        ui.ScreenOpened += view => Photograph(view, folder).Forget("The album");
-        ui.PopupOpened += view => Photograph(view, folder).Forget("The album");
+        ServiceController.Get<UIController>()!.ViewOpening += view =>
+        {
+            if (Seen.Add(view.GetType().Name))
+                Call.After(SecondsToArrive, () => Keep(view, folder), Pace.Unscaled);
+        };
     }
 
-    static async Task Photograph(UIView view, string folder)
+    /// <summary>What went too soon has another chance.</summary>
+    static void Keep(UIView view, string folder)
     {
-        var place = ++_views;
-        var last = 0f;
-        foreach (var moment in Moments)
-        {
-            await Wait.Seconds(moment - last, Pace.Unscaled).WhileAlive(view);
-            last = moment;
-            if (view.IsAlive() && view.IsOpen)
-                await Performance.Shot(
-                    Path.Combine(folder, $"{place:000} {view.GetType().Name} {moment}.png")
-                );
-        }
+        var name = view.GetType().Name;
+        if (view is { IsOpen: true })
+            Performance
+                .Shot(Path.Combine(folder, $"{Seen.Count:00} {name}.png"))
+                .Forget("A picture for the album");
+        else
+            Seen.Remove(name);
     }
 }

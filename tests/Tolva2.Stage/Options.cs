@@ -37,7 +37,7 @@ public sealed class Options
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
         character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
         country CODE, choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS,
-        comebacks N, referee, shot FILE.png, state FILE.json, clock +HOURS, games N (played before),
+        comebacks N, referee, shot FILE.png, album DIR, state FILE.json, clock +HOURS, games N (played before),
         fidget S, books, matches N, teams N, day N [breaks], conquer N, weigh, cover OVERLAY, reload,
         restart, quit
 

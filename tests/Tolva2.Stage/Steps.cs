@@ -57,6 +57,7 @@ static class Steps
         ["type"] = words => Now(() => Input.FeedText(string.Join(' ', words))),
         ["steer"] = words => Now(() => Steer(new(Number(words[0]), Number(words[1])))),
         ["state"] = words => Now(() => StateReport.Write(words[0])),
+        ["album"] = words => Now(() => Album.Begin(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["album"] = words => Now(() => Album.Begin(words[0])),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),

@@ -24,6 +24,10 @@ public sealed class RvOrSkipitIconView : Component
         return icon;
     }
 
+    /// <summary>The same in words, on the upper edge of a button.</summary>
+    public static void Tag(Kit kit, Element button) =>
+        kit.Tag(button, "ShortBreak", Palette.Danger).Label.Object.Add(new RvOrSkipitIconView());
+
     protected override void OnEnabled()
     {
         CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;
@@ -35,7 +39,10 @@ public sealed class RvOrSkipitIconView : Component
 
     void OnCurrencyChanged(CurrencyChange change) => Show();
 
-    void Show() =>
-        Get<Image>()!.Picture =
-            TakesTickets && ZandorHalvexWrapper.HasTicket ? Icons.Ticket : Icons.Watch;
+    void Show()
+    {
+        var hasTicket = TakesTickets && ZandorHalvexWrapper.HasTicket;
+        Get<Image>()?.Picture = hasTicket ? Icons.Ticket : Icons.Watch;
+        Get<Label>()?.Term = hasTicket ? "Skipits" : "ShortBreak";
+    }
 }

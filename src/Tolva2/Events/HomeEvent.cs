@@ -29,8 +29,12 @@ public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebugga
 
     public virtual void OnServiceInitialize()
     {
-        Ui.ScreenOpened += OnScreenOpened;
-        Button.Click += Open;
+        // Some trials have no home screen.
+        if (ServiceController.IsRegistered<EventButtonsGroupController>())
+        {
+            Ui.ScreenOpened += OnScreenOpened;
+            Button.Click += Open;
+        }
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, Title);
     }
 

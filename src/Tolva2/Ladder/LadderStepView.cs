@@ -148,16 +148,15 @@ sealed class LadderStepView : Button
         var (cost, name) = (Step.Cost, "TakeStep");
         if (cost.Currency is Currency.CO or Currency.GE)
             return kit.PriceButton(name, cost, _look.Button, take, ButtonSize.X);
-        var term = cost.Currency switch
-        {
-            Currency.RV => "Collect",
-            Currency.IAP => ZandorHalvexWrapper.HasTicket ? "Skipits" : "ShortBreak",
-            _ => "Free",
-        };
+        var isFree = cost.Currency == Currency.FREE;
+        var term = isFree ? "Free" : "Collect";
         var button = kit.Button(term, _look.Button, take, ButtonSize.X, ButtonSize.Y);
         button.Object.Name = name;
-        return cost.Currency == Currency.FREE
-            ? button
-            : button.With(RvOrSkipitIconView.Make(kit, 70));
+        if (!isFree)
+            button.With(RvOrSkipitIconView.Make(kit, 84));
+        // Much lies on these, so they say clearly what it takes.
+        if (cost.Currency == Currency.IAP)
+            RvOrSkipitIconView.Tag(kit, button);
+        return button;
     }
 }

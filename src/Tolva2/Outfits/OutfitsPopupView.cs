@@ -28,7 +28,7 @@ public sealed class OutfitsPopupView : UIPopupView
 
     static readonly TextStyle TitleStyle = Lettering.Headline with { Size = 92 };
     static readonly TextStyle WhoseStyle = Lettering.Caption with { Size = 44 };
-    static readonly TextStyle FormerStyle = Lettering.On(Palette.Go, 50).Flat();
+    static readonly TextStyle FormerStyle = Lettering.On(Palette.Go, 56).Flat();
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
     readonly Show _show;

@@ -10,6 +10,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 {
     const float RattleSeconds = 0.8f;
     const float FigureSize = 420;
+    const float DeedWidth = 820;
 
     static readonly TextStyle WaitingStyle = Lettering.Reading with { Colour = Colour.White };
 
@@ -22,6 +23,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     };
 
     readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<AchievementManager> _achievements = new();
     readonly CachedService<SkinNotificationController> _notifications = new();
     readonly Show _show;
 
@@ -32,6 +34,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     Label _name = null!;
     Label _collected = null!;
     Label _count = null!;
+    Element _deed = null!;
+    Label _deedText = null!;
 
     public SkinUnlockedPopupView() => _show = new(this, release: Close);
 
@@ -43,8 +47,14 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             _box = ChestView.Make(kit).On(Middle, y: -390),
             _figure = Figure.Make(FigureSize, isOnShow: true).On(Middle, y: 360),
             _name = kit.Plain("", NameStyle, 900).On(Middle, y: 85),
+            _deed = kit.Panel(
+                    DeedWidth,
+                    kit.Icon(Icons.Check, 70),
+                    _deedText = kit.Plain("", Lettering.Strong, DeedWidth - 160)
+                )
+                .On(Middle, y: -605),
             _collected = kit.Plain("", WaitingStyle, 300).On(Middle, y: 670),
-            _count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -640),
+            _count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -700),
             kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760)
         );
 
@@ -90,7 +100,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     async Task OpenBox(SkinModel skin)
     {
         ShowWaiting();
-        foreach (var part in (Element[])[_title, _figure, _name, _collected])
+        foreach (var part in (Element[])[_title, _figure, _name, _collected, _deed])
             part.Object.IsActive = false;
         _title.Term = $"{skin.Category}SkinUnlocked";
         _name.Text = skin.Title;
@@ -107,6 +117,16 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _ = _figure.Cheer();
         _ = _name.PopIn(0.4f);
         _ = _collected.PopIn(0.4f);
+        ShowDeed(skin);
+    }
+
+    /// <summary>What the player has done for it; some skins are found before that.</summary>
+    void ShowDeed(SkinModel skin)
+    {
+        if (_achievements.TryGet()?.GetDeed(skin) is not { Share: >= 1 } deed)
+            return;
+        _deedText.Text = deed.Description;
+        _ = _deed.PopIn(0.4f);
     }
 
     /// <summary>How many of its kind the player has; those that are still in their boxes do not count yet.</summary>

@@ -170,8 +170,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
             return false;
         (Team, LastEventToRedeem, LocalPlayerScore) = (0, 0, 0);
         TolvaStorage.SetInt(MatchesKey, 1);
-        foreach (var prize in Prizes)
-            CurrenciesController.AddCurrency(prize, Placement.team_battle);
+        PaidPrizes.Pay(Prizes, Placement.team_battle);
         return true;
     }
 
@@ -197,6 +196,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     {
         group.ButtonField("Win for the team", CountWin);
         group.ButtonField("Leave the team", () => Team = 0);
+        group.ButtonField("First layout", () => Ui.OpenScreenSync<TeamBattleScreenView>());
     }
 
     protected override void Refresh()

@@ -68,6 +68,19 @@ public sealed class SkinShopDemoView : Element
             runner.Wear(skin);
     }
 
+    /// <summary>Nobody films what nobody sees.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _film?.Object.IsActive = true;
+    }
+
+    protected override void OnDisabled()
+    {
+        _film?.Object.IsActive = false;
+        base.OnDisabled();
+    }
+
     /// <summary>Turns a circle into something between that and a square.</summary>
     static float Square(float side) => MathF.Sign(side) * MathF.Pow(MathF.Abs(side), 0.55f);
 

@@ -60,7 +60,8 @@ public sealed class SkinsScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         _shop.Get().NoteShown();
-        _preview.SetSkin(Worn);
+        // The shelves and the preview take a frame each.
+        Call.NextFrame(() => _preview.SetSkin(Worn), owner: this);
         _tabs.Show((int)Worn.Shelf);
         Open(Worn.Shelf);
         _grid.ScrollTo(Array.IndexOf(_shown, Worn));

@@ -70,7 +70,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     /// <summary>Nobody leaves keys behind.</summary>
     public override void GoBack()
     {
-        if (_offer.Object.IsActive)
+        if (_keysLeft == 0 && _offer.Object.IsActive)
             Leave();
         else
             _show.Hurry();
@@ -97,6 +97,8 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     void OnChestClick(ChestroomChestView chest)
     {
+        if (_keysLeft == 0 || chest.IsUnlocked)
+            return;
         var prize = _prizes.Dequeue();
         Pay(prize, chest);
         Unlock(chest, _keys[--_keysLeft], prize).Forget("A chest of the room");

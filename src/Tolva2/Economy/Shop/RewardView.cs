@@ -46,6 +46,13 @@ public sealed class RewardView : Button
     Label _quantity = null!;
     Image _checkMark = null!;
 
+    /// <summary>A large one is read from farther away.</summary>
+    static TextStyle QuantityOf(float size) =>
+        QuantityStyle with
+        {
+            Size = Math.Max(QuantityStyle.Size, size * 0.24f),
+        };
+
     public CurrencyAmount CurrencyAmount { get; private set; }
 
     public RewardState State { get; private set; }
@@ -65,7 +72,7 @@ public sealed class RewardView : Button
         view._content.Stretch();
         view._content.Add(view._pile = AmountPile.Make(size * 0.7f).At(Top));
         view._content.Add(view._skin = kit.Icon(Icons.Cube(Palette.You), size * 0.7f).At(Top));
-        view._content.Add(view._quantity = kit.Plain("", QuantityStyle, size).At(Bottom));
+        view._content.Add(view._quantity = kit.Plain("", QuantityOf(size), size).At(Bottom));
         view.Add(
             view._checkMark = kit.Icon(Icons.Check, size * 0.45f)
                 .On(new(1, 0), size * -0.16f, size * 0.2f)

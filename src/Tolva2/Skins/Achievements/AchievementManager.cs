@@ -14,13 +14,9 @@ public sealed class AchievementManager : IService
     /// <summary>Says what earns a skin where challenges have taken the place of achievements. Whoever keeps them sets this.</summary>
     public Func<SkinModel, SkinDeed?>? Challenges { get; set; }
 
-    /// <summary>Missions and the season pass bring skins in ways of their own.</summary>
+    /// <summary>Challenges and the season pass bring skins in ways of their own.</summary>
     public static bool EnableAchievements =>
-        !Features.SeasonPass.Config.IsEnabled
-        && !(
-            HasChallenges
-            && FeatureManager.CurrentLevel >= Features.SkinShop.Config.FirstTimeAppearance
-        );
+        !Features.SeasonPass.Config.IsEnabled && !HasChallenges;
 
     static bool HasChallenges => Features.WeeklyMissions.Config.IsEnabled;
 

@@ -39,7 +39,10 @@ public sealed class PassiveDailyCheck : IService, IDisposable
             _missions.TryGet()?.RegisterProgress(MissionMetrics.ConsecutiveDays, 1);
         }
         else if (next is not null)
+        {
             _achievements.Get().SetPersistentData(AchievementKeys.ConsecutiveDays, 0, best: false);
+            _missions.TryGet()?.ClearScope(MissionScopes.Days);
+        }
         TolvaStorage.SetString(
             LastReturnKey,
             _time.Get().LocalNow.ToBinary().ToString(CultureInfo.InvariantCulture)

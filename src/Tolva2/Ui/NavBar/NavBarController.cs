@@ -41,6 +41,7 @@ public sealed class NavBarController : Element, IService
             bar.Add(tab);
             tab.Click += () => bar.Choose(tab, openScreen: true);
         }
+        bar.Object.Add(new FontsizeSynchronizer([.. bar._tabs.Select(tab => tab.Title)]));
         bar.SpreadTabs();
         return bar;
     }
@@ -181,6 +182,7 @@ public sealed class NavBarController : Element, IService
             visible[i].SetSize(new(width, BarHeight));
             visible[i].Place(Vector2.Zero, new(i * width, 0));
         }
+        Get<FontsizeSynchronizer>()?.Refresh();
         MoveSelection(isInstant: true);
     }
 

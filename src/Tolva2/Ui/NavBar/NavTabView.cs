@@ -30,12 +30,13 @@ public sealed class NavTabView : Button
     };
 
     Image _lock = null!;
-    Label _title = null!;
     bool _isActive;
 
     public NavSet Set { get; private set; } = null!;
 
     public Image Icon { get; private set; } = null!;
+
+    internal Label Title { get; private set; } = null!;
 
     /// <summary>Something waits behind the tab. Badges stay away while the player is there.</summary>
     public NavBarNotificationView Badge { get; private set; } = null!;
@@ -45,7 +46,7 @@ public sealed class NavTabView : Button
 
     /// <summary>Where there are many tabs, long names become smaller.</summary>
     protected override void OnResized() =>
-        _title?.SetSize(new(Math.Min(TitleSize.X, Width - 8), TitleSize.Y));
+        Title?.SetSize(new(Math.Min(TitleSize.X, Width - 8), TitleSize.Y));
 
     /// <summary>Nothing happens on the tab where the player is.</summary>
     protected override bool CanClick => !_isActive;
@@ -56,7 +57,7 @@ public sealed class NavTabView : Button
         tab.Set = set;
         tab.Add(tab.Icon = kit.Icon(set.Icon, IconSize).On(Bottom, y: IdleIconHeight));
         tab.Add(
-            tab._title = kit.Text(set.Name, TitleStyle, TitleSize.X, TitleSize.Y)
+            tab.Title = kit.Text(set.Name, TitleStyle, TitleSize.X, TitleSize.Y)
                 .On(Bottom, y: TitleHeight)
         );
         tab.Add(tab._lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
@@ -80,7 +81,7 @@ public sealed class NavTabView : Button
             return;
         _isActive = isActive;
         Icon.Picture = isActive ? Set.ChosenIcon : Set.Icon;
-        _title.Style = TitleStyle with { Colour = isActive ? Palette.You : IdleColour };
+        Title.Style = Title.Style with { Colour = isActive ? Palette.You : IdleColour };
         Badge.IsHushed = SecondaryBadge.IsHushed = isActive;
         Animate();
     }
@@ -122,8 +123,8 @@ public sealed class NavTabView : Button
         Tweens.Kill(Icon);
         Icon.GlideTo(new(0, _isActive ? ActiveIconHeight : IdleIconHeight), IconSeconds);
         Icon.GrowTo(_isActive ? ActiveIconScale : 1, IconSeconds);
-        Tweens.Kill(_title);
-        _title.Object.LocalScale = new(_isActive ? 0.5f : 1);
-        _title.GrowTo(1, TitleSeconds);
+        Tweens.Kill(Title);
+        Title.Object.LocalScale = new(_isActive ? 0.5f : 1);
+        Title.GrowTo(1, TitleSeconds);
     }
 }

@@ -1,0 +1,64 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>The two teams with those who play for them now. The player's picture goes where he wants to be.</summary>
+public sealed class TeamBattleChooseTeamPanel : Element
+{
+    const float FarApart = 330;
+    const float PictureSize = 200;
+    const float FlightSeconds = 0.5f;
+    const float JoinSeconds = 1.2f;
+
+    readonly CachedService<TeamBattleController> _battle = new();
+    readonly CachedService<ProfileController> _profiles = new();
+    readonly Dictionary<int, Label> _players = [];
+
+    Action _joined = null!;
+    Image _picture = null!;
+
+    public static TeamBattleChooseTeamPanel Make(Kit kit, Action joined)
+    {
+        var panel = New<TeamBattleChooseTeamPanel>("Choice");
+        panel._joined = joined;
+        panel.Stretch();
+        panel.AddTeam(kit, TeamBattleController.Red, FarApart);
+        panel.AddTeam(kit, TeamBattleController.Blue, -FarApart);
+        panel.Add(panel._picture = kit.Icon(Icons.Cube(Palette.You), PictureSize));
+        return panel;
+    }
+
+    public void Show()
+    {
+        Object.IsActive = true;
+        _picture.Picture = _profiles.Get().GetUserProfilePicture();
+        _picture.On(Middle);
+        var data = _battle.Get().GenerateTeamBattleData();
+        ShowPlayers(TeamBattleController.Red, data.RedLivePlayers);
+        ShowPlayers(TeamBattleController.Blue, data.BlueLivePlayers);
+    }
+
+    void ShowPlayers(int team, int count) =>
+        _players[team].Text =
+            $"{TextFormatHelper.FormatNumberToK(count)} {Texts.Get("Players").ToUpperInvariant()}";
+
+    void AddTeam(Kit kit, int team, float y)
+    {
+        var colour = TeamNames.ColourOf(team);
+        Add(
+            kit.Button(TeamNames.TermOf(colour), colour.Colour(), () => Join(team, y), 700, 220)
+                .On(Middle, y: y)
+        );
+        Add(_players[team] = kit.Plain("", Lettering.Figures, 700).On(Middle, y: y - 160));
+    }
+
+    void Join(int team, float y)
+    {
+        TeamBattleController.Join(team);
+        _picture.GlideTo(new(0, y), FlightSeconds);
+        Call.After(JoinSeconds, _joined, Pace.Unscaled, owner: this);
+    }
+}

@@ -1,0 +1,36 @@
+using Tolva2.Economy;
+using Tolva2.Ui;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>The weekend in its first layout, without shields: testers compare it with the one that players see.</summary>
+public sealed class TeamBattleScreenView : UIScreenView
+{
+    TeamBattleChooseTeamPanel _choice = null!;
+    TeamBattleMainPanel _main = null!;
+
+    protected internal override Element Build(Kit kit) =>
+        kit.Layers(
+            Element.New<RaysBackground>("Rays"),
+            _choice = TeamBattleChooseTeamPanel.Make(kit, ShowMain),
+            _main = TeamBattleMainPanel.Make(kit, GoBack),
+            kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Placing.Bottom, y: 60)
+        );
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        _main.Object.IsActive = _choice.Object.IsActive = false;
+        if (TeamBattleController.Team == 0)
+            _choice.Show();
+        else
+            ShowMain();
+    }
+
+    void ShowMain()
+    {
+        _choice.Object.IsActive = false;
+        _main.Show();
+    }
+}
