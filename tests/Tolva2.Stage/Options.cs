@@ -25,7 +25,8 @@ public sealed class Options
           --log FILE         every log line, analytics event and sound, one JSON line each
           --trial NAME:N     one of our long trials instead: chests, damage, extremes (of the
                              configuration, N seconds each), kills, land, matches, memory, nights,
-                             powers (all at once, N matches), prizes, treats (chest room and
+                             powers (all at once, N matches), prizes, respect (N players, with
+                             and without powers), treats (chest room and
                              ladder), weeks (the pace of a player who comes every day)
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]

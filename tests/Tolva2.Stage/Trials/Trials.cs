@@ -15,6 +15,7 @@ static class Trials
         ["nights"] = NightsTrial.Run,
         ["powers"] = PowersTrial.Run,
         ["prizes"] = PrizeTrial.Run,
+        ["respect"] = RespectTrial.Run,
         ["treats"] = TreatTrial.Run,
         ["weeks"] = WeeksTrial.Run,
     };
