@@ -42,7 +42,7 @@ public sealed class Options
         fidget S, books, matches N, day N [breaks], conquer N, weigh, cover OVERLAY, reload,
         restart, quit
 
-        powerful gives everybody two powers by chance;
+        powerful gives everybody two powers by chance; effects tells what each changes;
         powers DIR photographs each power at its best moment in "--scene Match", with NAMES these in several pictures each
 
         test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
