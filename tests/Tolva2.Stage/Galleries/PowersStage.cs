@@ -73,12 +73,12 @@ static class PowersStage
         [PowerType.ElectricTerrain] = new(2, 3.4f),
         [PowerType.MuddyTerrain] = new(2, 3.4f),
         [PowerType.TerritoryViscosity] = new(2, 3.4f),
-        [PowerType.ElectricField] = new(2.5f, 13),
-        [PowerType.StaticElectricField] = new(3, 13),
+        [PowerType.ElectricField] = new(2.5f, 11),
+        [PowerType.StaticElectricField] = new(3, 11),
         [PowerType.PaintCone] = new(1, 11),
-        [PowerType.PaintHose] = new(0.3f, 17),
+        [PowerType.PaintHose] = new(0.5f, 16),
         [PowerType.PaintThrow] = new(0, 18),
-        [PowerType.FlameThrower] = new(0.3f, 17),
+        [PowerType.FlameThrower] = new(0.3f, 16),
         [PowerType.ShockField] = new(1.5f, 12),
     };
 
@@ -239,6 +239,8 @@ static class PowersStage
         // Nothing is left of the power before it.
         Controller().Begin(player.Character);
         player.Object.Angle = 0;
+        // Each victim before made it faster.
+        player.SpeedModel.AdditiveLinearSpeed = 0;
         var others = zones.Players.FindAll(other => other is { IsAI: true, IsDead: false });
         foreach (var other in others)
         {

@@ -19,7 +19,6 @@ sealed class PowersTable : Component
     Player _player = null!;
     float _start;
     float _land;
-    float _speed;
     float _view;
     long _coins;
     float _fastest = 1;
@@ -72,7 +71,7 @@ sealed class PowersTable : Component
             _player.PlayerZone!.GetMeshArea(),
             CurrenciesController.GetCurrency(Currency.CO)
         );
-        (_speed, _view) = (_player.SpeedModel.GetLinearSpeed(), Camera.Size);
+        _view = Camera.Size;
         await Steps.Press(Key.Space);
         await Wait.Seconds(Run);
         _player.SetMovementEnabled(false, Hold);
@@ -82,15 +81,17 @@ sealed class PowersTable : Component
 
     protected override void OnUpdate()
     {
-        if (_speed == 0)
+        if (_view == 0)
             return;
-        _fastest = Math.Max(_fastest, _player.SpeedModel.GetLinearSpeed() / _speed);
+        _fastest = Math.Max(_fastest, ChangeOf(_player));
         _widest = Math.Max(_widest, Camera.Size / _view);
         foreach (var other in Zones.Players)
             if (other != _player)
-                _slowest = Math.Min(
-                    _slowest,
-                    other.SpeedModel.GetLinearSpeed() / other.SpeedModel.BaseLinearSpeed
-                );
+                _slowest = Math.Min(_slowest, ChangeOf(other));
     }
+
+    /// <summary>Victims that follow it make it faster too, but that is not the power's merit.</summary>
+    static float ChangeOf(Player player) =>
+        player.SpeedModel.GetLinearSpeed()
+        / (player.SpeedModel.BaseLinearSpeed + player.SpeedModel.AdditiveLinearSpeed);
 }
