@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Ui;
 
@@ -49,5 +50,6 @@ sealed class Autopilot : Component
 
     protected override void OnDisabled() => Character()?.Get<AIController>()?.Drive(false);
 
-    static Player? Character() => ServiceController.TryGet<ZoneManager>()?.MainPlayer;
+    static PlayerBase? Character() =>
+        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode?.MainPlayer;
 }

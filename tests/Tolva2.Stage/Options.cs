@@ -39,7 +39,7 @@ public sealed class Options
         character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
         country CODE, choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS,
         comebacks N, referee, shot FILE.png, state FILE.json, clock +HOURS, games N (played before),
-        fidget S, books, matches N, day N [breaks], conquer N, weigh, cover OVERLAY, reload,
+        fidget S, books, matches N, teams N, day N [breaks], conquer N, weigh, cover OVERLAY, reload,
         restart, quit
 
         powerful gives everybody two powers by chance; effects tells what each changes;

@@ -21,6 +21,7 @@ using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Shop;
 using Tolva2.Skins;
+using Tolva2.TeamBattle;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -62,6 +63,7 @@ static class AdditionalServiceRegistryModel
         CharacterUiServices.All,
         ShopServices.All,
         BootServices.All,
+        TeamBattleServices.All,
         CalendarServices.All,
         ReminderServices.All,
     ];

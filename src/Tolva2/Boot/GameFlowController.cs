@@ -1,3 +1,5 @@
+using Tolva2.Match;
+
 namespace Tolva2.Boot;
 
 /// <summary>Owns the states of the game and knows which mode is played.</summary>

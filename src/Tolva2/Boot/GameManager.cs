@@ -10,11 +10,14 @@ public sealed class GameManager : IService, IDisposable
     const int CappedRate = 30;
     const float RoughStep = 0.035f;
 
+    public GameMode CurrentGameMode { get; private set; }
+
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
     public void OnServiceInitialize()
     {
         ServiceController.Get<NavBarController>()!.Navigate += OnNavigateScreen;
+        EventBus.GameModeWanted += OnGameModeWanted;
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameFinished;
         ServiceController
@@ -27,10 +30,44 @@ public sealed class GameManager : IService, IDisposable
     public void Dispose()
     {
         Clock.Release(this);
+        EventBus.GameModeWanted -= OnGameModeWanted;
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.GameFinishedAllModes -= OnGameFinished;
         if (ServiceController.TryGet<NavBarController>() is { } navBar)
             navBar.Navigate -= OnNavigateScreen;
+    }
+
+    /// <summary>A match of another mode has to pass the connection gate like any other.</summary>
+    void OnGameModeWanted(GameMode mode, Action? onTransitionInCompleted)
+    {
+        if (mode == GameMode.Default)
+            Switch();
+        else
+            ServiceController.Get<FlightModeController>()!.TryStartGame(Switch);
+
+        void Switch() => SetGameModeWithTransition(mode, onTransitionInCompleted);
+    }
+
+    /// <summary>Leaves the mode that is played for another one.</summary>
+    /// <param name="onTransitionInCompleted">Called when that is there, and about to be seen.</param>
+    public void SetGameModeWithTransition(GameMode mode, Action? onTransitionInCompleted = null)
+    {
+        if (mode == CurrentGameMode)
+            return;
+        CurrentGameMode = mode;
+        var states = ServiceController.Get<GameFlowController>()!.GameFsm;
+        states.PopState();
+        if (mode == GameMode.TeamBattle)
+            states.Push<TeamBattleState>(
+                new TeamBattleStateProperties { OnTransitionInCompleted = onTransitionInCompleted }
+            );
+        else
+            states.Push<DefaultGameplayState>(
+                new DefaultGameplayStateProperties
+                {
+                    OnTransitionInCompleted = onTransitionInCompleted,
+                }
+            );
     }
 
     void OnGameStarted(GameMode gameMode) => SetTargetFrameRate(isGameplayActive: true);

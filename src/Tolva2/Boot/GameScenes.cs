@@ -13,6 +13,7 @@ public static class GameScenes
     public const string World = "World";
     public const string Journey = "Journey";
     public const string Gameplay = "Gameplay";
+    public const string TeamBattle = "TeamBattle";
 
     /// <summary>Opens the first scene; from there the game goes on by itself.</summary>
     public static void Begin()
@@ -30,6 +31,7 @@ public static class GameScenes
         Scenes.Register(World, BuildWorld);
         Scenes.Register(Journey, BuildJourney);
         Scenes.Register(Gameplay, GameplayScene.Build);
+        Scenes.Register(TeamBattle, TeamBattleScene.Build);
     }
 
     static void BuildPreloader()

@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.TeamBattle;
 
 namespace Tolva2.Boot;
 
@@ -14,5 +15,17 @@ public static class GameplayScene
             new ShorterGameplayController(),
             new GameplayController(),
             new AchievementRecords()
+        );
+}
+
+/// <summary>Puts the scene of a team match together.</summary>
+public static class TeamBattleScene
+{
+    public static void Build() =>
+        ArenaScene.Build(
+            ServiceControllerIds.SceneTeamBattle,
+            new TeamBattleZoneManager(),
+            new TeamBattleGameplay(),
+            new TeamBattleColorPumpManager()
         );
 }

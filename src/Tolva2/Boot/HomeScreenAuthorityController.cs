@@ -7,6 +7,7 @@ using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Shop;
 using Tolva2.Skins;
+using Tolva2.TeamBattle;
 using Tolva2.Ui;
 using Tolva2.WorldUi;
 using Tolva2.XPRoad;
@@ -27,21 +28,22 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     /// <summary>Each shows something and answers true, or does neither. What was won comes before what is next.</summary>
     public IReadOnlyList<Func<bool>> Checkers { get; init; } =
     [
-        () => ServiceController.TryGet<GameplayMilestonesController>()?.CheckAndShow() is true,
-        () => ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow() is true,
-        () => ServiceController.TryGet<KillToWinController>()?.CheckAndShow() is true,
-        () => ServiceController.TryGet<ChestsController>()?.CheckAndShow() is true,
+        Ask<GameplayMilestonesController>,
+        Ask<SkinNotificationController>,
+        Ask<KillToWinController>,
+        Ask<TeamBattleController>,
+        Ask<ChestsController>,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
-        () => ServiceController.TryGet<ChestroomController>()?.CheckAndShow() is true,
+        Ask<ChestroomController>,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
-        () => ServiceController.TryGet<CollectToWinController>()?.CheckAndShow() is true,
-        () => ServiceController.TryGet<XPRoadController>()?.CheckAndShow() is true,
-        () => ServiceController.TryGet<SkipitsIntroController>()?.CheckAndShow() is true,
-        () => ServiceController.TryGet<DynamicSpecialOfferController>()?.CheckAndShow() is true,
-        () => ServiceController.TryGet<SpecialOfferController>()?.CheckAndShow() is true,
-        () => ServiceController.TryGet<CharacterOutfitsController>()?.CheckAndShow() is true,
-        () => ServiceController.TryGet<FakeInviteController>()?.CheckAndShow() is true,
-        () => ServiceController.TryGet<LocalNotificationManager>()?.CheckAndShow() is true,
+        Ask<CollectToWinController>,
+        Ask<XPRoadController>,
+        Ask<SkipitsIntroController>,
+        Ask<DynamicSpecialOfferController>,
+        Ask<SpecialOfferController>,
+        Ask<CharacterOutfitsController>,
+        Ask<FakeInviteController>,
+        Ask<LocalNotificationManager>,
     ];
 
     public void OnServiceInitialize()
@@ -70,6 +72,10 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         var isQuiet = !Checkers.Any(Shows);
         Safely.Raise(AuthorityCheckCompleted, isQuiet, nameof(AuthorityCheckCompleted));
     }
+
+    static bool Ask<T>()
+        where T : class, IHomeScreenChecker =>
+        ServiceController.TryGet<T>()?.CheckAndShow() is true;
 
     static bool Shows(Func<bool> checker)
     {

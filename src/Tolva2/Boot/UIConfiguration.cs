@@ -14,6 +14,7 @@ using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Shop;
 using Tolva2.Skins;
+using Tolva2.TeamBattle;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
@@ -60,6 +61,8 @@ public static class UIConfiguration
         Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
+        Of<TeamBattleScreenViewV2>(UIViewLayerType.Screens, Fade),
+        Of<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),

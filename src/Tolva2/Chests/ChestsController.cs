@@ -11,7 +11,7 @@ namespace Tolva2.Chests;
 /// Keeps the chests that were won until they are claimed, and opens one after the other. Each is paid once, however often it
 /// is shown.
 /// </summary>
-public sealed partial class ChestsController : IService
+public sealed partial class ChestsController : IHomeScreenChecker
 {
     const string PendingKey = "ChestsPending";
 

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Red against blue, at weekends.</summary>
-[NotFollowedYet(nameof(BubbleFrequency), nameof(BubbleCups), nameof(Taps))]
+[NotFollowedYet(nameof(BubbleFrequency), nameof(BubbleCups))]
 public sealed class TeamBattleConfig() : EventConfig("0 0 * * 5", hours: 48), IEconomyFeature
 {
     public int BubbleFrequency = 2;

@@ -16,6 +16,9 @@ public static class EventBus
     public static event Action<bool>? GamePausedResumedAllModes;
     public static event Action<GameMode>? RevivePopupOpened;
     public static event Action<GameMode>? ReviveSuccess;
+
+    /// <summary>Another mode shall be played; with who wants to know when it is there.</summary>
+    public static event Action<GameMode, Action?>? GameModeWanted;
     public static event Action<IGameModeController>? GameModeLoaded;
     public static event Action? SettingsClick;
 
@@ -81,6 +84,9 @@ public static class EventBus
 
     public static void FireReviveSuccess(GameMode gameMode) =>
         Safely.Raise(ReviveSuccess, gameMode, nameof(ReviveSuccess));
+
+    public static void FireGameModeWanted(GameMode mode, Action? onTransitionInCompleted = null) =>
+        Safely.Raise(GameModeWanted, mode, onTransitionInCompleted, nameof(GameModeWanted));
 
     public static void FireGameModeLoaded(IGameModeController controller) =>
         Safely.Raise(GameModeLoaded, controller, nameof(GameModeLoaded));
@@ -175,6 +181,7 @@ public static class EventBus
         GamePausedResumedAllModes = null;
         RevivePopupOpened = null;
         ReviveSuccess = null;
+        GameModeWanted = null;
         GameModeLoaded = null;
         SettingsClick = null;
         CharacterClick = null;

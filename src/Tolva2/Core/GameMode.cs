@@ -1,29 +1,7 @@
-using Tolva2.Match;
-
 namespace Tolva2.Core;
 
 public enum GameMode : byte
 {
     Default = 0,
     TeamBattle = 1,
-}
-
-/// <summary>
-/// What runs the matches of a mode. When one starts, stands still and ends is told to everybody by the <see cref="EventBus"/>.
-/// </summary>
-public interface IGameModeController
-{
-    bool IsInGame { get; }
-
-    bool IsStarted { get; }
-
-    bool IsPaused { get; }
-
-    /// <summary>The character of who plays; nothing while it is not in the arena.</summary>
-    PlayerBase? MainPlayer { get; }
-
-    /// <summary>How long this match has run.</summary>
-    float MatchDurationInSeconds { get; }
-
-    void OnGameModeLoaded();
 }

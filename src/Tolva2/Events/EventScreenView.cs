@@ -12,15 +12,14 @@ namespace Tolva2.Events;
 public abstract class EventScreenView : UIScreenView
 {
     const float HeadHeight = 515;
-
-    static readonly Vector2 HeadSize = new(1000, 600);
-
     const float FallingSize = 90;
 
     /// <summary>About the middle; a wide window is not full of them.</summary>
     const float FallingReach = 1300;
     const float LookSeconds = 0.7f;
     const float FlightSeconds = 1;
+
+    static readonly Vector2 HeadSize = new(1000, 600);
 
     static readonly TextStyle TitleStyle = Lettering.Headline with
     {

@@ -10,7 +10,7 @@ namespace Tolva2.Friends;
 /// Gives a prize to whoever invites five friends. Nobody can tell whether an invitation arrives, so each one that is copied or
 /// written counts.
 /// </summary>
-public sealed class FakeInviteController : IService, IDisposable
+public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
 {
     public const int InvitesWanted = 5;
 

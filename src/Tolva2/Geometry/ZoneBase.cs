@@ -15,6 +15,9 @@ public interface IZone
 /// <summary>Land in the arena: its outline, what can touch it, and what one sees of it.</summary>
 public abstract class ZoneBase : Component, IZone
 {
+    const int PlaceTries = 100;
+    const int PlaceCorners = 4;
+
     readonly ColourCoats _coats = new();
 
     public abstract int ZoneId { get; }
@@ -51,6 +54,24 @@ public abstract class ZoneBase : Component, IZone
 
     /// <summary>The area in square units.</summary>
     public float GetMeshArea() => MathUtils.GetPolygonSurface(ZonePoints);
+
+    /// <summary>Draws a place well inside; false where there is hardly any.</summary>
+    public bool TryFindPlace(out Vector2 place)
+    {
+        place = default;
+        if (ZonePoints.Length == 0)
+            return false;
+        Span<Vector2> corners = stackalloc Vector2[PlaceCorners];
+        for (var i = 0; i < PlaceTries; i++)
+        {
+            foreach (ref var corner in corners)
+                corner = Dice.Game.Pick(ZonePoints);
+            place = Bounds.Of(corners).Centre;
+            if (IsPointInside(place))
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>Takes over a new outline; one that encloses nothing leaves the land as it is.</summary>
     public void GenerateZoneMesh(Vector2[] points)

@@ -12,7 +12,7 @@ namespace Tolva2.LevelEnd;
 /// The prizes along the bar of a match. What stands reached when the match ends is stored at once, and paid once: on the
 /// screen after the match, or at the next visit home where the player never got there.
 /// </summary>
-public sealed class GameplayMilestonesController : IService, IDisposable
+public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposable
 {
     const string PendingKey = "GM.PendingPrizes";
     const float RoomForPrizes = 65;

@@ -1,3 +1,5 @@
+using Tolva2.Boot;
+
 namespace Tolva2.Match;
 
 public enum ChooseDestinationReasons
@@ -26,9 +28,16 @@ public abstract class AIController : Component
     /// <summary>The root of the share, in percent, up to which a bot stays near its land.</summary>
     const float OrdinaryReach = 2;
 
+    /// <summary>Nobody harms a player who has just come.</summary>
+    const float GraceSeconds = 15;
+
+    /// <summary>So near to a trail that must not be cut a bot turns away.</summary>
+    const float SwerveDistance = 7;
+
     static readonly List<Collider> Seen = [];
 
     readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
     Vector2 _lastPointToReach;
     float _sinceCheck;
     bool _isHunting;
@@ -46,6 +55,13 @@ public abstract class AIController : Component
 
     /// <summary>Where it heads for at this moment.</summary>
     protected Vector2 PointToReach { get; set; }
+
+    /// <summary>The player, as long as he is to be spared.</summary>
+    PlayerBase? Newcomer =>
+        _gameFlow.TryGet()?.CurrentGameMode?.MainPlayer is { } player
+        && Clock.Time - player.ArrivedAt < GraceSeconds
+            ? player
+            : null;
 
     /// <summary>It looks for trails in a circle of this radius, right before it.</summary>
     protected virtual float ForwardSeeDistance => 10;
@@ -95,6 +111,7 @@ public abstract class AIController : Component
         CheckStuck();
         LookAhead();
         FollowPath();
+        SpareNewcomer();
     }
 
     void CheckStuck()
@@ -129,7 +146,7 @@ public abstract class AIController : Component
             if (Character.MindsItself && IsAhead(nearest - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
-        else if (IsPrey(trail.Owner))
+        else if (trail.Owner != Newcomer && IsPrey(trail.Owner))
         {
             Waypoints[0] = nearest;
             FindPath();
@@ -163,6 +180,25 @@ public abstract class AIController : Component
         WaypointsPath.Clear();
         _isHunting = false;
     }
+
+    /// <summary>Turns away from a player who has just come, and from the trail, whatever it was after.</summary>
+    void SpareNewcomer()
+    {
+        if (
+            Player.IsLocalPlayer
+            || Newcomer is not { IsStarted: true, IsPlayerInZone: false } newcomer
+        )
+            return;
+        var place = Position.XY();
+        var way = newcomer.Position.XY() - place;
+        if (newcomer.Trail.Collider is { Enabled: true } trail)
+            way = Shorter(way, trail.ClosestPoint(place) - place);
+        if (way.Length() < SwerveDistance && Vector2.Dot(way, Object.Up.XY()) > 0)
+            PointToReach = place - way;
+    }
+
+    static Vector2 Shorter(Vector2 one, Vector2 other) =>
+        one.LengthSquared() < other.LengthSquared() ? one : other;
 
     /// <summary>Somebody drew a trail across the way since it was found.</summary>
     bool IsPathBlocked()

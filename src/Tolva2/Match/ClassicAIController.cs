@@ -11,20 +11,12 @@ public sealed class ClassicAIController : AIController
     const float LongestVisit = 55;
     const float VisitDistance = 14;
 
-    /// <summary>Nobody harms a player who has just come.</summary>
-    const float GraceSeconds = 15;
-
-    /// <summary>So near to a trail that must not be cut a bot turns away.</summary>
-    const float SwerveDistance = 7;
-
     /// <summary>Into so many pieces a way is cut to see over whose land it leads.</summary>
     const int WayPieces = 6;
 
     readonly CachedService<ZoneManager> _characters = new();
 
     bool _isVisiting;
-
-    bool IsPlayerNew => Clock.Time - _characters.Get().MainPlayerInGameDuration < GraceSeconds;
 
     protected override void ChooseWayOut()
     {
@@ -44,32 +36,8 @@ public sealed class ClassicAIController : AIController
         base.LookAhead();
     }
 
-    protected override void FollowPath()
-    {
-        base.FollowPath();
-        SpareNewcomer();
-    }
-
     protected override bool IsPrey(PlayerBase owner) =>
-        base.IsPrey(owner) && !(owner.IsLocalPlayer && (_isVisiting || IsPlayerNew));
-
-    /// <summary>Turns away from a player who has just come, and from the trail, whatever it was after.</summary>
-    void SpareNewcomer()
-    {
-        if (!IsPlayerNew || Player.IsLocalPlayer)
-            return;
-        if (_characters.Get().MainPlayer is not { IsStarted: true, IsPlayerInZone: false } newcomer)
-            return;
-        var place = Position.XY();
-        var way = newcomer.Position.XY() - place;
-        if (newcomer.Trail.Collider is { Enabled: true } trail)
-            way = Shorter(way, trail.ClosestPoint(place) - place);
-        if (way.Length() < SwerveDistance && Vector2.Dot(way, Object.Up.XY()) > 0)
-            PointToReach = place - way;
-    }
-
-    static Vector2 Shorter(Vector2 one, Vector2 other) =>
-        one.LengthSquared() < other.LengthSquared() ? one : other;
+        base.IsPrey(owner) && !(owner.IsLocalPlayer && _isVisiting);
 
     /// <summary>Nobody plays alone for long: when no bot is near the player, the nearest one comes over.</summary>
     bool IsWantedAsCompany()

@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Characters;
+using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.Missions;
 using Tolva2.Screens;
@@ -16,6 +17,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     const float BotSpawnDelay = 1;
 
     readonly CachedService<ZoneManager> _zoneManager = new();
+    readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<AbstractBotsController> _bots = new();
     readonly CachedService<GameplayContainerController> _containers = new();
@@ -60,6 +62,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     public Player? MainPlayer => _zoneManager.TryGet()?.MainPlayer;
 
     PlayerBase? IGameModeController.MainPlayer => MainPlayer;
+
+    IReadOnlyList<ZoneBase> IGameModeController.Land => _zones.TryGet()?.GetZones() ?? [];
 
     public void OnServiceInitialize()
     {

@@ -8,8 +8,6 @@ namespace Tolva2.Match;
 /// <summary>How it is hit, dies, gives its land to its killer, and comes back.</summary>
 public sealed partial class Player
 {
-    const int CentreTries = 100;
-    const int CentreCorners = 4;
     const float SmallestHitCircle = 1;
     const float ReviveSeconds = 1;
 
@@ -237,7 +235,7 @@ public sealed partial class Player
     {
         _isRemoved = false;
         (_inZone, _inOtherZone) = (true, false);
-        if (!TryFindZoneCenter(out var centre))
+        if (PlayerZone.OrNull() is not { } zone || !zone.TryFindPlace(out var centre))
         {
             // At once, since the next character takes over the id and the container.
             Object.DestroyNow();
@@ -248,7 +246,7 @@ public sealed partial class Player
         LastPlace = centre;
         IsDead = false;
         Object.IsActive = true;
-        PlayerZone?.ReinitPlayerExitPosition();
+        zone.ReinitPlayerExitPosition();
         // Others may have taken some of its land meanwhile.
         SetPercent();
         Train?.ShowTrain();
@@ -262,22 +260,5 @@ public sealed partial class Player
     {
         StartSpawning();
         Call.After(ReviveSeconds, FinishSpawning, Pace.Unscaled, owner: this);
-    }
-
-    bool TryFindZoneCenter(out Vector2 centre)
-    {
-        centre = Place;
-        if (PlayerZone.OrNull() is not { ZonePoints: { Length: > 0 } points } zone)
-            return false;
-        Span<Vector2> corners = stackalloc Vector2[CentreCorners];
-        for (var i = 0; i < CentreTries; i++)
-        {
-            foreach (ref var corner in corners)
-                corner = Dice.Game.Pick(points);
-            centre = Bounds.Of(corners).Centre;
-            if (zone.IsPointInside(centre))
-                return true;
-        }
-        return false;
     }
 }

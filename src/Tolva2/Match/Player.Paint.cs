@@ -78,19 +78,7 @@ public sealed partial class Player
         return length < 2 ? [] : TolvaClipper.Union(TrailAsLand(length), shape);
     }
 
-    /// <summary>What the first points of the trail cover, and what lies between them and the land.</summary>
-    Vector2[] TrailAsLand(int length)
-    {
-        var band = Trail.GetBand(length);
-        if (
-            band.Length == 0
-            || PlayerZone is not { ZonePoints: { Length: > 0 } land }
-            || TolvaClipper.IsOverlapping(band, land)
-        )
-            return band;
-        // Others took the border from which the trail came.
-        return TolvaClipper.Union(band, Strip.ToNearest(band, [land], PlayerTrail.Side));
-    }
+    Vector2[] TrailAsLand(int length) => Trail.AsLand(length, PlayerZone);
 
     /// <summary>Starts anew with a small circle of land around it.</summary>
     void DrawShapeOnPump()

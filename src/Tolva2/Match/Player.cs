@@ -88,15 +88,7 @@ public sealed partial class Player : PlayerBase
                 .GetContainer(GameplayContainerController.ContainerEnum.Player, OwnerID),
             _playground.Get()
         );
-        if (IsAI)
-        {
-            SetPlayerStarted();
-            return;
-        }
-        Object.Angle = StartHeading;
-        ReleaseCamera();
-        MainCamera?.SetInstantly(Position, Object.Angle);
-        Call.After(SpawnDelay, SetPlayerStarted, Pace.Unscaled, owner: this);
+        ComeIn();
     }
 
     protected override void OnDestroyed()

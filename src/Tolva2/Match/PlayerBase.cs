@@ -41,6 +41,9 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public PlayerPooledContainer? UIContainer { get; set; }
 
+    /// <summary>When it came into the arena.</summary>
+    public float ArrivedAt { get; private set; }
+
     public bool IsStarted { get; private set; }
     public bool IsFinished { get; private set; }
     public bool IsPumping { get; private set; }
@@ -84,6 +87,12 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     /// <summary>In this colour one knows its land and its effects.</summary>
     public virtual Colour LandColour => SkinModel?.ZoneColor ?? Colour.White;
+
+    /// <summary>Its name floats above it in this colour.</summary>
+    public virtual Colour NameColour => Colour.White;
+
+    /// <summary>What is drawn on it.</summary>
+    public virtual LandPattern LandPattern => SkinModel?.Pattern ?? LandPattern.Stripes;
 
     public Colour TrailColour => _trailCoats.Top ?? OwnTrailColour;
 
@@ -227,6 +236,20 @@ public abstract partial class PlayerBase : Component, IPlayer
         Safely.Raise(Started, this, nameof(Started));
     }
 
+    /// <summary>Bots are there at once; the player's character is waited for.</summary>
+    protected void ComeIn()
+    {
+        if (IsAI)
+        {
+            SetPlayerStarted();
+            return;
+        }
+        Object.Angle = StartHeading;
+        ReleaseCamera();
+        MainCamera?.SetInstantly(Position, Object.Angle);
+        Call.After(SpawnDelay, SetPlayerStarted, Pace.Unscaled, owner: this);
+    }
+
     public void SetFinished() => IsFinished = true;
 
     public void FinishGame() => (IsStarted, IsFinished) = (false, true);
@@ -250,6 +273,7 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     protected override void OnCreated()
     {
+        ArrivedAt = Clock.Time;
         Circle = Get<CircleCollider>()!;
         Body = Get<Body>()!;
     }

@@ -1,19 +1,27 @@
 namespace Tolva2.Match;
 
-/// <summary>What a character is made of. What it looks like is added by those who show the match.</summary>
+/// <summary>What characters are made of. What they look like is added by those who show the match.</summary>
 static class PlayerTemplates
 {
-    public static readonly Template Player = DrivenBy(() => new ClassicAIController());
+    public static readonly Template Player = Of(
+        () => new Player(),
+        () => new ClassicAIController(),
+        () => new GameplayTrain()
+    );
 
-    public static Template DrivenBy(Func<AIController> makeDriver) =>
+    public static Template Of(
+        Func<PlayerBase> makePlayer,
+        Func<AIController> makeDriver,
+        Func<EnemyTrain> makeTrain
+    ) =>
         new(() =>
         {
             var thing = new SceneObject("Player") { Tag = "Player", Layer = MatchLayers.Character };
             thing.Add(new CircleCollider());
             thing.Add(new Body());
-            thing.Add(new Player());
+            thing.Add(makePlayer());
             thing.Add(makeDriver());
-            thing.Add(new GameplayTrain());
+            thing.Add(makeTrain());
             return thing;
         });
 }

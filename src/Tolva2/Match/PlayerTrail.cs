@@ -62,8 +62,22 @@ public sealed class PlayerTrail(PlayerBase owner)
     }
 
     /// <summary>So many points of the way as a surface, one unit wide; empty where that is too short for one.</summary>
-    public Vector2[] GetBand(int length) =>
+    Vector2[] GetBand(int length) =>
         TrailBand.Of(Points.GetRange(0, length), _returnPoints.GetRange(0, length));
+
+    /// <summary>What the first points of the way cover, and what lies between them and the land of their owner.</summary>
+    public Vector2[] AsLand(int length, ZoneBase? land)
+    {
+        var band = GetBand(length);
+        if (
+            band.Length == 0
+            || land is not { ZonePoints: { Length: > 0 } outline }
+            || TolvaClipper.IsOverlapping(band, outline)
+        )
+            return band;
+        // Others took the border from which the trail came.
+        return TolvaClipper.Union(band, Strip.ToNearest(band, [outline], Side));
+    }
 
     /// <summary>Draws the line on to where the character is now.</summary>
     public void Update(Vector2 position, Vector2 before)

@@ -71,18 +71,30 @@ public sealed class PlaygroundView : Component, IService
             ? 1
             : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>()!.GetScaleFactor());
         var country = IsRound ? null : _world.Get().CurrentPlayerPlayingCountry;
-        SetOutline(
-            country is null
-                ? Circles.Around(Vector2.Zero, Radius, RoundSpacing)
-                : Scaled(country.Points, scale)
-        );
-        SetWalls(
-            country is null
-                ? Circles.Around(Vector2.Zero, Radius + RoundWallDistance, RoundSpacing)
-                : Scaled(country.CollisionPoints, scale)
-        );
+        if (country is null)
+            MakeRound();
+        else
+        {
+            SetOutline(Scaled(country.Points, scale));
+            SetWalls(Scaled(country.CollisionPoints, scale));
+        }
         EventBus.FirePlaygroundRegenerated();
         StartRoutine(ClearArena());
+    }
+
+    /// <summary>Builds a circle for a mode that looks after its characters itself.</summary>
+    public void GenerateRoundArena(float radius)
+    {
+        Radius = radius;
+        MakeRound();
+        EventBus.FirePlaygroundRegenerated();
+        IsReady = true;
+    }
+
+    void MakeRound()
+    {
+        SetOutline(Circles.Around(Vector2.Zero, Radius, RoundSpacing));
+        SetWalls(Circles.Around(Vector2.Zero, Radius + RoundWallDistance, RoundSpacing));
     }
 
     /// <summary>

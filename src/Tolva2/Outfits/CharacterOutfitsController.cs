@@ -8,7 +8,7 @@ using Tolva2.Ui;
 namespace Tolva2.Outfits;
 
 /// <summary>Sells outfits, and each week offers one that is cheaper, for a character that the player has.</summary>
-public sealed class CharacterOutfitsController : IService, IEventController
+public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventController
 {
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<EconomyController> _economy = new();

@@ -8,7 +8,7 @@ namespace Tolva2.Reminders;
 /// Reminds the player of the game while it waits in the background, if the player wants that. There is one question, and its answer
 /// holds. What is due while somebody plays is left out.
 /// </summary>
-public sealed class LocalNotificationManager : IService, IDebuggable, IDisposable
+public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, IDisposable
 {
     const string PermissionKey = "Local_Notification_Authorization";
     const int FirstId = 200;

@@ -6,7 +6,7 @@ using Tolva2.Ui;
 namespace Tolva2.Shop;
 
 /// <summary>Gives the first tickets to a player who knows breaks by now, once.</summary>
-public sealed class SkipitsIntroController : IService, ISaveStateDelegate
+public sealed class SkipitsIntroController : IHomeScreenChecker, ISaveStateDelegate
 {
     const string RedeemedKey = "SK_Intro";
     const string StateName = "SkipItIntroState";

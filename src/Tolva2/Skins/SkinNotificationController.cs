@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Skins;
 
 /// <summary>Shows every skin that was unlocked: at once, or when the player is home again.</summary>
-public sealed class SkinNotificationController : IService
+public sealed class SkinNotificationController : IHomeScreenChecker
 {
     readonly CachedService<UIController> _ui = new();
     readonly Queue<SkinModel> _waiting = new();

@@ -6,7 +6,7 @@ using Tolva2.Ui;
 namespace Tolva2.Chests;
 
 /// <summary>Keeps the keys that the player has found, and opens the room of chests once there are enough.</summary>
-public sealed class ChestroomController : IService, IDebuggable, IDisposable
+public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisposable
 {
     public const int KeysNeededToOpen = 3;
 

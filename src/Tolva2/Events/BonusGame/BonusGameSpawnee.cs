@@ -42,63 +42,38 @@ public sealed record BonusGameSpawnee(
     public bool CanSpawn(int placed) => Max < 1 || placed < Max;
 
     /// <summary>What a round can bring now.</summary>
-    public static BonusGameSpawnee[] ForRound() =>
-        [.. All().Where(spawnee => spawnee.SpawnChance > 0 && IsOffered(spawnee.Type))];
-
-    static IEnumerable<BonusGameSpawnee> All()
+    public static BonusGameSpawnee[] ForRound()
     {
-        yield return Paying(
-            BonusGamePrizeType.Coins,
-            Config.Tap01SpawnChance,
-            Config.Tap01,
-            Config.MaxTap01
-        );
-        yield return Paying(
-            BonusGamePrizeType.Gems,
-            Config.Tap02SpawnChance,
-            Config.Tap02,
-            Config.MaxTap02
-        );
-        yield return Paying(
-            BonusGamePrizeType.SkipIt,
-            Config.Tap03SpawnChance,
-            Config.Tap03,
-            Config.MaxTap03
-        );
-        yield return Paying(BonusGamePrizeType.XP, Config.Tap07SpawnChance, Config.Tap07);
-        yield return Paying(
-            BonusGamePrizeType.CoinChest,
-            Config.Tap04SpawnChance,
-            Config.Tap04,
-            Config.MaxTap04
-        );
-        yield return Paying(
-            BonusGamePrizeType.GemChest,
-            Config.Tap05SpawnChance,
-            Config.Tap05,
-            Config.MaxTap05
-        );
-        yield return Paying(
-            BonusGamePrizeType.SkinChest,
-            Config.Tap06SpawnChance,
-            Config.Tap06,
-            Config.MaxTap06
-        );
-        yield return new(
-            BonusGamePrizeType.Key,
-            KeyCollectable.Template,
-            Config.KeySpawnChance,
-            Max: MissingKeys
-        );
-        yield return new(
-            BonusGamePrizeType.Clock,
-            BonusGamePrizeView.TemplateOf(BonusGamePrizeType.Clock, Icons.Watch),
-            Config.ClockSpawnChance,
-            Max: Config.MaxClockInBonusGame
-        );
+        (BonusGamePrizeType, float, string, int)[] paying =
+        [
+            (BonusGamePrizeType.Coins, Config.Tap01SpawnChance, Config.Tap01, Config.MaxTap01),
+            (BonusGamePrizeType.Gems, Config.Tap02SpawnChance, Config.Tap02, Config.MaxTap02),
+            (BonusGamePrizeType.SkipIt, Config.Tap03SpawnChance, Config.Tap03, Config.MaxTap03),
+            (BonusGamePrizeType.XP, Config.Tap07SpawnChance, Config.Tap07, 0),
+            (BonusGamePrizeType.CoinChest, Config.Tap04SpawnChance, Config.Tap04, Config.MaxTap04),
+            (BonusGamePrizeType.GemChest, Config.Tap05SpawnChance, Config.Tap05, Config.MaxTap05),
+            (BonusGamePrizeType.SkinChest, Config.Tap06SpawnChance, Config.Tap06, Config.MaxTap06),
+        ];
+        BonusGameSpawnee[] all =
+        [
+            .. paying.Select(prize => Paying(prize.Item1, prize.Item2, prize.Item3, prize.Item4)),
+            new(BonusGamePrizeType.Key, KeyCollectable.Template, Config.KeySpawnChance)
+            {
+                Max = MissingKeys,
+            },
+            new(
+                BonusGamePrizeType.Clock,
+                BonusGamePrizeView.TemplateOf(BonusGamePrizeType.Clock, Icons.Watch),
+                Config.ClockSpawnChance
+            )
+            {
+                Max = Config.MaxClockInBonusGame,
+            },
+        ];
+        return Array.FindAll(all, kind => kind.SpawnChance > 0 && IsOffered(kind.Type));
     }
 
-    static BonusGameSpawnee Paying(BonusGamePrizeType type, float chance, string tap, int max = 0)
+    static BonusGameSpawnee Paying(BonusGamePrizeType type, float chance, string tap, int max)
     {
         tap = ChestsAdapter.SanitizeChestReward(tap);
         var icon = Kit.IconOf(ServiceController.Get<EconomyController>()!.GetTap(tap));

@@ -13,20 +13,16 @@ namespace Tolva2.Events;
 /// For some days, things lie in the arenas that the player collects. Each of four sums brings a reward: at home, or when the time
 /// is over.
 /// </summary>
-public sealed class CollectToWinController : IService, IEventController, IDebuggable, IDisposable
+public sealed class CollectToWinController : HomeEvent
 {
     /// <summary>By this others know the things in the arena.</summary>
     public const string SpawneeId = "collect_to_win_collectable";
 
-    readonly CachedService<UIController> _ui = new();
     readonly CachedService<ITimeController> _clock = new();
-    readonly CachedService<EventsController> _events = new();
 
     public CollectToWinModel Model { get; } = DataFiles.Read<CollectToWinModel>("collecting.json");
 
     public CollectToWinThemeModel Theme => Model.ThemeOf(_clock.Get().LocalNow.Date);
-
-    public DateTime EndDate => _events.Get().GetLastEventEndDate(Config);
 
     /// <summary>There is something left to collect for.</summary>
     public bool IsRunning =>
@@ -38,47 +34,42 @@ public sealed class CollectToWinController : IService, IEventController, IDebugg
 
     static CollectToWinDataModel Data => CollectToWinDataModel.Instance;
 
-    static CollectToWinConfig Config => FeatureManager.Configuration.CollectToWin.Config;
+    protected override EventConfig Config => Rules;
 
-    static EventButtonView Button =>
-        ServiceController
-            .Get<EventButtonsGroupController>()!
-            .GetEventButton(EventId.CollectToWinSummer);
+    protected override string Title => "Event: Collect To Win";
 
-    public EventId GetEventId() => EventId.CollectToWinSummer;
+    static CollectToWinConfig Rules => FeatureManager.Configuration.CollectToWin.Config;
 
-    public bool TryStartEvent() => true;
-
-    public void OnServiceInitialize()
+    public override void OnServiceInitialize()
     {
+        base.OnServiceInitialize();
         EventBus.CollectToWinCollect += OnCollected;
-        _ui.Get().ScreenOpened += OnScreenOpened;
-        Button.Click += Open;
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Event: Collect To Win");
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         EventBus.CollectToWinCollect -= OnCollected;
-        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
-        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+        base.Dispose();
     }
 
-    public void DrawDebuggerMenu(FieldGroup group) => group.ButtonField("Add 10 Collectibles", () =>
+    public override bool TryStartEvent() => true;
+
+    public override void DrawDebuggerMenu(FieldGroup group) =>
+        group.ButtonField("Add 10 Collectibles", () =>
         {
             for (var i = 0; i < 10; i++)
                 OnCollected();
         });
 
     /// <summary>What was not paid the last time is paid before anything is counted anew.</summary>
-    public void OnEventStarted(int instanceId)
+    public override void OnEventStarted(int instanceId)
     {
         Settle();
         Data.IsEventActive = true;
         Refresh();
     }
 
-    public void OnEventExpired(int instanceId)
+    public override void OnEventExpired(int instanceId)
     {
         TrackingHelper.TrackFinishEvent(
             $"{Theme.Id.ToLowerInvariant()}_ended",
@@ -89,7 +80,7 @@ public sealed class CollectToWinController : IService, IEventController, IDebugg
     }
 
     /// <summary>Shows the rewards that wait at home; answers whether there are any.</summary>
-    public bool CheckAndShow()
+    public override bool CheckAndShow()
     {
         if (!IsRunning || !IsClaimable(NextTier))
             return false;
@@ -97,18 +88,16 @@ public sealed class CollectToWinController : IService, IEventController, IDebugg
         return true;
     }
 
-    public void Open()
+    public override void Open()
     {
-        if (!IsRunning || _ui.Get().CurrentScreen is CollectToWinScreenView)
+        if (!IsRunning || Ui.CurrentScreen is CollectToWinScreenView)
             return;
         var (theme, seen) = (Theme, Data.LastSeenCollectibleCount);
         var firstNew = NextTier;
         Data.LastSeenCollectibleCount = Count;
         var rewards = Claim();
         Refresh();
-        _ui.Get()
-            .OpenScreenSync<CollectToWinScreenView>()
-            ?.Show(this, theme, seen, firstNew, rewards);
+        Ui.OpenScreenSync<CollectToWinScreenView>()?.Show(this, theme, seen, firstNew, rewards);
     }
 
     /// <summary>What a goal brings; the first one is reached first.</summary>
@@ -116,10 +105,10 @@ public sealed class CollectToWinController : IService, IEventController, IDebugg
         (
             tier switch
             {
-                0 => Config.FourthTap,
-                1 => Config.ThirdTap,
-                2 => Config.SecondTap,
-                _ => Config.FirstTap,
+                0 => Rules.FourthTap,
+                1 => Rules.ThirdTap,
+                2 => Rules.SecondTap,
+                _ => Rules.FirstTap,
             }
         ).Select(PaidPrizes.Resolve);
 
@@ -161,7 +150,7 @@ public sealed class CollectToWinController : IService, IEventController, IDebugg
             return;
         Data.CurrentCollectibleCount++;
         Data.Save();
-        if (_ui.Get().CurrentScreen is not GameScreenView match)
+        if (Ui.CurrentScreen is not GameScreenView match)
             return;
         var banners = match.GameplayNotificationController;
         if (banners.Find<CollectToWinHudView>() is not { } banner)
@@ -169,14 +158,8 @@ public sealed class CollectToWinController : IService, IEventController, IDebugg
         banner.Tell(Theme.Thing, Count, Array.Find(Model.Goals, goal => goal >= Count));
     }
 
-    void OnScreenOpened(UIScreenView screen)
-    {
-        if (screen is HomeScreenView)
-            Refresh();
-    }
-
     /// <summary>The button at home, and what the next match brings.</summary>
-    void Refresh()
+    protected override void Refresh()
     {
         var arena = ServiceController.TryGet<SpawnManager>();
         arena?.UnregisterSpawnee(SpawneeId);
@@ -188,7 +171,7 @@ public sealed class CollectToWinController : IService, IEventController, IDebugg
         arena?.RegisterSpawnee(
             new(SpawneeId, CollectToWinCollectibleView.TemplateOf(Theme))
             {
-                CountPerLevel = Config.CollectiblesPerGame,
+                CountPerLevel = Rules.CollectiblesPerGame,
                 RepositionIfInZone = true,
             }
         );

@@ -13,16 +13,13 @@ namespace Tolva2.Events;
 /// A race against five others for the most kills, over all matches of some days. The first three win a prize, which is paid when
 /// the place is certain; the race is over once the player has seen that.
 /// </summary>
-public sealed class KillToWinController : IService, IEventController, IDebuggable, IDisposable
+public sealed class KillToWinController : HomeEvent
 {
     const string ActiveKey = "KILL_TO_WIN_ACTIVE";
     const string InstanceKey = "KILL_TO_WIN_CURRENT_INSTANCE";
     const string LastEndedKey = "KILL_TO_WIN_LAST_ENDED";
     const string OpenedKey = "KILL_TO_WIN_ALREADY_OPENED";
     const int PrizeCount = 3;
-
-    readonly CachedService<UIController> _ui = new();
-    readonly CachedService<EventsController> _events = new();
 
     bool _openRequested;
     bool _isResultSeen;
@@ -50,32 +47,26 @@ public sealed class KillToWinController : IService, IEventController, IDebuggabl
         || KillRace.Racers.Count(racer => racer.Place is not null) >= PrizeCount
         || TolvaStorage.GetInt(LastEndedKey) == TolvaStorage.GetInt(InstanceKey);
 
-    public DateTime EndDate => _events.Get().GetLastEventEndDate(Config);
+    protected override EventConfig Config => Rules;
 
-    static KillToWinConfig Config => FeatureManager.Configuration.KillToWin.Config;
+    protected override string Title => "Event: Kill To Win";
 
-    static EventButtonView Button =>
-        ServiceController.Get<EventButtonsGroupController>()!.GetEventButton(EventId.KillToWin);
+    static KillToWinConfig Rules => FeatureManager.Configuration.KillToWin.Config;
 
-    public EventId GetEventId() => EventId.KillToWin;
-
-    public void OnServiceInitialize()
+    public override void OnServiceInitialize()
     {
+        base.OnServiceInitialize();
         _killsSeen = KillRace.Player.KillCount;
         EventBus.LocalPlayerKilledOtherPlayer += OnKill;
-        _ui.Get().ScreenOpened += OnScreenOpened;
-        Button.Click += Show;
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Event: Kill To Win");
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         EventBus.LocalPlayerKilledOtherPlayer -= OnKill;
-        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
-        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+        base.Dispose();
     }
 
-    public void DrawDebuggerMenu(FieldGroup group)
+    public override void DrawDebuggerMenu(FieldGroup group)
     {
         group.ButtonField("Add 1 Kill", RegisterKill);
         group.ButtonField("Add 10 Kills", () =>
@@ -90,14 +81,14 @@ public sealed class KillToWinController : IService, IEventController, IDebuggabl
     }
 
     /// <summary>A result that the player has not seen is not overwritten.</summary>
-    public bool TryStartEvent()
+    public override bool TryStartEvent()
     {
         if (HasRace && !IsDecided)
             End();
         return !HasRace;
     }
 
-    public void OnEventStarted(int instanceId)
+    public override void OnEventStarted(int instanceId)
     {
         if (TolvaStorage.GetInt(InstanceKey) == instanceId)
             return;
@@ -108,27 +99,27 @@ public sealed class KillToWinController : IService, IEventController, IDebuggabl
         Refresh();
     }
 
-    public void OnEventExpired(int instanceId)
+    public override void OnEventExpired(int instanceId)
     {
         if (TolvaStorage.GetInt(LastEndedKey) == instanceId || !HasRace)
             return;
         End();
-        if (_ui.Get() is { CurrentScreen: HomeScreenView, CurrentPopup: null })
+        if (Ui is { CurrentScreen: HomeScreenView, CurrentPopup: null })
             CheckAndShow();
     }
 
     /// <summary>Shows what has happened; answers whether there was anything.</summary>
-    public bool CheckAndShow()
+    public override bool CheckAndShow()
     {
         if (!HasRace || (!IsDecided && !_openRequested))
             return false;
-        Show();
+        Open();
         return true;
     }
 
-    public void Show()
+    public override void Open()
     {
-        if (!HasRace || _ui.Get().CurrentScreen is KillToWinScreenView)
+        if (!HasRace || Ui.CurrentScreen is KillToWinScreenView)
             return;
         var (seen, isDecided, prize) = (_killsSeen, IsDecided, _prize);
         (_killsSeen, _openRequested, _prize) = (KillRace.Player.KillCount, false, null);
@@ -136,7 +127,7 @@ public sealed class KillToWinController : IService, IEventController, IDebuggabl
         if (isDecided)
             FinishEvent();
         _isResultSeen = isDecided;
-        _ui.Get().OpenScreenSync<KillToWinScreenView>()?.Show(end, seen, isDecided, prize);
+        Ui.OpenScreenSync<KillToWinScreenView>()?.Show(end, seen, isDecided, prize);
     }
 
     /// <summary>What a place brings.</summary>
@@ -144,9 +135,9 @@ public sealed class KillToWinController : IService, IEventController, IDebuggabl
         PaidPrizes.Resolve(
             place switch
             {
-                0 => Config.FirstTap,
-                1 => Config.SecondTap,
-                _ => Config.ThirdTap,
+                0 => Rules.FirstTap,
+                1 => Rules.SecondTap,
+                _ => Rules.ThirdTap,
             }
         );
 
@@ -196,19 +187,14 @@ public sealed class KillToWinController : IService, IEventController, IDebuggabl
         Button.Disable();
     }
 
-    /// <summary>Whoever has just seen a result may be in the days of the next race already.</summary>
-    void OnScreenOpened(UIScreenView screen)
+    protected override void Refresh()
     {
-        if (screen is not HomeScreenView)
-            return;
+        // Whoever has just seen a result may be in the days of the next race already.
         if (_isResultSeen)
-            _events.Get().TryActivateEvents();
-        _isResultSeen = false;
-        Refresh();
-    }
-
-    void Refresh()
-    {
+        {
+            _isResultSeen = false;
+            Calendar.TryActivateEvents();
+        }
         if (!HasRace)
             return;
         Button.Initialize(EndDate);
@@ -223,7 +209,7 @@ public sealed class KillToWinController : IService, IEventController, IDebuggabl
         {
             var entry = racer;
             entry.KillCount = kills[racer.PlayerId];
-            entry.Place = entry.KillCount < Config.Kills ? default(int?) : 0;
+            entry.Place = entry.KillCount < Rules.Kills ? default(int?) : 0;
         }
         RegisterKill();
     }

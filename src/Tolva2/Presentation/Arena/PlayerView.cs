@@ -44,6 +44,7 @@ public sealed class PlayerView : Component
         if (_tag is null)
             return;
         _tag.SetName(Player.PlayerName);
+        _tag.SetColor(Player.NameColour);
         if (Player.ProfilePicture is { } face)
             _tag.SetProfilePicture(face);
         _tag.SetProfilePictureEnabled(Player.IsAI || ProfileController.HasUserProfilePicture());
@@ -84,7 +85,7 @@ public sealed class PlayerView : Component
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());
         if (Player.Land.OrNull() is not { } zone)
             return;
-        zone.Land.Pattern = Player.SkinModel?.Pattern ?? LandPattern.Stripes;
+        zone.Land.Pattern = Player.LandPattern;
         if (zone.Color != colour)
             zone.Color = colour;
     }

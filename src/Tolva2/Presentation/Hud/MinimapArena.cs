@@ -1,4 +1,4 @@
-using Tolva2.Geometry;
+using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Ui;
 
@@ -14,8 +14,7 @@ public sealed class MinimapArena : Visual
     const float LostEdge = 5;
 
     readonly CachedService<PlaygroundView> _playground = new();
-    readonly CachedService<GameplayZonesManager> _zones = new();
-    readonly CachedService<ZoneManager> _players = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<SpawnManager> _things = new();
 
     LandSurface _ground = LandSurface.None;
@@ -35,12 +34,14 @@ public sealed class MinimapArena : Visual
         if (_ground.Ring != playground.Points)
             Measure(playground);
         Add(list, _ground, Palette.Ground.WithAlpha(0.9f));
-        foreach (var zone in _zones.Get().GetZones())
-            if (zone.Land.Surface.Ring.Length > 2)
-                Add(list, zone.Land.Surface, zone.Land.Tint);
+        if (_gameFlow.TryGet()?.CurrentGameMode is not { } mode)
+            return;
+        for (var i = 0; i < mode.Land.Count; i++)
+            if (mode.Land[i].Land is { Surface.Ring.Length: > 2 } land)
+                Add(list, land.Surface, land.Tint);
         if (_things.TryGet() is { } things)
             AddSigns(list, things.SpawnedObjects);
-        if (_players.TryGet()?.MainPlayer is not { IsDead: false } player)
+        if (mode.MainPlayer is not { IsDead: false } player)
             return;
         if (player.Get<LocalPlayerLosses>() is { Brightness: > 0 } losses)
             AddLost(list, losses);

@@ -7,7 +7,10 @@ using Tolva2.Skins;
 namespace Tolva2.Shop;
 
 /// <summary>Offers a character to those who know powers, and a classic skin to others.</summary>
-public sealed class DynamicSpecialOfferController : AbstractSpecialOfferController, IDebuggable
+public sealed class DynamicSpecialOfferController
+    : AbstractSpecialOfferController,
+        IDebuggable,
+        IHomeScreenChecker
 {
     protected override bool IsInUse => Config.IsEnabled;
 

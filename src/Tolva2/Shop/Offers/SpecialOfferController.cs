@@ -5,7 +5,7 @@ using Tolva2.Skins;
 namespace Tolva2.Shop;
 
 /// <summary>Offers a classic skin, as long as <see cref="DynamicSpecialOfferController"/> does not.</summary>
-public sealed class SpecialOfferController : AbstractSpecialOfferController
+public sealed class SpecialOfferController : AbstractSpecialOfferController, IHomeScreenChecker
 {
     protected override bool IsInUse =>
         Config.IsEnabled && !FeatureManager.Configuration.DynamicSpecialOffer.Config.IsEnabled;

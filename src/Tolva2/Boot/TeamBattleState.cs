@@ -1,0 +1,17 @@
+using Tolva2.TeamBattle;
+
+namespace Tolva2.Boot;
+
+public sealed class TeamBattleStateProperties : GameplayStateProperties;
+
+/// <summary>A match of red against blue.</summary>
+public sealed class TeamBattleState()
+    : GameplayState<TeamBattleStateProperties>(GameScenes.TeamBattle)
+{
+    protected override Task Begin(Scene scene)
+    {
+        Scenes.Active = scene;
+        ServiceController.Get<TeamBattleController>()!.OnGameModeLoaded();
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,65 @@
+using Tolva2.Calendar;
+using Tolva2.Debugging;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Events;
+
+/// <summary>An event of the calendar with a button at home, which says how long it still runs and leads to its screen.</summary>
+public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebuggable, IDisposable
+{
+    readonly CachedService<EventsController> _calendar = new();
+    readonly CachedService<UIController> _ui = new();
+
+    public DateTime EndDate => _calendar.Get().GetLastEventEndDate(Config);
+
+    protected abstract EventConfig Config { get; }
+
+    /// <summary>Of the page for testers.</summary>
+    protected abstract string Title { get; }
+
+    protected EventsController Calendar => _calendar.Get();
+
+    protected UIController Ui => _ui.Get();
+
+    protected EventButtonView Button =>
+        ServiceController.Get<EventButtonsGroupController>()!.GetEventButton(GetEventId());
+
+    public EventId GetEventId() => Config.GetEventId();
+
+    public virtual void OnServiceInitialize()
+    {
+        Ui.ScreenOpened += OnScreenOpened;
+        Button.Click += Open;
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, Title);
+    }
+
+    public virtual void Dispose()
+    {
+        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+        GC.SuppressFinalize(this);
+    }
+
+    public abstract bool TryStartEvent();
+
+    public abstract void OnEventStarted(int instanceId);
+
+    public abstract void OnEventExpired(int instanceId);
+
+    public abstract void DrawDebuggerMenu(FieldGroup group);
+
+    public abstract bool CheckAndShow();
+
+    /// <summary>Opens its screen, if there is something to see.</summary>
+    public abstract void Open();
+
+    /// <summary>The player is at home: the button shows what is true now.</summary>
+    protected abstract void Refresh();
+
+    void OnScreenOpened(UIScreenView screen)
+    {
+        if (screen is HomeScreenView)
+            Refresh();
+    }
+}

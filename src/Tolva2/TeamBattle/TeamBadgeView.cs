@@ -1,0 +1,59 @@
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>The shield of a team. It spins when the player joins, and sways as long as it is looked at.</summary>
+public sealed class TeamBadgeView : Element
+{
+    const float Sway = 4;
+    const float SwaySeconds = 2;
+
+    Image _shield = null!;
+    Image _mascot = null!;
+
+    public static TeamBadgeView Make(Kit kit, float size)
+    {
+        var view = New<TeamBadgeView>("Team Badge");
+        view.SetSize(new(size));
+        view.Add(view._shield = kit.Icon(Shield(TeamColor.Blue), size));
+        view._shield.Add(
+            view._mascot = kit.Icon(Icons.Cube(Palette.You), size * 0.56f)
+                .On(Middle, y: size * 0.03f)
+        );
+        return view;
+    }
+
+    public void Initialize(TeamColor team)
+    {
+        _shield.Picture = Shield(team);
+        _mascot.Picture = Icons.Cube(team.Colour());
+    }
+
+    /// <summary>So many times around itself.</summary>
+    public Tween Spin(int turns, float seconds)
+    {
+        var angle = 0f;
+        return Tweens
+            .To(() => angle, value => Face(angle = value), turns * MathF.Tau, seconds)
+            .Ease(Ease.OutCubic)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+
+    protected override void OnUpdate() =>
+        _shield.Object.Angle = Sway * MathF.Sin(Clock.UnscaledTime / SwaySeconds * MathF.PI);
+
+    void Face(float angle) => _shield.Object.LocalScale = new(MathF.Cos(angle), 1, 1);
+
+    public static Picture Shield(TeamColor team) =>
+        Picture.Of($"Shield of {team}", 200, 200, drawing =>
+        {
+            var colour = team.Colour();
+            var body = Shape.Circle(100, 100, 88);
+            drawing.Fill(Shape.Circle(100, 106, 90), Palette.Ink.WithAlpha(0.3f));
+            drawing.Fill(body, colour.Darker(0.35f));
+            drawing.Fill(Shape.Circle(100, 95, 84), Colour.White);
+            drawing.Fill(Shape.Circle(100, 95, 72), colour.Lighter(0.15f), colour.Darker(0.1f));
+        });
+}

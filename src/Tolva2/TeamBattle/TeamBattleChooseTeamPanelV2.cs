@@ -1,0 +1,68 @@
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>The two teams, and one tap that decides for the whole weekend.</summary>
+public sealed class TeamBattleChooseTeamPanelV2 : Element
+{
+    const float BadgeSize = 400;
+    const float FarAside = 250;
+    const float JoinSeconds = 2.2f;
+
+    static readonly TextStyle JoiningStyle = Lettering.Headline with { Size = 64 };
+
+    readonly Dictionary<int, (TeamBadgeView Badge, PressButton Button)> _teams = [];
+    Label _title = null!;
+
+    public static TeamBattleChooseTeamPanelV2 Make(Kit kit, Action<int> join)
+    {
+        var panel = New<TeamBattleChooseTeamPanelV2>("Choice");
+        panel.Stretch();
+        panel.Add(panel._title = kit.Text("", JoiningStyle, 980).On(Middle, y: 560));
+        panel.AddTeam(kit, TeamBattleController.Blue, -FarAside, join);
+        panel.AddTeam(kit, TeamBattleController.Red, FarAside, join);
+        return panel;
+    }
+
+    public void Show()
+    {
+        Object.IsActive = true;
+        _title.Term = "ChooseYourTeam";
+        foreach (var (badge, button) in _teams.Values)
+        {
+            badge.Object.IsActive = button.Object.IsActive = true;
+            _ = badge.PopIn();
+            badge.Spin(turns: 3, seconds: 1);
+            _ = button.PopIn().Delay(0.5f);
+        }
+    }
+
+    /// <summary>The chosen shield stays; the panel leads on by itself.</summary>
+    public void ShowJoining(Action joined)
+    {
+        foreach (var (team, (badge, button)) in _teams)
+        {
+            _ = button.PopOut();
+            if (team == TeamBattleController.Team)
+                badge.Spin(turns: 5, seconds: 1.2f);
+            else
+                _ = badge.PopOut();
+        }
+        _title.Text = TeamNames.Joining;
+        _ = _title.PopIn();
+        Call.After(JoinSeconds, joined, Pace.Unscaled, owner: this);
+    }
+
+    void AddTeam(Kit kit, int team, float x, Action<int> join)
+    {
+        var look = TeamNames.ColourOf(team);
+        var badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, 150);
+        badge.Initialize(look);
+        var button = kit.Button(TeamNames.TermOf(look), look.Colour(), () => join(team), 430, 150)
+            .On(Middle, x, -230);
+        Add(badge);
+        Add(button);
+        _teams[team] = (badge, button);
+    }
+}

@@ -1,0 +1,88 @@
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Missions;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>A tower that paints for the team of whoever runs into it.</summary>
+public sealed class TeamBattleColorPumpItem : GenericColorPumpItem<TeamBattlePlayer>
+{
+    public static readonly Template Template = TemplateOf(() => new TeamBattleColorPumpItem());
+
+    protected override void Report(TeamBattlePlayer player)
+    {
+        if (!player.IsLocalPlayer)
+            return;
+        EventBus.FireTowerUsed(CharactersManager.Played);
+        ServiceController
+            .TryGet<MissionProgressController>()
+            ?.RegisterProgress(MissionMetrics.Towers, 1);
+    }
+}
+
+/// <summary>Keeps some towers in the arena: a used one comes back elsewhere after a while.</summary>
+public sealed class TeamBattleColorPumpManager : Component, IService
+{
+    const int PumpBuildingCount = 2;
+    const int PlaceTries = 99;
+    const float MinDistanceBetweenBuildings = 5;
+    const float DistanceToPlayer = 20;
+
+    /// <summary>They keep away from the border.</summary>
+    const float ZoneRadiusPercent = 0.75f;
+    const float RespawnSeconds = 12;
+
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<TeamBattleZoneManager> _characters = new();
+    readonly List<Spawnable> _buildings = [];
+
+    public void OnServiceInitialize() => _characters.Get().PlayerSpawn += OnPlayerSpawn;
+
+    protected override void OnDestroyed()
+    {
+        if (_characters.TryGet() is { } characters)
+            characters.PlayerSpawn -= OnPlayerSpawn;
+    }
+
+    /// <summary>As soon as everybody has taken a place.</summary>
+    void OnPlayerSpawn(TeamBattlePlayer player)
+    {
+        if (player.IsLocalPlayer && _buildings.Count == 0)
+            Call.NextFrame(TryCreatePumpBuildings, owner: this);
+    }
+
+    void TryCreatePumpBuildings()
+    {
+        while (_buildings.Count < PumpBuildingCount && TryFindPlace(out var place))
+        {
+            var building = TeamBattleColorPumpItem.Template.Instantiate<TeamBattleColorPumpItem>();
+            building.Collected += OnUsed;
+            building.OnSpawn(place);
+            _buildings.Add(building);
+        }
+    }
+
+    bool TryFindPlace(out Vector2 place)
+    {
+        place = default;
+        for (var i = 0; i < PlaceTries; i++)
+        {
+            place = _playground.Get().GetAvailablePointInPlaygroundWithRate(ZoneRadiusPercent, 0);
+            if (IsFarFromOthers(place) && _characters.Get().IsPointValid(place, DistanceToPlayer))
+                return true;
+        }
+        return false;
+    }
+
+    bool IsFarFromOthers(Vector2 place) =>
+        _buildings.TrueForAll(building =>
+            Vector2.Distance(building.Position.XY(), place) >= MinDistanceBetweenBuildings
+        );
+
+    void OnUsed(Spawnable building)
+    {
+        _buildings.Remove(building);
+        Call.After(RespawnSeconds, TryCreatePumpBuildings, owner: this);
+    }
+}

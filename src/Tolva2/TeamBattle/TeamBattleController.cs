@@ -1,0 +1,212 @@
+using Tolva2.Calendar;
+using Tolva2.Characters;
+using Tolva2.Cloud;
+using Tolva2.Debugging;
+using Tolva2.Economy;
+using Tolva2.Events;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Missions;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>The weekend of two teams: whose side the player is on, what he won for it, and the prize at the end.</summary>
+public sealed class TeamBattleController : HomeEvent, IGameModeController
+{
+    public const int Red = 1;
+    public const int Blue = 2;
+
+    const string TeamKey = "TeamBattle.Team";
+    const string SeedKey = "TeamBattle.Seed";
+    const string ScoreKey = "TeamBattle.LocalPlayerScore";
+    const string RedeemKey = "TeamBattle.LastEventToRedeem";
+    const string MatchesKey = "TeamBattle.MatchesPlayed";
+
+    readonly CachedService<ITimeController> _clock = new();
+    readonly CachedService<TeamBattleZoneManager> _characters = new();
+    readonly CachedService<TeamBattleZonesManager> _zones = new();
+
+    /// <summary>Whoever left the choice open is asked again after the next match, and not before.</summary>
+    bool _hasAsked;
+
+    /// <summary>0 as long as none is chosen.</summary>
+    public static int Team
+    {
+        get => TolvaStorage.GetInt(TeamKey);
+        private set => TolvaStorage.SetInt(TeamKey, value);
+    }
+
+    /// <summary>The matches that the player has won for the team since the last prize.</summary>
+    public static int LocalPlayerScore
+    {
+        get => TolvaStorage.GetInt(ScoreKey);
+        private set => TolvaStorage.SetInt(ScoreKey, value);
+    }
+
+    /// <summary>The weekend that owes a prize; 0 for none.</summary>
+    static int LastEventToRedeem
+    {
+        get => TolvaStorage.GetInt(RedeemKey);
+        set => TolvaStorage.SetInt(RedeemKey, value);
+    }
+
+    /// <summary>A team match has just been left.</summary>
+    bool _hasJustPlayed;
+
+    /// <summary>It was won, and nobody has seen the new point yet.</summary>
+    bool _hasNewPoint;
+
+    public TeamColor OurColour => TeamNames.ColourOf(Team);
+
+    public bool IsInGame => true;
+
+    public bool IsStarted => true;
+
+    public bool IsPaused => false;
+
+    public PlayerBase? MainPlayer => _characters.TryGet()?.Player;
+
+    public IReadOnlyList<ZoneBase> Land => _zones.TryGet()?.GetZones() ?? [];
+
+    public float MatchDurationInSeconds =>
+        ServiceController.TryGet<TeamBattleGameplay>()?.MatchDurationInSeconds ?? 0;
+
+    public static bool IsBattleInProgress => EventsController.IsEventActive(EventId.TeamBattle);
+
+    public TimeSpan MissingTime => Calendar.GetEventMissingTime(Config);
+
+    /// <summary>What the team gets, as the player can use it.</summary>
+    public static IReadOnlyList<CurrencyAmount> Prizes =>
+        ServiceController.Get<EconomyController>()!.GetTaps(Settings.Taps);
+
+    /// <summary>Something was won in a weekend that is over.</summary>
+    public static bool IsPrizeDue =>
+        LastEventToRedeem != 0
+        && Team != 0
+        && !(
+            IsBattleInProgress
+            && LastEventToRedeem == EventsController.GetLastEventInstanceId(EventId.TeamBattle)
+        );
+
+    protected override EventConfig Config => Settings;
+
+    protected override string Title => "Team Battle Event";
+
+    static TeamBattleConfig Settings => FeatureManager.Configuration.TeamBattle.Config;
+
+    public override bool TryStartEvent() => true;
+
+    public override void OnEventStarted(int instanceId) { }
+
+    /// <summary>The prize is shown at once where that disturbs nobody, or else at the next visit to the home screen.</summary>
+    public override void OnEventExpired(int instanceId)
+    {
+        Button.Disable();
+        if (IsPrizeDue && Ui.CurrentScreen is HomeScreenView or TeamBattleScreenViewV2)
+            Open();
+    }
+
+    public TeamBattleData GenerateTeamBattleData() =>
+        TeamBattleScores.At(
+            _clock.Get().LocalNow,
+            EndDate.AddHours(-Settings.DurationsInHours[0]),
+            EndDate,
+            TolvaStorage.GetInt(SeedKey),
+            LocalPlayerScore
+        );
+
+    /// <summary>Greets the player with what there is to choose, to see or to take.</summary>
+    public override bool CheckAndShow()
+    {
+        if (IsPrizeDue)
+        {
+            Open();
+            return true;
+        }
+        if (!IsBattleInProgress || (!_hasJustPlayed && (Team != 0 || _hasAsked)))
+            return false;
+        Open();
+        return true;
+    }
+
+    public override void Open()
+    {
+        (_hasAsked, _hasJustPlayed) = (true, false);
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        Ui.OpenScreenSync<TeamBattleScreenViewV2>();
+    }
+
+    public static void Join(int team)
+    {
+        Team = team;
+        TolvaStorage.SetInt(SeedKey, Dice.Game.Next(int.MaxValue));
+    }
+
+    public static void Play() => EventBus.FireGameModeWanted(GameMode.TeamBattle);
+
+    /// <summary>A point for the team, and the right to the prize of this weekend.</summary>
+    public void CountWin()
+    {
+        LocalPlayerScore++;
+        LastEventToRedeem = EventsController.GetLastEventInstanceId(EventId.TeamBattle);
+        _hasNewPoint = true;
+    }
+
+    /// <summary>True once for each point.</summary>
+    public bool TakeNewPoint()
+    {
+        var isNew = _hasNewPoint;
+        _hasNewPoint = false;
+        return isNew;
+    }
+
+    /// <summary>Pays the prize, once, and leaves the team.</summary>
+    public static bool TryRedeem()
+    {
+        if (!IsPrizeDue)
+            return false;
+        (Team, LastEventToRedeem, LocalPlayerScore) = (0, 0, 0);
+        TolvaStorage.SetInt(MatchesKey, 1);
+        foreach (var prize in Prizes)
+            CurrenciesController.AddCurrency(prize, Placement.team_battle);
+        return true;
+    }
+
+    public void OnGameModeLoaded()
+    {
+        TolvaStorage.SetInt(MatchesKey, TolvaStorage.GetInt(MatchesKey) + 1);
+        EventBus.FireGameModeLoaded(this);
+        EventBus.FireGameStartedAllModes(GameMode.TeamBattle);
+        EventBus.FireGameStarted(CharactersManager.Played);
+    }
+
+    /// <param name="playerArea">What the team had in the end; 1 is half of the arena.</param>
+    public void OnTeamBattleFinish(float playerArea)
+    {
+        _hasJustPlayed = true;
+        _hasAsked = false;
+        EventBus.FireGameFinishedAllModes(GameMode.TeamBattle);
+        EventBus.FireGameEnded(CharactersManager.Played, Maths.Round(playerArea * 100));
+        ServiceController.TryGet<MissionProgressController>()?.ClearScope(MissionScopes.Game);
+    }
+
+    public override void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ButtonField("Win for the team", CountWin);
+        group.ButtonField("Leave the team", () => Team = 0);
+    }
+
+    protected override void Refresh()
+    {
+        if (!IsBattleInProgress)
+        {
+            Button.Disable();
+            return;
+        }
+        Button.Initialize(EndDate);
+        Button.SetBadgeFill(GenerateTeamBattleData().OurShare, OurColour.Colour());
+    }
+}

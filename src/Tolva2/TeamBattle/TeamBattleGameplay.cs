@@ -1,0 +1,194 @@
+using Tolva2.ArenaItems;
+using Tolva2.Debugging;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Missions;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>Runs a team match: who is ahead, the second chance, and the one end that it has.</summary>
+public sealed class TeamBattleGameplay : Component, IService, IDebuggable
+{
+    const float ResultSeconds = 4.5f;
+    const string MatchType = "team_battle";
+
+    static readonly float[] Thresholds = [2, 5, 10, 25, 50, 75];
+
+    readonly CachedService<TeamBattleZoneManager> _characters = new();
+    readonly CachedService<RevivePopupController> _revives = new();
+
+    int _thresholdsReached;
+    bool _isLeaving;
+
+    TeamBattleGameplayViewV2? _view;
+
+    public int RvReviveCount { get; private set; }
+
+    public int GemReviveCount { get; private set; }
+
+    public long TotalGemsSpentForRevives { get; private set; }
+
+    /// <summary>The number of the revive that would be offered next.</summary>
+    public int TotalReviveCount => RvReviveCount + GemReviveCount + 1;
+
+    public float MatchDurationInSeconds { get; private set; }
+
+    /// <summary>Who killed the local player last.</summary>
+    public TeamBattlePlayer? Killer { get; private set; }
+
+    /// <summary>The match has a result, or is being left without one.</summary>
+    public bool IsEnded { get; private set; }
+
+    public bool IsWin { get; private set; }
+
+    public string EndReason { get; private set; } = "";
+
+    public void OnServiceInitialize()
+    {
+        _view = ServiceController.Get<UIController>()?.OpenScreenSync<TeamBattleGameplayViewV2>();
+        TrackingHelper.TrackStartCustomMatch(MatchType);
+        ServiceController
+            .TryGet<MissionProgressController>()
+            ?.RegisterProgress(MissionMetrics.Plays, 1);
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Team Battle");
+    }
+
+    /// <summary>Land has changed hands; who has half of the arena wins.</summary>
+    public void UpdatePercentage()
+    {
+        if (IsEnded)
+            return;
+        var (ours, theirs) = (_characters.Get().PlayerArea, _characters.Get().EnemyArea);
+        _view?.Progress.SetPercentage(ours, isOurTeam: true);
+        _view?.Progress.SetPercentage(theirs, isOurTeam: false);
+        while (
+            _thresholdsReached < Thresholds.Length && ours * 100 >= Thresholds[_thresholdsReached]
+        )
+            TrackCompletion(Thresholds[_thresholdsReached++]);
+        if (ours >= 1)
+            OnWin("Win by area");
+        else if (theirs >= 1)
+            OnLoose("Loss by area", showStats: true);
+    }
+
+    public void UpdatePlayerCount(bool animate) =>
+        ShowCount(_characters.Get().Players.Count, isOurTeam: true, animate);
+
+    public void UpdateEnemyCount(bool animate) =>
+        ShowCount(_characters.Get().Enemies.Count, isOurTeam: false, animate);
+
+    public void OnPlayerDie(TeamBattlePlayer player, TeamBattlePlayer? killer)
+    {
+        if (IsEnded)
+            return;
+        Killer = killer;
+        _revives
+            .Get()
+            .Show(new(TotalReviveCount, OnRevive, OnDeclined, GameMode.TeamBattle, killer));
+    }
+
+    /// <summary>The point is stored before anybody celebrates.</summary>
+    public void OnWin(string reason)
+    {
+        if (IsEnded)
+            return;
+        IsWin = true;
+        ServiceController.Get<TeamBattleController>()!.CountWin();
+        _characters.Get().Player?.FinishGame();
+        End(reason, showStats: true);
+    }
+
+    public void OnLoose(string reason, bool showStats)
+    {
+        if (!IsEnded)
+            End(reason, showStats);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ButtonField("Kill My Team", () => KillAll(_characters.Get().Players));
+        group.ButtonField("Kill Enemy Team", () => KillAll(_characters.Get().Enemies));
+        group.ButtonField("Kill Closest Enemy", KillClosestEnemy);
+    }
+
+    protected override void OnUpdate() => MatchDurationInSeconds += Clock.Delta;
+
+    protected override void OnDestroyed() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+
+    void ShowCount(int count, bool isOurTeam, bool animate)
+    {
+        if (!IsEnded)
+            _view?.Progress.SetPlayerCount(count, isOurTeam, animate);
+    }
+
+    void OnRevive(CurrencyAmount cost)
+    {
+        if (cost.Currency == Currency.GE)
+        {
+            GemReviveCount++;
+            TotalGemsSpentForRevives += cost.Quantity;
+        }
+        else
+            RvReviveCount++;
+        _characters.Get().RevivePlayer();
+        ServiceController
+            .TryGet<MissionProgressController>()
+            ?.RegisterProgress(MissionMetrics.Revives, 1);
+    }
+
+    /// <summary>As long as mates live there is no result to show: the player just leaves.</summary>
+    void OnDeclined()
+    {
+        Feedback.Play("GameOver");
+        OnLoose("Player died", showStats: _characters.Get().Players.Count == 0);
+    }
+
+    void End(string reason, bool showStats)
+    {
+        (IsEnded, EndReason) = (true, reason);
+        _revives.Get().Hide();
+        TrackingHelper.TrackEndCustomMatch(MatchType, reason, IsWin ? "win" : "loose");
+        if (!showStats)
+        {
+            Leave();
+            return;
+        }
+        _view?.ShowResult(IsWin);
+        Call.After(ResultSeconds, Leave, Pace.Unscaled, owner: this);
+    }
+
+    void Leave()
+    {
+        if (_isLeaving)
+            return;
+        _isLeaving = true;
+        var area = _characters.Get().PlayerArea;
+        EventBus.FireGameModeWanted(GameMode.Default, () =>
+            ServiceController.Get<TeamBattleController>()!.OnTeamBattleFinish(area)
+        );
+    }
+
+    void TrackCompletion(float share) =>
+        TrackingHelper.TrackCustom(
+            "completion_reached",
+            new Dictionary<string, object> { ["type"] = MatchType, ["score"] = share }
+        );
+
+    static void KillAll(List<TeamBattlePlayer> players)
+    {
+        foreach (var player in players.ToArray())
+            player.Die();
+    }
+
+    void KillClosestEnemy()
+    {
+        if (_characters.Get() is { Player: { } player, Enemies: { Count: > 0 } enemies })
+            enemies
+                .MinBy(enemy => Vector3.DistanceSquared(enemy.Position, player.Position))!
+                .Die(killer: player);
+    }
+}

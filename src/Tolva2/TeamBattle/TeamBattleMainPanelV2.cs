@@ -1,0 +1,154 @@
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>The scores of the weekend. While it lasts a match can be played from here, afterwards the prize is taken here.</summary>
+public sealed class TeamBattleMainPanelV2 : Element
+{
+    const float BadgeSize = 300;
+    const float BarWidth = 900;
+    const float RewardSize = 170;
+    const float PointSeconds = 0.9f;
+    const float FarewellSeconds = 1;
+
+    static readonly TextStyle ScoreStyle = Lettering.Figures with { Size = 92 };
+    static readonly TextStyle NameStyle = Lettering.Figures with { Size = 44 };
+
+    readonly CachedService<TeamBattleController> _battle = new();
+
+    Action _leave = null!;
+    Label _title = null!;
+    Pill _time = null!;
+    TeamSide _ours = null!;
+    TeamSide _theirs = null!;
+    Bar _bar = null!;
+    RewardView[] _rewards = [];
+    Stack _prizes = null!;
+    PressButton _play = null!;
+    PressButton _redeem = null!;
+
+    public static TeamBattleMainPanelV2 Make(Kit kit, Action leave)
+    {
+        var panel = New<TeamBattleMainPanelV2>("Scores");
+        panel._leave = leave;
+        panel.Stretch();
+        panel.Add(panel._title = kit.Headline("TeamBattle").On(Middle, y: 760));
+        panel.Add(panel._time = kit.Pill("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 650));
+        panel._ours = new(panel, kit, -270);
+        panel._theirs = new(panel, kit, 270);
+        panel.Add(panel._bar = kit.Bar("Score", Palette.You, BarWidth, 80).On(Middle, y: -10));
+        panel.Add(
+            kit.Panel(
+                    BarWidth,
+                    kit.Text("PrizeOfTheWinners", Lettering.Reading with { Size = 40 }, 560),
+                    panel._prizes = kit.Row()
+                )
+                .On(Middle, y: -250)
+        );
+        panel._rewards =
+        [
+            .. TeamBattleController.Prizes.Select(_ => RewardView.Make(kit, RewardSize)),
+        ];
+        foreach (var reward in panel._rewards)
+            panel._prizes.Add(reward);
+        panel.Add(
+            panel._play = kit.Button("Play", Palette.Go, TeamBattleController.Play, 560, 180)
+                .On(Middle, y: -530)
+        );
+        panel.Add(
+            panel._redeem = kit.Button("Collect", Palette.Gain, panel.Redeem, 560, 180)
+                .On(Middle, y: -530)
+        );
+        return panel;
+    }
+
+    public void Show()
+    {
+        var battle = _battle.Get();
+        var isDue = TeamBattleController.IsPrizeDue;
+        Object.IsActive = true;
+        TrackingHelper.TrackShow("TeamBattlePanel");
+        _title.Text = isDue ? TeamNames.WinnerOf(battle.OurColour) : Texts.Get("TeamBattle");
+        _ours.Show(battle.OurColour);
+        _theirs.Show(battle.OurColour.Opposite());
+        _bar.SetColour(battle.OurColour.Colour());
+        foreach (var (view, prize) in _rewards.Zip(TeamBattleController.Prizes))
+            view.SetReward(prize);
+        _play.Object.IsActive = !isDue && TeamBattleController.IsBattleInProgress;
+        _redeem.Object.IsActive = isDue;
+        ShowScores(battle.GenerateTeamBattleData(), battle.TakeNewPoint());
+        CountDown();
+        StartRoutine(Watch());
+    }
+
+    /// <summary>A point that was just won is seen to arrive.</summary>
+    void ShowScores(TeamBattleData data, bool hasNewPoint)
+    {
+        _theirs.Score.Text = $"{data.TheirScore}";
+        _ours.Score.Text = $"{data.OurScore - (hasNewPoint ? 1 : 0)}";
+        _bar.SetShare(data.OurShare);
+        if (hasNewPoint)
+            Call.After(PointSeconds, () => ShowPoint(data.OurScore), Pace.Unscaled, owner: this);
+    }
+
+    void ShowPoint(int score)
+    {
+        _ours.Score.Text = $"{score}";
+        _ours.Score.Punch(0.3f, 0.4f).On(Pace.Unscaled);
+        _ours.Badge.Spin(turns: 1, seconds: 0.8f);
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+    }
+
+    IEnumerator<Wait> Watch()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            CountDown();
+        }
+    }
+
+    void CountDown()
+    {
+        var left = _battle.Get().MissingTime;
+        _time.Label.Text =
+            left > TimeSpan.Zero ? TextFormatHelper.TimeSpanToString(left) : Texts.Get("Ended");
+    }
+
+    void Redeem()
+    {
+        if (!TeamBattleController.TryRedeem())
+            return;
+        _redeem.IsInteractive = false;
+        foreach (var reward in _rewards)
+            reward.EnableCheckMark(animate: true);
+        Call.After(FarewellSeconds, _leave, Pace.Unscaled, owner: this);
+    }
+
+    sealed class TeamSide
+    {
+        readonly Label _name;
+
+        public TeamBadgeView Badge { get; }
+
+        public Label Score { get; }
+
+        public TeamSide(Element panel, Kit kit, float x)
+        {
+            panel.Add(Badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, 410));
+            panel.Add(_name = kit.Plain("", NameStyle, 460).On(Middle, x, 215));
+            panel.Add(Score = kit.Plain("", ScoreStyle, 400).On(Middle, x, 115));
+        }
+
+        public void Show(TeamColor team)
+        {
+            Badge.Initialize(team);
+            _ = Badge.PopIn();
+            Badge.Spin(turns: 1, seconds: 0.6f);
+            _name.Text = TeamNames.Of(team);
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>What kills it. A dead character is gone for good; the player comes back as a new one.</summary>
+public sealed partial class TeamBattlePlayer
+{
+    SceneObject? _trailHolder;
+
+    public override bool IsDead { get; protected set; }
+
+    public override void OnContactEnter(Collider other)
+    {
+        if (IsDead || other.Get<TrailCollider>() is not { Owner: TeamBattlePlayer owner })
+            return;
+        if (owner == this)
+        {
+            if (Trail.IsDeadlyFor(Circle, isAtCoast: false))
+                Die(deathReason: DeathReason.hit_own_trail);
+        }
+        else if (owner.Team != Team)
+            owner.Die(deathReason: DeathReason.hit_trail, killer: this);
+    }
+
+    /// <summary>The own trail becomes deadly while one stands on it.</summary>
+    protected override void OnContactStayed(Collider own, Collider other)
+    {
+        if (other.Get<TrailCollider>()?.Owner == this)
+            OnContactEnter(other);
+    }
+
+    public override void Die(
+        bool playDestroyFx = true,
+        bool countKill = true,
+        DeathReason deathReason = DeathReason.none,
+        IPlayer? killer = null,
+        bool checkOverlapBeforeTakingZone = false,
+        IReadOnlyList<IReadOnlyList<Vector2>>? additionalSubjects = null,
+        IReadOnlyList<IReadOnlyList<Vector2>>? additionalClips = null,
+        bool isTakingTerritory = true
+    )
+    {
+        if (IsDestroyed || IsDead || IsInvincible || (IsLocalPlayer && IsPumping))
+            return;
+        IsDead = true;
+        DeathReason = deathReason;
+        var victor = killer as TeamBattlePlayer;
+        TellDying(victor);
+        victor?.Train?.AddEnemy(new(SkinModel, new(CurrentScale), LandColour));
+        if (IsLocalPlayer)
+            _characters.Get().KeepTrain(Get<EnemyTrain>()!);
+        else if (victor is { IsLocalPlayer: true })
+            CreditKill(victor);
+        Trail.Clear();
+        ReleaseCamera();
+        TellBurst();
+        _characters.Get().Remove(this);
+        if (IsLocalPlayer)
+            _match.Get().OnPlayerDie(this, victor);
+        Object.Destroy();
+    }
+
+    static void CreditKill(TeamBattlePlayer killer)
+    {
+        killer.IncreaseKillCount();
+        EventBus.FireOpponentKilled(opponentWasKing: false, CharactersManager.Played);
+    }
+}

@@ -1,0 +1,180 @@
+using Tolva2.Geometry;
+using Tolva2.Match;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>How it leaves the land of its team, and comes back with a loop or to a mate.</summary>
+public sealed partial class TeamBattlePlayer
+{
+    /// <summary>A shorter way to a mate becomes a circle instead of a band.</summary>
+    const int ShortestBand = 4;
+    const float ArrivalRadius = 2;
+
+    /// <summary>Whose land that is, as this character sees it.</summary>
+    enum ZoneInfo
+    {
+        Nobody,
+        Own,
+        Team,
+        Enemy,
+    }
+
+    ZoneInfo _ground = ZoneInfo.Own;
+
+    public override bool IsPlayerInZone => _ground == ZoneInfo.Own;
+
+    public override bool IsInEnemyZone => _ground == ZoneInfo.Enemy;
+
+    /// <summary>The corner of the land from which it went out.</summary>
+    public Vector2 ExitPoint { get; private set; }
+
+    protected override void OnPhysicsStep()
+    {
+        if (!IsPlaying)
+            return;
+        PlayerZone = PlayerZone.OrNull() ?? _zones.Get().GetZoneFor(Team);
+        base.OnPhysicsStep();
+        if (!IsPumping)
+            LookAtGround();
+    }
+
+    public override void DrawGivenShape(
+        Vector2[] shape,
+        bool showFlyingText,
+        bool killPlayersInsideCreatedZone,
+        bool ignoreTrail = false
+    )
+    {
+        if (PlayerZone.OrNull() is not { } zone)
+            return;
+        if (_ground != ZoneInfo.Own && Points.Count > 1)
+            CloseBand(zone);
+        else if (shape.Length > 0)
+        {
+            zone.Unite(shape);
+            zone.CheckPlayersToKillInArea(shape, this);
+            MeetNeighbours(zone);
+        }
+    }
+
+    /// <summary>Land changes below a character that stands still, so the ground is asked and not remembered.</summary>
+    void LookAtGround()
+    {
+        var (ground, zone) = GroundHere();
+        if (ground == _ground)
+            return;
+        if (_ground == ZoneInfo.Own)
+            LeaveHome();
+        else if (_ground == ZoneInfo.Enemy)
+            LeaveEnemyLand();
+        if (ground == ZoneInfo.Team)
+            JoinMate(zone!);
+        else if (ground == ZoneInfo.Own)
+            ComeHome(PlayerZone!);
+        else if (ground == ZoneInfo.Enemy)
+            EnterEnemyLand();
+        else
+            _ground = ground;
+    }
+
+    (ZoneInfo, TeamBattleZone?) GroundHere()
+    {
+        if (PlayerZone is { } own && own.IsPointInside(Place))
+            return (ZoneInfo.Own, own);
+        var zone = _zones.Get().GetZoneFromPoint(Place);
+        return zone is null ? (ZoneInfo.Nobody, null)
+            : zone.Team == Team ? (ZoneInfo.Team, zone)
+            : (ZoneInfo.Enemy, zone);
+    }
+
+    void LeaveHome()
+    {
+        _ground = ZoneInfo.Nobody;
+        BeginTrail();
+        if (PlayerZone is { ZonePoints: { Length: > 0 } outline })
+            ExitPoint = outline[Territory.NearestPoint(outline, LastPlace)];
+        if (IsLocalPlayer)
+            EventBus.FirePaintLeft(false);
+        TellExited(isOwn: true);
+    }
+
+    void EnterEnemyLand()
+    {
+        _ground = ZoneInfo.Enemy;
+        if (IsLocalPlayer)
+            EventBus.FirePaintEntered(true);
+        TellEntered(isOwn: false);
+        Driver?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
+    }
+
+    void LeaveEnemyLand()
+    {
+        _ground = ZoneInfo.Nobody;
+        if (IsLocalPlayer)
+            EventBus.FirePaintLeft(true);
+        TellExited(isOwn: false);
+    }
+
+    /// <summary>The way between two lands of a team becomes land, and makes one of them.</summary>
+    void JoinMate(TeamBattleZone zone)
+    {
+        if (PlayerZone is { } own)
+        {
+            CloseBand(own);
+            own.MergeZone(zone);
+        }
+        else
+            ComeHome(PlayerZone = zone);
+    }
+
+    /// <summary>The trail itself becomes land, without what it encloses.</summary>
+    void CloseBand(TeamBattleZone zone)
+    {
+        AddCurrentPositionToTrail();
+        zone.Unite(
+            Points.Count < ShortestBand
+                ? Circles.Around(Place, ArrivalRadius)
+                : Trail.AsLand(Points.Count, zone)
+        );
+        Trail.Clear();
+        ComeHome(zone);
+    }
+
+    /// <summary>Closes the loop, and takes from the other team what lies in it.</summary>
+    void ComeHome(TeamBattleZone zone)
+    {
+        // First of all, since the loop changes the land of others too.
+        _ground = ZoneInfo.Own;
+        if (Points.Count > 0)
+            AddCurrentPositionToTrail();
+        if (Points.Count > 1)
+            zone.DrawZone(Points, this);
+        Trail.Clear();
+        CutEnemies(zone);
+        Driver?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
+        TellEntered(isOwn: true);
+        if (IsLocalPlayer)
+        {
+            EventBus.FirePaintEntered(false);
+            TellLoopClosed();
+        }
+        _match.Get().UpdatePercentage();
+    }
+
+    void CutEnemies(TeamBattleZone zone)
+    {
+        foreach (var other in _zones.Get().GetZones().ToArray())
+            if (other.Team != Team && other.IsIntersecting(zone))
+                other.CutZone(zone);
+    }
+
+    /// <summary>Paint reaches others too: mates join in, the other team loses what lies below.</summary>
+    void MeetNeighbours(TeamBattleZone zone)
+    {
+        foreach (var mate in _zones.Get().GetZonesFor(Team))
+            if (mate != zone && TolvaClipper.IsOverlapping(mate.ZonePoints, zone.ZonePoints))
+                zone.MergeZone(mate);
+        CutEnemies(zone);
+        _match.Get().UpdatePercentage();
+    }
+}

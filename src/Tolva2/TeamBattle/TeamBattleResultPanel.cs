@@ -1,0 +1,42 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>Says which team has won, in its colour.</summary>
+public sealed class TeamBattleResultPanel : Element
+{
+    const float BadgeSize = 420;
+
+    TeamBadgeView _badge = null!;
+    Image _crown = null!;
+    Label _message = null!;
+
+    public static TeamBattleResultPanel Make(Kit kit)
+    {
+        var panel = New<TeamBattleResultPanel>("Result");
+        panel.Stretch();
+        panel.IsPassedThrough = true;
+        panel.Add(panel._badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, y: 240));
+        panel.Add(panel._crown = kit.Icon(Icons.Crown, 240).On(Middle, y: 470));
+        panel.Add(panel._message = kit.Headline("", 1000).On(Middle, y: -60));
+        panel.Object.IsActive = false;
+        return panel;
+    }
+
+    public void Show(TeamColor winner, bool isOurs)
+    {
+        Object.IsActive = true;
+        _badge.Initialize(winner);
+        _message.Text = TeamNames.WinnerOf(winner);
+        _crown.Object.IsActive = isOurs;
+        _ = _badge.PopIn();
+        _badge.Spin(turns: 2, seconds: 1);
+        _ = _message.PopIn().Delay(0.3f);
+        if (!isOurs)
+            return;
+        _ = _crown.PopIn().Delay(0.8f);
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+    }
+}

@@ -1,0 +1,55 @@
+using Tolva2.Economy;
+using Tolva2.Screens;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>Red or blue? Then how the two stand, the way into a match, and at the end the prize.</summary>
+public sealed class TeamBattleScreenViewV2 : UIScreenView
+{
+    readonly CachedService<TeamBattleController> _battle = new();
+
+    RaysBackground _rays = null!;
+    TeamBattleChooseTeamPanelV2 _choice = null!;
+    TeamBattleMainPanelV2 _main = null!;
+
+    protected internal override Element Build(Kit kit) =>
+        kit.Layers(
+            _rays = Element.New<RaysBackground>("Rays"),
+            _choice = TeamBattleChooseTeamPanelV2.Make(kit, Join),
+            _main = TeamBattleMainPanelV2.Make(kit, GoBack),
+            kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Bottom, y: 60)
+        );
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        if (TeamBattleController.Team == 0)
+            ShowChoice();
+        else
+            ShowMain();
+    }
+
+    void ShowChoice()
+    {
+        (_rays.Centre, _rays.Foot) = ("#8E7BE6", "#3D2F8C");
+        _main.Object.IsActive = false;
+        _choice.Show();
+    }
+
+    void ShowMain()
+    {
+        var colour = _battle.Get().OurColour.Colour();
+        (_rays.Centre, _rays.Foot) = (colour, colour.Darker(0.55f));
+        _choice.Object.IsActive = false;
+        _main.Show();
+    }
+
+    void Join(int team)
+    {
+        TeamBattleController.Join(team);
+        _choice.ShowJoining(ShowMain);
+    }
+}

@@ -1,0 +1,154 @@
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Skins;
+using Tolva2.World;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>Brings both teams into the arena, each character with land of its own, and knows who lives.</summary>
+public sealed class TeamBattleZoneManager : Component, IService
+{
+    const float ArenaRadius = 42;
+    const float StartDistance = 0.65f * ArenaRadius;
+    const float StartZoneRadius = 4;
+
+    /// <summary>In degrees, seen from the middle.</summary>
+    const float BetweenStarts = 36;
+
+    static readonly Dictionary<Team, (int Count, float Side)> Teams = new()
+    {
+        [Team.Player] = (4, 270),
+        [Team.Enemy] = (5, 90),
+    };
+
+    static readonly Template Character = PlayerTemplates.Of(
+        () => new TeamBattlePlayer(),
+        () => new TeamBattleAI(),
+        () => new EnemyTrain()
+    );
+
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<StartingShapesController> _shapes = new();
+    readonly CachedService<TeamBattleZonesManager> _zones = new();
+    readonly CachedService<TeamBattleGameplay> _match = new();
+    readonly CachedService<ProfileController> _profiles = new();
+
+    /// <summary>Whom the player had killed when it died itself.</summary>
+    EnemyTrainData[] _train = [];
+
+    public event Action<TeamBattlePlayer>? PlayerSpawn;
+    public event Action<TeamBattlePlayer>? PlayerDespawn;
+
+    /// <summary>The living characters of the team of the local player.</summary>
+    public List<TeamBattlePlayer> Players { get; } = [];
+
+    /// <summary>The living characters of the other team.</summary>
+    public List<TeamBattlePlayer> Enemies { get; } = [];
+
+    public IEnumerable<TeamBattlePlayer> Everybody => Players.Concat(Enemies);
+
+    public int TotalPlayersCount => Teams.Values.Sum(team => team.Count);
+
+    /// <summary>The local player, as long as it lives.</summary>
+    public TeamBattlePlayer? Player
+    {
+        get => field.OrNull();
+        private set;
+    }
+
+    /// <summary>A team that covers half of the arena has 1, and has won.</summary>
+    public float PlayerArea => ShareOf(Team.Player);
+
+    public float EnemyArea => ShareOf(Team.Enemy);
+
+    static TeamColor OurColour => TeamNames.ColourOf(TeamBattleController.Team);
+
+    public void OnServiceInitialize()
+    {
+        _playground.Get().GenerateRoundArena(ArenaRadius);
+        Call.NextFrame(SpawnZones, owner: this);
+    }
+
+    public SkinModel[] GetAllSkinsInUse() =>
+        [.. Everybody.Select(player => player.SkinModel).OfType<SkinModel>()];
+
+    /// <summary>The player comes back somewhere in the land of the team, and the train with it.</summary>
+    public void RevivePlayer()
+    {
+        if (_zones.Get().GetZoneFor(Team.Player) is not { } zone)
+            return;
+        if (!zone.TryFindPlace(out var place))
+            place = zone.ZonePoints.FirstOrDefault();
+        var player = Player = Spawn(zone, place, isBot: false);
+        foreach (var wagon in _train)
+            player.Train!.AddEnemy(wagon with { Wagon = null });
+        _match.Get().UpdatePlayerCount(animate: false);
+    }
+
+    public void KeepTrain(EnemyTrain train) => _train = [.. train.Enemies];
+
+    /// <summary>A character is dead. With the last opponent the match is won.</summary>
+    public void Remove(TeamBattlePlayer player)
+    {
+        var isMate = player.Team == Team.Player;
+        (isMate ? Players : Enemies).Remove(player);
+        Safely.Raise(PlayerDespawn, player, nameof(PlayerDespawn));
+        if (isMate)
+            _match.Get().UpdatePlayerCount(animate: true);
+        else
+            _match.Get().UpdateEnemyCount(animate: true);
+        if (Enemies.Count == 0)
+            _match.Get().OnWin("Win by opponents died");
+    }
+
+    /// <summary>Whether a tower can stand there: away from the player, and on nobody's land.</summary>
+    public bool IsPointValid(Vector2 point, float distanceToPlayer) =>
+        (
+            Player is not { } player
+            || Vector2.Distance(player.Position.XY(), point) > distanceToPlayer
+        ) && !_zones.Get().IsPointInside(point);
+
+    float ShareOf(Team team) => _zones.Get().GetAreaFor(team) / (0.5f * _playground.Get().Area);
+
+    void SpawnZones()
+    {
+        var playersPlace = Dice.Game.Next(Teams[Team.Player].Count);
+        foreach (var (team, (count, side)) in Teams)
+            for (var i = 0; i < count; i++)
+            {
+                var angle = side + (i - (count - 1) / 2f) * BetweenStarts;
+                var isBot = team == Team.Enemy || i != playersPlace;
+                CreateZone(team, isBot, Maths.Direction(angle) * StartDistance);
+            }
+        _match.Get().UpdatePlayerCount(animate: false);
+        _match.Get().UpdateEnemyCount(animate: false);
+    }
+
+    void CreateZone(Team team, bool isBot, Vector2 place)
+    {
+        var zone = TeamBattleZone.Make(
+            _shapes.Get().GetStartCircle(place, StartZoneRadius),
+            team,
+            team == Team.Player ? OurColour : OurColour.Opposite()
+        );
+        var player = Spawn(zone, place, isBot);
+        if (!isBot)
+            Player = player;
+    }
+
+    TeamBattlePlayer Spawn(TeamBattleZone zone, Vector2 place, bool isBot)
+    {
+        var player = Character.Instantiate<TeamBattlePlayer>();
+        player.Position = place.WithZ(0);
+        player.IsAI = isBot;
+        player.PlayerZone = zone;
+        (player.Team, player.TeamColor) = (zone.Team, zone.TeamColor);
+        player.PlayerName = isBot
+            ? _profiles.Get().GetRandomName()
+            : ProfileController.GetPlayerName();
+        (zone.Team == Team.Player ? Players : Enemies).Add(player);
+        Safely.Raise(PlayerSpawn, player, nameof(PlayerSpawn));
+        EventBus.FirePlayerSpawned(player);
+        return player;
+    }
+}

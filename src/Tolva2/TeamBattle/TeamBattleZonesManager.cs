@@ -1,0 +1,21 @@
+using Tolva2.Geometry;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>The land of both teams.</summary>
+public sealed class TeamBattleZonesManager : ZonesManager<TeamBattleZone>
+{
+    public TeamBattleZone? GetZoneFor(Team team) => GetZones().Find(zone => zone.Team == team);
+
+    public List<TeamBattleZone> GetZonesFor(Team team) =>
+        GetZones().FindAll(zone => zone.Team == team);
+
+    public float GetAreaFor(Team team)
+    {
+        var area = 0f;
+        foreach (var zone in GetZones())
+            if (zone.Team == team)
+                area += zone.GetMeshArea();
+        return area;
+    }
+}

@@ -1,0 +1,46 @@
+using Tolva2.Boot;
+using Tolva2.TeamBattle;
+using Tolva2.Tests.Events;
+
+namespace Tolva2.Tests.TeamBattle;
+
+/// <summary>A team match on a Saturday, in which nobody moves unless a test says so.</summary>
+public abstract class TeamMatchTest : EventTest
+{
+    protected static readonly DateTime Saturday = Monday.AddDays(5);
+
+    protected static TeamBattleZoneManager Characters =>
+        ServiceController.Get<TeamBattleZoneManager>()!;
+
+    protected static TeamBattleGameplay TeamMatch => ServiceController.Get<TeamBattleGameplay>()!;
+
+    protected static TeamBattlePlayer Local => Characters.Player!;
+
+    protected static TeamBattlePlayer Mate => Characters.Players.First(player => player.IsAI);
+
+    protected static TeamBattlePlayer Enemy => Characters.Enemies[0];
+
+    protected void Begin()
+    {
+        TurnTo(Saturday);
+        TeamBattleController.Join(TeamBattleController.Red);
+        ServiceController.Get<GameManager>()!.SetGameModeWithTransition(GameMode.TeamBattle);
+        while (ServiceController.TryGet<TeamBattleZoneManager>()?.Player is null)
+            Run();
+        foreach (var player in Characters.Everybody)
+            player.SetMovementEnabled(false, "test");
+        Run(2 * Second);
+    }
+
+    protected void Walk(TeamBattlePlayer player, Vector2 to)
+    {
+        const float step = 0.25f;
+        for (var place = player.Position.XY(); place != to && !player.IsDead; )
+        {
+            place = place.MoveTowards(to, step);
+            player.Position = place.WithZ(0);
+            Run();
+        }
+        Run(2);
+    }
+}

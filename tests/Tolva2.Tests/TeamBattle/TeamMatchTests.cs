@@ -1,0 +1,108 @@
+using Tolva2.ArenaItems;
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.TeamBattle;
+
+namespace Tolva2.Tests.TeamBattle;
+
+public sealed class TeamMatchTests : TeamMatchTest
+{
+    public TeamMatchTests() => Begin();
+
+    public enum Other
+    {
+        Myself,
+        Mate,
+        Enemy,
+        InvincibleEnemy,
+    }
+
+    [Theory]
+    [InlineData(Other.Mate, DeathReason.none)]
+    [InlineData(Other.Enemy, DeathReason.hit_trail)]
+    [InlineData(Other.InvincibleEnemy, DeathReason.none)]
+    public void Only_the_trails_of_the_others_can_be_cut(Other other, DeathReason reason)
+    {
+        var victim = other == Other.Mate ? Mate : Enemy;
+        victim.SetInvincible(other == Other.InvincibleEnemy);
+        Walk(victim, Vector2.Zero);
+
+        Local.Position = (victim.Position + victim.PlayerZone!.ZonePoints[0].WithZ(0)) / 2;
+        Local.OnContactEnter(victim.TrailCollider);
+
+        Assert.Equal((reason, reason != DeathReason.none), (victim.DeathReason, victim.IsDead));
+        Assert.Equal(victim.IsDead ? 1 : 0, Local.KillCount);
+    }
+
+    [Fact]
+    public void The_way_to_a_mate_becomes_land_and_makes_one_of_two()
+    {
+        var (local, mate) = (Local, Mate);
+        var before = local.PlayerZone!.GetMeshArea() + mate.PlayerZone!.GetMeshArea();
+
+        Walk(local, mate.Position.XY());
+
+        Assert.Same(local.PlayerZone, mate.PlayerZone);
+        Assert.True(local.IsPlayerInZone);
+        Assert.InRange(local.PlayerZone!.GetMeshArea(), before + 5, before + 40);
+    }
+
+    [Fact]
+    public void A_loop_takes_land_from_the_others_and_kills_who_stands_there()
+    {
+        var enemy = Enemy;
+        var (home, there) = (Local.Position.XY(), enemy.Position.XY());
+        var side = Vector2.Normalize(there - home).Turned(90) * 9;
+
+        Walk(Local, home + side);
+        Walk(Local, there + side);
+        Walk(Local, there + Vector2.Normalize(there - home) * 9);
+        Walk(Local, there - side);
+        Walk(Local, home - side);
+        Walk(Local, home);
+
+        Assert.Equal(DeathReason.zone_cut, enemy.DeathReason);
+        Assert.True(Local.PlayerZone!.IsPointInside(there));
+        Assert.True(Characters.PlayerArea > Characters.EnemyArea);
+    }
+
+    [Fact]
+    public void With_the_last_opponent_the_match_is_won_though_the_player_lies_dead()
+    {
+        var finished = 0;
+        EventBus.GameFinishedAllModes += _ => finished++;
+        Local.Die(killer: Enemy);
+        Run();
+        Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
+
+        foreach (var enemy in Characters.Enemies.ToArray())
+            enemy.Die();
+        Assert.Equal((true, "Win by opponents died"), (TeamMatch.IsWin, TeamMatch.EndReason));
+        Assert.Equal(1, TeamBattleController.LocalPlayerScore);
+        Run(10 * Second);
+
+        Assert.Equal(
+            (1, GameMode.Default),
+            (finished, ServiceController.Get<GameManager>()!.CurrentGameMode)
+        );
+        Assert.IsNotType<RevivePopupView>(Ui.CurrentPopup);
+        Assert.IsType<TeamBattleScreenViewV2>(Ui.CurrentScreen);
+    }
+
+    [Fact]
+    public void A_second_chance_brings_the_player_back_with_the_train()
+    {
+        Enemy.Die(killer: Local);
+        Local.Die(killer: Enemy);
+        Run(Second);
+
+        ServiceController.Get<RevivePopupController>()!.TryToRevive();
+        while (Characters.Player is null && !TeamMatch.IsEnded)
+            Run();
+
+        Assert.False(TeamMatch.IsEnded);
+        Assert.True(Local.IsPlayerInZone);
+        Assert.Single(Local.Get<EnemyTrain>()!.Enemies);
+    }
+}

@@ -1,0 +1,81 @@
+using Tolva2.Screens;
+using Tolva2.TeamBattle;
+
+namespace Tolva2.Tests.TeamBattle;
+
+public sealed class TeamWeekendTests : TeamMatchTest
+{
+    [Fact]
+    public void The_choice_may_wait_until_the_next_match()
+    {
+        TurnTo(Saturday);
+        PlayMatch();
+        GoHome();
+        Assert.IsType<TeamBattleScreenViewV2>(Ui!.CurrentScreen);
+
+        Ui.CurrentScreen!.GoBack();
+        Run(3 * Second);
+
+        Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
+    }
+
+    [Theory]
+    [InlineData(2)] // the weekend is over
+    [InlineData(7)] // and the next one has begun
+    public void The_prize_waits_for_who_comes_back_later_and_is_paid_once(int days)
+    {
+        Begin();
+        TeamMatch.OnWin("Test");
+        ReturnAt(Saturday.AddDays(days));
+        RunUntil<TeamBattleScreenViewV2>();
+
+        Assert.True(TeamBattleController.TryRedeem());
+        Assert.False(TeamBattleController.TryRedeem());
+
+        Assert.Equal((1, 0), (WaitingChests, TeamBattleController.Team));
+    }
+
+    [Fact]
+    public void Nobody_is_paid_who_won_nothing()
+    {
+        Begin();
+        TeamMatch.OnLoose("Test", showStats: false);
+        ReturnAt(Saturday.AddDays(2));
+
+        Assert.False(TeamBattleController.TryRedeem());
+        Assert.Equal(TeamBattleController.Red, TeamBattleController.Team);
+    }
+
+    [Theory]
+    [InlineData(-1, 1, 2)]
+    [InlineData(49, 800, 640)]
+    public void The_own_team_comes_out_ahead(int hours, int leastOurs, int leastTheirs)
+    {
+        for (var seed = 0; seed < 100; seed++)
+        {
+            var scores = TeamBattleScores.At(
+                Saturday.AddHours(hours),
+                Saturday,
+                Saturday.AddHours(48),
+                seed,
+                ownScore: 0
+            );
+            Assert.InRange(scores.OurScore, leastOurs, 1200);
+            Assert.InRange(scores.TheirScore, leastTheirs, Math.Max(2, scores.OurScore));
+        }
+    }
+
+    void GoHome()
+    {
+        for (
+            var i = 0;
+            i < 20 && Ui!.CurrentScreen is not (HomeScreenView or TeamBattleScreenViewV2);
+            i++
+        )
+        {
+            Ui.CurrentScreen?.GoBack();
+            Run(Second);
+        }
+        Run(Second);
+    }
+}
