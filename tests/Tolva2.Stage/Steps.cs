@@ -34,6 +34,7 @@ static class Steps
             Now(() => PowersStage.Charge(words[0], words.Length > 1 ? (int)Number(words[1]) : 1)),
         ["character"] = words => Now(() => PowersStage.Select(words[0])),
         ["powerful"] = _ => Now(PowersStage.EmpowerEverybody),
+        ["effects"] = _ => PowersTable.Tell(),
         ["powers"] = words => PowersStage.Photograph(words[0], words[1..]),
         ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
         ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
