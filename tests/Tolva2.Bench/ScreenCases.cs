@@ -81,6 +81,8 @@ static class ScreenCases
     {
         foreach (var character in ServiceController.Get<CharactersManager>()!.GetAllCharacters())
             character.AddLevel(2);
+        ServiceController.Get<HomeController>()!.Open();
+        Settle();
         Show("The collection", () => ui.OpenScreenSync<CharacterSelectionScreenView>(), ui.Clear);
         var list = ui.OpenScreenSync<CharacterSelectionScreenView>()!
             .Object.GetBelow<CardGrid>()!

@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.BattleRoyale;
 using Tolva2.Breaks;
 using Tolva2.Calendar;
 using Tolva2.Characters;
@@ -19,6 +20,7 @@ using Tolva2.Presentation;
 using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.SeasonPass;
 using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.TeamBattle;
@@ -53,6 +55,7 @@ static class AdditionalServiceRegistryModel
         FriendServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
+        SeasonPassServices.All,
         XPRoadServices.All,
         EventServices.All,
         WardrobeServices.All,
@@ -64,6 +67,7 @@ static class AdditionalServiceRegistryModel
         ShopServices.All,
         BootServices.All,
         TeamBattleServices.All,
+        BattleRoyaleServices.All,
         CalendarServices.All,
         ReminderServices.All,
     ];

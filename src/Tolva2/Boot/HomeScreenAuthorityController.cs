@@ -1,3 +1,4 @@
+using Tolva2.BattleRoyale;
 using Tolva2.Chests;
 using Tolva2.Events;
 using Tolva2.Friends;
@@ -5,6 +6,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Outfits;
 using Tolva2.Reminders;
 using Tolva2.Screens;
+using Tolva2.SeasonPass;
 using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.TeamBattle;
@@ -32,10 +34,12 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         Ask<SkinNotificationController>,
         Ask<KillToWinController>,
         Ask<TeamBattleController>,
+        Ask<BattleRoyaleMainMenuController>,
         Ask<ChestsController>,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         Ask<ChestroomController>,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
+        Ask<SeasonPassHome>,
         Ask<CollectToWinController>,
         Ask<XPRoadController>,
         Ask<SkipitsIntroController>,

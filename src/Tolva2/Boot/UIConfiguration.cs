@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.BattleRoyale;
 using Tolva2.Breaks;
 using Tolva2.CharacterUi;
 using Tolva2.Chests;
@@ -12,6 +13,7 @@ using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Reminders;
 using Tolva2.Screens;
+using Tolva2.SeasonPass;
 using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.TeamBattle;
@@ -53,6 +55,8 @@ public static class UIConfiguration
         Of<MissionsScreenView>(MainScreens, Slide),
         Of<XPRoadScreenView>(MainScreens, Slide, isCached: true),
         Of<XPRoadRankUpPopupView>(Popups, Fade),
+        Of<SeasonPassScreenView>(MainScreens, Slide, isCached: true),
+        Of<SeasonPassFtueView>(Popups, Pop),
         Of<SkinsScreenView>(MainScreens, Slide, isCached: true),
         Of<ShopScreenView>(MainScreens, Slide, isCached: true),
         Of<CharactersShopScreenView>(MainScreens, Slide, isCached: true),
@@ -61,6 +65,10 @@ public static class UIConfiguration
         Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
+        Of<BattleRoyaleMainScreenView>(UIViewLayerType.Screens, Fade),
+        Of<BattleRoyaleScreenView>(UIViewLayerType.Screens),
+        Of<BattleRoyaleResultScreenView>(UIViewLayerType.Screens, Fade),
+        Of<BattleRoyaleWinPopupView>(Popups, Fade),
         Of<TeamBattleScreenViewV2>(UIViewLayerType.Screens, Fade),
         Of<TeamBattleScreenView>(UIViewLayerType.Screens, Fade),
         Of<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),

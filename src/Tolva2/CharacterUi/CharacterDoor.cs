@@ -39,9 +39,19 @@ public sealed class CharacterDoor : IService, IDisposable
     /// <summary>A chest may have closed with somebody new, or the collection, where everybody was just seen.</summary>
     void OnViewChanged(UIView view)
     {
-        if (_characters.Get().IsEnabled)
-            Call.NextFrame(CallToCollection, owner: _ui.Get());
+        if (!_characters.Get().IsEnabled)
+            return;
+        Call.NextFrame(CallToCollection, owner: _ui.Get());
+        if (view is HomeScreenView && _characters.Get().CanShowPowers)
+            view.StartRoutine(DrawAhead());
     }
+
+    /// <summary>While the player looks around at home, so that the collection opens at once.</summary>
+    IEnumerator<Wait> DrawAhead() =>
+        Atlas.Prepare(
+            _characters.Get().GetAllCharacters().Select(character => character.Skin.Pictures.Whole),
+            CharacterSelectionCardView.PictureSize
+        );
 
     /// <summary>The tab says whether a character is new, or can grow.</summary>
     void CallToCollection()

@@ -41,12 +41,28 @@ public sealed partial class WorldUiController : Component, IService
         _simulation.Get().Change += OnSimulationChanged;
         _hand.Get().Click += OnMapTapped;
         _map.Get().QuestIndicatorView.Click += OnQuestIndicatorClicked;
+        StartRoutine(Prepare());
     }
 
     protected override void OnDestroyed()
     {
         _world.TryGet()?.Opened -= OnWorldOpened;
         _simulation.TryGet()?.Change -= OnSimulationChanged;
+    }
+
+    /// <summary>Makes everything for the first visit while the player is still elsewhere, a little in each frame.</summary>
+    IEnumerator<Wait> Prepare()
+    {
+        yield return Wait.Until(() => _ui.Get().CurrentScreen is HomeScreenView);
+        yield return Wait.NextFrame;
+        BindScreen();
+        StartRoutine(MapRehearsal.Play());
+        StartRoutine(
+            Atlas.Prepare(
+                _simulation.Get().LocalPlayer.Countries.Select(WorldUpgradeIndicatorView.FlagOf),
+                WorldUpgradeIndicatorView.PoleHeight
+            )
+        );
     }
 
     /// <summary>Shows the world as it is now, in place of what was being shown.</summary>

@@ -8,6 +8,7 @@ using Tolva2.Ladder;
 using Tolva2.Match;
 using Tolva2.Outfits;
 using Tolva2.Screens;
+using Tolva2.SeasonPass;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -39,6 +40,7 @@ static class Regular
         RaiseCharacters,
         BuyOutfit,
         ClaimMissions,
+        ClaimSeason,
         ClaimRanks,
         ClimbLadder,
         VisitShop,
@@ -71,6 +73,8 @@ static class Regular
         "Close",
         .. Enumerable.Range(1, 9).Select(number => $"Chest{number}"),
         "Anywhere",
+        "LetsGo",
+        "CollectAll",
         "PlayWithPowers",
         "Play",
         "Home",
@@ -106,15 +110,18 @@ static class Regular
         var day = DaySummary.Begin();
         while (day.Matches < matches)
         {
-            await AnswerUntil(() => IsAtHome);
+            await ComeHome();
             foreach (var errand in Errands)
                 await errand();
             await AnswerUntil(() => Match is { IsInGame: true });
             await AnswerUntil(() => Match is { IsInGame: false });
         }
-        await AnswerUntil(() => IsAtHome);
+        await ComeHome();
         day.Tell();
     }
+
+    /// <summary>Answers whatever stands between the player and the next match.</summary>
+    public static Task BeginMatch() => AnswerUntil(() => Match is { IsInGame: true });
 
     /// <summary>Wins every match at once, until the player owns so many countries or the whole world.</summary>
     public static async Task Conquer(int countries)
@@ -155,7 +162,7 @@ static class Regular
             || !week.GetCurrentDay().IsAnythingClaimable
         )
             return;
-        await Press("WeeklyMissions");
+        await Press("WeeklyMissions", "Missions");
         await Wait.Seconds(Pause, Pace.Unscaled);
         while (Pointer.Reachable().Exists(button => button.Name == "Collect"))
         {
@@ -163,16 +170,47 @@ static class Regular
             await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
             await AnswerUntil(() => Ui is { CurrentPopup: null });
         }
+        await ComeHome();
+    }
+
+    /// <summary>Takes the present of the day, what missions brought, and everything that this led to.</summary>
+    static async Task ClaimSeason()
+    {
+        if (ServiceController.TryGet<SeasonPassHome>() is not { IsAnythingClaimable: true })
+            return;
+        await Press("SeasonPass");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("Missions");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Find(button => button.Name is "Collect" or "CollectAll") is { } claim)
+        {
+            var twice = MayTakeBreak ? Find(button => button.Name == "Multiply") : null;
+            await Take(twice ?? claim);
+        }
+        await Press("Rewards");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Find(button => button is RewardView { State: RewardState.Ready }) is { } reward)
+            await Take(reward);
         await AnswerUntil(() => IsAtHome);
+
+        static Button? Find(Predicate<Button> wanted) => Pointer.Reachable().Find(wanted);
+
+        static async Task Take(Button button)
+        {
+            await Pointer.Press(button.CanvasCentre);
+            await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
+            await AnswerUntil(() => Ui is { CurrentPopup: null });
+        }
     }
 
     /// <summary>Looks at the road when a step was reached.</summary>
     static async Task ClaimRanks()
     {
-        if (ServiceController.TryGet<XPRoadController>() is not { CompletedSteps.Count: > 0 } road)
+        if (ServiceController.TryGet<XPRoadController>() is not { CompletedSteps.Count: > 0 })
             return;
         await Press("XPRoad");
-        await AnswerUntil(() => road.CompletedSteps.Count == 0 && IsAtHome);
+        await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
+        await ComeHome();
     }
 
     /// <summary>Raises every character whose next level can be paid.</summary>
@@ -211,7 +249,7 @@ static class Regular
             await Wait.Seconds(SecondsToClimb, Pace.Unscaled);
             await AnswerUntil(() => Ui is { CurrentPopup: null });
         }
-        await AnswerUntil(() => IsAtHome);
+        await ComeHome();
 
         bool CanClimb() =>
             ladder.GetSteps() is [var next, ..]
@@ -301,7 +339,7 @@ static class Regular
         await Press("CharacterOutfits");
         await Wait.Seconds(Pause, Pace.Unscaled);
         await Press("BuyOutfit");
-        await AnswerUntil(() => IsAtHome);
+        await ComeHome();
     }
 
     static bool IsSkinForSale(Button button) => button is { Name: "BuySkin", IsLocked: false };
@@ -310,8 +348,14 @@ static class Regular
         (button.Name.StartsWith("Upgrade") && !button.IsLocked)
         || (button.Name == "Free" && MayTakeBreak);
 
+    /// <summary>Answers all that greets at home, but does not run into the next match from there.</summary>
+    static Task ComeHome() =>
+        AnswerUntil(() => IsAtHome, [.. Answers.Where(name => name != "Play")]);
+
+    static Task AnswerUntil(Func<bool> isSo) => AnswerUntil(isSo, Answers);
+
     /// <summary>Answers whatever stands open until then.</summary>
-    static async Task AnswerUntil(Func<bool> isSo)
+    static async Task AnswerUntil(Func<bool> isSo, string[] answers)
     {
         var end = Clock.UnscaledTime + LongestMatch;
         while (!isSo())
@@ -324,7 +368,7 @@ static class Regular
                 await Press([
                     .. CanPayLife ? (string[])["ReviveForGems"] : [],
                     .. MayTakeBreak ? Breaks : [],
-                    .. Answers,
+                    .. answers,
                 ]);
             await Wait.Seconds(Pause, Pace.Unscaled);
         }

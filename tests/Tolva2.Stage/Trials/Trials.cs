@@ -16,6 +16,7 @@ static class Trials
         ["nights"] = NightsTrial.Run,
         ["powers"] = PowersTrial.Run,
         ["prizes"] = PrizeTrial.Run,
+        ["respect"] = RespectTrial.Run,
         ["shop"] = ShopTrial.Run,
         ["treats"] = TreatTrial.Run,
         ["weeks"] = WeeksTrial.Run,

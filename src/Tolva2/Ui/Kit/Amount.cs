@@ -9,8 +9,9 @@ public sealed class Amount : Stack
 
     const float EdgeOfRed = 0.22f;
 
-    /// <summary>How the number looks on its button otherwise.</summary>
+    /// <summary>How the number looks on its button, and in red.</summary>
     TextStyle? _affordable;
+    TextStyle? _tooDear;
 
     public Image Icon { get; internal set; } = null!;
 
@@ -27,15 +28,14 @@ public sealed class Amount : Stack
     {
         Show(price);
         _affordable ??= Label.Style;
-        Label.Style = CurrenciesController.CanSpendCurrency(price)
-            ? _affordable
-            : _affordable with
-            {
-                Colour = CantAffordColour,
-                Outline = Colour.White,
-                OutlineWidth = _affordable.Size * EdgeOfRed,
-                Drop = 0,
-            };
+        _tooDear ??= _affordable with
+        {
+            Colour = CantAffordColour,
+            Outline = Colour.White,
+            OutlineWidth = _affordable.Size * EdgeOfRed,
+            Drop = 0,
+        };
+        Label.Style = CurrenciesController.CanSpendCurrency(price) ? _affordable : _tooDear;
     }
 
     /// <summary>A chest has none.</summary>

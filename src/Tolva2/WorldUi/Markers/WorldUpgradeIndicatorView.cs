@@ -7,7 +7,8 @@ namespace Tolva2.WorldUi;
 public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 {
     const float HighlightScale = 1.5f;
-    const float PoleHeight = 92;
+    internal const float PoleHeight = 92;
+
     static readonly Vector2 FlagSize = new(66, 44);
 
     float _highlight = 1;
@@ -32,15 +33,15 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     {
         SetSize(new(FlagSize.X, PoleHeight));
         var flag = New<Image>("Flag");
-        flag.Picture = PictureOf(Country.CountryModel.Code);
+        flag.Picture = FlagOf(Country.CountryModel);
         flag.SetSize(new(FlagSize.X, PoleHeight));
         // The foot of the pole stands on the place.
         Add(flag.On(Placing.Middle, FlagSize.X / 2 - 4));
     }
 
-    static Picture PictureOf(string code) =>
+    internal static Picture FlagOf(WorldV3CountryModel country) =>
         Picture.Of(
-            $"Planted flag {code}",
+            $"Planted flag {country.Code}",
             FlagSize.X,
             PoleHeight,
             drawing =>
@@ -58,7 +59,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
                 drawing.Inside(cloth, () =>
                     drawing.At(
                         new(4, 4),
-                        () => Flags.Draw(drawing, code),
+                        () => Flags.Draw(drawing, country.Code),
                         FlagSize.Y / Flags.Height
                     )
                 );

@@ -1,0 +1,50 @@
+namespace Tolva2.WorldUi;
+
+/// <summary>
+/// Draws the map into a picture that nobody sees, some countries a frame, so that all of it is on the graphics card when the player
+/// first opens it.
+/// </summary>
+static class MapRehearsal
+{
+    const int CountriesAFrame = 6;
+    const int PictureSize = 32;
+
+    /// <summary>Nothing else lies there.</summary>
+    const int Layer = 29;
+
+    /// <summary>From here every country is in view.</summary>
+    const float Height = 3000;
+
+    public static IEnumerator<Wait> Play()
+    {
+        var stage = new SceneObject("Map rehearsal") { Layer = Layer };
+        var camera = stage.Add(
+            new Camera
+            {
+                FieldOfView = WorldCameraController.FieldOfView,
+                Layers = 1u << Layer,
+                Reach = 2 * Height,
+                Target = new(PictureSize, PictureSize),
+            }
+        );
+        stage.Position = CountryShape.World.Centre.WithZ(-Height);
+        var sea = new SceneObject("Sea") { Layer = Layer };
+        sea.Add(new WorldSeaView { Camera = camera });
+        yield return Wait.NextFrame;
+        yield return Wait.NextFrame;
+        sea.Destroy();
+        foreach (var some in CountryShape.All.Chunk(CountriesAFrame))
+        {
+            var countries = new SceneObject("Countries") { Layer = Layer };
+            foreach (var shape in some)
+            {
+                countries.Add(MapSurface.Side(shape));
+                countries.Add(MapSurface.Top(shape));
+            }
+            yield return Wait.NextFrame;
+            yield return Wait.NextFrame;
+            countries.Destroy();
+        }
+        stage.Destroy();
+    }
+}
