@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using Tolva2.Boot;
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -13,6 +15,8 @@ static class ScreenCases
 {
     const int FramesToOpen = 40;
     const int FramesToWatch = 300;
+    const int FramesToSeeAll = 900;
+    const float UnitsPerFrame = 15;
 
     static readonly DrawList Screen = new();
 
@@ -66,9 +70,40 @@ static class ScreenCases
                     .Show(Currency.CO, 900, Placement.upgrade),
             () => ui.GetPopupSync<NotEnoughPopUpView>()!.GoBack()
         );
+        LookAtCharacters(ui);
         GameLoop.Shutdown();
         Preferences.Close();
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Somebody who has all of them looks through the collection, down and up again.</summary>
+    static void LookAtCharacters(UIController ui)
+    {
+        foreach (var character in ServiceController.Get<CharactersManager>()!.GetAllCharacters())
+            character.AddLevel(2);
+        ServiceController.Get<HomeController>()!.Open();
+        Settle();
+        Show("The collection", () => ui.OpenScreenSync<CharacterSelectionScreenView>(), ui.Clear);
+        var list = ui.OpenScreenSync<CharacterSelectionScreenView>()!
+            .Object.GetBelow<CardGrid>()!
+            .List;
+        Settle();
+        var way = new Vector2(0, UnitsPerFrame);
+        for (var i = 0; i < FramesToSeeAll; i++)
+        {
+            Scroll();
+            Frame();
+        }
+        ShowSteady("it, while it scrolls", Scroll);
+        Show("A character", () => ServiceController.Get<CharacterDoor>()!.OpenSelected(), ui.Clear);
+
+        void Scroll()
+        {
+            var before = list.Offset;
+            list.Offset += way;
+            if (list.Offset == before)
+                way = -way;
+        }
     }
 
     static void Show(string name, Action open, Action close)
@@ -87,12 +122,13 @@ static class ScreenCases
         Bench.Note($"{name, -20} opens in {first:0.0} ms, the next time in {next:0.0} ms");
 
     /// <summary>While the player only looks, no frame should allocate anything.</summary>
-    static void ShowSteady(string name)
+    static void ShowSteady(string name, Action? eachFrame = null)
     {
         var bytes = new long[FramesToWatch];
         for (var i = 0; i < bytes.Length; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
+            eachFrame?.Invoke();
             Frame();
             bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }

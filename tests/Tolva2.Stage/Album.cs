@@ -1,8 +1,12 @@
+using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Keeps a picture of every view that opens for the first time, in the order in which a player meets them.</summary>
+/// <summary>
+/// Tells of every view that opens for the first time, in the order in which a player meets them, and keeps a picture of it where there
+/// is a window. Nothing else is drawn then.
+/// </summary>
 static class Album
 {
     const float SecondsToArrive = 1.5f;
@@ -12,9 +16,15 @@ static class Album
     public static void Begin(string folder)
     {
         Directory.CreateDirectory(folder);
+        GameWindow.DrawsOnlyShots = true;
         ServiceController.Get<UIController>()!.ViewOpening += view =>
         {
-            if (Seen.Add(view.GetType().Name))
+            if (!Seen.Add(view.GetType().Name))
+                return;
+            Console.WriteLine(
+                $"{Clock.UnscaledTime, 5:0} s, after {AnalyticsHelper.GetGameCount(), 2} matches: {view.GetType().Name}"
+            );
+            if (GameWindow.IsOpen)
                 Call.After(SecondsToArrive, () => Keep(view, folder), Pace.Unscaled);
         };
     }

@@ -23,10 +23,12 @@ public sealed class Options
           --by-hand          then read steps from the keyboard; the game stands still meanwhile
           --state FILE       the state at the end, as JSON
           --log FILE         every log line, analytics event and sound, one JSON line each
-          --trial NAME:N     one of our long trials instead: chests, damage, extremes (of the
-                             configuration, N seconds each), kills, land, matches, memory, nights,
-                             powers (all at once, N matches), prizes, treats (chest room and
-                             ladder), weeks (the pace of a player who comes every day)
+          --trial NAME:N     one of our long trials instead: chests, damage, days (like weeks, but
+                             without the matches), extremes (of the configuration, N seconds
+                             each), kills, land, matches, memory, nights, powers (all at once,
+                             N matches), prizes, respect (N players, with
+                             and without powers), shop, treats (chest room and ladder), weeks
+                             (the pace of a player who comes every day)
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
@@ -37,11 +39,12 @@ public sealed class Options
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
         character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
         country CODE, choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS,
+        seasons MATCHES (a day),
         comebacks N, referee, shot FILE.png, album DIR, state FILE.json, clock +HOURS, games N (played before),
-        fidget S, books, matches N, teams N, day N [breaks], conquer N, weigh, cover OVERLAY, reload,
-        restart, quit
+        fidget S, books, matches N, teams N, day N [breaks] [brief], begin (a match), conquer N,
+        weigh, cover OVERLAY, reload, restart, quit
 
-        powerful gives everybody two powers by chance;
+        powerful gives everybody two powers by chance; effects tells what each changes;
         powers DIR photographs each power at its best moment in "--scene Match", with NAMES these in several pictures each
 
         test PAGE FIELD [VALUE] uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"

@@ -14,6 +14,7 @@ static class Performance
         KitGallery.Register();
         EventGallery.Register();
         SkinGallery.Register();
+        SeasonGallery.Register();
         MatchTrial.Register();
         MatchReport.Register();
         ProgressReport.Register();

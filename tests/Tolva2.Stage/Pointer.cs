@@ -40,7 +40,7 @@ static class Pointer
         await Wait.NextFrame;
     }
 
-    /// <summary>A hand waits until nothing lies over the control any more.</summary>
+    /// <summary>A hand waits until nothing lies over the control any more, and moves the list in which that stands.</summary>
     static async Task<Vector2> Find(string name)
     {
         var end = Clock.UnscaledTime + Patience;
@@ -49,6 +49,8 @@ static class Pointer
             var element = Interface.Find(name);
             if (element is not null && Interface.IsReachable(element))
                 return element.CanvasCentre;
+            if (element is not null && ScrollView.Around(element) is { IsMoving: false } list)
+                list.Show(element);
             if (Clock.UnscaledTime > end)
                 throw new StageException(
                     element is null

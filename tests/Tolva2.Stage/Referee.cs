@@ -23,8 +23,9 @@ sealed class Referee : Component
 
     readonly Dictionary<int, (Vector2 Place, float Since)> _rests = [];
     readonly HashSet<(int, string)> _told = [];
-    readonly MatchSummary _summary = new();
+    readonly HashSet<Player> _followed = [];
     readonly Surveyor _surveyor = new();
+    MatchSummary _summary = new();
     Player? _player;
     float _share;
     bool _mayGrow;
@@ -41,16 +42,24 @@ sealed class Referee : Component
 
     void Begin()
     {
+        _summary = new();
+        _rests.Clear();
         var characters = ServiceController.Get<ZoneManager>()!;
+        characters.PlayerSpawn -= Follow;
         characters.PlayerSpawn += Follow;
         foreach (var player in characters.Players)
             Follow(player);
-        ServiceController.Get<SpawnManager>()!.Spawned += thing =>
-            thing.Collected += _summary.CountTaken;
+        var things = ServiceController.Get<SpawnManager>()!;
+        things.Spawned -= Follow;
+        things.Spawned += Follow;
     }
+
+    void Follow(Spawnable thing) => thing.Collected += taken => _summary.CountTaken(taken);
 
     void Follow(Player player)
     {
+        if (!_followed.Add(player))
+            return;
         player.Died += (victim, killer) => _summary.CountDeath(victim);
         player.EnteredZone += (_, isHome) =>
             _summary.Captures += isHome && player.Points.Count > 1 ? 1 : 0;
@@ -64,6 +73,10 @@ sealed class Referee : Component
 
     protected override void OnLateUpdate()
     {
+        _surveyor.Look();
+        foreach (var land in _surveyor.FindTangledLand())
+            if (land.Owner is { } owner)
+                Complain(owner, "owns land that is not one simple ring");
         foreach (var (land, other, area) in _surveyor.FindSharedGround())
             if (land.Owner is { } owner)
                 Complain(owner, $"shares {area:0.00} square units with {other.OwnerID}");
@@ -118,13 +131,15 @@ sealed class Referee : Component
         _summary.Seconds = match.MatchDurationInSeconds;
         _summary.Share = share;
         _summary.HasWon = share >= 99;
-        Console.WriteLine($"match {Json.Write(_summary)}");
+        _summary.Tell();
     }
 }
 
 /// <summary>What happened in a match.</summary>
 sealed class MatchSummary
 {
+    const string Mark = "match ";
+
     public int Captures { get; set; }
 
     /// <summary>How often somebody took much of the player's land at once.</summary>
@@ -137,6 +152,14 @@ sealed class MatchSummary
     public int Share { get; set; }
     public float BestShare { get; set; }
     public bool HasWon { get; set; }
+
+    public void Tell() => Console.WriteLine(Mark + Json.Write(this));
+
+    /// <summary>Of every match that ended.</summary>
+    public static IEnumerable<MatchSummary> Read(string output) =>
+        from line in output.Split('\n')
+        where line.StartsWith(Mark)
+        select Json.Read<MatchSummary>(line[Mark.Length..])!;
 
     public void CountTaken(Spawnable thing)
     {

@@ -1,21 +1,35 @@
+using Clipper2Lib;
 using Tolva2.Geometry;
 
 namespace Tolva2.Stage;
 
-/// <summary>Finds ground with two owners. Only land that changed since the last look is compared again.</summary>
+/// <summary>
+/// Finds ground with two owners, and land that is not one simple ring. Only what changed since the last look is looked at again.
+/// </summary>
 sealed class Surveyor
 {
     /// <summary>In square units: what rounding leaves along a long border.</summary>
     const float Crumb = 0.05f;
 
     readonly Dictionary<Zone, Vector2[]> _known = [];
+    List<Zone> _changed = [];
+
+    static List<Zone> Lands => ServiceController.TryGet<GameplayZonesManager>()?.GetZones() ?? [];
+
+    public void Look() => _changed = Lands.FindAll(HasChanged);
+
+    /// <summary>Its pieces have another area than its outline where that crosses itself.</summary>
+    public IEnumerable<Zone> FindTangledLand() =>
+        _changed.FindAll(static land =>
+            land.ZonePoints is { Length: > 2 } ring
+            && TolvaClipper.ClipAll(ring, [], ClipType.Union) is var pieces
+            && (pieces.Count != 1 || MathF.Abs(AreaOf(pieces[0]) - AreaOf(ring)) > Crumb)
+        );
 
     public IEnumerable<(Zone, Zone, float Area)> FindSharedGround()
     {
-        if (ServiceController.TryGet<GameplayZonesManager>()?.GetZones() is not { } lands)
-            yield break;
-        var changed = lands.FindAll(HasChanged);
-        foreach (var land in changed)
+        var lands = Lands;
+        foreach (var land in _changed)
         foreach (var other in lands)
             if (
                 land != other
@@ -28,6 +42,17 @@ sealed class Surveyor
                 && area > Crumb
             )
                 yield return (land, other, area);
+    }
+
+    static float AreaOf(Vector2[] ring)
+    {
+        var sum = 0f;
+        for (var i = 0; i < ring.Length; i++)
+        {
+            var (from, to) = (ring[i] - ring[0], ring[(i + 1) % ring.Length] - ring[0]);
+            sum += from.X * to.Y - from.Y * to.X;
+        }
+        return MathF.Abs(sum) / 2;
     }
 
     bool HasChanged(Zone land)

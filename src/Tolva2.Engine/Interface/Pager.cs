@@ -42,6 +42,9 @@ public class Pager : Element
     /// <summary>After the last page comes the first.</summary>
     public bool IsRing { get; set; }
 
+    /// <summary>The player cannot turn the pages now.</summary>
+    public bool IsLocked { get; set; }
+
     /// <summary>What stands in the middle, in pages from the first.</summary>
     public float Middle
     {
@@ -90,7 +93,7 @@ public class Pager : Element
     }
 
     protected internal override bool TakesDrag(Vector2 movement) =>
-        Count > 1 && MathF.Abs(movement.X) > MathF.Abs(movement.Y);
+        Count > 1 && !IsLocked && MathF.Abs(movement.X) > MathF.Abs(movement.Y);
 
     protected internal override void OnDrag(Vector2 place, Vector2 by)
     {
@@ -108,7 +111,7 @@ public class Pager : Element
     protected internal override bool OnArrowOut(Vector2 direction)
     {
         var (step, next) = (MathF.Sign(direction.X), Index + MathF.Sign(direction.X));
-        if (step == 0 || Count < 2 || (!IsRing && (next < 0 || next >= Count)))
+        if (step == 0 || IsLocked || Count < 2 || (!IsRing && (next < 0 || next >= Count)))
             return false;
         TurnBy(step);
         return true;

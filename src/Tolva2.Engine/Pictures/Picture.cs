@@ -38,14 +38,19 @@ public sealed class Picture
     /// <summary>How far shadows and the like reach beyond the size.</summary>
     public Edges Overhang { get; private init; }
 
+    /// <summary>Pixels of the picture for each that it covers, across and up.</summary>
+    float Detail { get; init; }
+
     /// <summary>The picture of this name, which is described at its first use.</summary>
+    /// <param name="detail">Soft light looks the same with a third of the pixels across and up, and is drawn in a tenth of the time.</param>
     public static Picture Of(
         string name,
         float width,
         float height,
         Action<Drawing> draw,
         Edges border = default,
-        Edges overhang = default
+        Edges overhang = default,
+        float detail = 1
     )
     {
         if (!Known.TryGetValue(name, out var picture))
@@ -56,6 +61,7 @@ public sealed class Picture
             {
                 Border = border,
                 Overhang = overhang,
+                Detail = detail,
             };
         }
         picture._lastUse = Clock.Frame;
@@ -78,7 +84,9 @@ public sealed class Picture
     {
         var step = (int)MathF.Ceiling(MathF.Log(Math.Max(scale, 0.01f), StepOfScale) - 0.01f);
         if (!_regions.TryGetValue(step, out var region) || !region.IsValid)
-            _regions[step] = region = Draw(MathF.Pow(StepOfScale, step) * Atlas.PixelsPerUnit);
+            _regions[step] = region = Draw(
+                MathF.Pow(StepOfScale, step) * Atlas.PixelsPerUnit * Detail
+            );
         region.Page.LastUse = _lastUse = Clock.Frame;
         return region;
     }

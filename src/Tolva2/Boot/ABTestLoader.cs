@@ -33,7 +33,11 @@ public sealed class ABTestLoader : IService
     static void InitializeConfiguration()
     {
         var features = FeatureManager.Configuration;
-        if (features.CountryMilestones.IsEnabled)
+        // Unless a configuration has its own idea.
+        if (
+            features.CountryMilestones.IsEnabled
+            && features.IAPStore.Config.FirstTimeAppearance == 0
+        )
             features.IAPStore.Config.FirstTimeAppearance = StoreFirstAppearance;
         FeatureManager.IsInitialized = true;
     }

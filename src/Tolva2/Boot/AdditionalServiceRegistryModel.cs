@@ -19,6 +19,7 @@ using Tolva2.Presentation;
 using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.SeasonPass;
 using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.TeamBattle;
@@ -53,6 +54,7 @@ static class AdditionalServiceRegistryModel
         FriendServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
+        SeasonPassServices.All,
         XPRoadServices.All,
         EventServices.All,
         WardrobeServices.All,

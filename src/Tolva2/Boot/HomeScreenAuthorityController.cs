@@ -5,6 +5,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Outfits;
 using Tolva2.Reminders;
 using Tolva2.Screens;
+using Tolva2.SeasonPass;
 using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.TeamBattle;
@@ -36,6 +37,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         Ask<ChestroomController>,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
+        Ask<SeasonPassHome>,
         Ask<CollectToWinController>,
         Ask<XPRoadController>,
         Ask<SkipitsIntroController>,

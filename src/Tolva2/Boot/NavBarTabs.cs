@@ -46,6 +46,7 @@ public static class NavBarTabs
         new("Home", typeof(HomeScreenView), Icons.Cube(Palette.You), OpenHome)
         {
             ChosenIcon = Icons.Cube(Colour.White),
+            IsMiddle = true,
         },
         NavSet.Of<PowerupsScreenView>("PowerUps", Bolt) with
         {
@@ -55,8 +56,12 @@ public static class NavBarTabs
         },
         NavSet.Of<MissionsScreenView>("Missions", Target) with
         {
-            IsShown = () => HasPowers,
-            Lock = new(() => Features.WeeklyMissions.IsEnabled && !HasSeasonPass, ExplainMissions),
+            // The season has missions of its own.
+            IsShown = () => HasPowers && !Features.SeasonPass.Config.IsEnabled,
+            Lock = new(
+                () => Features.WeeklyMissions.IsEnabled,
+                () => ExplainMatches(Features.WeeklyMissions.Config.FirstTimeAppearance)
+            ),
         },
         new("World", typeof(WorldScreenView), Icons.Globe, OpenWorld)
         {
@@ -76,8 +81,6 @@ public static class NavBarTabs
     static bool HasPowers => Features.CharacterPowers.IsEnabled;
 
     static bool HasClassicTabs => !HasPowers || Features.NavBar.Config.KeepClassicTabs;
-
-    static bool HasSeasonPass => Features.SeasonPass.Config.IsEnabled;
 
     static NavLock FirstCountry =>
         new(
@@ -114,14 +117,6 @@ public static class NavBarTabs
                 .ToString(CultureInfo.InvariantCulture)
         );
         Toast("NavBarLockedDesc_FTA", "Play more games to unlock");
-    }
-
-    static void ExplainMissions()
-    {
-        if (HasSeasonPass)
-            Toast("ComingSoon", "Coming Soon");
-        else
-            ExplainMatches(Features.WeeklyMissions.Config.FirstTimeAppearance);
     }
 
     static bool HasCharacters() =>

@@ -9,8 +9,6 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 {
     const int DaysOfWeek = 7;
 
-    const string SwitchKey = "UseDebugDate";
-
     /// <summary>Another clock took over; whoever keeps the old one asks again.</summary>
     public event Action? Changed;
 
@@ -18,16 +16,6 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 
     /// <summary>Addresses of time servers; none by default.</summary>
     public List<string> Providers { get; init; } = [];
-
-    public static bool UseDebugDate
-    {
-        get => TolvaStorage.GetInt(SwitchKey) == 1;
-        set
-        {
-            TolvaStorage.SetInt(SwitchKey, value ? 1 : 0);
-            ServiceController.AskAnew();
-        }
-    }
 
     public override Type BindingType => typeof(ITimeController);
 
@@ -39,7 +27,9 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        group.ToggleField("Use Debug Date", UseDebugDate, isOn => UseDebugDate = isOn);
+        group.ToggleField("Use Debug Date", DebugTimeController.IsUsed, isOn =>
+            DebugTimeController.IsUsed = isOn
+        );
         Shift("Minutes", Moved.EditMinute, () => Moved.Offset.Minutes);
         Shift("Hours", Moved.EditHour, () => Moved.Offset.Hours);
         Shift("Days", Moved.EditDay, () => Moved.Offset.Days);
@@ -53,9 +43,11 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 
     public override IService Get()
     {
-        if (Instance is not null && Instance is DebugTimeController == UseDebugDate)
+        if (Instance is not null && Instance is DebugTimeController == DebugTimeController.IsUsed)
             return Instance;
-        Instance = UseDebugDate ? Moved : new NakamaTimeController { Providers = Providers };
+        Instance = DebugTimeController.IsUsed
+            ? Moved
+            : new NakamaTimeController { Providers = Providers };
         Safely.Raise(Changed, nameof(Changed));
         return Instance;
     }

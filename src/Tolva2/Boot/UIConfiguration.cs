@@ -12,6 +12,7 @@ using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Reminders;
 using Tolva2.Screens;
+using Tolva2.SeasonPass;
 using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.TeamBattle;
@@ -53,6 +54,8 @@ public static class UIConfiguration
         Of<MissionsScreenView>(MainScreens, Slide),
         Of<XPRoadScreenView>(MainScreens, Slide, isCached: true),
         Of<XPRoadRankUpPopupView>(Popups, Fade),
+        Of<SeasonPassScreenView>(MainScreens, Slide, isCached: true),
+        Of<SeasonPassFtueView>(Popups, Pop),
         Of<SkinsScreenView>(MainScreens, Slide, isCached: true),
         Of<ShopScreenView>(MainScreens, Slide, isCached: true),
         Of<CharactersShopScreenView>(MainScreens, Slide, isCached: true),

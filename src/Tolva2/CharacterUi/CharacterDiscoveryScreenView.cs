@@ -22,6 +22,13 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     static readonly Vector2 StageSize = new(1080, 740);
     static readonly Vector2 PowersSize = new(900, 230);
 
+    static readonly TextStyle RarityStyle = Lettering.Headline with
+    {
+        Size = 52,
+        OutlineWidth = 13,
+        Drop = 4,
+    };
+
     readonly Show _show;
 
     RaysBackground _rays = null!;
@@ -74,11 +81,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                         BandWidth
                     )
                 ).On(Top, y: -290),
-                (_rarity = kit.Text("", Lettering.Headline with { Size = 52 }, 500)).On(
-                    Top,
-                    -190,
-                    -400
-                ),
+                (_rarity = kit.Text("", RarityStyle, 500)).On(Top, -190, -400),
                 (_class = CharacterClassBadge.Make(kit)).On(Top, 190, -400),
                 (_powers = kit.Column()).On(Bottom, y: 400),
                 (_quit = kit.Button("Collect", Palette.Go, Close, 460, 150)).On(Bottom, y: 130)
@@ -132,6 +135,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             _ = part.PopIn(PartSeconds);
             await _show.Pause(BetweenParts);
         }
+        // Until now there was nothing else to choose.
+        if (MenuFocus.Chosen == figure)
+            MenuFocus.Choose(_quit);
     }
 
     void ShowAll()

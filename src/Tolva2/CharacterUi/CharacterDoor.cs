@@ -20,6 +20,7 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         EventBus.CharacterClick += OpenSelected;
         _chests.TryGet()?.ShowDiscovery = ShowDiscovery;
+        _characters.Get().OnCardsGained += ShowCards;
         _ui.Get().ScreenOpened += OnViewChanged;
         _ui.Get().PopupClosed += OnViewChanged;
     }
@@ -28,6 +29,7 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         EventBus.CharacterClick -= OpenSelected;
         _chests.TryGet()?.ShowDiscovery = null;
+        _characters.TryGet()?.OnCardsGained -= ShowCards;
         if (_ui.TryGet() is not { } ui)
             return;
         ui.ScreenOpened -= OnViewChanged;
@@ -37,9 +39,19 @@ public sealed class CharacterDoor : IService, IDisposable
     /// <summary>A chest may have closed with somebody new, or the collection, where everybody was just seen.</summary>
     void OnViewChanged(UIView view)
     {
-        if (_characters.Get().IsEnabled)
-            Call.NextFrame(CallToCollection, owner: _ui.Get());
+        if (!_characters.Get().IsEnabled)
+            return;
+        Call.NextFrame(CallToCollection, owner: _ui.Get());
+        if (view is HomeScreenView && _characters.Get().CanShowPowers)
+            view.StartRoutine(DrawAhead());
     }
+
+    /// <summary>While the player looks around at home, so that the collection opens at once.</summary>
+    IEnumerator<Wait> DrawAhead() =>
+        Atlas.Prepare(
+            _characters.Get().GetAllCharacters().Select(character => character.Skin.Pictures.Whole),
+            CharacterSelectionCardView.PictureSize
+        );
 
     /// <summary>The tab says whether a character is new, or can grow.</summary>
     void CallToCollection()
@@ -53,6 +65,15 @@ public sealed class CharacterDoor : IService, IDisposable
             );
     }
 
+    static void ShowCards(CardGain gain) =>
+        ServiceController
+            .TryGet<NavBarController>()
+            ?.TriggerCardGainParticles<CharacterSelectionScreenView>(
+                gain.Source?.Object,
+                gain.Count,
+                gain.ParticlesDelay
+            );
+
     void ShowDiscovery(CharacterModel character, Action onComplete)
     {
         if (_ui.Get().OpenPopup<CharacterDiscoveryScreenView>() is { } popup)
@@ -61,7 +82,8 @@ public sealed class CharacterDoor : IService, IDisposable
             onComplete();
     }
 
-    void OpenSelected()
+    /// <summary>The page of whoever is played.</summary>
+    public void OpenSelected()
     {
         if (!_characters.Get().CanShowPowers && !HasSkins)
             return;

@@ -157,7 +157,6 @@ public sealed partial class CharacterInfosScreenView
         _upgradeLabel = _upgradeButton.Face.Object.GetBelow<Label>(inactive: true)!;
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
         _upgradeButton.With(_upgradePrice = kit.Amount(52));
-        _upgradePrice.Label.ReadsTags = true;
         _upgradeButton.LockedClick += ExplainUpgrade;
         _equipButton = kit.Button(EquipTerm, Palette.You, OnEquipPressed, 390, 150);
         _equipLabel = _equipButton.Face.Object.GetBelow<Label>(inactive: true)!;
@@ -186,24 +185,31 @@ public sealed partial class CharacterInfosScreenView
             Pace = Pace.Unscaled,
         };
 
-    static Picture Halo => Picture.Of("Halo of dots", 600, 600, drawing =>
-        {
-            drawing.Glow(
-                Shape.Circle(300, 300, 290),
-                Colour.White.WithAlpha(0.34f),
-                Colour.White.WithAlpha(0)
-            );
-            for (var ring = 0; ring < 4; ring++)
-            for (var dot = 0; dot < 28; dot++)
+    static Picture Halo =>
+        Picture.Of(
+            "Halo of dots",
+            600,
+            600,
+            drawing =>
             {
-                var way = Maths.Direction((dot + ring % 2 * 0.5f) * 360 / 28);
-                var place = new Vector2(300) + way * (190 + ring * 28);
-                drawing.Fill(
-                    Shape.Circle(place.X, place.Y, 7 - ring * 1.4f),
-                    Colour.White.WithAlpha(0.16f)
+                drawing.Glow(
+                    Shape.Circle(300, 300, 290),
+                    Colour.White.WithAlpha(0.34f),
+                    Colour.White.WithAlpha(0)
                 );
-            }
-        });
+                for (var ring = 0; ring < 4; ring++)
+                for (var dot = 0; dot < 28; dot++)
+                {
+                    var way = Maths.Direction((dot + ring % 2 * 0.5f) * 360 / 28);
+                    var place = new Vector2(300) + way * (190 + ring * 28);
+                    drawing.Fill(
+                        Shape.Circle(place.X, place.Y, 7 - ring * 1.4f),
+                        Colour.White.WithAlpha(0.16f)
+                    );
+                }
+            },
+            detail: 0.5f
+        );
 
     static Picture EquippedMedal => Picture.Of("Equipped", 100, 100, drawing =>
         {

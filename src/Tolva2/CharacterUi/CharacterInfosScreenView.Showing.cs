@@ -10,7 +10,6 @@ public sealed partial class CharacterInfosScreenView
 {
     const float SwapSeconds = 0.3f;
 
-    static readonly Colour CantAffordColor = "#FF2727";
     static readonly (Colour Centre, Colour Foot) LegacyLight = ("#7D8DBE", "#3A4670");
 
     /// <summary>Where the character stands in a tall window, and how large: the more powers it has, the less room is left.</summary>
@@ -120,10 +119,7 @@ public sealed partial class CharacterInfosScreenView
             return;
         }
         _upgradeLabel.Term = next.IsEvolution ? "CharacterPowers/cp_ui_button_evolve" : "Upgrade";
-        _upgradePrice.Show(next.Price);
-        if (!CurrenciesController.CanSpendCurrency(next.Price))
-            _upgradePrice.Label.Text =
-                $"<color={CantAffordColor.ToHex()}>{_upgradePrice.Label.Text}</color>";
+        _upgradePrice.ShowPrice(next.Price);
     }
 
     void ShowEquipped()
@@ -133,6 +129,24 @@ public sealed partial class CharacterInfosScreenView
         Tweens.Kill(_equippedBadge);
         _equippedBadge.Object.LocalScale = Vector3.One;
         _equippedBadge.Object.IsActive = IsEquipped;
+    }
+
+    /// <summary>What belongs to a character gives way to that of the next one.</summary>
+    void PlaySwap(bool wasEquipped)
+    {
+        Tweens.Kill(_halo);
+        (_halo.Alpha, _cardsGauge.Alpha, _cardsGauge.Object.LocalScale) = (0, 0, new(0.5f));
+        _halo.FadeTo(1, SwapSeconds).Ease(Ease.OutCubic);
+        if (NextUpgrade is not null)
+            _cardsGauge.FadeTo(1, SwapSeconds / 3).Delay(SwapSeconds / 3);
+        _cardsGauge.GrowTo(1, SwapSeconds * 2 / 3, Ease.OutBack).Delay(SwapSeconds / 3);
+        if (IsEquipped)
+            _equippedBadge.PopIn(SwapSeconds);
+        else if (wasEquipped)
+        {
+            _equippedBadge.Object.IsActive = true;
+            _equippedBadge.PopOut(SwapSeconds);
+        }
     }
 
     void MovePicture((float Height, float Scale) place) =>

@@ -137,6 +137,8 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        // The arrows stay at the edges, beside wings and claws, while the picture between them becomes smaller.
+        _navigation.Object.LocalScale = new(1 / _sides.PictureScale);
         if (!Input.WasPointerPressed)
             return;
         foreach (var gauge in _powerGauges)
@@ -185,7 +187,9 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
         Feedback.Play("CharInfoScroll");
         Feedback.Play(HapticGroups.UiSmallImpact);
         _toasts.TryGet()?.Hide(animated: true);
+        var wasEquipped = IsEquipped;
         Focus(neighbour, null, autoPlayEvolution: false);
+        PlaySwap(wasEquipped);
     }
 
     void OnUpgradePressed()

@@ -126,24 +126,36 @@ public sealed class CharacterPedestal : Element
         return image;
     }
 
-    static Picture Beam => Picture.Of("Beam", 200, 200, drawing =>
-        {
-            foreach (var inset in (float[])[0, 14, 28])
-                drawing.Fill(
-                    Shape.Polygon(
-                        new(inset * 0.6f, 0),
-                        new(200 - inset * 0.6f, 0),
-                        new(168 - inset, 200),
-                        new(32 + inset, 200)
-                    ),
-                    Colour.White.WithAlpha(0),
-                    Colour.White.WithAlpha(0.3f)
-                );
-        });
+    static Picture Beam =>
+        Picture.Of(
+            "Beam",
+            200,
+            200,
+            drawing =>
+            {
+                foreach (var inset in (float[])[0, 14, 28])
+                    drawing.Fill(
+                        Shape.Polygon(
+                            new(inset * 0.6f, 0),
+                            new(200 - inset * 0.6f, 0),
+                            new(168 - inset, 200),
+                            new(32 + inset, 200)
+                        ),
+                        Colour.White.WithAlpha(0),
+                        Colour.White.WithAlpha(0.3f)
+                    );
+            },
+            detail: 0.35f
+        );
 
     static Picture Glow =>
-        Picture.Of("Glow of a pedestal", 200, 80, drawing =>
-            drawing.Shadow(Shape.Ellipse(100, 40, 70, 24), Colour.White.WithAlpha(0.8f), 10, 0)
+        Picture.Of(
+            "Glow of a pedestal",
+            200,
+            80,
+            drawing =>
+                drawing.Shadow(Shape.Ellipse(100, 40, 70, 24), Colour.White.WithAlpha(0.8f), 10, 0),
+            detail: 0.35f
         );
 
     static Picture Ring =>

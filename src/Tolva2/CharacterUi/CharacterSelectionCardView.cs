@@ -19,7 +19,7 @@ public sealed class CharacterSelectionCardView : Element
     public static readonly Vector2 CardSize = new(324, MinimalHeight + ButtonHeight + 6);
 
     const float FrameHeight = 374;
-    const float PictureSize = 176;
+    public const float PictureSize = 176;
     const float ButtonHeight = 112;
     const float GaugeHeight = 54;
     const float ShineStrength = 0.45f;

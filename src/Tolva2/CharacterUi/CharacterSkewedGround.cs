@@ -72,7 +72,11 @@ public sealed class CharacterSkewedGround : Element
     }
 
     static Picture Disc =>
-        Picture.Of("Floor", 300, 102, drawing =>
-            drawing.Fill(Shape.Ellipse(150, 51, 149, 50), Colour.White)
+        Picture.Of(
+            "Floor",
+            300,
+            102,
+            drawing => drawing.Fill(Shape.Ellipse(150, 51, 149, 50), Colour.White),
+            detail: 0.35f
         );
 }

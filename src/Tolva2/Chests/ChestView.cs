@@ -122,8 +122,12 @@ public sealed class ChestView : Element
     }
 
     static Picture Light =>
-        Picture.Of("Light of a chest", 300, 300, drawing =>
-            drawing.Shadow(Shape.Circle(150, 150, 70), "#FFE27AE6", 36, 0)
+        Picture.Of(
+            "Light of a chest",
+            300,
+            300,
+            drawing => drawing.Shadow(Shape.Circle(150, 150, 70), "#FFE27AE6", 36, 0),
+            detail: 0.35f
         );
 
     static Picture Gleam =>

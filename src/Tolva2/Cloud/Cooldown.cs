@@ -27,4 +27,7 @@ public readonly record struct Cooldown(string Key, int Minutes)
     }
 
     public void Begin() => TolvaStorage.SetDate(Key, Now);
+
+    /// <summary>It can be had at once.</summary>
+    public void EndEarly() => TolvaStorage.DeleteKey(Key);
 }

@@ -4,11 +4,23 @@ namespace Tolva2.Cloud;
 public sealed class DebugTimeController : ITimeController
 {
     const string OffsetKey = "DebugDateOffset";
+    const string SwitchKey = "UseDebugDate";
 
     /// <summary>The calendar ends somewhere.</summary>
     static readonly TimeSpan Farthest = TimeSpan.FromDays(365_000);
 
     public event Action? Changed;
+
+    /// <summary>This clock counts in place of the usual one.</summary>
+    public static bool IsUsed
+    {
+        get => TolvaStorage.GetInt(SwitchKey) == 1;
+        set
+        {
+            TolvaStorage.SetInt(SwitchKey, value ? 1 : 0);
+            ServiceController.AskAnew();
+        }
+    }
 
     public TimeSpan Offset
     {

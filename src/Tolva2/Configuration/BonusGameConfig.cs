@@ -52,6 +52,8 @@ public sealed class BonusGameConfig : SwitchConfig, IEconomyFeature
 
     /// <summary>Offers more time, once, for a short break.</summary>
     public bool AdditionalTimeWithRVEnabled = true;
+
+    [Limits(1)]
     public float AdditionalTimeForRV = 6;
 
     /// <summary>Declines by itself after these seconds.</summary>

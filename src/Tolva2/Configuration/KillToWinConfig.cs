@@ -1,3 +1,5 @@
+using System.ComponentModel.DataAnnotations;
+
 namespace Tolva2.Configuration;
 
 /// <summary>A race for kills against five others.</summary>
@@ -6,6 +8,7 @@ public sealed class KillToWinConfig()
         IEconomyFeature
 {
     /// <summary>What another racer may gain with each kill of the player; one of these by chance.</summary>
+    [MinLength(1)]
     public int[] RigValues = [0, 0, 0, 0, 1, 1, 2, 3];
     public string FirstTap = "chest_03";
     public string SecondTap = "chest_02";

@@ -3,26 +3,6 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>A road of rewards for each month, and the missions that lead along it.</summary>
-[NotFollowedYet(
-    nameof(CountriesCompletionBeforeUnlock),
-    nameof(SeasonStartsDaysAfter),
-    nameof(SeasonEndsDaysBefore),
-    nameof(MilestoneRewardsJson),
-    nameof(MainRewardPerSeason),
-    nameof(MilestoneRequirements),
-    nameof(MilestoneRequiredBase),
-    nameof(MilestoneRequiredIncrement),
-    nameof(MilestoneRequiredExponent),
-    nameof(MilestoneRound),
-    nameof(StarsResourcesRequired),
-    nameof(StarsToRewardMulti),
-    nameof(MissionsRequirements),
-    nameof(DailyMissionReward),
-    nameof(WeeklyMissionReward),
-    nameof(SeasonMissionReward),
-    nameof(MultiplyMissionReward),
-    nameof(DailyBonus)
-)]
 public sealed class SeasonPassConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {
     const string CardReward = "cards_";

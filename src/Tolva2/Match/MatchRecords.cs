@@ -18,6 +18,9 @@ public sealed class MatchRecords : Component, IService
     /// <summary>From the land of one rival straight to that of another, it stays one visit.</summary>
     const int FramesToEndVisit = 2;
 
+    /// <summary>In percent: the last crumbs are hard to see.</summary>
+    const int WholeArena = 99;
+
     int _kills;
     int _framesSinceVisit;
 
@@ -26,6 +29,8 @@ public sealed class MatchRecords : Component, IService
         EventBus.PlayerSpawned += Follow;
         EventBus.PaintStolen += CountStolenPaint;
         EventBus.OpponentKilled += CountKing;
+        EventBus.PowersActivated += CountPowers;
+        EventBus.GameEnded += CountWholeArena;
     }
 
     protected override void OnUpdate()
@@ -52,6 +57,8 @@ public sealed class MatchRecords : Component, IService
     {
         EventBus.PaintStolen -= CountStolenPaint;
         EventBus.OpponentKilled -= CountKing;
+        EventBus.PowersActivated -= CountPowers;
+        EventBus.GameEnded -= CountWholeArena;
         EventBus.PlayerSpawned -= Follow;
     }
 
@@ -96,6 +103,15 @@ public sealed class MatchRecords : Component, IService
     {
         if (wasKing)
             Count(MissionMetrics.KillKing, 1);
+    }
+
+    void CountPowers(Characters.CharacterModel? character, int count) =>
+        Count(MissionMetrics.Powers, 1);
+
+    void CountWholeArena(Characters.CharacterModel? character, int percent)
+    {
+        if (percent >= WholeArena)
+            Count(MissionMetrics.WholeArenas, 1);
     }
 
     void CountStolenPaint(Characters.CharacterModel? character, float percent) =>

@@ -28,4 +28,13 @@ public enum MissionMetrics
     SpecialSkins = 22,
     ConsecutiveDays = 23,
     ChestOpens = 24,
+
+    /// <summary>Cards of characters; they count for the character whom they belong to.</summary>
+    Cards = 25,
+
+    /// <summary>Matches that end with the whole arena in one colour.</summary>
+    WholeArenas = 26,
+
+    /// <summary>Releases of a character's powers, all of them at once.</summary>
+    Powers = 27,
 }

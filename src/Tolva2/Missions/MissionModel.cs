@@ -41,6 +41,9 @@ public enum MissionRequirement
     /// <summary>The best score can still be raised.</summary>
     Highscore,
     Powerups,
+
+    /// <summary>The player can begin a match with one of his choice.</summary>
+    PowerupsAtStart,
     Chestroom,
     SkinShop,
     CharacterPowers,

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Tolva2.Characters;
 
 namespace Tolva2.Missions;
 
@@ -53,6 +54,10 @@ public abstract class MissionProgress
 
     bool IsCountable => Mission.Scope == MissionScopes.Default;
 
+    /// <summary>Whether a deed counts for this mission.</summary>
+    /// <param name="character">Who did it, or whom it was done for; none where the player wears a classic skin.</param>
+    protected internal virtual bool Counts(CharacterModel? character) => true;
+
     /// <summary>Answers whether this has completed the mission.</summary>
     internal bool AddBufferedProgress(int progress)
     {
@@ -76,11 +81,11 @@ public abstract class MissionProgress
             _bufferedProgress = 0;
     }
 
-    internal void SetCompleted() =>
-        (_current, _bufferedProgress) = (
-            Mission.RepresentsFloat ? _target * Precision : _target,
-            0
-        );
+    internal void SetCompleted() => Resume(_target);
+
+    /// <summary>Goes on from a whole number that was kept.</summary>
+    protected void Resume(int units) =>
+        (_current, _bufferedProgress) = (Mission.RepresentsFloat ? units * Precision : units, 0);
 
     int ToUnits(int counted) =>
         Math.Min(

@@ -1,46 +1,54 @@
+using Tolva2.Characters;
+
 namespace Tolva2.Missions;
 
 /// <summary>Counts what the player does towards missions. Matches report up to twice a frame.</summary>
 public sealed class MissionProgressController : IService
 {
-    Func<IReadOnlyList<MissionProgress>> _missionsOfDay = static () => [];
-    Func<IReadOnlyList<MissionProgress>> _challenges = static () => [];
+    readonly List<Source> _sources = [];
 
     /// <summary>Raised once for each mission, by the report that completes it.</summary>
     public event Action<MissionProgress>? MissionCompleted;
 
-    /// <summary>Asked at each report, so that both may change with the day.</summary>
-    /// <param name="missionsOfDay">Those that may be done today.</param>
-    /// <param name="challenges">Those that wait as long as it takes.</param>
-    public void Count(
-        Func<IReadOnlyList<MissionProgress>> missionsOfDay,
-        Func<IReadOnlyList<MissionProgress>> challenges
-    ) => (_missionsOfDay, _challenges) = (missionsOfDay, challenges);
+    /// <summary>Counts for these missions too. They are asked for at each report, so that they may change with the day.</summary>
+    /// <param name="keepsScopes">What was counted within a scope outlives it, since they wait as long as it takes.</param>
+    public void Count(Func<IReadOnlyList<MissionProgress>> missions, bool keepsScopes = false) =>
+        _sources.Add(new(missions, keepsScopes));
 
     /// <param name="onlyForScopes">Others do not count this; none for all of them.</param>
+    /// <param name="character">Whom it counts for; without one, whoever is played.</param>
     public void RegisterProgress(
         MissionMetrics metric,
         int progress,
-        MissionScopes[]? onlyForScopes = null
+        MissionScopes[]? onlyForScopes = null,
+        CharacterModel? character = null
     )
     {
-        Register(_missionsOfDay(), metric, progress, onlyForScopes);
-        Register(_challenges(), metric, progress, onlyForScopes);
+        character ??= CharactersManager.Played;
+        foreach (var source in _sources)
+            Register(source.Missions(), metric, progress, onlyForScopes, character);
     }
 
     /// <summary>Counts a share in percent, or seconds.</summary>
     public void RegisterProgress(
         MissionMetrics metric,
         float progress,
-        MissionScopes[]? onlyForScopes = null
-    ) => RegisterProgress(metric, Maths.Round(progress * MissionProgress.Precision), onlyForScopes);
+        MissionScopes[]? onlyForScopes = null,
+        CharacterModel? character = null
+    ) =>
+        RegisterProgress(
+            metric,
+            Maths.Round(progress * MissionProgress.Precision),
+            onlyForScopes,
+            character
+        );
 
-    /// <summary>What missions of the day have counted within the scope is void. Challenges keep theirs.</summary>
+    /// <summary>What was counted within the scope is void.</summary>
     public void ClearScope(MissionScopes scope)
     {
-        var missions = _missionsOfDay();
-        for (var i = 0; i < missions.Count; i++)
-            missions[i].ClearScopeBuffer(scope);
+        foreach (var source in _sources)
+            if (!source.KeepsScopes)
+                Clear(source.Missions(), scope);
     }
 
     /// <summary>For testers.</summary>
@@ -50,11 +58,18 @@ public sealed class MissionProgressController : IService
         Safely.Raise(MissionCompleted, mission, nameof(MissionCompleted));
     }
 
+    static void Clear(IReadOnlyList<MissionProgress> missions, MissionScopes scope)
+    {
+        for (var i = 0; i < missions.Count; i++)
+            missions[i].ClearScopeBuffer(scope);
+    }
+
     void Register(
         IReadOnlyList<MissionProgress> missions,
         MissionMetrics metric,
         int progress,
-        MissionScopes[]? onlyForScopes
+        MissionScopes[]? onlyForScopes,
+        CharacterModel? character
     )
     {
         for (var i = 0; i < missions.Count; i++)
@@ -63,9 +78,12 @@ public sealed class MissionProgressController : IService
             if (
                 mission.Mission.Metric == metric
                 && (onlyForScopes is null || onlyForScopes.Contains(mission.Mission.Scope))
+                && mission.Counts(character)
                 && mission.AddBufferedProgress(progress)
             )
                 Safely.Raise(MissionCompleted, mission, nameof(MissionCompleted));
         }
     }
+
+    readonly record struct Source(Func<IReadOnlyList<MissionProgress>> Missions, bool KeepsScopes);
 }

@@ -32,8 +32,8 @@ sealed class OutfitsCardView : Element
         card._frame.Item.AnchoredPosition = new(0, -14);
         card.Add(card._frame);
         card.Add(card._price = kit.Amount(46).On(Bottom, y: 60));
-        card.Add(card._worn = kit.Icon(Icons.Check, 84).On(TopRight, -22, -22));
-        card.Add(card._discount = OutfitDiscount.Make(kit, 118).On(TopRight, -22, -22));
+        card.Add(card._worn = kit.Icon(Icons.Check, 84).On(TopRight, -38, -24));
+        card.Add(card._discount = OutfitDiscount.Make(kit, 112).On(TopRight, -50, -26));
         return card;
     }
 

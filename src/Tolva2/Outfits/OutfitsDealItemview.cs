@@ -43,7 +43,9 @@ public sealed class OutfitsDealItemview : Element
         tile.Add(tile._name = kit.Plain("", NameStyle, 520).On(TopRight, -290, -128));
         var time = kit.Plain("", Lettering.Figures with { Size = 40 });
         tile._timer = time.Object.Add(new TimerView());
-        tile.Add(kit.Row(kit.Icon(Icons.Watch, 56), time).On(TopRight, -290, -212));
+        var clock = kit.Row(kit.Icon(Icons.Watch, 56), time);
+        clock.Spacing = 12;
+        tile.Add(clock.On(TopRight, -290, -212));
         var button = PressButton
             .Make<PressButton>("SeeOutfit", new(470, 134), Palette.Go, tile.OnClick)
             .With(tile._price = kit.Amount(60))

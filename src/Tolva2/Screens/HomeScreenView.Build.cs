@@ -28,7 +28,7 @@ public sealed partial class HomeScreenView
                 CountryView,
                 height: 205,
                 ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
-                RankPlace = Element.New<Element>("Rank").At(TopLeft, EventMargin, -EventTop),
+                SidePlace = kit.Column().At(TopLeft, EventMargin, -EventTop),
                 PlayButton.At(Bottom, y: 405),
                 StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
             ),

@@ -27,7 +27,7 @@ public sealed partial class HomeScreenView : UIScreenView
 
     internal PressButton PlayButton { get; set; } = null!;
 
-    Element RankPlace { get; set; } = null!;
+    Element SidePlace { get; set; } = null!;
 
     /// <summary>Events and offers stand at the side of the window.</summary>
     WindowFrame EventFrame { get; set; } = null!;
@@ -75,8 +75,8 @@ public sealed partial class HomeScreenView : UIScreenView
         buttons.Object.IsActive = true;
     }
 
-    /// <summary>Takes the button that shows the player's rank, opposite those of the events.</summary>
-    public void AddRankButton(Element button) => RankPlace.Add(button.At(Placing.TopLeft));
+    /// <summary>Takes a button that shows how far the player has come, opposite those of the events.</summary>
+    public void AddSideButton(Element button) => SidePlace.Add(button);
 
     public void SetBlockerEnabled(bool isEnabled) => Blocker.Object.IsActive = isEnabled;
 

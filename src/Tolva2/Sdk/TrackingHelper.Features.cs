@@ -99,6 +99,54 @@ public static partial class TrackingHelper
             ("last_rank_up_date_time", lastRankUpDateTime)
         );
 
+    public static void TrackSeasonCurrency(int count) => Send("season_currency", ("count", count));
+
+    public static void TrackSeasonMilestone(int season, int milestone, int dayOfSeason) =>
+        Send(
+            "season_milestone_reached",
+            ("season_id", season),
+            ("milestone", milestone),
+            ("day_of_season", dayOfSeason)
+        );
+
+    public static void TrackSeasonReward(
+        int season,
+        int milestone,
+        bool isPremium,
+        bool isCards,
+        bool hasEnded
+    ) =>
+        Send(
+            "season_reward_claimed",
+            ("season_id", season),
+            ("milestone", milestone),
+            ("type", isPremium ? "premium" : "free"),
+            ("is_cards", isCards),
+            ("season_ended", hasEnded)
+        );
+
+    public static void TrackDailyBonus(int claimedCount) =>
+        Send("daily_bonus_claimed", ("claimed_count", claimedCount));
+
+    /// <param name="happened">"init", "completed", "claimed" or "skipped".</param>
+    /// <param name="round">Of the missions of a day; others have none.</param>
+    /// <param name="reason">Why it was picked.</param>
+    public static void TrackSeasonMission(
+        string happened,
+        string missionId,
+        string section,
+        int? round = null,
+        string? reason = null
+    )
+    {
+        var values = Map([("mission_id", missionId), ("mission_section", section)]);
+        if (round is { } number)
+            values.Add("round", number);
+        if (reason is not null)
+            values.Add("reason", reason);
+        ZandorHalvex.TrackCustomEvent($"season_mission_{happened}", context: values);
+    }
+
     public static void TrackXPScreenOpen() => TrackCustom("xp_screen_open");
 
     public static void TrackXPLeaderboardOpen() => TrackCustom("xp_leaderboard_open");

@@ -29,7 +29,6 @@ public abstract class AbstractShopScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        Fill();
         ServiceController.TryGet<NavBarController>()?.SetGlowColor(Glow, instant: false);
     }
 

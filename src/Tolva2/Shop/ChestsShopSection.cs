@@ -12,6 +12,7 @@ namespace Tolva2.Shop;
 public sealed class ChestsShopSection : ShopSection
 {
     const float ChestScale = 0.37f;
+    const float HelpSize = 80;
 
     readonly CachedService<CharactersManager> _characters = new();
 
@@ -33,6 +34,11 @@ public sealed class ChestsShopSection : ShopSection
             chest.Object.LocalScale = new(ChestScale);
             section.Slots[i].Stage.Add(chest.On(Middle, y: -12));
         }
+        var help = kit.Button("", Palette.You, ExplainChests, HelpSize, HelpSize);
+        help.Object.Name = "AboutChests";
+        section.Header.Add(
+            help.With(kit.Plain("?", Lettering.On(Palette.You, 46))).On(new(1, 0.5f), x: -64)
+        );
         return section;
     }
 
@@ -59,6 +65,11 @@ public sealed class ChestsShopSection : ShopSection
             .Get<ChestsController>()!
             .Open(ChestType.Common + (int)rarity, "iap_store");
     }
+
+    static void ExplainChests() =>
+        ServiceController
+            .Get<ToastController>()
+            ?.ShowLocalizedToast("Shop/ChestsHelp", "Rarer chests hold rarer cards.");
 
     static CurrencyAmount PriceOf(CharacterRarityType rarity) =>
         ServiceController

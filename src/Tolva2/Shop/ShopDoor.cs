@@ -1,3 +1,4 @@
+using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Ui;
@@ -5,7 +6,7 @@ using Tolva2.Ui;
 namespace Tolva2.Shop;
 
 /// <summary>Leads from the balances to the shop that is open, and tells at home when a gift waits there.</summary>
-public sealed class ShopDoor : IService, IDisposable
+public sealed class ShopDoor : IService, IDisposable, IDebuggable
 {
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<HeaderView> _header = new();
@@ -17,12 +18,30 @@ public sealed class ShopDoor : IService, IDisposable
     {
         _header.Get().PlusClick += Open;
         _ui.Get().ScreenOpened += OnScreenOpened;
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Shop");
     }
 
     public void Dispose()
     {
         _header.TryGet()?.PlusClick -= Open;
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group) =>
+        group.ButtonField("Bring Everything Back", Refill);
+
+    static void Refill()
+    {
+        foreach (
+            var gift in (ShopGift[])
+                [ShopGift.Gems, ShopGift.Chest, ShopGift.Coins, ShopGift.CoinsForBreak]
+        )
+            gift.Rest.EndEarly();
+        var shop = ServiceController.Get<ShopController>()!;
+        foreach (var currency in (Currency[])[Currency.GE, Currency.SK])
+        foreach (var pack in shop.GetProductIds(currency))
+            shop.GetRest(pack).EndEarly();
     }
 
     void Open(Currency currency)

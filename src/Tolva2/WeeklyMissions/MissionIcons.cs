@@ -27,6 +27,9 @@ static class MissionIcons
             MissionMetrics.EagleEyePowerups => PowerUps.Get(PowerUpType.EagleEye).Icon,
             MissionMetrics.DefensePowerups => PowerUps.Get(PowerUpType.Defend).Icon,
             MissionMetrics.CountryCompletes => Icons.Globe,
+            MissionMetrics.Cards => CardBack(Palette.You),
+            MissionMetrics.Powers => Bolt,
+            MissionMetrics.WholeArenas => Land,
             MissionMetrics.ChestOpens => Icons.Chest(ChestLook.Of(ChestType.Coins).Colour),
             MissionMetrics.ConsecutiveDays or MissionMetrics.Highscore => Icons.Watch,
             _ => Icons.Cube("#FF7AC3"),
@@ -72,6 +75,16 @@ static class MissionIcons
             drawing.Fill(Shape.Ellipse(50, 28, 30, 14), Palette.You.Darker(0.2f));
             drawing.Fill(Shape.Ellipse(50, 23, 30, 14), Palette.Gold);
         });
+
+    /// <summary>A card that lies face down.</summary>
+    public static Picture CardBack(Colour colour) =>
+        Draw($"Card {colour.ToHex()}", drawing => drawing.At(new(18, 4), () =>
+            {
+                drawing.Fill(Shape.Box(0, 6, 64, 88, 12), colour.Darker(0.4f));
+                drawing.Fill(Shape.Box(0, 0, 64, 88, 12), Colour.White);
+                drawing.Fill(Shape.Box(6, 6, 52, 76, 8), colour);
+                drawing.Fill(Shape.Star(32, 44, 20, 9, 5), Palette.Gold);
+            }));
 
     static Picture Play => Draw("Play", drawing =>
         {

@@ -23,6 +23,8 @@ static class MissionRequirements
                 is > LowestScore
                     and < HighestScore,
             MissionRequirement.Powerups => Features.PowerUps.IsEnabled,
+            MissionRequirement.PowerupsAtStart => Features.PowerUps.IsEnabled
+                && !Features.CharacterPowers.IsEnabled,
             MissionRequirement.Chestroom => Features.ChestroomV2.IsEnabled,
             MissionRequirement.SkinShop => Features.SkinShop.IsEnabled,
             MissionRequirement.CharacterPowers => ServiceController.TryGet<CharactersManager>()

@@ -64,10 +64,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         ReadWeek();
         _progress
             .Get()
-            .Count(
-                () => IsEnabledAndFtaReached ? StateModel.GetCurrentDay().Missions : [],
-                () => CountsChallenges ? StateModel.SkinMissions : []
-            );
+            .Count(() => IsEnabledAndFtaReached ? StateModel.GetCurrentDay().Missions : []);
+        _progress.Get().Count(() => CountsChallenges ? StateModel.SkinMissions : [], true);
         _progress.Get().MissionCompleted += OnMissionCompleted;
         _ui.Get().ScreenOpened += OnScreenOpened;
         EventBus.GamePausedResumedAllModes += OnPause;
@@ -232,11 +230,14 @@ public sealed class WeeklyMissionsController : IService, IDisposable
 
     void OnMissionCompleted(MissionProgress progress)
     {
-        var mission = (MissionInstanceModel)progress;
+        if (progress is not MissionInstanceModel mission)
+            return;
         if (mission.PrizeSkin is { } skin)
             _skins.Get().UnlockSkinById(skin.Id, mission.Mission.Id);
-        else
-            ServiceController.TryGet<WeeklyMissionsNotificationController>()?.Show(mission);
+        else if (IsVisible)
+            ServiceController
+                .TryGet<WeeklyMissionsNotificationController>()
+                ?.Show(MissionIcons.Of(mission.Mission.Metric), mission.GetDescription());
         Save();
         UpdateEventButton();
         TrackingHelper.TrackWeeklyMissionCompleted(

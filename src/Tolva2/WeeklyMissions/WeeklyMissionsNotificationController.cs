@@ -5,21 +5,20 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>Tells of each mission of the day that is done, one after another, in a match or wherever the player is.</summary>
+/// <summary>Tells of each mission that is done, one after another, in a match or wherever the player is.</summary>
 public sealed class WeeklyMissionsNotificationController : Component, IService
 {
     const float SecondsToSound = 0.8f;
-    readonly Queue<MissionInstanceModel> _waiting = new();
+    readonly Queue<(Picture Icon, string Words)> _waiting = new();
     readonly CachedService<UIController> _ui = new();
 
     MissionsNotificationView? _overlay;
     bool _isPlaying;
 
-    public void Show(MissionInstanceModel mission)
+    /// <summary>Says that this was done.</summary>
+    public void Show(Picture icon, string words)
     {
-        if (!WeeklyMissionsController.IsVisible)
-            return;
-        _waiting.Enqueue(mission);
+        _waiting.Enqueue((icon, words));
         if (!_isPlaying)
             StartRoutine(TellAll());
     }
@@ -35,7 +34,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
         _isPlaying = true;
         while (_waiting.TryDequeue(out var mission))
         {
-            Tell(mission);
+            Tell(mission.Icon, mission.Words);
             yield return Wait.Seconds(SecondsToSound);
             Feedback.Play("MissionNotification");
             yield return Wait.Seconds(MissionsNotificationView.Seconds - SecondsToSound);
@@ -43,9 +42,8 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
         _isPlaying = false;
     }
 
-    void Tell(MissionInstanceModel mission)
+    void Tell(Picture icon, string words)
     {
-        var (icon, words) = (MissionIcons.Of(mission.Mission.Metric), mission.GetDescription());
         if (
             _ui.Get().CurrentScreen is GameScreenView match
             && match.GameplayNotificationController.Find<MissionsNotificationView>() is { } banner

@@ -174,7 +174,7 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
         if (_ui.Get().CurrentScreen is not HomeScreenView home)
             return;
         if (!_button.IsAlive())
-            home.AddRankButton(_button = XPRoadMainMenuButton.Make(new Kit(), Open));
+            home.AddSideButton(_button = XPRoadMainMenuButton.Make(new Kit(), Open));
         _button.Show(this);
         CachedStateOnHomeVisited.Update();
     }

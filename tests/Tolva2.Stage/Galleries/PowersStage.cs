@@ -73,8 +73,13 @@ static class PowersStage
         [PowerType.ElectricTerrain] = new(2, 3.4f),
         [PowerType.MuddyTerrain] = new(2, 3.4f),
         [PowerType.TerritoryViscosity] = new(2, 3.4f),
-        [PowerType.ElectricField] = new(2.5f, 9),
-        [PowerType.StaticElectricField] = new(3, 9),
+        [PowerType.ElectricField] = new(2.5f, 11),
+        [PowerType.StaticElectricField] = new(3, 11),
+        [PowerType.PaintCone] = new(1, 11),
+        [PowerType.PaintHose] = new(0.5f, 16),
+        [PowerType.PaintThrow] = new(0, 18),
+        [PowerType.FlameThrower] = new(0.3f, 16),
+        [PowerType.ShockField] = new(1.5f, 12),
     };
 
     /// <summary>The player plays this character, the first of the roster for example as "cubby".</summary>
@@ -143,14 +148,7 @@ static class PowersStage
         {
             if (only.Length > 0 && !only.Contains($"{type}", StringComparer.OrdinalIgnoreCase))
                 continue;
-            while (
-                zones.GetNbPlayers(excludePlayer: true, excludePending: true) < Neighbours.Length
-            )
-                await Wait.NextFrame;
-            SetUp(zones, centre, type);
-            LayKeys(centre);
-            Charge($"{type}", level: 1);
-            await Wait.Seconds(PreviewSeconds);
+            await Prepare(type, level: 1, centre);
             if (only.Length > 0)
             {
                 await Film(Path.Combine(folder, $"{type}"));
@@ -162,6 +160,18 @@ static class PowersStage
         }
         if (only.Length == 0)
             await PhotographAll(folder, zones, centre);
+    }
+
+    /// <summary>Everybody stands where this power is seen best, and it is ready.</summary>
+    public static async Task Prepare(PowerType power, int level, Vector2 centre)
+    {
+        var zones = ServiceController.Get<ZoneManager>()!;
+        while (zones.GetNbPlayers(excludePlayer: true, excludePending: true) < Neighbours.Length)
+            await Wait.NextFrame;
+        SetUp(zones, centre, power);
+        LayKeys(centre);
+        Charge($"{power}", level);
+        await Wait.Seconds(PreviewSeconds);
     }
 
     /// <summary>Seven characters use their powers at once.</summary>
@@ -229,11 +239,17 @@ static class PowersStage
         // Nothing is left of the power before it.
         Controller().Begin(player.Character);
         player.Object.Angle = 0;
+        // Each victim before made it faster.
+        player.SpeedModel.AdditiveLinearSpeed = 0;
         var others = zones.Players.FindAll(other => other is { IsAI: true, IsDead: false });
+        foreach (var other in others)
+        {
+            other.SetMovementEnabled(false, Hold);
+            other.Get<CharacterController>()!.Begin(null);
+        }
         foreach (var (other, (land, radius, place)) in others.Zip(Neighbours))
         {
             var owner = other == others[0] ? Guests.GetValueOrDefault(power, place) : place;
-            other.SetMovementEnabled(false, Hold);
             Settle(other, centre + land, radius);
             other.MoveTo((centre + owner).WithZ(0), UsualMoment);
         }

@@ -147,6 +147,7 @@ sealed class LoopRunner : Component
             .Get<SpawnManager>()!
             .SpawnedObjects.OfType<PlayerPickup>()
             .Select(thing => thing.Position.XY())
+            .Where(thing => !MeshUtils.IsPointInside(thing, land))
             .OrderBy(thing => Vector2.Distance(thing, centre))
             .FirstOrDefault();
         var border = land[Territory.NearestPoint(land, thing)];
@@ -154,7 +155,7 @@ sealed class LoopRunner : Component
             return false;
         var outwards = (thing - border).NormalizedOrZero();
         var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
-        Plan(border, thing, thing + along);
+        Plan(border, thing + outwards * ReachedDistance, thing + along);
         return true;
     }
 

@@ -8,6 +8,7 @@ using Tolva2.Ladder;
 using Tolva2.Match;
 using Tolva2.Outfits;
 using Tolva2.Screens;
+using Tolva2.SeasonPass;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -27,6 +28,8 @@ static class Regular
     /// <summary>Until the next step of the ladder is open, also after a break.</summary>
     const float SecondsToClimb = 9;
 
+    /// <summary>A short break, and what it brings.</summary>
+    const float SecondsForBreak = 7;
     const float SecondsOfClouds = 4;
 
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
@@ -37,10 +40,17 @@ static class Regular
         RaiseCharacters,
         BuyOutfit,
         ClaimMissions,
+        ClaimSeason,
         ClaimRanks,
         ClimbLadder,
+        VisitShop,
         VisitMap,
     ];
+
+    /// <summary>What costs nothing in the shop, what costs a break, and what is worth gems: cards, then chests.</summary>
+    static readonly string[] Gifts = ["FreeCards", "FreeGems"];
+    static readonly string[] Packs = ["FreeCoins", "FreeChest", "Gems", "Skipits"];
+    static readonly string[] Goods = ["Cards", "LegendaryChest", "EpicChest", "RareChest"];
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
     static readonly string[] Breaks =
@@ -63,6 +73,8 @@ static class Regular
         "Close",
         .. Enumerable.Range(1, 9).Select(number => $"Chest{number}"),
         "Anywhere",
+        "LetsGo",
+        "CollectAll",
         "PlayWithPowers",
         "Play",
         "Home",
@@ -88,22 +100,28 @@ static class Regular
     static bool IsAtHome => Ui is { CurrentPopup: null, CurrentScreen: HomeScreenView };
 
     /// <summary>Plays so many matches, and tells in one line what they brought.</summary>
-    public static async Task PlayDay(int matches, bool takesBreaks)
+    /// <param name="isBrief">The matches are over at once, and end as they usually do.</param>
+    public static async Task PlayDay(int matches, bool takesBreaks, bool isBrief)
     {
         _takesBreaks = takesBreaks;
-        Scenes.Keep(new SceneObject("Regular").Add(new LoopRunner()).Object);
+        var player = new SceneObject("Regular");
+        player.Add<Component>(isBrief ? new BriefRunner(takesBreaks) : new LoopRunner());
+        Scenes.Keep(player);
         var day = DaySummary.Begin();
         while (day.Matches < matches)
         {
-            await AnswerUntil(() => IsAtHome);
+            await ComeHome();
             foreach (var errand in Errands)
                 await errand();
             await AnswerUntil(() => Match is { IsInGame: true });
             await AnswerUntil(() => Match is { IsInGame: false });
         }
-        await AnswerUntil(() => IsAtHome);
+        await ComeHome();
         day.Tell();
     }
+
+    /// <summary>Answers whatever stands between the player and the next match.</summary>
+    public static Task BeginMatch() => AnswerUntil(() => Match is { IsInGame: true });
 
     /// <summary>Wins every match at once, until the player owns so many countries or the whole world.</summary>
     public static async Task Conquer(int countries)
@@ -144,7 +162,7 @@ static class Regular
             || !week.GetCurrentDay().IsAnythingClaimable
         )
             return;
-        await Press("WeeklyMissions");
+        await Press("WeeklyMissions", "Missions");
         await Wait.Seconds(Pause, Pace.Unscaled);
         while (Pointer.Reachable().Exists(button => button.Name == "Collect"))
         {
@@ -152,16 +170,47 @@ static class Regular
             await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
             await AnswerUntil(() => Ui is { CurrentPopup: null });
         }
+        await ComeHome();
+    }
+
+    /// <summary>Takes the present of the day, what missions brought, and everything that this led to.</summary>
+    static async Task ClaimSeason()
+    {
+        if (ServiceController.TryGet<SeasonPassHome>() is not { IsAnythingClaimable: true })
+            return;
+        await Press("SeasonPass");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("Missions");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Find(button => button.Name is "Collect" or "CollectAll") is { } claim)
+        {
+            var twice = MayTakeBreak ? Find(button => button.Name == "Multiply") : null;
+            await Take(twice ?? claim);
+        }
+        await Press("Rewards");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        while (Find(button => button is RewardView { State: RewardState.Ready }) is { } reward)
+            await Take(reward);
         await AnswerUntil(() => IsAtHome);
+
+        static Button? Find(Predicate<Button> wanted) => Pointer.Reachable().Find(wanted);
+
+        static async Task Take(Button button)
+        {
+            await Pointer.Press(button.CanvasCentre);
+            await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
+            await AnswerUntil(() => Ui is { CurrentPopup: null });
+        }
     }
 
     /// <summary>Looks at the road when a step was reached.</summary>
     static async Task ClaimRanks()
     {
-        if (ServiceController.TryGet<XPRoadController>() is not { CompletedSteps.Count: > 0 } road)
+        if (ServiceController.TryGet<XPRoadController>() is not { CompletedSteps.Count: > 0 })
             return;
         await Press("XPRoad");
-        await AnswerUntil(() => road.CompletedSteps.Count == 0 && IsAtHome);
+        await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
+        await ComeHome();
     }
 
     /// <summary>Raises every character whose next level can be paid.</summary>
@@ -200,11 +249,35 @@ static class Regular
             await Wait.Seconds(SecondsToClimb, Pace.Unscaled);
             await AnswerUntil(() => Ui is { CurrentPopup: null });
         }
-        await AnswerUntil(() => IsAtHome);
+        await ComeHome();
 
         bool CanClimb() =>
             ladder.GetSteps() is [var next, ..]
             && (next.Cost.Currency == Currency.FREE || MayTakeBreak);
+    }
+
+    /// <summary>Takes everything that is there today, and buys what the gems are enough for.</summary>
+    static async Task VisitShop()
+    {
+        if (!FeatureManager.Configuration.IAPStore.IsEnabled)
+            return;
+        await Press("Shop");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        string[] wanted = [.. Gifts, .. _takesBreaks ? Packs : [], .. Goods];
+        foreach (var name in wanted)
+        foreach (var slot in Scenes.FindAll<ShopSlotView>())
+            if (slot.IsActiveAndEnabled && slot.IsForSale && slot.Button.Name.StartsWith(name))
+                await Take(slot, Packs.Contains(name));
+        await Press("Home");
+        await AnswerUntil(() => IsAtHome);
+    }
+
+    static async Task Take(ShopSlotView slot, bool forBreak)
+    {
+        _ = ScrollView.Around(slot)!.CentreOn(slot, 0);
+        await Pointer.Press(slot.Button.CanvasCentre);
+        await Wait.Seconds(forBreak ? SecondsForBreak : Pause, Pace.Unscaled);
+        await AnswerUntil(() => Ui is { CurrentPopup: null });
     }
 
     /// <summary>
@@ -266,7 +339,7 @@ static class Regular
         await Press("CharacterOutfits");
         await Wait.Seconds(Pause, Pace.Unscaled);
         await Press("BuyOutfit");
-        await AnswerUntil(() => IsAtHome);
+        await ComeHome();
     }
 
     static bool IsSkinForSale(Button button) => button is { Name: "BuySkin", IsLocked: false };
@@ -275,8 +348,14 @@ static class Regular
         (button.Name.StartsWith("Upgrade") && !button.IsLocked)
         || (button.Name == "Free" && MayTakeBreak);
 
+    /// <summary>Answers all that greets at home, but does not run into the next match from there.</summary>
+    static Task ComeHome() =>
+        AnswerUntil(() => IsAtHome, [.. Answers.Where(name => name != "Play")]);
+
+    static Task AnswerUntil(Func<bool> isSo) => AnswerUntil(isSo, Answers);
+
     /// <summary>Answers whatever stands open until then.</summary>
-    static async Task AnswerUntil(Func<bool> isSo)
+    static async Task AnswerUntil(Func<bool> isSo, string[] answers)
     {
         var end = Clock.UnscaledTime + LongestMatch;
         while (!isSo())
@@ -289,7 +368,7 @@ static class Regular
                 await Press([
                     .. CanPayLife ? (string[])["ReviveForGems"] : [],
                     .. MayTakeBreak ? Breaks : [],
-                    .. Answers,
+                    .. answers,
                 ]);
             await Wait.Seconds(Pause, Pace.Unscaled);
         }

@@ -24,7 +24,7 @@ static class ChestTrial
         Parallel.For(0, kills, Runs.SideBySide, i =>
             results[i] = OpenAndKill(start, Path.Combine(folder, $"{i}"), new(i))
         );
-        var before = Read(Path.Combine(start, "state.json"));
+        var before = Belongings.Read(Path.Combine(start, "state.json"));
         Directory.Delete(folder, recursive: true);
         foreach (var group in results.GroupBy(result => result))
             Console.WriteLine($"{group.Count()} times {group.Key}");
@@ -34,9 +34,7 @@ static class ChestTrial
     /// <summary>Answers what the player has after the next start.</summary>
     static string OpenAndKill(string start, string folder, Random random)
     {
-        Directory.CreateDirectory(folder);
-        foreach (var file in Directory.GetFiles(start))
-            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        Belongings.Copy(start, folder);
         var won = Path.Combine(folder, "won.json");
         Runs.KillAfter(
             won,
@@ -51,21 +49,8 @@ static class ChestTrial
             [.. Game(folder), $"until HomeScreenView; wait 1; chests; wait 1; state {later}"],
             TextWriter.Null
         );
-        return Read(later);
+        return Belongings.Read(later);
     }
 
     static string[] Game(string folder) => ["--save", folder, "--do"];
-
-    static string Read(string file)
-    {
-        var report = Json.Read<Report>(File.ReadAllText(file))!;
-        return string.Join(
-            "; ",
-            report
-                .Characters.Select(entry => $"{entry.Key} {entry.Value}")
-                .Concat(report.Wallet.Select(entry => $"{entry.Value} {entry.Key}"))
-        );
-    }
-
-    sealed record Report(Dictionary<string, string> Characters, Dictionary<string, long> Wallet);
 }

@@ -11,10 +11,10 @@ static class DamageTrial
     const int Processes = 4;
     const int HighestExitCode = 100;
 
-    /// <summary>Some matches, and the end of one whose prizes nobody has taken yet.</summary>
+    /// <summary>Some matches, and the end of one whose prizes nobody has taken yet. A full country would lead to the map next.</summary>
     const string Evening =
         "books; matches 8; clock +30; matches 4; chest Skin; wait 3; fidget 20; restart; "
-        + "until HomeScreenView; tap Play; until GameScreenView; wait 1; own 60; finish 60; wait 0.05";
+        + "until HomeScreenView; begin; wait 1; own 10; finish 10; wait 0.05";
 
     public static int Run(int damages)
     {

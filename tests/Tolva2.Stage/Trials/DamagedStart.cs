@@ -36,7 +36,7 @@ sealed class DamagedStart : IDisposable
 
     string? Judge(Dictionary<string, double> before)
     {
-        if (!ShortGame.IsAtHome)
+        if (!_game.CameHome)
             return $"The game does not come home. {_game.Complaints.FirstOrDefault().Message}";
         if (Damage.MustBeTold && _game.Complaints.Count == 0)
             return "The game does not say what it lost";

@@ -90,7 +90,7 @@ static class ExtremesTrial
         File.WriteAllText(configuration, extreme.File);
         Dice.Seed(1);
         using var game = new ShortGame(folder, configuration);
-        if (!ShortGame.IsAtHome)
+        if (!game.CameHome)
             return "the game does not come home";
         // What the game says while it reads the value is no harm, but an accident is.
         game.Complaints.RemoveAll(entry => entry.Exception is null);

@@ -25,8 +25,7 @@ static class MatchesTrial
             var lines = output.ToString().TrimEnd().Split('\n');
             lock (gate)
             {
-                if (Array.Find(lines, line => line.StartsWith("match ")) is { } line)
-                    summaries.Add(Json.Read<MatchSummary>(line[6..])!);
+                summaries.AddRange(MatchSummary.Read($"{output}"));
                 if (code == 0)
                     return;
                 failed++;
@@ -41,7 +40,7 @@ static class MatchesTrial
     static string Script(string country) =>
         $"until HomeScreenView; country {country}; referee; tap Play; autopilot on; until LevelEndScreenView 900";
 
-    static void Tell(List<MatchSummary> matches)
+    public static void Tell(List<MatchSummary> matches)
     {
         if (matches.Count == 0)
             return;

@@ -1,12 +1,14 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Plays twenty matches in a row, with always as many bots, and tells how much more the game holds than after the first few.
+/// Plays thirty matches in a row, with always as many bots, and tells how much more the game holds than after the first few.
 /// A single run ends with more or fewer characters in the arena than it began, so the middle of several counts.
 /// </summary>
 static class MemoryTrial
 {
-    const string Script = "until HomeScreenView; books; matches 4; weigh; matches 16; weigh";
+    /// <summary>By the first weighing, every room is open and was looked into.</summary>
+    const string Script =
+        "until HomeScreenView; games 30; books; matches 14; weigh; matches 16; weigh";
 
     const string SameBots = """
         { "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }
@@ -52,7 +54,7 @@ static class MemoryTrial
             Middle(growths.Select(growth => growth.Components))
         );
         Console.WriteLine(
-            $"from the 4th to the 20th match memory grows by {memory:0.0} %, the components by {components:0.0} %"
+            $"from the 14th to the 30th match memory grows by {memory:0.0} %, the components by {components:0.0} %"
         );
         return failed == 0 && Math.Max(memory, components) < MostGrowthInPercent ? 0 : 1;
     }

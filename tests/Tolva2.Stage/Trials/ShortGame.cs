@@ -25,14 +25,16 @@ sealed class ShortGame : IDisposable
         ZandorHalvex.Configuration = RemoteConfiguration.Shipped(configuration);
         SaveFolder.Open(folder);
         GameScenes.Begin();
-        RunUntil(() => IsAtHome);
+        RunUntil(IsOpen<HomeScreenView>);
+        CameHome = IsOpen<HomeScreenView>();
         Run(FramesASecond);
     }
 
     /// <summary>All that was logged as a warning or an error.</summary>
     public List<LogEntry> Complaints { get; } = [];
 
-    public static bool IsAtHome => IsOpen<HomeScreenView>();
+    /// <summary>From there the game may have led on, to the map for example.</summary>
+    public bool CameHome { get; }
 
     /// <summary>A copy of a saved state.</summary>
     public static string Copy(string original)

@@ -6,6 +6,7 @@ static class Trials
     static readonly Dictionary<string, Func<int, int>> Table = new()
     {
         ["chests"] = ChestTrial.Run,
+        ["days"] = WeeksTrial.RunBriefly,
         ["damage"] = DamageTrial.Run,
         ["extremes"] = ExtremesTrial.Run,
         ["kills"] = KillTrial.Run,
@@ -15,6 +16,8 @@ static class Trials
         ["nights"] = NightsTrial.Run,
         ["powers"] = PowersTrial.Run,
         ["prizes"] = PrizeTrial.Run,
+        ["respect"] = RespectTrial.Run,
+        ["shop"] = ShopTrial.Run,
         ["treats"] = TreatTrial.Run,
         ["weeks"] = WeeksTrial.Run,
     };

@@ -16,16 +16,20 @@ static class WeeksTrial
 
     static readonly DateTime FirstEvening = new(2026, 5, 4, 18, 0, 0, DateTimeKind.Utc);
 
-    public static int Run(int weeks)
+    public static int Run(int weeks) => Run(weeks * DaysAWeek, isBrief: false);
+
+    /// <summary>So many days, but no match is really played: what is earned beside them and what is bought counts.</summary>
+    public static int RunBriefly(int days) => Run(days, isBrief: true);
+
+    static int Run(int count, bool isBrief)
     {
         var days = new DaySummary?[2 * Players][];
         Parallel.For(0, days.Length, SideBySide, i =>
-            days[i] = Play(weeks * DaysAWeek, seed: 1 + i / 2, takesBreaks: i % 2 == 1)
+            days[i] = Play(count, seed: 1 + i / 2, takesBreaks: i % 2 == 1, isBrief)
         );
         TellHead();
-        foreach (
-            var until in (int[])[1, 3, .. Enumerable.Range(1, weeks).Select(w => w * DaysAWeek)]
-        )
+        var weeks = Enumerable.Range(1, count / DaysAWeek).Select(week => week * DaysAWeek);
+        foreach (var until in ((int[])[1, 3, .. weeks, count]).Distinct())
         {
             Tell(until, [.. days.Where((_, i) => i % 2 == 0)]);
             Tell(until, [.. days.Where((_, i) => i % 2 == 1)]);
@@ -59,7 +63,7 @@ static class WeeksTrial
         string Each(Func<DaySummary, float> count) => $"{days.Sum(count) / lives.Length:0}";
     }
 
-    static DaySummary?[] Play(int days, int seed, bool takesBreaks)
+    static DaySummary?[] Play(int days, int seed, bool takesBreaks, bool isBrief)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-weeks").FullName;
         var life = new DaySummary?[days];
@@ -71,7 +75,11 @@ static class WeeksTrial
                 [
                     .. (string[])["--save", folder, "--seed", $"{seed * 1000 + day}"],
                     .. (string[])["--clock", evening, "--fps", "30"],
-                    .. (string[])["--do", $"day {MatchesADay} {(takesBreaks ? "breaks" : "")}"],
+                    .. (string[])
+                        [
+                            "--do",
+                            $"day {MatchesADay} {(takesBreaks ? "breaks" : "")} {(isBrief ? "brief" : "")}",
+                        ],
                 ],
                 output
             );

@@ -95,8 +95,8 @@ public sealed class ChestroomTests : MenuTest
         for (var i = 0; i < 60; i++)
         {
             var prizes = ChestroomPrizes.Draw(9, isFirst);
-            Assert.Equal(9, prizes.Count);
-            places.Add(prizes.FindIndex(ChestroomPrizes.IsBest));
+            Assert.Equal(9, prizes.All.Count);
+            places.Add(prizes.All.ToList().IndexOf(prizes.Best));
         }
         Assert.Equal((from, to, 3), (places.Min(), places.Max(), places.Count));
     }
@@ -110,9 +110,13 @@ public sealed class ChestroomTests : MenuTest
 
         var prizes = ChestroomPrizes.Draw(9, isFirstRoom: true);
 
-        Assert.Equal(new(Currency.GE, 8), prizes[^1].Amount);
-        Assert.Equal(4, prizes.Count(prize => prize.Amount == new CurrencyAmount(Currency.CO, 25)));
-        Assert.Equal(4, prizes.Count(prize => prize is { Amount.Quantity: 100, Heap: 1 }));
+        Assert.Equal(new(Currency.GE, 8), prizes.Best.Amount);
+        Assert.Same(prizes.Best, prizes.All[^1]);
+        Assert.Equal(
+            4,
+            prizes.All.Count(prize => prize.Amount == new CurrencyAmount(Currency.CO, 25))
+        );
+        Assert.Equal(4, prizes.All.Count(prize => prize is { Amount.Quantity: 100, Heap: 1 }));
     }
 
     void ComeWithKeys(int count)

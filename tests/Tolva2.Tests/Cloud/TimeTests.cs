@@ -87,7 +87,7 @@ public sealed class TimeTests : GameTest
         var usual = clock.Get();
         TolvaStorage.SetString("DebugDateOffset", offset);
 
-        TimeProvider.UseDebugDate = true;
+        DebugTimeController.IsUsed = true;
         var moved = clock.Get();
 
         Assert.Equal(hours, (moved.UtcNow - usual.UtcNow).TotalHours, 3);

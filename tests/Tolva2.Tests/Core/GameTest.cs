@@ -24,6 +24,19 @@ public class GameTest : EngineTest
         Launch();
     }
 
+    /// <summary>Starts the game on what lies on the disk now, as after a loss of power.</summary>
+    protected void PullThePlug()
+    {
+        var saved = Path.Combine(Folder, "preferences");
+        // For a moment, while a newer one takes its place, there is none.
+        SpinWait.SpinUntil(() => File.Exists(saved));
+        var onDisk = File.ReadAllBytes(saved);
+        GameLoop.Shutdown();
+        Preferences.Close();
+        File.WriteAllBytes(saved, onDisk);
+        Launch();
+    }
+
     /// <summary>A controller that starts these services at once.</summary>
     protected static SceneServiceController Serve(params IReadOnlyList<object> services) =>
         Serve(ServiceControllerIds.SceneMain, services);

@@ -61,7 +61,7 @@ public sealed class MissionProgressTests : GameTest
     {
         var mission = new Some(id, target);
         Some[] day = [mission];
-        _progress.Count(() => day, () => []);
+        _progress.Count(() => day);
         return mission;
     }
 

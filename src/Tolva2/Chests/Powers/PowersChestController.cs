@@ -106,6 +106,10 @@ public sealed class PowersChestController : IService
     public CurrencyAmount GetChestFallbackCurrency(ChestType type) =>
         _economy.Get().GetTap(_config.ChestsFallbackTaps.GetClamped((int)RarityOf(type), ""));
 
+    /// <summary>What there is for each card that nobody needs, as an identifier of the economy.</summary>
+    public string GetCardFallbackTap(CharacterRarityType rarity) =>
+        _config.CardsToCurrencyPerRarity.GetClamped((int)rarity, "");
+
     public int GetMinimalCardCountForRarity(CharacterRarityType rarity) =>
         _config.StartCardCounts.GetClamped((int)rarity);
 

@@ -4,14 +4,13 @@ using Tolva2.Skins;
 
 namespace Tolva2.Chests;
 
-/// <summary>What lies in the chests of the room.</summary>
-public static class ChestroomPrizes
+/// <summary>What one visit to the room brings.</summary>
+/// <param name="Best">Of them; the player is told of it before the first chest is open.</param>
+/// <param name="All">In the order in which chests are opened, whichever these are.</param>
+public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
 {
-    /// <summary>
-    /// Draws what one visit brings, in the order in which the chests are opened. The best prize is among the first in the first
-    /// room of a player, and among the last in all others.
-    /// </summary>
-    public static List<Reward> Draw(int chests, bool isFirstRoom)
+    /// <summary>The best one is among the first in the first room of a player, and among the last in all others.</summary>
+    public static ChestroomPrizes Draw(int chests, bool isFirstRoom)
     {
         var economy = ServiceController.Get<EconomyController>()!;
         var config = FeatureManager.Configuration.ChestroomV2.Config;
@@ -19,24 +18,25 @@ public static class ChestroomPrizes
         // The last one is only for those who have every skin. A short list begins anew.
         var count = Math.Max(1, amounts.Count - 1);
         var plain = Enumerable.Range(0, chests - 1).Select(i => amounts[i % count]);
-        List<Reward> prizes =
-        [
-            .. plain.Select(amount => new Reward(amount, Heap: HeapOf(amount, amounts))),
-        ];
+        List<Reward> prizes = [.. plain.Select(amount => new Reward(amount, Heap: HeapOf(amount)))];
         Dice.Game.Shuffle(prizes);
-        if (FindBest(economy, config) is { } best)
-            prizes.Insert(
-                Dice.Game.Next(ChestroomController.KeysNeededToOpen)
-                    + (isFirstRoom ? 0 : chests - ChestroomController.KeysNeededToOpen),
-                best
-            );
-        else
-            prizes.Add(new(amounts[^1], Heap: HeapOf(amounts[^1], amounts)));
-        return prizes;
-    }
+        var best = FindBest(economy, config);
+        var place = best is null
+            ? chests - 1
+            : Dice.Game.Next(ChestroomController.KeysNeededToOpen)
+                + (isFirstRoom ? 0 : chests - ChestroomController.KeysNeededToOpen);
+        best ??= new(amounts[^1], Heap: HeapOf(amounts[^1]));
+        prizes.Insert(place, best);
+        return new(best, prizes);
 
-    /// <summary>The player is told of it before the first chest is open.</summary>
-    public static bool IsBest(Reward prize) => prize.Skin is not null || prize.Amount.IsChest();
+        int HeapOf(CurrencyAmount amount) =>
+            amounts
+                .Where(other =>
+                    other.Currency == amount.Currency && other.Quantity < amount.Quantity
+                )
+                .Distinct()
+                .Count();
+    }
 
     /// <summary>A chest for those who have characters, a skin for all others; nothing where they have every skin.</summary>
     static Reward? FindBest(EconomyController economy, ChestroomV2Config config) =>
@@ -46,9 +46,4 @@ public static class ChestroomPrizes
             is { } skin
             ? new(new(Currency.SKIN_COMMON_TOKEN, 1), skin)
         : null;
-
-    static int HeapOf(CurrencyAmount amount, IEnumerable<CurrencyAmount> all) =>
-        all.Where(other => other.Currency == amount.Currency && other.Quantity < amount.Quantity)
-            .Distinct()
-            .Count();
 }

@@ -36,6 +36,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     /// <summary>Whichever chest is opened next, the first of them is in it.</summary>
     Queue<Reward> _prizes = [];
+    Reward _best = null!;
 
     RewardView _bestPrize = null!;
     Element _keyRow = null!;
@@ -55,7 +56,8 @@ public sealed partial class ChestroomScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         var isFirstRoom = ChestroomController.ChestRoomsOpenedCount++ == 0;
-        _prizes = new(ChestroomPrizes.Draw(ChestCount, isFirstRoom));
+        var prizes = ChestroomPrizes.Draw(ChestCount, isFirstRoom);
+        (_best, _prizes) = (prizes.Best, new(prizes.All));
         _keysLeft = _keys.Length;
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
@@ -90,7 +92,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     void ShowBestPrize()
     {
-        _bestPrize.Show(_prizes.FirstOrDefault(ChestroomPrizes.IsBest) ?? _prizes.Last());
+        _bestPrize.Show(_best);
         _bestPrize.SetState(RewardState.Closed, closed: Palette.Gold);
         _bestPrize.PopIn();
     }
@@ -147,7 +149,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     {
         _openingChests++;
         await chest.Unlock(key, prize);
-        if (ChestroomPrizes.IsBest(prize))
+        if (ReferenceEquals(prize, _best))
             Celebrate();
         _openingChests--;
     }

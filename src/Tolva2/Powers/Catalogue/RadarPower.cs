@@ -27,6 +27,9 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
 
     protected virtual int MostFound => int.MaxValue;
 
+    /// <summary>What it finds cannot be overlooked once it is in view.</summary>
+    protected virtual bool FindsLargeThings => false;
+
     protected abstract bool Finds(string kind);
 
     protected override void OnPowerInitialized() => _wave = AddEffect(PowerEffects.Look);
@@ -102,7 +105,7 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
         foreach (var pointer in _pointers)
             if (pointer.Spawnable is null)
                 return pointer;
-        if (SpawnableFollower.Make(Character) is not { } made)
+        if (SpawnableFollower.Make(Character, hidesInView: FindsLargeThings) is not { } made)
             return null;
         _pointers.Add(made);
         return made;
@@ -129,6 +132,8 @@ public sealed class TowerRadarPower : RadarPower<TowerRadarPowerSettings>
 
     protected override int MostFound => Settings.NumFollowers;
 
+    protected override bool FindsLargeThings => true;
+
     protected override bool Finds(string kind) => kind == "pumptower";
 }
 
@@ -153,7 +158,8 @@ public sealed class MiniMapRadarPower : RadarPower<MiniMapRadarPowerSettings>
 
     protected override float Reach => Settings.Area + BeyondDisc;
 
-    protected override bool Finds(string kind) => kind is "pumptower" or "powerup" or "key";
+    protected override bool Finds(string kind) =>
+        kind is "pumptower" or "powerup" or "key" or "collect_to_win_collectable";
 
     protected override void OnPowerActivated(bool isActive)
     {

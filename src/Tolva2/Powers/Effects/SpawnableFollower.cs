@@ -27,6 +27,7 @@ public sealed class SpawnableFollower : Element
 
     CharacterController _character = null!;
     bool _hasDynamicScale;
+    bool _hidesInView;
     Image _arrow = null!;
     Image _time = null!;
     Image _icon = null!;
@@ -44,9 +45,11 @@ public sealed class SpawnableFollower : Element
     Element Screen => ParentElement!;
 
     /// <summary>In the colour of the character. Nothing where there is no screen.</summary>
+    /// <param name="hidesInView">One needs no pointer to what one sees.</param>
     public static SpawnableFollower? Make(
         CharacterController character,
-        bool hasDynamicScale = true
+        bool hasDynamicScale = true,
+        bool hidesInView = false
     )
     {
         if (
@@ -55,7 +58,11 @@ public sealed class SpawnableFollower : Element
         )
             return null;
         var pointer = New<SpawnableFollower>("Pointer", screen.ScreenRect.Object);
-        (pointer._character, pointer._hasDynamicScale) = (character, hasDynamicScale);
+        (pointer._character, pointer._hasDynamicScale, pointer._hidesInView) = (
+            character,
+            hasDynamicScale,
+            hidesInView
+        );
         pointer.SetSize(new(PlateSize));
         pointer._arrow = pointer.AddImage(Arrow, PlateSize);
         pointer._arrow.Tint = character.MainColor;
@@ -111,6 +118,7 @@ public sealed class SpawnableFollower : Element
         var target = Screen.FromCanvas(camera.Camera.ToScreen(Spawnable.Position)) - area.Centre;
         var reach = new Vector2(area.Width, area.Height) / 2;
         var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
+        Alpha = isSeen && _hidesInView ? 0 : 1;
         reach -= new Vector2(PlateSize / 2 + Margin);
         AnchoredPosition = Vector2.Clamp(
             isSeen ? target + new Vector2(0, Above) : target,

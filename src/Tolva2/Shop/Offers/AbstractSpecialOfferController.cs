@@ -71,7 +71,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     /// <summary>Goes on with each offer, so that others come.</summary>
     protected int Counter
     {
-        get => TolvaStorage.GetInt(Stored.Counter);
+        get => TolvaStorage.GetInt(Stored.Counter, -1);
         private set => TolvaStorage.SetInt(Stored.Counter, value);
     }
 
@@ -195,7 +195,12 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         TrackingHelper.TrackClick(NameOf(Button), parameters: Describe(offer));
     }
 
-    void Reopen() => Show(isOpenedByUser: true);
+    /// <summary>What it held may have been found elsewhere since.</summary>
+    void Reopen()
+    {
+        Prepare();
+        Show(isOpenedByUser: true);
+    }
 
     void OnGamePlayed(GameMode gameMode) => _hasPlayed = true;
 

@@ -133,7 +133,9 @@ public sealed class SpecialOfferPopupView : UIPopupView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.BringBack();
+        var header = ServiceController.TryGet<HeaderView>();
+        header?.BringBack();
+        header?.Show();
     }
 
     void ShowTreasure()

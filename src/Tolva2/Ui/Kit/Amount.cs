@@ -7,6 +7,12 @@ public sealed class Amount : Stack
 {
     static readonly Colour CantAffordColour = "#FF2727";
 
+    const float EdgeOfRed = 0.22f;
+
+    /// <summary>How the number looks on its button, and in red.</summary>
+    TextStyle? _affordable;
+    TextStyle? _tooDear;
+
     public Image Icon { get; internal set; } = null!;
 
     public Label Label { get; internal set; } = null!;
@@ -17,13 +23,19 @@ public sealed class Amount : Stack
         Label.Text = NumberOf(amount);
     }
 
-    /// <summary>What something costs: red where the player does not have it.</summary>
+    /// <summary>What something costs: red where the player does not have it, and with a white edge, since buttons have any colour.</summary>
     public void ShowPrice(CurrencyAmount price)
     {
         Show(price);
-        Label.ReadsTags = true;
-        if (!CurrenciesController.CanSpendCurrency(price))
-            Label.Text = $"<color={CantAffordColour.ToHex()}>{Label.Text}</color>";
+        _affordable ??= Label.Style;
+        _tooDear ??= _affordable with
+        {
+            Colour = CantAffordColour,
+            Outline = Colour.White,
+            OutlineWidth = _affordable.Size * EdgeOfRed,
+            Drop = 0,
+        };
+        Label.Style = CurrenciesController.CanSpendCurrency(price) ? _affordable : _tooDear;
     }
 
     /// <summary>A chest has none.</summary>

@@ -28,6 +28,9 @@ public sealed class Sides : WindowFrame
     /// <summary>Whether the picture and the words stand beside each other.</summary>
     public bool AreApart { get; private set; }
 
+    /// <summary>How large the picture stands there now, in shares of its own size.</summary>
+    public float PictureScale => _stage.Object.LocalScale.X;
+
     public static Sides Make(Element picture, float height, Element words)
     {
         var sides = New<Sides>("Sides");

@@ -125,10 +125,11 @@ public sealed class NavBarController : Element, IService
     public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
         where T : UIScreenView => TabOf<T>()?.SecondaryBadge.Set(active, isNew);
 
-    /// <summary>Cards that were gained fly to the chosen tab.</summary>
-    public void TriggerCardGainParticles(SceneObject? source, int cardDelta, float delay)
+    /// <summary>Cards that were gained fly to the tab behind which they are counted.</summary>
+    public void TriggerCardGainParticles<T>(SceneObject? source, int cardDelta, float delay)
+        where T : UIScreenView
     {
-        if (cardDelta <= 0 || !source.IsAlive() || _activeTab is not { } tab)
+        if (cardDelta <= 0 || !source.IsAlive() || TabOf<T>() is not { Object.IsActive: true } tab)
             return;
         Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump(), delay);
     }
@@ -172,15 +173,23 @@ public sealed class NavBarController : Element, IService
             .OnComplete(() => Object.IsActive = isShown);
     }
 
-    /// <summary>The visible tabs share the width of the bar.</summary>
+    /// <summary>The visible tabs share the width of the bar: those before the middle one its left half, the others its right one.</summary>
     void SpreadTabs()
     {
         var visible = VisibleTabs();
         var width = Width / visible.Length;
+        var middle = Array.FindIndex(visible, tab => tab.Set.IsMiddle);
+        var half = (Width - width) / 2;
+        var x = 0f;
         for (var i = 0; i < visible.Length; i++)
         {
-            visible[i].SetSize(new(width, BarHeight));
-            visible[i].Place(Vector2.Zero, new(i * width, 0));
+            var share =
+                middle < 0 || i == middle ? width
+                : i < middle ? half / middle
+                : half / (visible.Length - middle - 1);
+            visible[i].SetSize(new(share, BarHeight));
+            visible[i].Place(Vector2.Zero, new(x, 0));
+            x += share;
         }
         Get<FontsizeSynchronizer>()?.Refresh();
         MoveSelection(isInstant: true);

@@ -45,12 +45,17 @@ static class NavBarLook
     public static Image Glow()
     {
         var glow = Element.New<Image>("Glow");
-        glow.Picture = Picture.Of("Nav Bar Glow", 16, GlowHeight, drawing =>
-            drawing.Fill(
-                Shape.Box(0, 0, drawing.Width, drawing.Height),
-                Colour.White.WithAlpha(0),
-                Colour.White
-            )
+        glow.Picture = Picture.Of(
+            "Nav Bar Glow",
+            16,
+            GlowHeight,
+            drawing =>
+                drawing.Fill(
+                    Shape.Box(0, 0, drawing.Width, drawing.Height),
+                    Colour.White.WithAlpha(0),
+                    Colour.White
+                ),
+            border: 1
         );
         glow.Alpha = 0;
         glow.SetSize(new(Camera.Canvas.X, GlowHeight));

@@ -1,0 +1,75 @@
+using Tolva2.Chests;
+using Tolva2.Cloud;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>
+/// A present for every day on which the player comes, in rounds of seven. Days without the player are neither lost nor
+/// skipped, and the rounds go on across seasons.
+/// </summary>
+public sealed class DailyBonusManager : IService
+{
+    public const int Days = 7;
+
+    const string DateKey = "sp_db_date";
+    const string DayKey = "sp_db_index";
+    const string WeekKey = "sp_db_week";
+
+    /// <summary>Until a chest opens, so that its tile is seen to be ticked off.</summary>
+    const float SecondsToChest = 0.5f;
+
+    readonly CachedService<ITimeController> _time = new();
+    readonly CachedService<EconomyController> _economy = new();
+
+    public event Action? OnDailyClaimed;
+
+    public bool DailyClaimed => HasClaimed && LastDate == _time.Get().LocalNow.Date;
+
+    /// <summary>The present of today, from 0 to 6, taken or not.</summary>
+    public int CurrentDayIndex =>
+        HasClaimed ? (TolvaStorage.GetInt(DayKey) + (DailyClaimed ? 0 : 1)) % Days : 0;
+
+    /// <summary>Counts the rounds from 1.</summary>
+    public int WeekIndex
+    {
+        get
+        {
+            var hasNewBegun = CurrentDayIndex < TolvaStorage.GetInt(DayKey);
+            return TolvaStorage.GetInt(WeekKey, 1) + (hasNewBegun ? 1 : 0);
+        }
+    }
+
+    static bool HasClaimed => TolvaStorage.HasKey(DateKey);
+
+    static DateTime LastDate => TolvaStorage.GetDate(DateKey).Date;
+
+    static SeasonPassConfig Config => FeatureManager.Configuration.SeasonPass.Config;
+
+    public CurrencyAmount GetBonus(int day) =>
+        _economy.Get().GetTap(ChestsAdapter.SanitizeChestReward(Config.DailyBonus[day]));
+
+    /// <summary>Gives today's present, once; nothing after that.</summary>
+    public CurrencyAmount ClaimDailyBonus(Element origin)
+    {
+        if (DailyClaimed)
+            return default;
+        var (day, week) = (CurrentDayIndex, WeekIndex);
+        TolvaStorage.SetInt(DayKey, day);
+        TolvaStorage.SetInt(WeekKey, week);
+        TolvaStorage.SetDate(DateKey, _time.Get().LocalNow);
+        var bonus = GetBonus(day);
+        CurrenciesController.AddCurrency(
+            bonus,
+            Placement.season_pass_daily_bonus,
+            hudOptions: CurrencyHudOptions.BurstParticles(
+                origin.Object,
+                bonus.IsChest() ? SecondsToChest : 0
+            )
+        );
+        TrackingHelper.TrackDailyBonus(day + Days * (week - 1) + 1);
+        Safely.Raise(OnDailyClaimed, nameof(OnDailyClaimed));
+        return bonus;
+    }
+}

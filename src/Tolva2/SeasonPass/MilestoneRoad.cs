@@ -1,0 +1,99 @@
+using System.Globalization;
+using Tolva2.Characters;
+using Tolva2.Chests;
+using Tolva2.Economy;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>
+/// What the road asks for and what it brings, as it is configured. Milestone 0 is reached from the start; those after the
+/// last one never end, and bring experience.
+/// </summary>
+public sealed class MilestoneRoad
+{
+    /// <summary>What was taken is stored as the bits of one number.</summary>
+    const int MostMilestones = 64;
+    const string CardReward = "cards_";
+
+    /// <summary>Instead of cards, as long as there are no characters.</summary>
+    const string InsteadOfCards = "ge_04";
+
+    readonly CachedService<EconomyController> _economy = new();
+    readonly SeasonPassConfig _config;
+    readonly string[][] _rewards;
+
+    public MilestoneRoad(SeasonPassConfig config)
+    {
+        _config = config;
+        _rewards = Json.Read<string[][]>(config.MilestoneRewardsJson)!;
+        if (_rewards.Length is > 0 and <= MostMilestones)
+            return;
+        Log.Error($"A road cannot have {_rewards.Length} milestones");
+        _rewards = Json.Read<string[][]>(new SeasonPassConfig().MilestoneRewardsJson)!;
+    }
+
+    public int LastMilestone => _rewards.Length - 1;
+
+    /// <summary>How much it takes from the milestone before.</summary>
+    public int ResourceGoalForMilestone(int milestone)
+    {
+        if (milestone < 1)
+            return 0;
+        if (milestone > LastMilestone)
+            return _config.StarsResourcesRequired;
+        if (milestone <= _config.MilestoneRequirements.Length)
+            return _config.MilestoneRequirements[milestone - 1];
+        var curve = MathF.Pow(milestone - 1, _config.MilestoneRequiredExponent);
+        return RoundGoal(
+            (int)MathF.Round(_config.MilestoneRequiredIncrement * curve)
+                + _config.MilestoneRequiredBase
+        );
+    }
+
+    /// <param name="premium">The other one of its two rewards.</param>
+    /// <param name="season">Has a main reward of its own.</param>
+    public SeasonPassMilestoneReward GetReward(int milestone, bool premium, Season season)
+    {
+        if (milestone > LastMilestone)
+            return new(new(Currency.XP, ExperienceOf(milestone)));
+        if (premium && milestone == LastMilestone)
+            return GetMainReward(season);
+        var id = _rewards[milestone].GetClamped(premium ? 1 : 0, "");
+        if (!id.StartsWith(CardReward, StringComparison.Ordinal))
+            return new(Resolve(id));
+        return FeatureManager.Configuration.CharacterPowers.Config.IsEnabled
+            ? new(default, ReadCards(id))
+            : new(Resolve(InsteadOfCards));
+    }
+
+    /// <summary>The best of the season, at the end of its road.</summary>
+    public SeasonPassMilestoneReward GetMainReward(Season season) =>
+        new(Resolve(_config.MainRewardPerSeason[season.Index - 1]));
+
+    CurrencyAmount Resolve(string id) =>
+        _economy.Get().GetTap(ChestsAdapter.SanitizeChestReward(id));
+
+    int ExperienceOf(int milestone) =>
+        (int)MathF.Round(_config.StarsToRewardMulti * ResourceGoalForMilestone(milestone));
+
+    /// <summary>To the nearest multiple; a half goes down.</summary>
+    int RoundGoal(int goal)
+    {
+        var (round, rest) = (_config.MilestoneRound, goal % _config.MilestoneRound);
+        return goal - rest + (2 * rest > round ? round : 0);
+    }
+
+    /// <summary>Such as "cards_epic_30".</summary>
+    static CardAmount ReadCards(string id)
+    {
+        var parts = id.Split('_');
+        if (
+            parts is [_, var name, var count]
+            && Enum.TryParse<CharacterRarityType>(name, ignoreCase: true, out var rarity)
+            && int.TryParse(count, CultureInfo.InvariantCulture, out var quantity)
+        )
+            return new(rarity, quantity);
+        Log.Error($"There are no such cards: {id}");
+        return new(CharacterRarityType.Common, 1);
+    }
+}

@@ -1,0 +1,59 @@
+using Tolva2.Characters;
+using Tolva2.Missions;
+using Tolva2.WeeklyMissions;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>How long missions wait. The numbers are part of the saved state.</summary>
+public enum SeasonMissionPeriodicity
+{
+    Daily = 0,
+    Weekly = 1,
+
+    /// <summary>Half a season.</summary>
+    Season = 2,
+}
+
+/// <summary>What the missions of a season can ask for: a row of their table.</summary>
+public sealed class SeasonMissionKind
+{
+    public static readonly IReadOnlyList<SeasonMissionKind> All =
+        DataFiles.Read<SeasonMissionKind[]>("season-missions.json");
+
+    /// <summary>The configuration knows it by this.</summary>
+    public required string Id { get; init; }
+
+    /// <summary>The saved state knows it by this.</summary>
+    public required string Name { get; init; }
+
+    /// <summary>How it is counted, and with which words.</summary>
+    public required string Model { get; init; }
+
+    /// <summary>It counts only for a character whom chance names.</summary>
+    public bool NamesCharacter { get; init; }
+
+    /// <summary>Only cards of these characters count.</summary>
+    public CharacterRarityType? Rarity { get; init; }
+
+    /// <summary>It is not for those who play characters with powers.</summary>
+    public bool IsClassic { get; init; }
+
+    public int Number => int.Parse(Id.AsSpan(1), provider: null);
+
+    /// <summary>Whether the player could do it now.</summary>
+    public bool CanBePicked(int goal)
+    {
+        var hasPowers = ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true };
+        return MissionModel.Find(Model)!.Requirements.All(requirement => requirement.IsMet(goal))
+            && (!NamesCharacter || (hasPowers && CharactersToName().Any()))
+            && (Rarity is not { } rarity || CharactersToName().Any(c => c.Rarity == rarity))
+            && !(IsClassic && FeatureManager.Configuration.CharacterPowers.IsEnabled);
+    }
+
+    /// <summary>Those who can still grow.</summary>
+    public static IEnumerable<CharacterModel> CharactersToName() =>
+        ServiceController
+            .Get<CharactersManager>()!
+            .GetAllCharacters()
+            .Where(character => character is { IsUnlocked: true, IsMaxLevel: false });
+}

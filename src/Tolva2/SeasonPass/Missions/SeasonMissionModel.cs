@@ -1,0 +1,128 @@
+using System.Globalization;
+using Tolva2.Characters;
+using Tolva2.Missions;
+using Tolva2.Sdk;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>One mission of a season. How far it is stands in the store, under its own name and that of the season.</summary>
+public sealed class SeasonMissionModel : MissionProgress
+{
+    readonly string _key;
+    readonly string _rewardKey;
+
+    public SeasonMissionModel(
+        SeasonMissionKind kind,
+        SeasonMissionPeriodicity periodicity,
+        Season season,
+        int goal
+    )
+    {
+        (Kind, Periodicity) = (kind, periodicity);
+        _key = $"spm_{kind.Name}_{periodicity}_{season.Year}_{season.Index}";
+        _rewardKey = $"spm_rwrd_{(int)periodicity}_{kind.Number}";
+        Mission = MissionModel.Find(kind.Model)!;
+        TargetActual = goal;
+        if (kind.NamesCharacter)
+            CharacterFilter = ServiceController
+                .TryGet<CharactersManager>()
+                ?.GetCharacterById(TolvaStorage.GetString(CharacterKey));
+        Resume(TolvaStorage.GetInt(ProgressKey));
+    }
+
+    public SeasonMissionKind Kind { get; }
+
+    public SeasonMissionPeriodicity Periodicity { get; }
+
+    /// <summary>Only what is done with this character counts, or only its cards.</summary>
+    public CharacterModel? CharacterFilter { get; private set; }
+
+    public bool Claimed => TolvaStorage.GetInt(ClaimedKey) > 0;
+
+    public bool IsClaimable => IsCompleted && !Claimed;
+
+    /// <summary>What it brings on the road, drawn once.</summary>
+    public int Reward
+    {
+        get
+        {
+            if (TolvaStorage.GetInt(_rewardKey) is > 0 and var reward)
+                return reward;
+            TolvaStorage.SetInt(_rewardKey, DrawReward());
+            return TolvaStorage.GetInt(_rewardKey);
+        }
+    }
+
+    string ProgressKey => $"{_key}_progress";
+
+    string ClaimedKey => $"{_key}_claimed";
+
+    string CharacterKey => $"spm_char_{Kind.Name}_{Periodicity}";
+
+    /// <summary>Such as "Knock out 7 rivals", and with whom.</summary>
+    public string GetDescription()
+    {
+        LocalizationParametersController.SetParameter(
+            Mission.DescriptionParameterKey,
+            TargetActual.ToString("N0", Texts.Numbers)
+        );
+        var deed = LocalizationManager.GetTranslation($"WeeklyMissions/{Mission.DescriptionKey}");
+        if (CharacterFilter is not { } character)
+            return deed;
+        LocalizationParametersController.SetParameter("CHARACTER_PARAMETER", character.Name);
+        LocalizationParametersController.SetParameter("MISSION_PARAMETER", deed);
+        return LocalizationManager.GetTranslation("SeasonPass/for_character");
+    }
+
+    protected internal override bool Counts(CharacterModel? character) =>
+        (CharacterFilter is null || character == CharacterFilter)
+        && (Kind.Rarity is null || character?.Rarity == Kind.Rarity);
+
+    /// <summary>A match counts without writing; this keeps what it has counted.</summary>
+    internal void Store()
+    {
+        if (TolvaStorage.GetInt(ProgressKey) != CurrentActual)
+            TolvaStorage.SetInt(ProgressKey, CurrentActual);
+    }
+
+    /// <summary>Begins from nothing, for a character whom chance names where it needs one.</summary>
+    internal void Begin()
+    {
+        if (Kind.NamesCharacter)
+        {
+            CharacterFilter = Dice.Game.Pick([.. SeasonMissionKind.CharactersToName()]);
+            TolvaStorage.SetString(CharacterKey, CharacterFilter.Id);
+        }
+        Resume(0);
+        Forget();
+    }
+
+    internal void MarkClaimed()
+    {
+        Store();
+        TolvaStorage.SetInt(ClaimedKey, 1);
+        TolvaStorage.DeleteKey(_rewardKey);
+    }
+
+    /// <summary>Leaves nothing behind.</summary>
+    internal void Forget()
+    {
+        foreach (var key in (ReadOnlySpan<string>)[ProgressKey, ClaimedKey, _rewardKey])
+            TolvaStorage.DeleteKey(key);
+    }
+
+    int DrawReward()
+    {
+        var config = FeatureManager.Configuration.SeasonPass.Config;
+        var range = Periodicity switch
+        {
+            SeasonMissionPeriodicity.Daily => config.DailyMissionReward,
+            SeasonMissionPeriodicity.Weekly => config.WeeklyMissionReward,
+            _ => config.SeasonMissionReward,
+        };
+        var (least, most, step) = (range[0], range[1], Math.Max(1, range[2]));
+        return least
+            + step
+                * (int)MathF.Round(Dice.Game.Between(0, Math.Max(0, most - least) / (float)step));
+    }
+}

@@ -1,0 +1,140 @@
+using Tolva2.Sdk;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>The missions of a day, a week or half a season, and when the next ones come.</summary>
+public sealed class SeasonMissionSection
+{
+    /// <summary>What was picked lately does not come again soon.</summary>
+    const int KeptPicks = 6;
+
+    readonly string _picksKey;
+    readonly string _resetKey;
+    readonly List<SeasonMissionModel> _missions = [];
+
+    /// <summary>What stood here before, the oldest first.</summary>
+    readonly List<string> _past = [];
+
+    public SeasonMissionSection(SeasonMissionPeriodicity periodicity, int slots)
+    {
+        (Periodicity, Slots) = (periodicity, slots);
+        _picksKey = $"spm_{Name}_prev_picks";
+        _resetKey = $"spm_{Name}_next_reset";
+    }
+
+    public SeasonMissionPeriodicity Periodicity { get; }
+
+    /// <summary>How many missions there are at a time.</summary>
+    public int Slots { get; }
+
+    public string Name => $"{Periodicity}".ToLowerInvariant();
+
+    public IReadOnlyList<SeasonMissionModel> Missions => _missions;
+
+    public int ClaimableCount => _missions.Count(static mission => mission.IsClaimable);
+
+    /// <summary>When new ones come.</summary>
+    public DateTime NextRefresh => TolvaStorage.GetDate(_resetKey);
+
+    static SeasonPassConfig Config => FeatureManager.Configuration.SeasonPass.Config;
+
+    /// <summary>Whether they still have time. Where the clock was set back, nobody waits for more than twice that time.</summary>
+    public bool IsCurrent(DateTime now, Season season) =>
+        now < NextRefresh && NextRefresh < now.AddDays(2 * DaysOf(season));
+
+    /// <summary>Goes on with those that were stored.</summary>
+    internal void Restore(Season season)
+    {
+        if (_missions.Count > 0 || !Json.TryRead<string[]>(Picks, out var picks))
+            return;
+        var known = Array.FindAll(picks, id => Find(id) is not null);
+        foreach (var id in known.TakeLast(Slots))
+            _missions.Add(new(Find(id)!, Periodicity, season, GoalOf(Find(id)!)));
+        _past.AddRange(known.SkipLast(Slots));
+    }
+
+    /// <summary>New missions in every place.</summary>
+    internal void Renew(Season season, string reason, int? round)
+    {
+        for (var slot = 0; slot < Slots; slot++)
+            Renew(slot, season, reason, round);
+        Store();
+    }
+
+    /// <summary>Another mission in the place of one that the player does not like.</summary>
+    internal void Replace(SeasonMissionModel mission, Season season, int? round)
+    {
+        Renew(_missions.IndexOf(mission), season, "mission_skipped", round);
+        Store();
+    }
+
+    /// <summary>Days, weeks and halves are counted from the start of the season, and end with it.</summary>
+    internal void SetTime(DateTime now, Season season)
+    {
+        var days = DaysOf(season);
+        var next = season.Start.AddDays(((now - season.Start).Days / days + 1) * days);
+        TolvaStorage.SetDate(_resetKey, next < season.End ? next : season.End);
+    }
+
+    string Picks
+    {
+        get => TolvaStorage.GetString(_picksKey);
+        set => TolvaStorage.SetString(_picksKey, value);
+    }
+
+    int DaysOf(Season season) =>
+        Periodicity switch
+        {
+            SeasonMissionPeriodicity.Daily => 1,
+            SeasonMissionPeriodicity.Weekly => 7,
+            _ => ((season.End - season.Start).Days + 1) / 2,
+        };
+
+    void Renew(int slot, Season season, string reason, int? round)
+    {
+        if (Pick() is not { } kind)
+        {
+            Log.Error($"There are too few {Name} missions");
+            return;
+        }
+        var mission = new SeasonMissionModel(kind, Periodicity, season, GoalOf(kind));
+        mission.Begin();
+        if (slot < _missions.Count)
+        {
+            _past.Add(_missions[slot].Kind.Id);
+            _missions[slot].Forget();
+            _missions[slot] = mission;
+        }
+        else
+            _missions.Add(mission);
+        while (_past.Count > 0 && _past.Count + _missions.Count > KeptPicks)
+            _past.RemoveAt(0);
+        TrackingHelper.TrackSeasonMission("init", kind.Id, Name, round, reason);
+    }
+
+    /// <summary>Something new, or at least something else.</summary>
+    SeasonMissionKind? Pick()
+    {
+        var others = SeasonMissionKind
+            .All.Where(kind => GoalOf(kind) > 0 && !IsHere(kind) && kind.CanBePicked(GoalOf(kind)))
+            .ToList();
+        if (others.FindAll(kind => !_past.Contains(kind.Id)) is { Count: > 0 } unseen)
+            others = unseen;
+        return others.Count > 0 ? Dice.Game.Pick(others) : null;
+    }
+
+    bool IsHere(SeasonMissionKind kind) => _missions.Exists(mission => mission.Kind == kind);
+
+    /// <summary>0 keeps it out.</summary>
+    int GoalOf(SeasonMissionKind kind) =>
+        Goals.GetValueOrDefault(kind.Id).GetClamped((int)Periodicity);
+
+    Dictionary<string, int[]> Goals =>
+        field ??= Json.Read<Dictionary<string, int[]>>(Config.MissionsRequirements)!;
+
+    static SeasonMissionKind? Find(string id) =>
+        SeasonMissionKind.All.FirstOrDefault(kind => kind.Id == id);
+
+    /// <summary>Those that stand here come last.</summary>
+    void Store() => Picks = Json.Write(_past.Concat(_missions.Select(mission => mission.Kind.Id)));
+}

@@ -1,0 +1,43 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>Invites the player to the first season. It leads into the season, and nowhere else.</summary>
+public sealed class SeasonPassFtueView : UIPopupView
+{
+    const float SceneWidth = 820;
+
+    Image _scene = null!;
+    Label _name = null!;
+
+    protected internal override Element Build(Kit kit)
+    {
+        _scene = Element.New<Image>("Scene");
+        _scene.SetSize(SeasonViewConfig.SceneSize * (SceneWidth / SeasonViewConfig.SceneSize.X));
+        return kit.Card(
+            SceneWidth + 96,
+            _scene,
+            _name = kit.Headline("", SceneWidth),
+            kit.Paragraph("SeasonPass/season_join"),
+            kit.Button("LetsGo", Palette.Go, Join, 480, 170)
+        );
+    }
+
+    public override void PreOpen()
+    {
+        var season = ServiceController.Get<SeasonPassManager>()!.Season;
+        _scene.Picture = SeasonViewConfig.ViewConfigForSeason(season).Background;
+        _name.Text = SeasonPassScreenHeader.NameOf(season);
+        TrackingHelper.TrackShow("season_join_button");
+    }
+
+    public override void GoBack() => Join();
+
+    void Join()
+    {
+        TrackingHelper.TrackClick("season_join_button");
+        Close();
+        UIController.OpenScreenSync<SeasonPassScreenView>();
+    }
+}

@@ -1,0 +1,143 @@
+using Tolva2.Characters;
+using Tolva2.Economy;
+using Tolva2.Ui;
+using Tolva2.WeeklyMissions;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>A milestone of the road with its two rewards. The road runs upwards behind it.</summary>
+public sealed class SeasonPassMilestoneView : Element
+{
+    public const float RowHeight = 250;
+
+    internal const float RoadWidth = 46;
+
+    const float TileSize = 214;
+    const float TileX = 284;
+    const float BadgeSize = 112;
+
+    internal static readonly Colour Unbuilt = Palette.WaterFoot.Darker(0.35f);
+
+    /// <summary>Rows overlap a little, so that nothing is seen between them.</summary>
+    const float Overlap = 2;
+
+    static readonly Colour Unreached = "#8FA0C8";
+
+    /// <summary>The second reward of a milestone is the better one.</summary>
+    static readonly Colour Better = "#FFD65C";
+
+    readonly CachedService<SeasonPassManager> _pass = new();
+    readonly CachedService<CharactersManager> _characters = new();
+
+    int _milestone;
+    RewardView _free = null!;
+    RewardView _premium = null!;
+    Image _road = null!;
+    Image _below = null!;
+    Image _above = null!;
+    Image _badge = null!;
+    Label _number = null!;
+
+    /// <param name="press">Hears the milestone, and which of its rewards was pressed.</param>
+    public static SeasonPassMilestoneView Make(Kit kit, Action<int, bool> press)
+    {
+        var view = New<SeasonPassMilestoneView>("Milestone");
+        view.Add(view._road = MakeRoad(Unbuilt, 1));
+        view.Add(view._below = MakeRoad(Palette.Gold, 0));
+        view.Add(view._above = MakeRoad(Palette.Gold, 0));
+        view.Add(view._badge = New<Image>("Number"));
+        view._badge.SetSize(new(BadgeSize));
+        view._badge.Add(view._number = kit.Plain("", Lettering.Figures with { Size = 50 }, 96));
+        view._number.AnchoredPosition = new(0, Surface.ButtonSide / 2);
+        view.Add(
+            view._free = RewardView
+                .Make(kit, TileSize, () => press(view._milestone, false))
+                .On(Middle, -TileX)
+        );
+        view.Add(
+            view._premium = RewardView
+                .Make(kit, TileSize, () => press(view._milestone, true))
+                .On(Middle, TileX)
+        );
+        return view;
+    }
+
+    public void SetData(int milestone)
+    {
+        _milestone = milestone;
+        var pass = _pass.Get();
+        var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
+        var isReached = milestone < pass.NextMilestone;
+        _badge.Picture = Surface.Frame(isReached ? look.Shell : Unreached, BadgeSize / 2 - 8);
+        _number.Text = $"{milestone}";
+        var isFirst = milestone == 0;
+        _road.SetSize(new(RoadWidth, isFirst ? RowHeight / 2 : RowHeight + Overlap));
+        _road.AnchoredPosition = new(0, isFirst ? RowHeight / 4 : 0);
+        SetRoad(_below, isFirst ? 0 : ShareTo(milestone) * 2 - 1, isAbove: false);
+        SetRoad(_above, ShareTo(milestone + 1) * 2, isAbove: true);
+        Show(_free, premium: false, isAnimated: false);
+        Show(_premium, premium: true, isAnimated: false);
+    }
+
+    public RewardView TileOf(bool premium) => premium ? _premium : _free;
+
+    /// <summary>The reward was taken.</summary>
+    public void Tick(bool premium) => Show(TileOf(premium), premium, isAnimated: true);
+
+    /// <summary>How much of the way from the milestone before is done.</summary>
+    float ShareTo(int milestone)
+    {
+        var next = _pass.Get().NextMilestone;
+        return milestone < next ? 1
+            : milestone == next ? _pass.Get().CurrentShare
+            : 0;
+    }
+
+    void Show(RewardView tile, bool premium, bool isAnimated)
+    {
+        var (pass, reward) = (_pass.Get(), _pass.Get().GetReward(_milestone, premium));
+        var isClaimed = pass.IsMilestoneClaimed(_milestone, premium);
+        if (reward.IsCardReward)
+            ShowCards(tile, reward.CardReward, premium, isClaimed);
+        else
+            tile.SetReward(reward.CurrencyReward);
+        tile.SetState(
+            isClaimed ? RewardState.Taken
+                : _milestone < pass.NextMilestone ? RewardState.Ready
+                : RewardState.Closed,
+            isAnimated,
+            premium ? Better : default(Colour?)
+        );
+    }
+
+    /// <summary>Cards lie face down until they are taken.</summary>
+    void ShowCards(RewardView tile, CardAmount cards, bool premium, bool isClaimed)
+    {
+        var receiver = isClaimed
+            ? _characters
+                .Get()
+                .GetCharacterById(_pass.Get().CharacterForReward(_milestone, premium).CharacterId)
+            : null;
+        tile.SetPicture(
+            receiver?.Skin.Pictures.Whole ?? MissionIcons.CardBack(cards.Rarity.Colour),
+            $"{cards.Quantity}"
+        );
+    }
+
+    internal static Image MakeRoad(Colour colour, float share)
+    {
+        var road = New<Image>("Road");
+        road.Picture = Surface.Box(colour, 0);
+        road.SetSize(new(RoadWidth, RowHeight * share));
+        return road;
+    }
+
+    /// <summary>Half of the way to the next milestone lies above this one, the other half below that.</summary>
+    static void SetRoad(Image road, float share, bool isAbove)
+    {
+        var height = RowHeight / 2 * Math.Clamp(share, 0, 1);
+        road.SetSize(new(RoadWidth, height > 0 ? height + Overlap : 0));
+        road.AnchoredPosition = new(0, height / 2 - (isAbove ? 0 : RowHeight / 2));
+    }
+}

@@ -1,0 +1,138 @@
+using Tolva2.Chests;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>The road with all its rewards, climbed from below; at its end stands the machine.</summary>
+public sealed class SeasonTabRewardsView : Element
+{
+    const float StepSeconds = 0.15f;
+    const float SecondsToNext = 0.4f;
+
+    /// <summary>Before the last reward is out of sight.</summary>
+    const float SecondsToEnd = 1.5f;
+
+    readonly CachedService<SeasonPassManager> _pass = new();
+    readonly CachedService<ChestsController> _chests = new();
+
+    RecyclingList _list = null!;
+    RowKind _milestones = null!;
+    RowKind _machine = null!;
+
+    int LastMilestone => _pass.Get().Road.LastMilestone;
+
+    public static SeasonTabRewardsView Make(Kit kit, Vector2 size)
+    {
+        var tab = New<SeasonTabRewardsView>("Rewards");
+        tab.SetSize(size);
+        tab.Add(tab._list = New<RecyclingList>("Road"));
+        tab._list.SetSize(size);
+        tab._list.Padding = new(0, 16, 0, 30);
+        tab._milestones = RowKind.Of(
+            () => SeasonPassMilestoneView.Make(kit, tab.Press),
+            (view, row) => view.SetData(tab.MilestoneOf(row))
+        );
+        tab._machine = RowKind.Of(
+            () => StarsMachineView.Make(kit, size.X, tab.ClaimStars),
+            (view, _) => view.SetData()
+        );
+        return tab;
+    }
+
+    /// <summary>Shows the first reward that can be taken, or else where the player stands.</summary>
+    public void OpenPage()
+    {
+        _list.SetRows(
+            LastMilestone + 2,
+            row => row == 0 ? _machine : _milestones,
+            row => row == 0 ? StarsMachineView.RowHeight : SeasonPassMilestoneView.RowHeight
+        );
+        _ = _list.ScrollTo(RowToSee());
+    }
+
+    /// <summary>Takes everything that was reached, one reward after the other, and whatever the machine makes of the rest.</summary>
+    public async Task ClaimAll(Show show)
+    {
+        for (var milestone = 0; milestone <= LastMilestone; milestone++)
+            if (IsAnythingClaimable(milestone))
+            {
+                await show.See(_list.ScrollTo(RowOf(milestone), seconds: StepSeconds));
+                await Claim(show, milestone, premium: false);
+                await Claim(show, milestone, premium: true);
+            }
+        if (_pass.Get().GetStarsRoadCumulatedGain() > 0)
+        {
+            await show.See(_list.ScrollTo(0, seconds: StepSeconds));
+            ClaimStars();
+        }
+        await show.Pause(SecondsToEnd);
+    }
+
+    /// <summary>The machine is the first row, and the last milestone follows.</summary>
+    int RowOf(int milestone) => Math.Max(0, LastMilestone + 1 - milestone);
+
+    int RowToSee()
+    {
+        for (var milestone = 0; milestone < _pass.Get().NextMilestone; milestone++)
+            if (IsAnythingClaimable(milestone))
+                return RowOf(milestone);
+        return RowOf(_pass.Get().NextMilestone);
+    }
+
+    int MilestoneOf(int row) => LastMilestone + 1 - row;
+
+    bool IsAnythingClaimable(int milestone)
+    {
+        var pass = _pass.Get();
+        return milestone <= LastMilestone
+            && milestone < pass.NextMilestone
+            && !(
+                pass.IsMilestoneClaimed(milestone, false)
+                && pass.IsMilestoneClaimed(milestone, true)
+            );
+    }
+
+    async Task Claim(Show show, int milestone, bool premium)
+    {
+        if (!Claim(milestone, premium))
+            return;
+        // Each chest is opened before the next one.
+        await Wait.Until(() => !_chests.Get().IsOpen).WhileAlive(this);
+        await show.Pause(StepSeconds);
+    }
+
+    bool Claim(int milestone, bool premium)
+    {
+        var row = _list.RowAt(RowOf(milestone)) as SeasonPassMilestoneView;
+        if (!_pass.Get().ClaimReward(milestone, premium, row?.TileOf(premium) ?? (Element)this))
+            return false;
+        row?.Tick(premium);
+        return true;
+    }
+
+    void Press(int milestone, bool premium)
+    {
+        if (milestone >= _pass.Get().NextMilestone)
+            SayThatMoreIsNeeded();
+        else if (Claim(milestone, premium) && !IsAnythingClaimable(milestone))
+            _ = _list.ScrollTo(RowToSee(), seconds: SecondsToNext);
+    }
+
+    void ClaimStars()
+    {
+        var machine = _list.RowAt(0) as StarsMachineView;
+        if (_pass.Get().ClaimStarsRewards(machine?.Source ?? this))
+        {
+            Feedback.Play("XP_Fillbar");
+            machine?.SetData();
+        }
+        else
+            SayThatMoreIsNeeded();
+    }
+
+    static void SayThatMoreIsNeeded() =>
+        ServiceController
+            .Get<ToastController>()
+            ?.ShowLocalizedToast("SeasonPass/not_enough_resource", "Collect more shells");
+}

@@ -1,0 +1,73 @@
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>Stands at the end of the road, and turns what is left over into experience.</summary>
+public sealed class StarsMachineView : Element
+{
+    public const float RowHeight = 320;
+
+    const float TextWidth = 460;
+
+    readonly CachedService<SeasonPassManager> _pass = new();
+
+    Image _shell = null!;
+    Label _words = null!;
+    Bar _bar = null!;
+    PressButton _claim = null!;
+    Amount _gain = null!;
+
+    /// <summary>Where the experience comes from.</summary>
+    public Element Source => _claim;
+
+    public static StarsMachineView Make(Kit kit, float width, Action claim)
+    {
+        var view = New<StarsMachineView>("Machine");
+        view.Add(
+            SeasonPassMilestoneView.MakeRoad(SeasonPassMilestoneView.Unbuilt, 0.4f).At(Bottom)
+        );
+        view._claim = kit.Button("Collect", Palette.Gain, claim, 270, 140);
+        (view._claim.Face.IsRow, view._claim.Face.Spacing) = (false, 0);
+        view._claim.With(view._gain = kit.Amount(36));
+        var title = Lettering.Strong with { Size = 46 };
+        view.Add(
+            kit.Panel(
+                    width,
+                    view._shell = kit.Icon(Icons.Star, 150),
+                    kit.Column(
+                        kit.Text("SeasonPass/stars_machine", title, TextWidth, 60),
+                        view._words = kit.Text("", Lettering.Reading, TextWidth, 110),
+                        view._bar = kit.Bar("Shells", Palette.Gold, TextWidth, 62)
+                    ),
+                    view._claim
+                )
+                .On(Middle, y: 14)
+        );
+        return view;
+    }
+
+    public void SetData()
+    {
+        var pass = _pass.Get();
+        _shell.Picture = SeasonViewConfig.ViewConfigForSeason(pass.Season).CurrencyIcon;
+        LocalizationParametersController.SetParameter(
+            "LAST_MILESTONE",
+            $"{pass.Road.LastMilestone}"
+        );
+        _words.Text = LocalizationManager.GetTranslation("SeasonPass/stars_machine_explanation");
+        _words.Object.IsActive = !pass.IsRoadComplete;
+        _bar.Object.IsActive = pass.IsRoadComplete;
+        _bar.SetShare(pass.CurrentShare);
+        _bar.Label.Text = $"{pass.CurrencyCount}/{pass.CurrentGoal}";
+        var gain = pass.GetStarsRoadCumulatedGain();
+        _claim.IsLocked = gain == 0;
+        _gain.Show(
+            gain > 0
+                ? new(Currency.XP, gain)
+                : pass.GetReward(pass.Road.LastMilestone + 1, premium: true).CurrencyReward
+        );
+    }
+}

@@ -1,0 +1,37 @@
+using Tolva2.Cloud;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>Sees a new day, also where the game runs for weeks, as soon as no match is played.</summary>
+public sealed class SeasonClock : Component, IService
+{
+    readonly CachedService<ITimeController> _time = new();
+    readonly CachedService<UIController> _ui = new();
+    readonly CachedService<SeasonPassManager> _pass = new();
+    readonly CachedService<SeasonMissionsController> _missions = new();
+
+    DateTime _day;
+
+    /// <summary>There may be new missions, a new present, or the season is over.</summary>
+    public event Action? DayBegan;
+
+    public void OnServiceInitialize()
+    {
+        _day = _time.Get().LocalNow.Date;
+        Object.IsActive = FeatureManager.Configuration.SeasonPass.Config.IsEnabled;
+    }
+
+    protected override void OnUpdate()
+    {
+        var today = _time.Get().LocalNow.Date;
+        if (_day == default || today == _day || _ui.TryGet()?.CurrentScreen is GameScreenView)
+            return;
+        _day = today;
+        if (_pass.Get().FtueValidated)
+            _pass.Get().FollowClock();
+        _missions.Get().Refresh();
+        Safely.Raise(DayBegan, nameof(DayBegan));
+    }
+}

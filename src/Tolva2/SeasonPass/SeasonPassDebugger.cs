@@ -1,0 +1,53 @@
+using Tolva2.Cloud;
+using Tolva2.Debugging;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>Moves testers along the road and through the year.</summary>
+public sealed class SeasonPassDebugger : IService, IDebuggable
+{
+    readonly CachedService<SeasonPassManager> _pass = new();
+    readonly CachedService<SeasonMissionsController> _missions = new();
+    readonly CachedService<ITimeController> _time = new();
+
+    DateTime Now => _time.Get().LocalNow;
+
+    public void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Season Pass", order: -1);
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        var (pass, missions) = (_pass.Get(), _missions.Get());
+        var end = Season.At(Now).End;
+        group.LabelField("Season", () => $"{pass.Season.Year}-{pass.Season.Index:00}");
+        group.ButtonField("Jump to Last Season Day", () => JumpTo(end.AddDays(-1)));
+        group.ButtonField("Jump to Next Early Access", () => JumpTo(end));
+        group.ButtonField("Jump to Next Season", () => JumpTo(FirstDayOf(Season.At(end))));
+        group.NumberField("Gain Resources", 1, pass.GainSeasonResource);
+        group.ButtonField("Reach Next Milestone", pass.NextMilestoneReached);
+        group.ButtonField("Reach Last Milestone", ReachLastMilestone);
+        group.ButtonField("Replace All Missions", missions.ForceReplaceAllMissions);
+        group.ButtonField("Complete All Missions", missions.ForceCompleteAllMissions);
+    }
+
+    static DateTime FirstDayOf(Season season) =>
+        new DateTime(season.Year, season.Index, 1).AddDays(
+            FeatureManager.Configuration.SeasonPass.Config.SeasonStartsDaysAfter
+        );
+
+    void ReachLastMilestone()
+    {
+        while (!_pass.Get().IsRoadComplete)
+            _pass.Get().NextMilestoneReached();
+    }
+
+    /// <summary>The same time of that day.</summary>
+    void JumpTo(DateTime day)
+    {
+        var days = (day.Date - Now.Date).Days;
+        if (!DebugTimeController.IsUsed)
+            DebugTimeController.IsUsed = true;
+        if (_time.Get() is DebugTimeController clock)
+            clock.EditDay(clock.Offset.Days + days);
+    }
+}

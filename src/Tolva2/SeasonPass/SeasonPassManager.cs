@@ -1,0 +1,285 @@
+using System.Numerics;
+using Tolva2.Characters;
+using Tolva2.Cloud;
+using Tolva2.Economy;
+using Tolva2.Journey;
+using Tolva2.Sdk;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>
+/// Leads the player along the road of the season. Nothing of it is kept in memory: a reward and the mark that it was taken
+/// are stored in the same moment, so that the game may end at any time.
+/// </summary>
+public sealed class SeasonPassManager : IService
+{
+    const string VisitedKey = "sp_ftue";
+    const string SessionKey = "sp_update_time";
+    const string MilestoneKey = "sp_reached_milestone";
+    const string ResourceKey = "sp_rsc_count";
+    const string ClaimedFreeKey = "sp_claimed_free";
+    const string ClaimedPremiumKey = "sp_claimed_premium";
+
+    /// <summary>Until a chest opens, so that its tile is seen to be ticked off.</summary>
+    const float SecondsToChest = 0.5f;
+
+    readonly CachedService<ITimeController> _time = new();
+    readonly CachedService<EconomyController> _economy = new();
+    readonly CachedService<CharactersManager> _characters = new();
+
+    /// <summary>The player has joined, and the first road begins.</summary>
+    public event Action? SeasonPassFtueValidation;
+
+    /// <summary>The ended season was collected, and the road of the new one begins.</summary>
+    public event Action? SeasonBegun;
+
+    /// <summary>What the player has towards the next milestone now, and by how much that changed.</summary>
+    public event Action<int, int>? CurrencyCountUpdated;
+    public event Action<int>? NextMilestoneUpdated;
+    public event Action? ClaimableRewardsCountUpdated;
+
+    /// <summary>A milestone, and which of its two rewards was given.</summary>
+    public event Action<int, bool>? MilestoneRewardClaimed;
+
+    public MilestoneRoad Road { get; } = new(Feature.Config);
+
+    /// <summary>The pass opens with some countries.</summary>
+    public static bool IsEnabled =>
+        Feature.IsEnabled
+        && ServiceController.TryGet<WorldJourneyAdapter>()?.TotalCountriesConqueredCount
+            >= Feature.Config.CountriesCompletionBeforeUnlock;
+
+    /// <summary>The player has joined.</summary>
+    public bool FtueValidated => TolvaStorage.GetInt(VisitedKey) > 0;
+
+    /// <summary>The season of the road: one that has ended stays until the player has collected it.</summary>
+    public Season Season => HasRoad ? Season.At(TolvaStorage.GetDate(SessionKey)) : Today;
+
+    /// <summary>The season of the road is over, and waits to be collected.</summary>
+    public bool PendingSeasonEnding => Season.IsBefore(Today);
+
+    public DateTime CurrentSeasonEnd => Season.End;
+
+    public bool IsEarlyAccessPeriod => Season.IsEarly(_time.Get().LocalNow);
+
+    /// <summary>The milestone to be reached next. Milestone 0 is reached from the start.</summary>
+    public int NextMilestone
+    {
+        get => TolvaStorage.GetInt(MilestoneKey, 1);
+        private set => TolvaStorage.SetInt(MilestoneKey, value);
+    }
+
+    /// <summary>What the player has towards the next milestone.</summary>
+    public int CurrencyCount
+    {
+        get => TolvaStorage.GetInt(ResourceKey);
+        private set => TolvaStorage.SetInt(ResourceKey, value);
+    }
+
+    public bool IsRoadComplete => NextMilestone > Road.LastMilestone;
+
+    public int CurrentGoal => Road.ResourceGoalForMilestone(NextMilestone);
+
+    /// <summary>From 0 to 1 on the way to the next milestone.</summary>
+    public float CurrentShare => Math.Clamp((float)CurrencyCount / CurrentGoal, 0, 1);
+
+    /// <summary>Reached and not taken yet. All that the machine holds counts as one.</summary>
+    public int ClaimableRewardsCount
+    {
+        get
+        {
+            if (!FtueValidated)
+                return 0;
+            var reached = Math.Min(NextMilestone, Road.LastMilestone + 1);
+            var taken = CountClaimed(ClaimedFreeKey) + CountClaimed(ClaimedPremiumKey);
+            return 2 * reached - taken + (GetStarsRoadCumulatedGain() > 0 ? 1 : 0);
+        }
+    }
+
+    static Feature<SeasonPassConfig> Feature => FeatureManager.Configuration.SeasonPass;
+
+    Season Today => Season.At(_time.Get().LocalNow);
+
+    static bool HasRoad => TolvaStorage.HasKey(SessionKey);
+
+    public void OnServiceInitialize()
+    {
+        if (FtueValidated)
+            FollowClock();
+    }
+
+    /// <summary>
+    /// The road belongs to the season of its last session. Where the clock was set back by more than a season, it goes on in
+    /// that of today: nobody waits for years.
+    /// </summary>
+    public void FollowClock()
+    {
+        if (!HasRoad)
+            CreateBlankProgress();
+        else if (Today == Season || Today.Next.IsBefore(Season))
+            MarkSessionStarted();
+    }
+
+    /// <summary>The player joins.</summary>
+    public void MarkFtueValidated()
+    {
+        if (FtueValidated)
+            return;
+        TolvaStorage.SetInt(VisitedKey, 1);
+        CreateBlankProgress();
+        Safely.Raise(SeasonPassFtueValidation, nameof(SeasonPassFtueValidation));
+    }
+
+    /// <summary>The player has collected the ended season, and goes on with the new one.</summary>
+    public void MarkSeasonEnded()
+    {
+        if (!PendingSeasonEnding)
+            return;
+        CreateBlankProgress();
+        Safely.Raise(SeasonBegun, nameof(SeasonBegun));
+    }
+
+    /// <summary>Adds what missions bring, and reaches as many milestones as that is enough for.</summary>
+    public void GainSeasonResource(int gain)
+    {
+        CurrencyCount += gain;
+        Safely.Raise(CurrencyCountUpdated, CurrencyCount, gain, nameof(CurrencyCountUpdated));
+        while (!IsRoadComplete && CurrencyCount >= CurrentGoal)
+            NextMilestoneReached();
+        TrackingHelper.TrackSeasonCurrency(CurrencyCount);
+        if (IsRoadComplete)
+            TellOfClaims();
+    }
+
+    /// <summary>Pays the next milestone, as far as the player can.</summary>
+    public void NextMilestoneReached()
+    {
+        if (IsRoadComplete)
+            return;
+        var (milestone, goal) = (NextMilestone, CurrentGoal);
+        CurrencyCount = Math.Max(0, CurrencyCount - goal);
+        NextMilestone = milestone + 1;
+        TrackingHelper.TrackSeasonMilestone(
+            Season.Index,
+            milestone,
+            (_time.Get().LocalNow - Season.Start).Days
+        );
+        Safely.Raise(NextMilestoneUpdated, NextMilestone, nameof(NextMilestoneUpdated));
+        Safely.Raise(CurrencyCountUpdated, CurrencyCount, -goal, nameof(CurrencyCountUpdated));
+        TellOfClaims();
+    }
+
+    public SeasonPassMilestoneReward GetReward(int milestone, bool premium) =>
+        Road.GetReward(milestone, premium, Season);
+
+    /// <summary>Who receives the cards of this reward.</summary>
+    public RewardCharacterId CharacterForReward(int milestone, bool premium) =>
+        RewardCharacters.CharacterForReward(
+            Season,
+            milestone,
+            premium,
+            GetReward(milestone, premium).CardReward.Rarity
+        );
+
+    public bool IsMilestoneClaimed(int milestone, bool premium) =>
+        (ReadClaimed(KeyOf(premium)) >> milestone & 1) == 1;
+
+    /// <summary>Gives a reward that was reached, once; answers whether that was still to do.</summary>
+    /// <param name="origin">Where it is seen to come from.</param>
+    public bool ClaimReward(int milestone, bool premium, Element origin)
+    {
+        if (milestone >= NextMilestone || IsMilestoneClaimed(milestone, premium))
+            return false;
+        var key = KeyOf(premium);
+        TolvaStorage.SetString(key, $"{(long)(ReadClaimed(key) | 1UL << milestone)}");
+        var reward = GetReward(milestone, premium);
+        if (reward.IsCardReward)
+            GiveCards(reward.CardReward, CharacterForReward(milestone, premium), origin);
+        else
+            Give(reward.CurrencyReward, origin);
+        TrackingHelper.TrackSeasonReward(
+            Season.Index,
+            milestone,
+            premium,
+            reward.IsCardReward,
+            PendingSeasonEnding
+        );
+        Safely.Raise(MilestoneRewardClaimed, milestone, premium, nameof(MilestoneRewardClaimed));
+        TellOfClaims();
+        return true;
+    }
+
+    /// <summary>The experience for all that the player has beyond the road.</summary>
+    public int GetStarsRoadCumulatedGain()
+    {
+        if (!IsRoadComplete)
+            return 0;
+        var steps = CurrencyCount / CurrentGoal;
+        return steps * GetReward(NextMilestone, premium: true).CurrencyReward.Quantity;
+    }
+
+    /// <summary>Turns whatever is beyond the road into experience; answers whether that was enough for any.</summary>
+    public bool ClaimStarsRewards(Element origin)
+    {
+        var gain = GetStarsRoadCumulatedGain();
+        if (gain == 0)
+            return false;
+        var steps = CurrencyCount / CurrentGoal;
+        var spent = steps * CurrentGoal;
+        for (var i = 0; i < steps; i++)
+            TrackingHelper.TrackSeasonReward(
+                Season.Index,
+                NextMilestone + i,
+                isPremium: true,
+                isCards: false,
+                PendingSeasonEnding
+            );
+        CurrencyCount -= spent;
+        NextMilestone += steps;
+        Give(new(Currency.XP, gain), origin);
+        Safely.Raise(NextMilestoneUpdated, NextMilestone, nameof(NextMilestoneUpdated));
+        Safely.Raise(CurrencyCountUpdated, CurrencyCount, -spent, nameof(CurrencyCountUpdated));
+        TrackingHelper.TrackSeasonCurrency(CurrencyCount);
+        TellOfClaims();
+        return true;
+    }
+
+    static string KeyOf(bool premium) => premium ? ClaimedPremiumKey : ClaimedFreeKey;
+
+    /// <summary>A bit for each milestone.</summary>
+    static ulong ReadClaimed(string key) => (ulong)TolvaStorage.GetLong(key);
+
+    static int CountClaimed(string key) => BitOperations.PopCount(ReadClaimed(key));
+
+    void CreateBlankProgress()
+    {
+        (NextMilestone, CurrencyCount) = (1, 0);
+        TolvaStorage.SetString(ClaimedFreeKey, "0");
+        TolvaStorage.SetString(ClaimedPremiumKey, "0");
+        MarkSessionStarted();
+        TrackingHelper.TrackSeasonCurrency(CurrencyCount);
+    }
+
+    void MarkSessionStarted() => TolvaStorage.SetDate(SessionKey, _time.Get().LocalNow);
+
+    void GiveCards(CardAmount cards, RewardCharacterId receiver, Element origin)
+    {
+        if (_characters.Get().GetCharacterById(receiver.CharacterId) is { } character)
+            _characters.Get().AddCharacterCardCount(character, cards.Quantity, origin);
+        else
+            Give(_economy.Get().GetTap(receiver.TapId) * cards.Quantity, origin);
+    }
+
+    static void Give(CurrencyAmount amount, Element origin) =>
+        CurrenciesController.AddCurrency(
+            amount,
+            Placement.season_pass_milestone,
+            hudOptions: CurrencyHudOptions.BurstParticles(
+                origin.Object,
+                amount.IsChest() ? SecondsToChest : 0
+            )
+        );
+
+    void TellOfClaims() =>
+        Safely.Raise(ClaimableRewardsCountUpdated, nameof(ClaimableRewardsCountUpdated));
+}

@@ -1,0 +1,158 @@
+using Tolva2.Ui;
+
+namespace Tolva2.SeasonPass;
+
+/// <summary>The face of a season: the snail that carries its shell through the month, in the colours of a row of data.</summary>
+public sealed class SeasonViewConfig
+{
+    public static readonly Vector2 SceneSize = new(984, 500);
+
+    const float SceneCorner = 56;
+
+    static readonly Colour Blush = new(1, 0.56f, 0.64f, 0.75f);
+
+    static readonly SeasonViewConfig[] All = DataFiles.Read<SeasonViewConfig[]>("seasons.json");
+
+    /// <summary>Above and below.</summary>
+    public required Colour[] Sky { get; init; }
+
+    /// <summary>Far and near.</summary>
+    public required Colour[] Hills { get; init; }
+
+    public required Colour Snail { get; init; }
+
+    public required Colour Shell { get; init; }
+
+    /// <summary>What missions bring.</summary>
+    public Picture CurrencyIcon => Picture.Of($"Shell {Shell.ToHex()}", 100, 100, DrawIcon);
+
+    /// <summary>The snail alone.</summary>
+    public Picture Face =>
+        Picture.Of($"Snail {Shell.ToHex()}", 100, 100, drawing =>
+            drawing.At(new(3, 4), () => DrawSnail(drawing), scale: 0.22f)
+        );
+
+    /// <summary>The snail on its way, with room for words at its left and at its feet.</summary>
+    public Picture Background =>
+        Picture.Of(
+            $"Season {Shell.ToHex()}",
+            SceneSize.X,
+            SceneSize.Y,
+            DrawScene,
+            overhang: SceneCorner
+        );
+
+    public static SeasonViewConfig ViewConfigForSeason(Season season) => All[season.Index - 1];
+
+    void DrawScene(Drawing drawing)
+    {
+        var body = Shape.Box(0, 0, drawing.Width, drawing.Height - 14, SceneCorner);
+        drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 13, 19);
+        drawing.Fill(body.Moved(0, 14), Hills[1].Darker(0.35f));
+        drawing.Inside(body, () =>
+        {
+            drawing.Fill(body, Sky[0], Sky[1]);
+            drawing.Glow(
+                Shape.Circle(640, 190, 330),
+                Colour.White.WithAlpha(0.55f),
+                Colour.White.WithAlpha(0)
+            );
+            DrawClouds(drawing);
+            drawing.Fill(
+                Shape.Parse("M 0 330 Q 150 210 330 300 T 640 290 T 984 250 V 500 H 0 Z"),
+                Hills[0].Lighter(0.15f),
+                Hills[0]
+            );
+            drawing.Fill(
+                Shape.Parse("M 0 400 Q 260 330 520 372 T 984 350 V 500 H 0 Z"),
+                Hills[1],
+                Hills[1].Darker(0.12f)
+            );
+            drawing.At(new(462, 62), () => DrawSnail(drawing), scale: 0.92f);
+        });
+        drawing.Line(body, Colour.White.WithAlpha(0.35f), 4);
+    }
+
+    void DrawClouds(Drawing drawing)
+    {
+        foreach (
+            var (x, y, size) in new[] { (90f, 60f, 1.1f), (430f, 36f, 0.7f), (880f, 70f, 0.9f) }
+        )
+            drawing.Fill(
+                Shape
+                    .Ellipse(0, 0, 60, 20)
+                    .With(Shape.Circle(-18, -12, 24))
+                    .With(Shape.Circle(16, -18, 30))
+                    .Moved(x, y, size),
+                Colour.White.WithAlpha(0.4f)
+            );
+    }
+
+    /// <summary>In a box of about 430 x 340.</summary>
+    void DrawSnail(Drawing drawing)
+    {
+        drawing.Shadow(Shape.Ellipse(215, 322, 200, 22), Palette.Ink.WithAlpha(0.35f), 10, 0);
+        var foot = Shape.Parse(
+            "M 24 322 C 10 322 8 300 40 294 L 250 268 C 290 262 292 232 288 196 "
+                + "C 284 150 316 124 352 126 C 392 128 414 160 408 202 "
+                + "C 402 250 400 322 330 322 Z"
+        );
+        foreach (var (x, top) in new[] { (330f, 44f), (392f, 52f) })
+            drawing.Line(
+                Shape.Polygon(new(x < 360 ? 336 : 378, 150), new(x, top + 26)),
+                Snail.Darker(0.12f),
+                20
+            );
+        drawing.Fill(foot.Moved(0, 10), Snail.Darker(0.35f));
+        drawing.Fill(foot, Snail.Lighter(0.2f), Snail);
+        DrawEye(drawing, 330, 62);
+        DrawEye(drawing, 394, 70);
+        drawing.Fill(Shape.Ellipse(322, 196, 17, 11), Blush);
+        drawing.Fill(Shape.Ellipse(392, 200, 13, 10), Blush);
+        drawing.Line(Shape.Parse("M 342 204 Q 360 226 380 206"), Palette.Ink, 9);
+        DrawShell(drawing, new(160, 166), 142);
+    }
+
+    static void DrawEye(Drawing drawing, float x, float y)
+    {
+        drawing.Fill(Shape.Circle(x, y + 5, 36), Palette.Ink.WithAlpha(0.18f));
+        drawing.Fill(Shape.Circle(x, y, 35), Colour.White);
+        drawing.Fill(Shape.Ellipse(x + 9, y + 4, 18, 23), Palette.Ink);
+        drawing.Fill(Shape.Circle(x + 3, y - 7, 7), Colour.White);
+    }
+
+    void DrawIcon(Drawing drawing)
+    {
+        drawing.Shadow(Shape.Ellipse(50, 90, 34, 7), Palette.Ink.WithAlpha(0.3f), 4, 0);
+        DrawShell(drawing, new(48, 46), 41);
+    }
+
+    void DrawShell(Drawing drawing, Vector2 middle, float radius)
+    {
+        var unit = radius / 100;
+        drawing.At(
+            middle,
+            () =>
+            {
+                var shell = Shape
+                    .Circle(0, 0, 100)
+                    .With(Shape.Parse("M 0 100 L 96 104 Q 122 96 112 66 L 94 30 Z"));
+                drawing.Fill(shell.Moved(0, 12), Shell.Darker(0.45f));
+                drawing.Fill(shell, Shell.Lighter(0.28f), Shell);
+                drawing.Line(
+                    Shape.Parse(
+                        "M 92 44 C 70 92 -10 96 -48 58 C -86 18 -70 -46 -18 -60 C 34 -72 68 -26 52 14 "
+                            + "C 38 46 -8 50 -24 20 C -34 -4 -16 -26 6 -22"
+                    ),
+                    Colour.White.WithAlpha(0.75f),
+                    15
+                );
+                drawing.Fill(
+                    Shape.Ellipse(-34, -70, 30, 12).Moved(0, 0, 1, 0),
+                    Colour.White.WithAlpha(0.45f)
+                );
+            },
+            scale: unit
+        );
+    }
+}

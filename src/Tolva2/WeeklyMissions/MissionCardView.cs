@@ -1,0 +1,162 @@
+using System.Globalization;
+using Tolva2.Breaks;
+using Tolva2.Economy;
+using Tolva2.Missions;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.WeeklyMissions;
+
+/// <summary>A mission on a card: what to do, how far it is, and what it brings. One that is not liked can be replaced.</summary>
+public abstract class MissionCardView : Element
+{
+    public const float CardHeight = 196;
+
+    protected const float GoneSeconds = 0.2f;
+    protected const float ClaimWidth = 270;
+
+    /// <summary>From the right side to the middle of what can be pressed there.</summary>
+    protected const float SideX = -ClaimWidth / 2 - 24;
+
+    const float TextWidth = 470;
+    const float LeastShare = 0.06f;
+    const float TurnSeconds = 0.5f;
+
+    Label _title = null!;
+    Bar _progress = null!;
+    Amount _prize = null!;
+    Amount _claimPrize = null!;
+    Element _question = null!;
+
+    /// <summary>Where the prize is seen.</summary>
+    public Element Prize => ClaimButton.Object.IsActive ? _claimPrize : _prize;
+
+    protected Image Icon { get; private set; } = null!;
+
+    protected PressButton ClaimButton { get; private set; } = null!;
+
+    /// <summary>The prize and the way to another mission, as long as this one is not done.</summary>
+    protected Element Open { get; private set; } = null!;
+
+    protected static T Make<T>(Kit kit, float width)
+        where T : MissionCardView, new()
+    {
+        var card = New<T>("Mission");
+        card.SetSize(new(width, CardHeight));
+        var body = kit.Icon(Surface.Panel(Colour.White, 40), CardHeight);
+        card.Add(body);
+        body.Stretch();
+        card.Add(card.Icon = kit.Icon(Icons.Check, 124).On(new(0, 0.5f), 96, 6));
+        card.Add(
+            card._title = kit.Text("", Lettering.Strong with { Size = 38 }, TextWidth, 92)
+                .On(new(0, 0.5f), 180 + TextWidth / 2, 44)
+        );
+        card.Add(
+            card._progress = kit.Bar("Progress", Palette.You, TextWidth, 52)
+                .On(new(0, 0.5f), 180 + TextWidth / 2, -38)
+        );
+        card.Add(card.Open = card.MakeOpen(kit).On(new(1, 0.5f), SideX, 6));
+        var claim = kit.Button("Collect", Palette.Gain, card.Claim, ClaimWidth, 140);
+        claim.Face.IsRow = false;
+        claim.Face.Spacing = 0;
+        claim.With(card._claimPrize = kit.Amount(34));
+        card.Add(card.ClaimButton = claim.On(new(1, 0.5f), SideX, 6));
+        card.Add(card._question = card.MakeQuestion(kit));
+        return card;
+    }
+
+    protected abstract void Claim();
+
+    /// <summary>The player would take a break for another mission.</summary>
+    protected abstract void Replace();
+
+    protected void Show(
+        Picture icon,
+        string words,
+        MissionProgress mission,
+        Action<Amount> showPrize
+    )
+    {
+        Icon.Picture = icon;
+        _title.Text = words;
+        _progress.SetShare(
+            mission.ProgressVisual > 0 ? Math.Max(mission.ProgressVisual, LeastShare) : 0
+        );
+        _progress.Label.Text = string.Create(
+            CultureInfo.InvariantCulture,
+            $"{mission.CurrentVisual}/{mission.TargetVisual}"
+        );
+        _progress.SetColour(mission.IsCompleted ? Palette.Gain : Palette.You);
+        showPrize(_prize);
+        showPrize(_claimPrize);
+        ClaimButton.Object.IsActive = mission.IsCompleted;
+        Open.Object.IsActive = !mission.IsCompleted;
+        CancelReplace();
+    }
+
+    protected void CancelReplace() => _question.Object.IsActive = false;
+
+    /// <summary>Another mission is on the other side of the card.</summary>
+    protected void TurnOver(Action show)
+    {
+        Feedback.Play("MissionReplace");
+        var isTurned = false;
+        Tweens
+            .Number(0, 1, TurnSeconds, Turn)
+            .Ease(Ease.InOutSine)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+
+        void Turn(float share)
+        {
+            Object.LocalScale = new(MathF.Abs(MathF.Cos(share * MathF.PI)), 1, 1);
+            if (share < 0.5f || isTurned)
+                return;
+            isTurned = true;
+            show();
+        }
+    }
+
+    Element MakeOpen(Kit kit)
+    {
+        var open = kit.Row(
+            _prize = kit.Amount(38),
+            kit.IconButton("Replace", Other, Palette.You, AskToReplace, 84)
+        );
+        open.Spacing = 20;
+        return open;
+    }
+
+    /// <summary>Covers the card while it asks.</summary>
+    Element MakeQuestion(Kit kit)
+    {
+        var question = New<Element>("Question");
+        question.SetSize(Size);
+        var body = kit.Icon(Surface.Panel(Colour.White, 40), CardHeight);
+        question.Add(body);
+        body.Stretch();
+        var row = kit.Row(
+            kit.Text("WeeklyMissions/replace", Lettering.Strong, 440, 110),
+            kit.Button("ChangeMission", Palette.Gain, Replace, 320, 124)
+                .With(RvOrSkipitIconView.Make(kit, 72)),
+            kit.IconButton("CancelReplace", Icons.Cross, Palette.Danger, CancelReplace, 96)
+        );
+        question.Add(row.On(Middle, y: 6));
+        return question;
+    }
+
+    void AskToReplace()
+    {
+        _question.Object.IsActive = true;
+        _question.PopIn(GoneSeconds);
+    }
+
+    static Picture Other => Picture.Of("Icon Other", 100, 100, drawing =>
+        {
+            drawing.Line(Shape.Parse("M 24 46 A 27 27 0 0 1 72 34"), Colour.White, 12);
+            drawing.Fill(Shape.Polygon(new(60, 42), new(86, 46), new(80, 18)), Colour.White);
+            drawing.Line(Shape.Parse("M 76 54 A 27 27 0 0 1 28 66"), Colour.White, 12);
+            drawing.Fill(Shape.Polygon(new(40, 58), new(14, 54), new(20, 82)), Colour.White);
+        });
+}

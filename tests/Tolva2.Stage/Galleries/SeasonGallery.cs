@@ -1,0 +1,38 @@
+using Tolva2.SeasonPass;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>The faces of the twelve seasons on one sheet, and what is collected in each.</summary>
+static class SeasonGallery
+{
+    const int Columns = 2;
+
+    static readonly Vector2 Cell = new(520, 300);
+
+    public static void Register() => Scenes.Register("Seasons", Show);
+
+    static void Show()
+    {
+        var (kit, canvas) = (new Kit(), Interface.AddCanvas("Canvas"));
+        canvas.Add(SeaBackground.Make());
+        for (var month = 0; month < Season.Count; month++)
+        {
+            var look = SeasonViewConfig.ViewConfigForSeason(new(Year: 2027, month + 1));
+            var scene = kit.Icon(look.Background, Cell.X - 30);
+            scene.SetSize(
+                new(
+                    Cell.X - 30,
+                    (Cell.X - 30) / SeasonViewConfig.SceneSize.X * SeasonViewConfig.SceneSize.Y
+                )
+            );
+            scene.Add(kit.Icon(look.CurrencyIcon, 90).On(Placing.TopLeft, 80, -80));
+            scene.Add(kit.Icon(look.Face, 90).On(Placing.TopLeft, 80, -190));
+            canvas.Add(scene);
+            scene.AnchoredPosition = new(
+                (month % Columns - 0.5f) * Cell.X,
+                780 - month / Columns * Cell.Y
+            );
+        }
+    }
+}

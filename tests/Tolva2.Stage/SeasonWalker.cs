@@ -1,0 +1,122 @@
+using Tolva2.Characters;
+using Tolva2.Missions;
+using Tolva2.SeasonPass;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Somebody who plays some matches every day and claims what these bring, without the matches: how far that leads along the
+/// roads of a year.
+/// </summary>
+static class SeasonWalker
+{
+    /// <summary>What a match brings on average, measured over real ones; each brings from nothing to twice as much.</summary>
+    static readonly Dictionary<MissionMetrics, float> OfMatch = new()
+    {
+        [MissionMetrics.PaintCollect] = 18,
+        [MissionMetrics.PaintSteal] = 14,
+        [MissionMetrics.Kills] = 3,
+        [MissionMetrics.KillKing] = 0.15f,
+        [MissionMetrics.Powers] = 4,
+        [MissionMetrics.ChestOpens] = 0.6f,
+        [MissionMetrics.Cards] = 15,
+        [MissionMetrics.CountryCompletes] = 0.15f,
+        [MissionMetrics.Towers] = 0.3f,
+
+        // In one go, in seconds.
+        [MissionMetrics.OutsidePlayerZone] = 7,
+        [MissionMetrics.InsideOpponentZone] = 3,
+    };
+
+    static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>()!;
+
+    static SeasonMissionsController Missions => ServiceController.Get<SeasonMissionsController>()!;
+
+    static MissionProgressController Progress =>
+        ServiceController.Get<MissionProgressController>()!;
+
+    public static void Play(int matchesADay)
+    {
+        Pass.MarkFtueValidated();
+        foreach (var multiplier in (int[])[1, 2])
+        {
+            var seasons = Enumerable
+                .Range(0, Season.Count)
+                .Select(_ => LiveThroughSeason(matchesADay, multiplier))
+                .ToArray();
+            Console.WriteLine(
+                $"{matchesADay} matches a day, missions claimed {multiplier}x: the road ends on day "
+                    + string.Join(", ", seasons.Select(season => season.End).Order())
+                    + $"; on day 7 at milestone {seasons.Average(season => season.AfterWeek):0}"
+            );
+        }
+    }
+
+    /// <summary>From its first day on; a road that was not completed ends after the last one.</summary>
+    static (int End, int AfterWeek) LiveThroughSeason(int matchesADay, int multiplier)
+    {
+        Clock.SetUtc(Pass.Season.End.AddHours(18).ToUniversalTime());
+        Pass.MarkSeasonEnded();
+        var (season, end, afterWeek) = (Pass.Season, 0, 0);
+        for (var day = 1; Pass.Season == season && !Pass.PendingSeasonEnding; day++)
+        {
+            Missions.Refresh();
+            for (var i = 0; i < matchesADay; i++)
+            {
+                PlayMatch();
+                ClaimMissions(multiplier);
+            }
+            if (day == 7)
+                afterWeek = Pass.NextMilestone - 1;
+            if (!Pass.IsRoadComplete)
+                end = day + 1;
+            Clock.SetUtc(Clock.UtcNow.AddDays(1));
+        }
+        return (end, afterWeek);
+    }
+
+    static void PlayMatch()
+    {
+        var character = ChooseCharacter();
+        Progress.ClearScope(MissionScopes.Game);
+        Progress.RegisterProgress(MissionMetrics.Plays, 1, character: character);
+        foreach (var (metric, average) in OfMatch)
+        {
+            var amount = Dice.Effects.Between(0, 2 * average);
+            if (
+                metric
+                is MissionMetrics.PaintCollect
+                    or MissionMetrics.PaintSteal
+                    or MissionMetrics.OutsidePlayerZone
+                    or MissionMetrics.InsideOpponentZone
+            )
+                Progress.RegisterProgress(metric, amount, character: character);
+            else
+                Progress.RegisterProgress(
+                    metric,
+                    (int)(amount + Dice.Effects.Next()),
+                    character: character
+                );
+        }
+        Progress.ClearScope(MissionScopes.Loop);
+        Progress.ClearScope(MissionScopes.OpponentZone);
+    }
+
+    /// <summary>Whoever is named by a mission that is not done.</summary>
+    static CharacterModel? ChooseCharacter()
+    {
+        var named = Missions
+            .Sections.SelectMany(section => section.Missions)
+            .Where(mission => mission is { IsCompleted: false, CharacterFilter: not null })
+            .Select(mission => mission.CharacterFilter)
+            .ToArray();
+        return named.Length > 0 ? Dice.Effects.Pick(named) : CharactersManager.Played;
+    }
+
+    static void ClaimMissions(int multiplier)
+    {
+        foreach (var mission in Missions.Sections.SelectMany(section => section.Missions).ToArray())
+            Missions.ClaimCompletedMission(mission, multiplier);
+        Missions.LookForDailyMissionsRoundUp();
+    }
+}

@@ -1,0 +1,96 @@
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Powers;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Screens;
+
+/// <summary>Somebody who has only a keyboard, or only a pad, finds the first character, raises it and plays with it.</summary>
+public sealed class FirstCharacterTests()
+    : MenuTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
+{
+    const int MostPresses = 60;
+
+    bool _hasPad;
+
+    static CharactersManager Characters => ServiceController.Get<CharactersManager>()!;
+
+    static CharacterModel Cubby => Characters.GetCharacterById("cubby_char")!;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void From_the_first_chest_to_the_first_power(bool hasPad)
+    {
+        _hasPad = hasPad;
+        CurrenciesController.SetCurrency(Currency.CO, 5000);
+        ServiceController.Get<ChestsController>()!.Open(ChestType.CommonFtue, "test");
+        Run(40);
+        ConfirmUntil(() => Ui!.CurrentPopup is CharacterDiscoveryScreenView);
+        ConfirmUntil(() => Ui!.CurrentPopup is null);
+        Assert.Equal(Cubby, CharactersManager.Played);
+
+        GoTo("Heroes");
+        ConfirmUntil(() => Ui!.CurrentScreen is CharacterSelectionScreenView);
+        GoTo(Cubby.Skin.Id);
+        ConfirmUntil(() => Ui!.CurrentScreen is CharacterInfosScreenView);
+        GoTo("Upgrade");
+        ConfirmUntil(() => Cubby.Level == 2);
+
+        Relaunch();
+        Start();
+        Assert.Equal(2, Cubby.Level);
+        Assert.Equal(Cubby, CharactersManager.Played);
+
+        GoTo("Play");
+        ConfirmUntil(() => Ui!.CurrentScreen is CharacterPowersTutorialScreenView);
+        ConfirmUntil(() => Ui!.CurrentScreen is GameScreenView);
+        var powers = ServiceController.Get<MatchPowers>()!.OfLocalPlayer!;
+        powers.ChargePowersInstantly();
+        Run();
+        Assert.True(powers.PowerController.IsCharged);
+
+        Press(_hasPad ? Key.PadA : Key.Space, _hasPad);
+
+        Assert.False(powers.PowerController.IsCharged);
+    }
+
+    /// <summary>Presses whatever is chosen until then.</summary>
+    void ConfirmUntil(Func<bool> isSo)
+    {
+        for (var i = 0; i < MostPresses && !isSo(); i++)
+        {
+            Press(_hasPad ? Key.PadA : Key.Enter, _hasPad);
+            Run(30);
+        }
+        Assert.True(isSo(), $"{Ui!.CurrentPopup ?? (object?)Ui.CurrentScreen}, {MenuFocus.Chosen}");
+    }
+
+    /// <summary>Follows the arrows that lead nearer to the control.</summary>
+    void GoTo(string name)
+    {
+        for (var i = 0; i < MostPresses && MenuFocus.Chosen?.Name != name; i++)
+        {
+            var way =
+                Interface.Find(name)!.CanvasCentre - (MenuFocus.Chosen?.CanvasCentre ?? default);
+            var before = MenuFocus.Chosen;
+            var (across, up) = (way.X > 0 ? Key.Right : Key.Left, way.Y > 0 ? Key.Up : Key.Down);
+            var isFlat = MathF.Abs(way.X) > MathF.Abs(way.Y);
+            Press(isFlat ? across : up, _hasPad);
+            if (MenuFocus.Chosen == before)
+                Press(isFlat ? up : across, _hasPad);
+        }
+        Assert.Equal(name, MenuFocus.Chosen?.Name);
+    }
+
+    void Press(Key key, bool onPad)
+    {
+        if (onPad)
+            Press(key);
+        else
+            Type(key);
+    }
+}

@@ -1,0 +1,137 @@
+using Tolva2.Characters;
+using Tolva2.Missions;
+using Tolva2.SeasonPass;
+
+namespace Tolva2.Tests.SeasonPass;
+
+public sealed class SeasonMissionsTests : SeasonPassTest
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Three_missions_of_the_day_are_claimed_and_renewed(bool hasPowers)
+    {
+        Start("2027-05-10", hasPowers);
+        Assert.Equal([3, 1, 6], Missions.Sections.Select(section => section.Missions.Count));
+        Assert.Equal(10, Missions.Sections.SelectMany(section => section.Missions).Count());
+        var first = MissionsOfDay.ToArray();
+        Assert.Equal(3, first.DistinctBy(mission => mission.Kind).Count());
+        var resource = 0;
+        Pass.CurrencyCountUpdated += (_, change) => resource += Math.Max(0, change);
+
+        foreach (var mission in first)
+        {
+            Assert.False(Missions.ClaimCompletedMission(mission));
+            Assert.False(Missions.LookForDailyMissionsRoundUp());
+            Progress.Complete(mission);
+            var reward = mission.Reward;
+            Assert.True(Missions.ClaimCompletedMission(mission, rewardMultiplier: 2));
+            Assert.False(Missions.ClaimCompletedMission(mission, rewardMultiplier: 2));
+            resource -= 2 * reward;
+        }
+        Assert.Equal(0, resource);
+        Assert.True(Missions.LookForDailyMissionsRoundUp());
+
+        Assert.Equal(2, Missions.DailyMissionsRound);
+        Assert.Empty(MissionsOfDay.IntersectBy(first.Select(m => m.Kind), m => m.Kind));
+        SetDate("2027-05-11");
+        Assert.Equal(1, Missions.DailyMissionsRound);
+    }
+
+    [Fact]
+    public void Missions_go_on_after_a_start_and_over_the_end_of_the_month()
+    {
+        Start("2027-01-30");
+        var mission = Missions.Sections[2].Missions[0];
+        Progress.RegisterProgress(mission.Mission.Metric, (int)MissionProgressOf(mission, 3));
+        Assert.Equal(3, mission.CurrentActual);
+        var before = Missions.Sections[2].Missions.Select(Look).ToArray();
+        var done = Missions.ReplaceMission(Missions.Sections[2].Missions[3]);
+        Progress.Complete(done);
+        Missions.ClaimCompletedMission(done);
+        var after = Missions.Sections[2].Missions.Select(Look).ToArray();
+        Assert.Single(before.Except(after));
+
+        Restart("2027-02-02");
+
+        Assert.Equal(after, Missions.Sections[2].Missions.Select(Look));
+
+        static object Look(SeasonMissionModel m) =>
+            (m.Kind.Id, m.CurrentActual, m.Claimed, m.Reward);
+    }
+
+    [Fact]
+    public void A_new_day_pays_what_was_done_and_brings_new_missions()
+    {
+        Start("2027-05-10");
+        var (old, reward) = (MissionsOfDay[0], MissionsOfDay[0].Reward);
+        Progress.Complete(old);
+        var ofWeek = Missions.Sections[1].Missions[0];
+
+        SetDate("2027-05-11"); // while the game runs
+        Run(2);
+
+        Assert.DoesNotContain(old, MissionsOfDay);
+        Assert.Equal(ofWeek, Missions.Sections[1].Missions[0]);
+        Assert.Equal(reward, Pass.CurrencyCount + (Pass.NextMilestone > 1 ? 10 : 0));
+    }
+
+    [Fact]
+    public void The_last_missions_of_a_season_lead_along_its_own_road()
+    {
+        Start("2027-05-28");
+        Progress.Complete(Missions.Sections[2].Missions[0]);
+
+        SetDate("2027-05-29");
+        Run(2);
+
+        Assert.True(Pass.PendingSeasonEnding);
+        var reached = Pass.NextMilestone;
+        Assert.True(reached > 3);
+        Assert.True(Pass.ClaimReward(reached - 1, premium: false, Somewhere));
+        Pass.MarkSeasonEnded();
+        Assert.Equal((1, 6), (Pass.NextMilestone, Pass.Season.Index));
+        Assert.All(Missions.Sections.SelectMany(s => s.Missions), m => Assert.False(m.IsCompleted));
+    }
+
+    [Fact]
+    public void A_mission_with_a_character_counts_only_what_that_one_does()
+    {
+        Start("2027-05-10", hasPowers: true);
+        var characters = ServiceController.Get<CharactersManager>()!;
+        foreach (var character in characters.GetAllCharacters())
+            character.AddLevel(1);
+        var (kills, cards, rare) = (Begin("m08"), Begin("m19"), Begin("m16"));
+        Progress.Count(() => (SeasonMissionModel[])[kills, cards, rare]);
+
+        foreach (var character in characters.GetAllCharacters())
+        {
+            characters.SelectCharacter(character);
+            Progress.RegisterProgress(MissionMetrics.Kills, 1);
+            characters.AddCharacterCardCount(character, 2);
+        }
+
+        var rares = characters.GetUnlockedCharacters(CharacterRarityType.Rare).Length;
+        Assert.Equal(
+            (1, 2, 2 * rares),
+            (kills.CurrentActual, cards.CurrentActual, rare.CurrentActual)
+        );
+
+        static SeasonMissionModel Begin(string id)
+        {
+            var kind = SeasonMissionKind.All.First(kind => kind.Id == id);
+            var mission = new SeasonMissionModel(
+                kind,
+                SeasonMissionPeriodicity.Weekly,
+                Pass.Season,
+                goal: 100
+            );
+            mission.Begin();
+            return mission;
+        }
+    }
+
+    /// <summary>Seconds and percents are reported in fractions.</summary>
+    static float MissionProgressOf(SeasonMissionModel mission, int units) =>
+        mission.Mission.RepresentsFloat ? units * 10_000 : units;
+}

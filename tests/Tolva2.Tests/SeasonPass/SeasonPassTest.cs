@@ -1,0 +1,72 @@
+using Tolva2.Characters;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Missions;
+using Tolva2.SeasonPass;
+using Tolva2.Skins;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+using TimeProvider = Tolva2.Boot.TimeProvider;
+
+namespace Tolva2.Tests.SeasonPass;
+
+/// <summary>A game with the season pass in it, on a day of choice.</summary>
+public abstract class SeasonPassTest : GameTest
+{
+    protected static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>()!;
+
+    protected static SeasonMissionsController Missions =>
+        ServiceController.Get<SeasonMissionsController>()!;
+
+    protected static DailyBonusManager Daily => ServiceController.Get<DailyBonusManager>()!;
+
+    protected static MissionProgressController Progress =>
+        ServiceController.Get<MissionProgressController>()!;
+
+    protected static IReadOnlyList<SeasonMissionModel> MissionsOfDay =>
+        Missions.Sections[0].Missions;
+
+    protected static Element Somewhere => Element.New<Element>("Somewhere");
+
+    protected static long Balance(Currency currency) => CurrenciesController.GetCurrency(currency);
+
+    protected static void SetDate(string date) =>
+        Clock.SetUtc(DateTime.Parse(date, null).AddHours(12).ToUniversalTime());
+
+    /// <summary>Starts the game; the player has joined.</summary>
+    protected static void Start(string date, bool hasPowers = false)
+    {
+        SetDate(date);
+        var config = FeatureManager.Configuration.SeasonPass.Config;
+        config.IsEnabled = true;
+        // There is no world to conquer here.
+        config.MissionsRequirements = config
+            .MissionsRequirements.Replace("[4, 35, 90]", "[0, 0, 0]")
+            .Replace("[3, 30, 80]", "[0, 0, 0]");
+        FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = hasPowers;
+        FeatureManager.Initialize(() => 20);
+        Serve(
+            ServiceControllerIds.SceneJourney,
+            new TimeProvider(),
+            Interface.AddCanvas("Interface").Object.Add(new UIController()),
+            new EconomyController(),
+            new SkinController(),
+            new SkinNotificationController(),
+            new CharactersManager(),
+            new PowersChestController(),
+            new ChestsController(),
+            new MissionProgressController(),
+            new SeasonPassManager(),
+            new DailyBonusManager(),
+            new SeasonMissionsController(),
+            new SceneObject("Clock").Add(new SeasonClock())
+        );
+        Pass.MarkFtueValidated();
+    }
+
+    protected void Restart(string date, bool hasPowers = false)
+    {
+        Relaunch();
+        Start(date, hasPowers);
+    }
+}

@@ -1,0 +1,149 @@
+using Tolva2.Economy;
+using Tolva2.SeasonPass;
+
+namespace Tolva2.Tests.SeasonPass;
+
+public sealed class SeasonRoadTests : SeasonPassTest
+{
+    [Theory]
+    [InlineData("2027-01-28", 2027, 1, "2027-01-29")]
+    [InlineData("2027-01-29", 2027, 2, "2027-02-26")]
+    [InlineData("2028-02-26", 2028, 2, "2028-02-27")] // a leap year
+    [InlineData("2027-03-29", 2027, 4, "2027-04-28")]
+    [InlineData("2026-12-29", 2027, 1, "2027-01-29")]
+    [InlineData("2027-01-02", 2027, 1, "2027-01-29")]
+    public void The_last_days_of_a_month_belong_to_the_next_season(
+        string date,
+        int year,
+        int index,
+        string end
+    )
+    {
+        var season = Season.At(DateTime.Parse(date, null));
+
+        Assert.Equal(new(year, index), season);
+        Assert.Equal(DateTime.Parse(end, null), season.End);
+        Assert.Equal(season, Season.At(season.Start));
+    }
+
+    [Theory]
+    [InlineData("2026-12-30", "2027-01-02", "runs on")]
+    [InlineData("2027-01-05", "2027-12-29", "ended")] // not the same January
+    [InlineData("2027-01-28", "2027-01-29", "ended")]
+    [InlineData("2027-01-29", "2027-01-28", "runs on")] // a clock that was set back a little
+    [InlineData("2031-06-05", "2027-01-10", "runs on")] // and one that was far ahead
+    public void A_road_lasts_as_long_as_its_season(string begun, string continued, string state)
+    {
+        Start(begun);
+        Pass.GainSeasonResource(45);
+
+        Restart(continued);
+
+        Assert.Equal(state == "ended", Pass.PendingSeasonEnding);
+        Assert.Equal((3, 5), (Pass.NextMilestone, Pass.CurrencyCount));
+        Assert.True((Pass.Season.End - DateTime.Parse(continued, null)).Days < 62);
+        Pass.MarkSeasonEnded();
+        Assert.Equal(state == "ended" ? 1 : 3, Pass.NextMilestone);
+    }
+
+    [Fact]
+    public void A_gain_reaches_every_milestone_that_it_pays_for()
+    {
+        Start("2027-05-10");
+        Assert.Equal(8020, Enumerable.Range(1, 50).Sum(Pass.Road.ResourceGoalForMilestone));
+        Assert.Equal(2, Pass.ClaimableRewardsCount);
+        var reached = new List<int>();
+        Pass.NextMilestoneUpdated += reached.Add;
+
+        Pass.GainSeasonResource(10 + 30 + 30 + 7);
+
+        Assert.Equal([2, 3, 4], reached);
+        Assert.Equal((7, 8), (Pass.CurrencyCount, Pass.ClaimableRewardsCount));
+    }
+
+    [Fact]
+    public void A_reward_is_given_once_and_not_before_it_was_reached()
+    {
+        Start("2027-05-10");
+
+        Assert.True(Pass.ClaimReward(0, premium: false, Somewhere));
+        Assert.False(Pass.ClaimReward(0, premium: false, Somewhere));
+        Assert.False(Pass.ClaimReward(1, premium: false, Somewhere));
+        Assert.Equal(200, Balance(Currency.CO));
+
+        Restart("2027-05-11");
+        Assert.False(Pass.ClaimReward(0, premium: false, Somewhere));
+        Assert.True(Pass.ClaimReward(0, premium: true, Somewhere));
+        Assert.Equal(
+            (200, 3, 0),
+            (Balance(Currency.CO), Balance(Currency.GE), Pass.ClaimableRewardsCount)
+        );
+    }
+
+    [Fact]
+    public void What_is_beyond_the_road_becomes_experience()
+    {
+        Start("2027-05-10");
+        Pass.GainSeasonResource(8020 + 250);
+
+        Assert.Equal(
+            (51, 250, 200),
+            (Pass.NextMilestone, Pass.CurrencyCount, Pass.GetStarsRoadCumulatedGain())
+        );
+        Assert.Equal(2 * 51 + 1, Pass.ClaimableRewardsCount);
+        Assert.True(Pass.ClaimStarsRewards(Somewhere));
+        Assert.False(Pass.ClaimStarsRewards(Somewhere));
+
+        Assert.Equal((53, 50, 200), (Pass.NextMilestone, Pass.CurrencyCount, Balance(Currency.XP)));
+        Assert.Equal(2 * 51, Pass.ClaimableRewardsCount);
+    }
+
+    [Fact]
+    public void Cards_go_to_the_character_who_was_shown()
+    {
+        Start("2027-05-10", hasPowers: true);
+        var characters = ServiceController.Get<Tolva2.Characters.CharactersManager>()!;
+        Pass.GainSeasonResource(3000);
+        Assert.True(Pass.GetReward(14, premium: true).IsCardReward);
+        Assert.True(Pass.CharacterForReward(14, premium: true).ConsolationPrice); // nobody has a rare one yet
+
+        foreach (var character in characters.GetAllCharacters())
+            character.AddLevel(1);
+        var shown = Pass.CharacterForReward(23, premium: false);
+        Restart("2027-05-11", hasPowers: true);
+        characters = ServiceController.Get<Tolva2.Characters.CharactersManager>()!;
+        Assert.Equal(shown, Pass.CharacterForReward(23, premium: false));
+        Assert.True(Pass.ClaimReward(23, premium: false, Somewhere));
+        Assert.Equal(20, characters.GetCharacterById(shown.CharacterId)!.CardCount);
+        Assert.True(Pass.ClaimReward(14, premium: true, Somewhere));
+        Assert.True(Balance(Currency.CO) > 0);
+    }
+
+    [Theory]
+    [InlineData("", 0, 1, false)]
+    [InlineData("2027-05-03", 0, 1, true)]
+    [InlineData("2027-05-02", 1, 1, false)]
+    [InlineData("2027-04-20", 1, 1, false)] // days without the player are not skipped
+    [InlineData("2027-04-20 04-21 04-22 04-23 04-24 04-25 04-27", 0, 2, false)]
+    public void A_present_waits_for_each_day_on_which_the_player_comes(
+        string claims,
+        int day,
+        int week,
+        bool isClaimed
+    )
+    {
+        Start("2027-05-03");
+        foreach (var date in claims.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            SetDate(date.Length < 10 ? $"2027-{date}" : date);
+            Daily.ClaimDailyBonus(Somewhere);
+            Assert.Equal(default, Daily.ClaimDailyBonus(Somewhere));
+        }
+        SetDate("2027-05-03");
+
+        Assert.Equal(
+            (day, week, isClaimed),
+            (Daily.CurrentDayIndex, Daily.WeekIndex, Daily.DailyClaimed)
+        );
+    }
+}

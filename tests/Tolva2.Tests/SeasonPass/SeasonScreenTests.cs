@@ -1,0 +1,137 @@
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Screens;
+using Tolva2.SeasonPass;
+using Tolva2.Skins;
+using Tolva2.Tests.Screens;
+using Tolva2.World;
+
+namespace Tolva2.Tests.SeasonPass;
+
+/// <summary>Somebody owns two countries, and comes home in May.</summary>
+public sealed class SeasonScreenTests : MenuTest
+{
+    const int MostSteps = 900;
+    const string CoinsOfChest = "co_07";
+    const string GemsOfChest = "ge_29";
+
+    static readonly DateTime May = new(2027, 5, 10, 12, 0, 0, DateTimeKind.Utc);
+
+    public SeasonScreenTests()
+        : base(Path.Combine(AppContext.BaseDirectory, "with-season.json"))
+    {
+        FixChests();
+        Clock.SetUtc(May);
+        WorldDataModel.Instance.TotalCountriesConqueredCount = 2;
+    }
+
+    static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>()!;
+
+    static long Balance(Currency currency) => CurrenciesController.GetCurrency(currency);
+
+    [Fact]
+    public void The_player_is_invited_and_told_once_and_finds_the_way_back()
+    {
+        var home = ServiceController.Get<SeasonPassHome>()!;
+        Assert.Null(Interface.Find("SeasonPass"));
+        Assert.True(home.CheckAndShow());
+        Assert.IsType<SeasonPassFtueView>(Ui!.CurrentPopup);
+
+        Run(Second);
+        Tap("LetsGo");
+        Run(2 * Second);
+        Assert.IsType<SeasonPassScreenView>(Ui.CurrentScreen);
+        Assert.Null(Interface.Find("Rewards"));
+        Tap("LetsGo");
+        Run(Second);
+        Assert.Equal(200, TakeFirstReward());
+        PressEscape();
+        Run(Second);
+
+        Assert.False(home.CheckAndShow());
+        Tap("SeasonPass");
+        Run(Second);
+        Assert.NotNull(Interface.Find("Rewards"));
+
+        long TakeFirstReward()
+        {
+            Pass.ClaimReward(0, premium: false, (Element)Interface.Find("Rewards")!);
+            return Balance(Currency.CO);
+        }
+    }
+
+    /// <summary>Whoever is killed while an ended season is collected goes on there, and is paid once.</summary>
+    [Fact]
+    public void An_ended_season_survives_any_number_of_kills()
+    {
+        const int kills = 12;
+        Pass.MarkFtueValidated();
+        Pass.GainSeasonResource(600);
+        var expected = WorthOfRoad();
+        Clock.SetUtc(May.AddDays(25));
+        Preferences.SaveNow();
+        Ui!.OpenScreenSync<SeasonPassScreenView>();
+
+        var random = new Random(1);
+        var lived = 0;
+        while (Pass.PendingSeasonEnding || Balance(Currency.CO) < expected.Coins)
+        {
+            Assert.True(
+                lived < MostSteps,
+                $"{Ui!.CurrentScreen} and {Ui.CurrentPopup} lead nowhere"
+            );
+            Run(random.Next(5, 90));
+            AnswerWhatIsOpen();
+            if (lived++ % 10 > 0 || lived / 10 >= kills)
+                continue;
+            PullThePlug();
+            Clock.SetUtc(May.AddDays(25));
+            Start();
+            FixChests();
+        }
+        Run(5 * Second);
+
+        Assert.Equal(expected, (Balance(Currency.CO), Balance(Currency.GE), Balance(Currency.SK)));
+        Assert.Equal((1, 6), (Pass.NextMilestone, Pass.Season.Index));
+    }
+
+    /// <summary>So that their worth is known.</summary>
+    static void FixChests()
+    {
+        var chests = FeatureManager.Configuration.Chests.Config;
+        (chests.Chest01Taps, chests.Chest02Taps) = ([CoinsOfChest], [CoinsOfChest, GemsOfChest]);
+        chests.Chest03Taps = [CoinsOfChest, GemsOfChest, "skin_special"];
+    }
+
+    void AnswerWhatIsOpen()
+    {
+        foreach (var name in (string[])["OpenChest", "Anywhere", "Collect", "CollectAll"])
+            if (Interface.Find(name) is not null)
+                Tap(name);
+    }
+
+    /// <summary>With what lies in its chests.</summary>
+    static (long Coins, long Gems, long Tickets) WorthOfRoad()
+    {
+        var economy = ServiceController.Get<EconomyController>()!;
+        var worth = (Coins: Balance(Currency.CO), Gems: Balance(Currency.GE), Tickets: 0L);
+        for (var milestone = 0; milestone < Pass.NextMilestone; milestone++)
+            foreach (var premium in (bool[])[false, true])
+                Add(Pass.GetReward(milestone, premium).CurrencyReward);
+        return worth;
+
+        void Add(CurrencyAmount amount)
+        {
+            if (amount.IsChest())
+            {
+                Add(economy.GetTap(CoinsOfChest));
+                if (amount.ChestType != ChestType.Coins)
+                    Add(economy.GetTap(GemsOfChest));
+                return;
+            }
+            worth.Coins += amount.Currency == Currency.CO ? amount.Quantity : 0;
+            worth.Gems += amount.Currency == Currency.GE ? amount.Quantity : 0;
+            worth.Tickets += amount.Currency == Currency.SK ? amount.Quantity : 0;
+        }
+    }
+}

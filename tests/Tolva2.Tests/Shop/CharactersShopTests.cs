@@ -1,0 +1,111 @@
+using Tolva2.Characters;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Shop;
+
+namespace Tolva2.Tests.Shop;
+
+public sealed class CharactersShopTests : ShopTest
+{
+    public CharactersShopTests()
+        : base(Path.Combine(AppContext.BaseDirectory, "with-powers.json")) { }
+
+    static CharactersManager Characters => ServiceController.Get<CharactersManager>()!;
+
+    static CardsDealsController Deals => ServiceController.Get<CardsDealsController>()!;
+
+    static int AllCards => Characters.GetAllCharacters().Sum(character => character.CardCount);
+
+    [Fact]
+    public void Whoever_knows_no_character_yet_finds_coins_in_the_place_of_cards()
+    {
+        Open<CharactersShopScreenView>();
+
+        Take("FreeCards");
+
+        Assert.NotEqual(0, Coins);
+        Assert.Null(Interface.Find("Cards1"));
+        Assert.Null(Interface.Find("CommonChest"));
+    }
+
+    [Fact]
+    public void Free_cards_wait_for_a_day_also_over_a_restart()
+    {
+        Unlock("cubby", "sandy");
+        Open<CharactersShopScreenView>();
+        var offered = Deals.GetFreeDeal()!;
+        Relaunch();
+        Start();
+        Assert.Equal(offered, Deals.GetFreeDeal());
+
+        Open<CharactersShopScreenView>();
+        Take("FreeCards");
+        Take("FreeCards");
+        Assert.Equal(offered.CardsCount, offered.Character!.CardCount);
+
+        PassTime(24.1);
+        Take("FreeCards");
+        Assert.Equal(2 * offered.CardsCount, AllCards);
+    }
+
+    [Fact]
+    public void Cards_of_the_day_are_sold_once_and_others_come_tomorrow()
+    {
+        Unlock("cubby", "sandy");
+        CurrenciesController.SetCurrency(Currency.GE, 1000);
+        Open<CharactersShopScreenView>();
+        var first = Deals.GetCardOffers()[0];
+
+        Take("Cards1");
+        Take("Cards1");
+        Assert.Equal(1000 - first.GemsCost, Gems);
+        Assert.Equal(first.CardsCount, first.Character!.CardCount);
+
+        // Somebody found today joins them, and what was bought stays bought.
+        Unlock("shello");
+        Assert.Equal(
+            ["cubby_char", "sandy_char", "shello_char"],
+            Deals.GetCardOffers().Select(offer => offer.CharacterId).Order()
+        );
+        Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(Deals.IsOfferRedeemed));
+
+        PassTime(24);
+        Assert.Equal(3, Deals.GetCardOffers().Count);
+        Assert.False(Deals.IsOfferRedeemed(0));
+    }
+
+    [Fact]
+    public void Nobody_is_sold_cards_for_a_character_that_needs_none()
+    {
+        Unlock("cubby", "sandy", "paws", "spike");
+        var first = Deals.GetCardOffers()[0];
+
+        first.Character!.AddLevel(99);
+
+        Assert.DoesNotContain(first, Deals.GetCardOffers());
+        Assert.Equal(3, Deals.GetCardOffers().DistinctBy(offer => offer.CharacterId).Count());
+    }
+
+    [Fact]
+    public void A_chest_is_paid_and_opened()
+    {
+        Unlock("cubby");
+        CurrenciesController.SetCurrency(Currency.GE, 12);
+        Open<CharactersShopScreenView>();
+
+        Take("RareChest");
+
+        Assert.Equal(0, Gems);
+        Assert.Equal(
+            ChestType.Rare,
+            ServiceController.Get<ChestsController>()!.CurrentPrize!.Chest
+        );
+    }
+
+    static void Unlock(params string[] names)
+    {
+        foreach (var name in names)
+            Characters.GetCharacterById($"{name}_char")!.AddLevel(1);
+        Characters.MarkPowersDiscovered();
+    }
+}

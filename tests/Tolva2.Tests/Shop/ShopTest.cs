@@ -1,0 +1,45 @@
+using Tolva2.Economy;
+using Tolva2.Shop;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.Shop;
+
+/// <summary>The game with an open shop.</summary>
+public abstract class ShopTest : MenuTest
+{
+    /// <summary>A short break, and until what it brings has arrived.</summary>
+    const int FramesToTake = 420;
+
+    protected ShopTest(params string[] configurations)
+        : base(configurations) { }
+
+    protected static long Gems => CurrenciesController.GetCurrency(Currency.GE);
+
+    protected static long Coins => CurrenciesController.GetCurrency(Currency.CO);
+
+    /// <summary>A player would scroll there.</summary>
+    protected void Take(string name)
+    {
+        var button = Interface.Find(name)!;
+        ScrollView.Around(button)!.CentreOn(button, 0);
+        Run(2);
+        Tap(name);
+        Run(FramesToTake);
+    }
+
+    protected static bool IsThere(string name) =>
+        Interface.Find(name) is Button { IsLocked: false };
+
+    protected void Open<T>()
+        where T : AbstractShopScreenView
+    {
+        Ui!.OpenScreenSync<T>();
+        Run(40);
+    }
+
+    protected void PassTime(double hours)
+    {
+        Clock.SetUtc(Clock.UtcNow.AddHours(hours));
+        Run(2);
+    }
+}

@@ -1,0 +1,76 @@
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Shop;
+using Tolva2.Skins;
+
+namespace Tolva2.Tests.Shop;
+
+public sealed class SpecialOfferTests : ShopTest
+{
+    static DynamicSpecialOfferController Offers =>
+        ServiceController.Get<DynamicSpecialOfferController>()!;
+
+    static DynamicSpecialOfferConfig Config =>
+        FeatureManager.Configuration.DynamicSpecialOffer.Config;
+
+    [Fact]
+    public void An_offer_comes_after_a_match_now_and_then_and_goes_by_itself()
+    {
+        Assert.Equal((false, false), (IsShownAfter(7), IsShownAfter(100)));
+        EventBus.FireGameStartedAllModes(GameMode.Default);
+        Assert.Equal((false, true), (IsShownAfter(7), IsShownAfter(8)));
+        Assert.False(IsShownAfter(9));
+        Assert.True(Offers.IsOfferActive);
+
+        PassTime(Config.Duration / 60.0);
+        Assert.False(Offers.IsOfferActive);
+        Assert.Equal((false, true), (IsShownAfter(29), IsShownAfter(30)));
+    }
+
+    [Fact]
+    public void All_of_it_belongs_to_the_player_before_anything_is_seen_and_once()
+    {
+        EventBus.FireGameStartedAllModes(GameMode.Default);
+        CurrenciesController.SetCurrency(Currency.SK, 5);
+        AnalyticsHelper.SetGameCount(8);
+        Assert.True(Offers.CheckAndShow());
+        Run(40);
+        var offer = Offers.Data!;
+
+        Tap("Free");
+        Tap("Free");
+
+        Assert.Equal(4, CurrenciesController.GetCurrency(Currency.SK));
+        Assert.Equal(offer.Content, [new(Currency.CO, (int)Coins), new(Currency.GE, (int)Gems)]);
+        Relaunch();
+        Start();
+        Assert.True(ServiceController.Get<SkinController>()!.IsSkinUnlocked(offer.Skin!.Id));
+        EventBus.FireGameStartedAllModes(GameMode.Default);
+        Assert.False(IsShownAfter(29));
+        Assert.True(IsShownAfter(30));
+        Assert.NotEqual(offer.Skin.Id, Offers.Data!.Skin!.Id);
+    }
+
+    [Fact]
+    public void Whoever_has_everything_is_offered_the_rest()
+    {
+        foreach (var id in Config.Skins)
+            ServiceController.Get<SkinController>()!.GetSkinById(id).SetLocked(false);
+        EventBus.FireGameStartedAllModes(GameMode.Default);
+
+        Assert.True(IsShownAfter(8));
+
+        Assert.Null(Offers.Data!.Skin);
+    }
+
+    /// <summary>The player looks at it and leaves.</summary>
+    bool IsShownAfter(int games)
+    {
+        AnalyticsHelper.SetGameCount(games);
+        var isShown = Offers.CheckAndShow();
+        Run(60);
+        Ui!.CurrentPopup?.GoBack();
+        Run(60);
+        return isShown;
+    }
+}
