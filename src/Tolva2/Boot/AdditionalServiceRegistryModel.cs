@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.BattleRoyale;
 using Tolva2.Breaks;
 using Tolva2.Calendar;
 using Tolva2.Characters;
@@ -66,6 +67,7 @@ static class AdditionalServiceRegistryModel
         ShopServices.All,
         BootServices.All,
         TeamBattleServices.All,
+        BattleRoyaleServices.All,
         CalendarServices.All,
         ReminderServices.All,
     ];

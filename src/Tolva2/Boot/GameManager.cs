@@ -57,17 +57,33 @@ public sealed class GameManager : IService, IDisposable
         CurrentGameMode = mode;
         var states = ServiceController.Get<GameFlowController>()!.GameFsm;
         states.PopState();
-        if (mode == GameMode.TeamBattle)
-            states.Push<TeamBattleState>(
-                new TeamBattleStateProperties { OnTransitionInCompleted = onTransitionInCompleted }
-            );
-        else
-            states.Push<DefaultGameplayState>(
-                new DefaultGameplayStateProperties
-                {
-                    OnTransitionInCompleted = onTransitionInCompleted,
-                }
-            );
+        switch (mode)
+        {
+            case GameMode.TeamBattle:
+                states.Push<TeamBattleState>(
+                    new GameplayStateProperties
+                    {
+                        OnTransitionInCompleted = onTransitionInCompleted,
+                    }
+                );
+                break;
+            case GameMode.BattleRoyale:
+                states.Push<BattleRoyaleState>(
+                    new GameplayStateProperties
+                    {
+                        OnTransitionInCompleted = onTransitionInCompleted,
+                    }
+                );
+                break;
+            default:
+                states.Push<DefaultGameplayState>(
+                    new DefaultGameplayStateProperties
+                    {
+                        OnTransitionInCompleted = onTransitionInCompleted,
+                    }
+                );
+                break;
+        }
     }
 
     void OnGameStarted(GameMode gameMode) => SetTargetFrameRate(isGameplayActive: true);

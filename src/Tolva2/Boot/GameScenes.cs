@@ -14,6 +14,7 @@ public static class GameScenes
     public const string Journey = "Journey";
     public const string Gameplay = "Gameplay";
     public const string TeamBattle = "TeamBattle";
+    public const string BattleRoyale = "BattleRoyale";
 
     /// <summary>Opens the first scene; from there the game goes on by itself.</summary>
     public static void Begin()
@@ -32,6 +33,7 @@ public static class GameScenes
         Scenes.Register(Journey, BuildJourney);
         Scenes.Register(Gameplay, GameplayScene.Build);
         Scenes.Register(TeamBattle, TeamBattleScene.Build);
+        Scenes.Register(BattleRoyale, BattleRoyaleScene.Build);
     }
 
     static void BuildPreloader()

@@ -1,3 +1,4 @@
+using Tolva2.BattleRoyale;
 using Tolva2.Match;
 using Tolva2.TeamBattle;
 using Tolva2.World;
@@ -17,6 +18,17 @@ public static class GameplayScene
             new GameplayController(),
             new AchievementRecords(),
             new QuestRecords()
+        );
+}
+
+/// <summary>Puts the scene with the ring of lava together.</summary>
+public static class BattleRoyaleScene
+{
+    public static void Build() =>
+        ArenaScene.Build(
+            ServiceControllerIds.SceneBattleRoyale,
+            new BattleRoyaleZoneManager(),
+            new BattleRoyaleController()
         );
 }
 

@@ -1,3 +1,4 @@
+using Tolva2.BattleRoyale;
 using Tolva2.Chests;
 using Tolva2.Events;
 using Tolva2.Friends;
@@ -33,6 +34,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         Ask<SkinNotificationController>,
         Ask<KillToWinController>,
         Ask<TeamBattleController>,
+        Ask<BattleRoyaleMainMenuController>,
         Ask<ChestsController>,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         Ask<ChestroomController>,

@@ -2,11 +2,9 @@ using Tolva2.TeamBattle;
 
 namespace Tolva2.Boot;
 
-public sealed class TeamBattleStateProperties : GameplayStateProperties;
-
 /// <summary>A match of red against blue.</summary>
 public sealed class TeamBattleState()
-    : GameplayState<TeamBattleStateProperties>(GameScenes.TeamBattle)
+    : GameplayState<GameplayStateProperties>(GameScenes.TeamBattle)
 {
     protected override Task Begin(Scene scene)
     {

@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.BattleRoyale;
 using Tolva2.Breaks;
 using Tolva2.CharacterUi;
 using Tolva2.Chests;
@@ -64,6 +65,10 @@ public static class UIConfiguration
         Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
+        Of<BattleRoyaleMainScreenView>(UIViewLayerType.Screens, Fade),
+        Of<BattleRoyaleScreenView>(UIViewLayerType.Screens),
+        Of<BattleRoyaleResultScreenView>(UIViewLayerType.Screens, Fade),
+        Of<BattleRoyaleWinPopupView>(Popups, Fade),
         Of<TeamBattleScreenViewV2>(UIViewLayerType.Screens, Fade),
         Of<TeamBattleScreenView>(UIViewLayerType.Screens, Fade),
         Of<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),

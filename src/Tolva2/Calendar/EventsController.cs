@@ -24,6 +24,7 @@ public sealed class EventsController : IService, IDisposable
             Features.KillToWin.Config,
             Features.CollectToWin.Config,
             Features.CharacterOutfits.Config,
+            Features.BattleRoyale.Config,
         ];
 
     static FeatureConfiguration Features => FeatureManager.Configuration;

@@ -15,6 +15,7 @@ public sealed class FeatureConfiguration
     public readonly Feature<SkipItsConfig> SkipItsConfig = new();
     public readonly Feature<SkinShopV2Config> SkinShop = new();
     public readonly Feature<TeamBattleConfig> TeamBattle = new();
+    public readonly Feature<BattleRoyaleConfig> BattleRoyale = new();
     public readonly Feature<ChestroomV2Config> ChestroomV2 = new();
     public readonly Feature<FSGracePeriodConfig> FSGracePeriodConfig = new();
     public readonly Feature<EnemyTrainConfig> EnemyTrain = new();

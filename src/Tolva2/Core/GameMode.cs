@@ -4,4 +4,5 @@ public enum GameMode : byte
 {
     Default = 0,
     TeamBattle = 1,
+    BattleRoyale = 2,
 }

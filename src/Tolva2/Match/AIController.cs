@@ -73,6 +73,14 @@ public abstract class AIController : Component
         Waypoints.Clear();
         WaypointsPath.Clear();
         _isHunting = false;
+        PlanLoop();
+        for (var i = 0; i < Waypoints.Count; i++)
+            Waypoints[i] = Reachable(Waypoints[i]);
+    }
+
+    /// <summary>Out of its land, some stops outside, and home.</summary>
+    protected virtual void PlanLoop()
+    {
         ChooseWayOut();
         while (Waypoints.Count <= Character.Stops)
             Waypoints.Add(ChooseRandomWorldDest(Waypoints[^1]));
@@ -80,8 +88,6 @@ public abstract class AIController : Component
         if (Vector2.Distance(Waypoints[^1], home) > LongWay)
             Waypoints.Add(OtherWayTo(home));
         Waypoints.Add(home);
-        for (var i = 0; i < Waypoints.Count; i++)
-            Waypoints[i] = Reachable(Waypoints[i]);
     }
 
     protected virtual void ChooseWayOut() => Waypoints.Add(ChooseRandomZoneDest());

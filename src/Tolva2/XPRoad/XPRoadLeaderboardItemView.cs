@@ -1,38 +1,13 @@
-using System.Globalization;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.XPRoad;
 
 /// <summary>A row of the board.</summary>
-public sealed class XPRoadLeaderboardItemView : Element
+public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
 {
-    const float RowHeight = 116;
-    const float PictureSize = 76;
-    const float PlaceWidth = 90;
-
-    static readonly Colour Others = "#EDF1FA";
-
-    Image _body = null!;
-    Label _place = null!;
-    Image _picture = null!;
-    Label _name = null!;
-    Label _xp = null!;
-
-    public static XPRoadLeaderboardItemView Make(Kit kit, float width)
-    {
-        var row = New<XPRoadLeaderboardItemView>("Rank");
-        row.SetSize(new(width, RowHeight));
-        row.Add(row._body = kit.Icon(Surface.Panel(Others, 30), RowHeight));
-        row._body.Stretch();
-        var strong = Lettering.Strong with { Wraps = false };
-        row.Add(row._place = kit.Plain("", strong, PlaceWidth).On(new(0, 0.5f), 62, 4));
-        row.Add(row._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 156, 4));
-        row.Add(row._name = kit.Plain("", strong, 400).On(new(0, 0.5f), 415, 4));
-        row.Add(row._xp = kit.Plain("", strong, 160).On(new(1, 0.5f), -160, 4));
-        row.Add(kit.Icon(Icons.Experience, 52).On(new(1, 0.5f), -48, 4));
-        return row;
-    }
+    public static XPRoadLeaderboardItemView Make(Kit kit, float width) =>
+        Make<XPRoadLeaderboardItemView>(kit, width, Icons.Experience);
 
     /// <param name="place">From 1 on.</param>
     /// <param name="isMoving">It has not been seen here before.</param>
@@ -44,11 +19,7 @@ public sealed class XPRoadLeaderboardItemView : Element
         bool isMoving
     )
     {
-        _body.Picture = Surface.Panel(isPlayer ? Palette.Gold : Others, 30);
-        _place.Text = place.ToString(CultureInfo.InvariantCulture);
-        _picture.Picture = picture;
-        _name.Text = entry.PlayerName;
-        _xp.Text = entry.XpValue.ToString("N0", Texts.Numbers);
+        Show(place, picture, entry.PlayerName, entry.XpValue, isPlayer);
         Tweens.Kill(this, complete: true);
         if (isMoving)
             this.Punch(0.08f, seconds: 0.5f).On(Pace.Unscaled);

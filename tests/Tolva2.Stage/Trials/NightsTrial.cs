@@ -15,8 +15,11 @@ static class NightsTrial
     const int EarliestReturnInHours = -30;
     const int LatestReturnInHours = 100;
 
-    /// <summary>What the game may hold more after ten matches than before them.</summary>
-    const int MostGrowthInKilobytes = 3000;
+    /// <summary>
+    /// What the game may hold at the end of a night. How much it grows says little: a room that is opened for the first time takes
+    /// up to 20 MB for good.
+    /// </summary>
+    const int MostKilobytes = 110_000;
 
     public static int Run(int matches)
     {
@@ -61,12 +64,12 @@ static class NightsTrial
             ["--seed", $"{seed}", "--config", configuration, "--do", Script(new(seed))],
             output
         );
-        var growth = Scales.Read($"{output}") is [var before, var after]
-            ? after.Kilobytes - before.Kilobytes
-            : 0;
+        var (growth, held) = Scales.Read($"{output}") is [var before, var after]
+            ? (after.Kilobytes - before.Kilobytes, after.Kilobytes)
+            : (0, 0);
         if (code != 0)
             return (output.ToString().TrimEnd().Split('\n')[^1], growth);
-        return (growth > MostGrowthInKilobytes ? $"The game grew by {growth} kB" : null, growth);
+        return (held > MostKilobytes ? $"The game holds {held} kB" : null, growth);
     }
 
     static string Script(Random random)

@@ -1,0 +1,97 @@
+using Tolva2.Match;
+
+namespace Tolva2.BattleRoyale;
+
+/// <summary>Steers a bot away from the lava: its loops bulge towards where it will be safe, and become smaller in time.</summary>
+public sealed class BattleRoyaleAiController : AIController
+{
+    /// <summary>A corner that faces the safe circle, and not just any.</summary>
+    const float Facing = 0.2f;
+
+    readonly CachedService<BattleRoyaleController> _match = new();
+    readonly List<Vector2> _corners = [];
+
+    static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
+
+    protected override float ForwardSeeDistance => Config.BotForwardSightDistance;
+
+    DangerZone Danger => _match.Get().Danger;
+
+    float Seconds => _match.Get().MatchDurationInSeconds;
+
+    /// <summary>It goes on with its plan when it comes home.</summary>
+    public override void ChooseDestinations(ChooseDestinationReasons reason)
+    {
+        if (reason != ChooseDestinationReasons.OnZoneEnter || Waypoints.Count == 0)
+            base.ChooseDestinations(reason);
+    }
+
+    protected override void PlanLoop()
+    {
+        var share = Math.Clamp(
+            (Seconds - Config.BotIncreaseLoopToSafeZoneChanceDelaySeconds)
+                / Config.BotIncreaseLoopTowardsSafeZoneChanceDurationSeconds,
+            0,
+            1
+        );
+        var isTowardsSafety = Dice.Game.Chance(
+            Maths.Lerp(Config.BotLoopToSafeZoneChance, 1, share)
+        );
+        var (from, to) = (ChooseCorner(isTowardsSafety), ChooseCorner(isTowardsSafety));
+        var chord = (to - from).NormalizedOrZero();
+        var safety = (Danger.End - (from + to) / 2).NormalizedOrZero();
+        var bulge = Maths.Cross(chord, safety) * new Vector2(-chord.Y, chord.X);
+        Waypoints.Add(from);
+        Waypoints.Add(Vector2.Lerp(from, to, 0.33f) + bulge * Depth());
+        Waypoints.Add(Vector2.Lerp(from, to, 0.66f) + bulge * Depth());
+        Waypoints.Add(to);
+    }
+
+    protected override void FollowPath()
+    {
+        base.FollowPath();
+        // The lava has reached the place where it was going.
+        if (Waypoints is [var next, ..] && Danger.Contains(next))
+            ChooseDestinations(ChooseDestinationReasons.Default);
+    }
+
+    float Depth()
+    {
+        var share = Math.Clamp(
+            (Seconds - Config.BotReduceWanderDelaySeconds) / Config.BotReduceWanderDurationSeconds,
+            0,
+            1
+        );
+        return Dice.Game.Between(
+            Config.BotMinLoopDistance,
+            Maths.Lerp(Config.BotMaxLoopDistance, Config.BotMinLoopDistance, share)
+        );
+    }
+
+    /// <summary>Of its land, as far as that is not in the lava yet; without any it runs to where it will be safe.</summary>
+    Vector2 ChooseCorner(bool isTowardsSafety)
+    {
+        _corners.Clear();
+        var centre = Vector2.Zero;
+        foreach (var corner in Player.Land?.ZonePoints ?? [])
+        {
+            centre += corner;
+            if (!Danger.Contains(corner))
+                _corners.Add(corner);
+        }
+        if (_corners.Count == 0)
+            return Danger.End + Dice.Game.InCircle() * Config.DangerMinRadius;
+        if (isTowardsSafety)
+        {
+            centre /= Player.Land!.ZonePoints.Length;
+            var way = (Danger.End - centre).NormalizedOrZero();
+            for (var i = 0; i < _corners.Count; i++)
+            {
+                var corner = Dice.Game.Pick(_corners);
+                if (Vector2.Dot(way, (corner - centre).NormalizedOrZero()) > Facing)
+                    return corner;
+            }
+        }
+        return Dice.Game.Pick(_corners);
+    }
+}

@@ -1,0 +1,170 @@
+using Tolva2.Debugging;
+using Tolva2.Economy;
+using Tolva2.Events;
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.BattleRoyale;
+
+/// <summary>Runs a match of fifty: the lava closes in, everybody who dies gets a place, and the last one wins.</summary>
+public sealed partial class BattleRoyaleController
+    : Component,
+        IService,
+        IGameModeController,
+        IDebuggable
+{
+    const string MatchType = "battle_royale";
+    const string Ambience = "TR_Lava_Ambient";
+
+    readonly CachedService<ZoneManager> _characters = new();
+    readonly CachedService<GameplayZonesManager> _zones = new();
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly Dictionary<Player, BattleRoyaleHealthModel> _health = [];
+
+    BattleRoyaleScreenView? _screen;
+    bool _isAnnounced;
+
+    public DangerZone Danger { get; } = new();
+
+    public bool IsInGame => true;
+
+    /// <summary>The player has arrived; until then the clock stands still.</summary>
+    public bool IsStarted => MainPlayer is { IsStarted: true } || MatchDurationInSeconds > 0;
+
+    public bool IsPaused => false;
+
+    public PlayerBase? MainPlayer => _characters.TryGet()?.MainPlayer;
+
+    public IReadOnlyList<ZoneBase> Land => _zones.TryGet()?.GetZones() ?? [];
+
+    public float MatchDurationInSeconds { get; private set; }
+
+    static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
+
+    static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
+
+    public void OnServiceInitialize()
+    {
+        _playground.Get().GenerateRoundArena(Config.ArenaRadius);
+        new SceneObject("Lava", Object).Add(new LavaView());
+        _characters.Get().PlayerSpawn += OnPlayerSpawned;
+        _screen = ServiceController.Get<UIController>()?.OpenScreenSync<BattleRoyaleScreenView>();
+        TrackingHelper.TrackStartCustomMatch(MatchType);
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Battle Royale");
+    }
+
+    public void OnGameModeLoaded()
+    {
+        EventBus.FireGameModeLoaded(this);
+        var start = new SpawnPlayerModel
+        {
+            UseSpawnDelay = false,
+            UseSpawnChance = false,
+            UseChanceForBiggerStartSize = false,
+            StartZoneSizeMultiplier = Config.StartSizeMultiplier,
+        };
+        _characters.Get().SpawnPlayer(start);
+        foreach (var skin in DrawSkins())
+            _characters.Get().SpawnPlayer(start with { IsBot = true, Skin = skin });
+        EventBus.FireGameStartedAllModes(GameMode.BattleRoyale);
+        Audio?.Play(Ambience);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.LabelField("Crown Count", () => $"{BattleRoyaleDataModel.Instance.PlayerCrownCount}");
+        group.NumberField("Add Crowns", 1, AddCrowns);
+        group.ButtonField("Win", KillAllOthers);
+        group.ButtonField("Clear Data", BattleRoyaleDataModel.ClearAllData);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsStarted)
+            return;
+        MatchDurationInSeconds += Clock.Delta;
+        // A won match stays as it was.
+        if (!_hasWon)
+            Danger.Update(MatchDurationInSeconds);
+        ShowState();
+        BurnCharacters();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Audio?.Stop(Ambience);
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+        if (_characters.TryGet() is { } characters)
+            characters.PlayerSpawn -= OnPlayerSpawned;
+    }
+
+    void ShowState()
+    {
+        if (_screen is null || _isFinished)
+            return;
+        _screen.ShowCountdown(Config.DangerShrinkDelaySeconds - MatchDurationInSeconds);
+        _screen.ShowPlayerCount(_characters.Get().PlayersLeft());
+        if (_isAnnounced || Danger.Progress == 0)
+            return;
+        _isAnnounced = true;
+        _screen.ShowAnnouncement();
+    }
+
+    void BurnCharacters()
+    {
+        var players = _characters.Get().Players;
+        for (var i = players.Count - 1; i >= 0; i--)
+        {
+            var player = players[i];
+            if (player.IsDead || !_health.TryGetValue(player, out var health))
+                continue;
+            player.Position = Danger.Hold(player.Position.XY()).WithZ(player.Position.Z);
+            var isAlive = health.Update(Danger.Contains(player.Position.XY()), Clock.Delta);
+            if (player.IsLocalPlayer)
+                _screen?.ShowHealth(health);
+            if (!isAlive)
+                Burn(player);
+        }
+    }
+
+    void OnPlayerSpawned(Player player)
+    {
+        player.Died += OnPlayerDied;
+        player.KilledOtherPlayer += _ => _screen?.ShowKills(_characters.Get().Players);
+        _health[player] = new();
+        if (player.IsLocalPlayer)
+            Danger.PlaceEnd(player.Position.XY());
+    }
+
+    /// <summary>As different as fifty can be; nobody wears what is rare, or what the player wears.</summary>
+    static IEnumerable<SkinModel> DrawSkins()
+    {
+        var skins = ServiceController.Get<SkinController>()!;
+        var free = skins
+            .AllSkinsIncludingNonPurchasable.Where(skin =>
+                skin.IsUsableByOpponents
+                && skin.Category != SkinShopCategories.Epic
+                && skin != skins.GetCurrentSkin()
+            )
+            .ToList();
+        Dice.Game.Shuffle(free);
+        return Enumerable.Range(0, Config.BotCount).Select(i => free[i % free.Count]);
+    }
+
+    static void AddCrowns(int count)
+    {
+        for (var i = 0; i < count; i++)
+            BattleRoyaleDataModel.Instance.IncrementPlayerCrownCount();
+    }
+
+    void KillAllOthers()
+    {
+        foreach (var player in _characters.Get().Players.ToArray())
+            if (player is { IsDead: false, IsLocalPlayer: false })
+                player.Die(countKill: false);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tolva2.BattleRoyale;
+
+/// <summary>How long somebody still lives in the lava. Whoever gets out is well again at once.</summary>
+public sealed class BattleRoyaleHealthModel
+{
+    float _delay;
+    float _healthTime;
+
+    /// <summary>It hurts.</summary>
+    public bool IsBurning { get; private set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Health => Math.Clamp(_healthTime / Config.DangerDeathDurationSeconds, 0, 1);
+
+    static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
+
+    public BattleRoyaleHealthModel() => Recover();
+
+    /// <summary>False for who dies now.</summary>
+    public bool Update(bool isInDangerZone, float seconds)
+    {
+        if (!isInDangerZone)
+            Recover();
+        else if (IsBurning)
+            _healthTime -= seconds;
+        else
+            IsBurning = (_delay -= seconds) <= 0;
+        return _healthTime > 0;
+    }
+
+    void Recover() =>
+        (IsBurning, _delay, _healthTime) = (
+            false,
+            Config.DangerDamageDelaySeconds,
+            Config.DangerDeathDurationSeconds
+        );
+}

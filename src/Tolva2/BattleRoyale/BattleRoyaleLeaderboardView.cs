@@ -1,0 +1,48 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.BattleRoyale;
+
+/// <summary>Who has killed most. The player stands below, when others are ahead.</summary>
+public sealed class BattleRoyaleLeaderboardView : Element
+{
+    const int RowCount = 4;
+    const float Spacing = 8;
+
+    readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[RowCount];
+    readonly List<Player> _killers = [];
+
+    public void Fill(Kit kit)
+    {
+        const float step = GameplayLeaderboardRowView.RowHeight + Spacing;
+        SetSize(new(GameplayLeaderboardRowView.RowWidth, RowCount * step));
+        for (var i = 0; i < RowCount; i++)
+        {
+            Add(_rows[i] = GameplayLeaderboardRowView.Make(kit));
+            _rows[i].Place(new(0, 1), new(0, -i * step));
+            _rows[i].Disable();
+        }
+    }
+
+    public void UpdateView(List<Player> players)
+    {
+        _killers.Clear();
+        foreach (var player in players)
+            if (player is { IsDead: false, KillCount: > 0 })
+                _killers.Add(player);
+        _killers.Sort(static (a, b) => b.KillCount - a.KillCount);
+        var own = _killers.FindIndex(player => player.IsLocalPlayer);
+        for (var i = 0; i < RowCount; i++)
+        {
+            var place = i == RowCount - 1 && own > i ? own : i;
+            if (place >= _killers.Count)
+            {
+                _rows[i].Disable();
+                continue;
+            }
+            _rows[i].Fill(_killers[place], useKills: true);
+            _rows[i].SetRank(place + 1);
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using Tolva2.Calendar;
+using Tolva2.Debugging;
+using Tolva2.Events;
+using Tolva2.Sdk;
+
+namespace Tolva2.BattleRoyale;
+
+/// <summary>Brings the ring of lava to the home screen while its event runs.</summary>
+public sealed class BattleRoyaleMainMenuController : HomeEvent
+{
+    /// <summary>A match has just been left; the menu comes back by itself.</summary>
+    public bool HasJustPlayed { get; set; }
+
+    public static bool IsEventActive => BattleRoyaleDataModel.Instance.IsBattleRoyaleActive;
+
+    protected override EventConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
+
+    protected override string Title => "Battle Royale Event";
+
+    public override bool TryStartEvent() => true;
+
+    public override void OnEventStarted(int instanceId)
+    {
+        BattleRoyaleDataModel.Instance.IsBattleRoyaleActive = true;
+        Refresh();
+    }
+
+    public override void OnEventExpired(int instanceId)
+    {
+        BattleRoyaleDataModel.Instance.IsBattleRoyaleActive = false;
+        Refresh();
+    }
+
+    public override bool CheckAndShow()
+    {
+        if (!IsEventActive || !HasJustPlayed)
+            return false;
+        Open();
+        return true;
+    }
+
+    public override void Open()
+    {
+        HasJustPlayed = false;
+        TrackingHelper.TrackBattleRoyaleScreenOpened();
+        Ui.OpenScreenSync<BattleRoyaleMainScreenView>();
+    }
+
+    /// <summary>Into the lava, when the connection gate agrees.</summary>
+    public static void StartBattleRoyale() => EventBus.FireGameModeWanted(GameMode.BattleRoyale);
+
+    public override void DrawDebuggerMenu(FieldGroup group) => group.ButtonField("Open", Open);
+
+    protected override void Refresh()
+    {
+        if (IsEventActive)
+            Button.Initialize(EndDate);
+        else
+            Button.Disable();
+    }
+}

@@ -1,0 +1,170 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.BattleRoyale;
+
+/// <summary>Fifty come together: the player drops in, others fall in around him, and a number counts them.</summary>
+public sealed class BattleRoyaleMainScreenView : UIScreenView
+{
+    const float FigureSize = 420;
+    const float Above = 1400;
+    const float DropSeconds = 1.2f;
+    const float CountSeconds = 3;
+    const float FirstBotSeconds = 1;
+    const float SecondsBetweenBots = 0.15f;
+
+    /// <summary>Around the player.</summary>
+    static readonly Vector2[] Places =
+    [
+        new(-360, 330),
+        new(360, 350),
+        new(-390, -20),
+        new(390, -40),
+        new(-250, 560),
+        new(240, 580),
+    ];
+
+    readonly CachedService<BattleRoyaleMainMenuController> _event = new();
+    readonly List<BattleRoyaleFallingBotView> _fallingBots = [];
+
+    Figure _player = null!;
+    Label _count = null!;
+    Label _time = null!;
+    PressButton _start = null!;
+    BattleRoyaleAllTimeLeaderboardView _board = null!;
+
+    static int Everybody => FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var rays = Element.New<RaysBackground>("Rays");
+        (rays.Centre, rays.Foot) = ("#E8663C", "#5A1F3A");
+        var scene = kit.Layers(
+            kit.Headline("BRTitle", 1000).On(Middle, y: 820),
+            _time = kit.Plain("", Lettering.Figures, 400).On(Middle, y: 725),
+            _player = Figure.Make(FigureSize),
+            _count = kit.Text("", Lettering.Figures with { Size = 60 }, 900, 90).On(Middle, y: -330)
+        );
+        foreach (var place in Places)
+        {
+            var bot = BattleRoyaleFallingBotView.Make(kit, place);
+            _fallingBots.Add(bot);
+            scene.Add(bot);
+        }
+        return kit.Layers(
+            rays,
+            scene,
+            _start = kit.Button("Play", Palette.Go, Begin, 560, 180).On(Middle, y: -520),
+            kit.IconButton("Board", Icons.Crown, Palette.Gold, ShowBoard, 120).On(Bottom, 90, 120),
+            kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).On(Bottom, -90, 120),
+            _board = Element.New<BattleRoyaleAllTimeLeaderboardView>("All Times")
+        );
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        _time
+            .Object.GetOrAdd<TimerView>()
+            .Initialize(_event.Get().EndDate, pulse: false, setTextOnExpiration: true);
+        _board.Object.IsActive = false;
+        ComeTogether();
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        Tweens.Kill(_count);
+        base.Close(useTransition, transitionParams);
+    }
+
+    public override void GoBack()
+    {
+        if (_board.Object.IsActive)
+            _board.Hide(instant: false);
+        else
+            base.GoBack();
+    }
+
+    void ComeTogether()
+    {
+        _start.IsInteractive = false;
+        _player.Skin = ServiceController.Get<SkinController>()!.GetCurrentSkin();
+        _player.AnchoredPosition = new(0, Above);
+        _player.GlideTo(Vector2.Zero, DropSeconds).Ease(Ease.OutBack);
+        ShowCount(1);
+        var count = 1f;
+        Tweens
+            .To(() => count, value => ShowCount((int)(count = value)), Everybody, CountSeconds)
+            .WithTarget(_count)
+            .On(Pace.Unscaled)
+            .OnComplete(() => _start.IsInteractive = true);
+        for (var i = 0; i < _fallingBots.Count; i++)
+            _fallingBots[i].Play(FirstBotSeconds + i * SecondsBetweenBots);
+    }
+
+    void ShowCount(int count)
+    {
+        LocalizationParametersController.SetParameter(
+            "BR_PLAYERS_PARAMETER",
+            $"{count}/{Everybody}"
+        );
+        _count.Text = LocalizationManager.GetTranslation("BRPlayerCount");
+    }
+
+    void Begin()
+    {
+        _start.IsInteractive = false;
+        Feedback.Play("CloudsIn");
+        BattleRoyaleMainMenuController.StartBattleRoyale();
+    }
+
+    void ShowBoard()
+    {
+        TrackingHelper.TrackBattleRoyaleLeaderboardOpened();
+        _board.Show(BattleRoyaleDataModel.Instance.PlayerCrownCount);
+    }
+}
+
+/// <summary>One of the others, who falls into view and floats there.</summary>
+public sealed class BattleRoyaleFallingBotView : Element
+{
+    const float BodySize = 170;
+    const float FallHeight = 1000;
+    const float FallSeconds = 1;
+
+    static readonly TextStyle NameStyle = Lettering.Figures with { Size = 34 };
+
+    readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<ProfileController> _profiles = new();
+
+    Image _body = null!;
+    Label _name = null!;
+    Vector2 _place;
+
+    public static BattleRoyaleFallingBotView Make(Kit kit, Vector2 place)
+    {
+        var view = New<BattleRoyaleFallingBotView>("Falling Bot");
+        view._place = place;
+        view.SetSize(new(BodySize));
+        view.Add(view._body = kit.Icon(Icons.Cube(Palette.You), BodySize));
+        view.Add(view._name = kit.Plain("", NameStyle, 260).On(Bottom, y: -30));
+        return view;
+    }
+
+    public void Play(float delay)
+    {
+        if (_skins.Get().GetRandomSkin([]) is { } skin)
+            _body.Picture = skin.Pictures.Whole;
+        _name.Text = _profiles.Get().GetRandomName();
+        Alpha = 0;
+        AnchoredPosition = _place + new Vector2(0, FallHeight);
+        this.FadeTo(1, 0.1f).Delay(delay);
+        this.GlideTo(_place, FallSeconds).Ease(Ease.OutBack).Delay(delay);
+    }
+}

@@ -1,0 +1,100 @@
+using System.Globalization;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.BattleRoyale;
+
+/// <summary>Who got which place, and by whom. As long as the others play, the list grows.</summary>
+public sealed class BattleRoyaleResultScreenView : UIScreenView
+{
+    const float ListWidth = 960;
+    const float RefreshSeconds = 0.5f;
+
+    static readonly TextStyle PlaceStyle = Lettering.Headline with { Size = 150 };
+
+    RecyclingList _list = null!;
+    RowKind _rows = null!;
+    Label _title = null!;
+    Label _place = null!;
+    BattleRoyaleController? _match;
+    BattleRoyaleResultPlayerData[] _shown = [];
+    Action _leave = null!;
+
+    protected internal override Element Build(Kit kit)
+    {
+        _rows = RowKind.Of(
+            () => BattleRoyaleResultScreenItemView.Make(kit, ListWidth),
+            (row, i) => row.SetData(_shown[i])
+        );
+        _list = New<RecyclingList>("Places");
+        _list.SetSize(new(ListWidth, 980));
+        _list.Spacing = 12;
+        return kit.Layers(
+            Element.New<RaysBackground>("Rays"),
+            _title = kit.Headline("", 1000).On(Middle, y: 800),
+            _place = kit.Plain("", PlaceStyle, 900).On(Middle, y: 650),
+            _list.On(Middle, y: 0),
+            kit.Button("LetsGo", Palette.Go, GoBack, 560, 170).On(Middle, y: -700)
+        );
+    }
+
+    public void Show(BattleRoyaleController match, bool hasWon, Action leave)
+    {
+        (_match, _leave) = (match, leave);
+        var own = match.Results.FirstOrDefault(result => result.IsLocalPlayer);
+        _title.Term = hasWon ? "BRVictory" : "BRYourPlace";
+        _place.Text = string.Create(CultureInfo.InvariantCulture, $"#{own?.Position}");
+        _shown = [];
+        StartRoutine(Follow());
+    }
+
+    public override void GoBack()
+    {
+        if (_match is null)
+            return;
+        _match = null;
+        _leave();
+    }
+
+    IEnumerator<Wait> Follow()
+    {
+        while (_match.IsAlive())
+        {
+            if (_match.Results.Count() != _shown.Length)
+            {
+                _shown = [.. _match.Results];
+                _list.SetRows(_shown.Length, BattleRoyaleResultScreenItemView.RowHeight, _rows);
+            }
+            yield return Wait.Seconds(RefreshSeconds);
+        }
+    }
+}
+
+/// <summary>Somebody's place, and by whom.</summary>
+public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
+{
+    static readonly TextStyle KillerStyle = Letters with { Size = 34, Colour = "#8792B4" };
+
+    Label _killer = null!;
+
+    public static BattleRoyaleResultScreenItemView Make(Kit kit, float width)
+    {
+        var row = Make<BattleRoyaleResultScreenItemView>(kit, width, Icons.Kill);
+        row.Add(row._killer = kit.Plain("", KillerStyle, 230).On(new(1, 0.5f), -260, 4));
+        return row;
+    }
+
+    public void SetData(BattleRoyaleResultPlayerData data)
+    {
+        Show(
+            data.Position,
+            data.Picture ?? ProfilePictures.Placeholder,
+            data.PlayerName,
+            data.KillCount,
+            data.IsLocalPlayer
+        );
+        _killer.Text = data.Killer is null ? "" : $"× {data.Killer}";
+    }
+}

@@ -1,0 +1,129 @@
+using System.Globalization;
+using Tolva2.Economy;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.BattleRoyale;
+
+/// <summary>What lies over a match of fifty: how many are left, when the lava comes, and who has killed most.</summary>
+public sealed class BattleRoyaleScreenView : UIScreenView
+{
+    const float Margin = 36;
+    const float GearSize = 84;
+    const int WarningSeconds = 6;
+    const float AnnouncementSeconds = 2.5f;
+
+    static readonly TextStyle CountStyle = Lettering.Figures with { Size = 64 };
+    static readonly TextStyle ClockStyle = Lettering.Headline with { Size = 96 };
+
+    readonly BattleRoyaleLeaderboardView _leaderboard = Element.New<BattleRoyaleLeaderboardView>(
+        "Kills"
+    );
+
+    Activable _minimap = null!;
+    Label _count = null!;
+    Label _countdown = null!;
+    Label _announcement = null!;
+    Bar _health = null!;
+    int _shownCount;
+    int _shownSeconds;
+
+    protected internal override Element Build(Kit kit)
+    {
+        _leaderboard.Fill(kit);
+        _minimap = GameplayMinimapView.Make(kit, opposite: Element.New<Element>("Corner"));
+        var settings = kit.IconButton(
+            "Settings",
+            Icons.Gear,
+            "#93A3CC",
+            EventBus.FireSettingsClick,
+            GearSize
+        );
+        var alive = kit.Pill("", Palette.Ink.WithAlpha(0.82f), 100);
+        alive.Add(kit.Icon(Icons.Cube(Palette.You), 70));
+        alive.Add(_count = kit.Plain("", CountStyle, 110));
+        var frame = Element.New<WindowFrame>("Frame");
+        frame.Add(_leaderboard.At(TopLeft, Margin, -Margin));
+        frame.Add(_minimap);
+        frame.Add(alive.At(TopRight, -Margin, -Margin));
+        frame.Add(settings.At(TopRight, -Margin, -170));
+        return kit.Layers(
+            JoystickView.Make(kit),
+            frame,
+            _countdown = kit.Plain("", ClockStyle, 300).On(Middle, y: 560),
+            _announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420),
+            _health = kit.Bar("Health", Palette.Danger, 420, 54).On(Middle, y: 200)
+        );
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        _minimap.Activate();
+        (_shownCount, _shownSeconds) = (-1, -1);
+        _announcement.Object.IsActive = _health.Object.IsActive = false;
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        _minimap.Deactivate();
+        base.Close(useTransition, transitionParams);
+    }
+
+    public void ShowPlayerCount(int count)
+    {
+        if (count == _shownCount)
+            return;
+        _shownCount = count;
+        _count.Text = count.ToString(CultureInfo.InvariantCulture);
+        _count.Punch(0.2f, 0.2f).On(Pace.Unscaled);
+    }
+
+    /// <summary>Each second is shown and heard once.</summary>
+    public void ShowCountdown(float seconds)
+    {
+        var shown = Math.Max(0, (int)MathF.Ceiling(seconds));
+        if (shown == _shownSeconds)
+            return;
+        _shownSeconds = shown;
+        _countdown.Object.IsActive = shown > 0;
+        if (shown == 0)
+            return;
+        _countdown.Text = shown.ToString(CultureInfo.InvariantCulture);
+        if (shown > WarningSeconds)
+            return;
+        Feedback.Play("TR_Countdown_Tick_Reverb");
+        _countdown.Punch(0.35f, 0.3f).On(Pace.Unscaled);
+    }
+
+    public void ShowAnnouncement()
+    {
+        Feedback.Play("TR_Lava_Announcement");
+        _ = _announcement.PopIn();
+        Call.After(
+            AnnouncementSeconds,
+            () => _ = _announcement.PopOut(),
+            Pace.Unscaled,
+            owner: this
+        );
+    }
+
+    /// <summary>Only as long as it hurts.</summary>
+    public void ShowHealth(BattleRoyaleHealthModel health)
+    {
+        if (_health.Object.IsActive != health.IsBurning)
+        {
+            _health.Object.IsActive = health.IsBurning;
+            Feedback.Play(health.IsBurning ? "TR_Health" : "TR_Health_Out");
+            if (!health.IsBurning)
+                ServiceController.TryGet<AudioManager>()?.Stop("TR_Health");
+        }
+        if (health.IsBurning)
+            _health.SetShare(health.Health);
+    }
+
+    public void ShowKills(List<Player> players) => _leaderboard.UpdateView(players);
+}

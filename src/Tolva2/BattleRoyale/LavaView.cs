@@ -1,0 +1,47 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.BattleRoyale;
+
+/// <summary>The glowing ring, its bright edge towards the safe ground, and the dark rock behind that nobody can pass.</summary>
+public sealed class LavaView : Visual
+{
+    const float Edge = 0.9f;
+    const float Rock = 120;
+    const float PulseSeconds = 1.6f;
+
+    static readonly Colour Lava = "#FF6A2B";
+    static readonly Colour HotLava = "#FF8E3C";
+    static readonly Colour Glow = "#FFE066";
+    static readonly Colour DarkRock = "#3B2433";
+
+    /// <summary>So many that a ring looks round from within.</summary>
+    const int Corners = 240;
+
+    static readonly Vector2[] Unit = Rings.Ellipse(Vector2.Zero, 1, 1, Corners);
+
+    readonly CachedService<BattleRoyaleController> _match = new();
+    readonly Vector2[] _ring = new Vector2[Corners];
+
+    public LavaView() => Queue = ArenaQueues.Splash;
+
+    public override Bounds Bounds => Bounds.Around(Vector2.Zero, 2 * Rock + Rock);
+
+    protected override void Draw(DrawList list)
+    {
+        if (_match.TryGet()?.Danger is not { } danger)
+            return;
+        var (centre, free, outer) = (danger.Centre, danger.FreeRadius, danger.OuterRadius);
+        var pulse = (1 + MathF.Sin(Clock.Time / PulseSeconds * MathF.Tau)) / 2;
+        AddRing(outer + Rock / 2, Rock, DarkRock);
+        AddRing((free + outer) / 2, outer - free, Lava.Mix(HotLava, pulse));
+        AddRing(free, Edge * (1 + pulse / 2), Glow);
+
+        void AddRing(float radius, float width, Colour colour)
+        {
+            for (var i = 0; i < Corners; i++)
+                _ring[i] = centre + Unit[i] * radius;
+            list.AddLine(_ring, width, colour, isClosed: true);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Ui;
+
+/// <summary>A row of a board: a place, a face, a name, and how much of what counts.</summary>
+public abstract class LeaderboardItemView : Element
+{
+    public const float RowHeight = 116;
+
+    const float PictureSize = 76;
+
+    static readonly Colour Others = "#EDF1FA";
+
+    protected static readonly TextStyle Letters = Lettering.Strong with { Wraps = false };
+
+    Image _body = null!;
+    Label _place = null!;
+    Image _picture = null!;
+    Label _name = null!;
+    Label _value = null!;
+
+    /// <param name="unit">What is counted.</param>
+    protected static T Make<T>(Kit kit, float width, Picture unit)
+        where T : LeaderboardItemView, new()
+    {
+        var row = New<T>("Rank");
+        row.SetSize(new(width, RowHeight));
+        row.Add(row._body = kit.Icon(Surface.Panel(Others, 30), RowHeight));
+        row._body.Stretch();
+        row.Add(row._place = kit.Plain("", Letters, 90).On(new(0, 0.5f), 62, 4));
+        row.Add(row._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 156, 4));
+        row.Add(row._name = kit.Plain("", Letters, 400).On(new(0, 0.5f), 415, 4));
+        row.Add(row._value = kit.Plain("", Letters, 160).On(new(1, 0.5f), -160, 4));
+        row.Add(kit.Icon(unit, 52).On(new(1, 0.5f), -48, 4));
+        return row;
+    }
+
+    /// <param name="place">From 1 on.</param>
+    protected void Show(int place, Picture picture, string name, int value, bool isPlayer)
+    {
+        _body.Picture = Surface.Panel(isPlayer ? Palette.Gold : Others, 30);
+        _place.Text = place.ToString(CultureInfo.InvariantCulture);
+        _picture.Picture = picture;
+        _name.Text = name;
+        _value.Text = value.ToString("N0", Texts.Numbers);
+    }
+}

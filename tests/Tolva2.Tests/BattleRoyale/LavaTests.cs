@@ -1,0 +1,79 @@
+using Tolva2.BattleRoyale;
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.BattleRoyale;
+
+public sealed class LavaTests : MenuTest
+{
+    const int Everybody = 50;
+
+    static BattleRoyaleController Lava => ServiceController.Get<BattleRoyaleController>()!;
+
+    static List<Player> Players => ServiceController.Get<ZoneManager>()!.Players;
+
+    [Theory]
+    [InlineData(30, 140)]
+    [InlineData(60, 79)]
+    [InlineData(90, 18)]
+    public void The_safe_circle_closes(float seconds, float radius)
+    {
+        var danger = new DangerZone();
+        danger.PlaceEnd(new(100, 0));
+
+        danger.Update(seconds);
+
+        Assert.Equal(radius, danger.FreeRadius, 0.01f);
+    }
+
+    [Fact]
+    public void The_lava_kills_after_a_while_and_whoever_gets_out_is_well_again()
+    {
+        var health = new BattleRoyaleHealthModel();
+
+        Assert.InRange(SecondsToDie(), 2.55f, 2.65f);
+        health.Update(isInDangerZone: false, 0);
+        Assert.Equal(1, health.Health);
+        Assert.InRange(SecondsToDie(), 2.55f, 2.65f);
+
+        float SecondsToDie()
+        {
+            const float step = 1 / 60f;
+            var seconds = step;
+            while (health.Update(isInDangerZone: true, step))
+                seconds += step;
+            return seconds;
+        }
+    }
+
+    [Fact]
+    public void The_first_to_die_is_the_last_and_the_last_wins_once()
+    {
+        var ends = 0;
+        EventBus.GameFinishedAllModes += _ => ends++;
+        ServiceController.Get<GameManager>()!.SetGameModeWithTransition(GameMode.BattleRoyale);
+        while (ServiceController.TryGet<ZoneManager>()?.MainPlayer is not { IsStarted: true })
+            Run();
+        Assert.Equal(Everybody, Players.Count);
+
+        foreach (var player in Players.ToArray())
+            if (player.IsAI)
+                player.Die(countKill: false);
+        Run(8 * Second);
+
+        Assert.Equal(
+            Enumerable.Range(1, Everybody),
+            Lava.Results.Select(result => result.Position)
+        );
+        Assert.True(Lava.Results.First().IsLocalPlayer);
+        Assert.Equal(1, BattleRoyaleDataModel.Instance.PlayerCrownCount);
+        Assert.IsType<BattleRoyaleResultScreenView>(Ui!.CurrentScreen);
+        Ui.CurrentScreen.GoBack();
+        Run(8 * Second);
+        Assert.Equal(
+            (1, GameMode.Default),
+            (ends, ServiceController.Get<GameManager>()!.CurrentGameMode)
+        );
+    }
+}
