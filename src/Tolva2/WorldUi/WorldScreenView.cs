@@ -21,6 +21,11 @@ public sealed class WorldScreenView : UIScreenView
     const float CardHeight = 110;
     const float CornerMargin = 40;
     const float CardSpacing = 24;
+    const float BesideHeader = -58;
+    const float BelowHeader = -150;
+
+    /// <summary>Between the map's left edge and the shields.</summary>
+    const float QuestionWidth = 560;
 
     /// <summary>While the log is open, one sees in front of it how the shields break.</summary>
     const int OrderOverLog = 100;
@@ -130,7 +135,11 @@ public sealed class WorldScreenView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         var corner = New<WindowFrame>("Corner");
-        corner.Add(Shields = WorldShieldCollectionPanelView.Make(kit).At(TopRight, -40, -58));
+        corner.Add(
+            Shields = WorldShieldCollectionPanelView
+                .Make(kit)
+                .At(TopRight, -CornerMargin, BelowHeader)
+        );
         Shields.ShieldClick += ShowActivityLogPanel;
         Shields.RvClick += TakeBreakForShield;
         _shieldLayer = kit.Layers(corner);
@@ -146,7 +155,7 @@ public sealed class WorldScreenView : UIScreenView
             .Make(kit)
             .At(Bottom, y: NavBarController.BarHeight + CardSpacing);
         UpgradePanel.Object.IsActive = false;
-        _question = kit.Headline("WhereNext").On(Top, y: -230);
+        _question = kit.Headline("WhereNext", QuestionWidth).On(Top, y: -230);
         _anywhere = New<Button>("Anywhere");
         _anywhere.SetSize(Camera.Canvas);
         _anywhere.Click += () => Safely.Raise(SkipClick, nameof(SkipClick));
@@ -225,11 +234,14 @@ public sealed class WorldScreenView : UIScreenView
             instantly: true
         );
         _shieldLayer.Order = OrderOverLog;
+        // There is room over the log where the wallet lies in the shade.
+        Shields.At(TopRight, -CornerMargin, BesideHeader);
         log.ShieldBreak += Shields.DecrementShields;
         log.Protected += ShowShields;
         log.Closing += () =>
         {
             _shieldLayer.Order = null;
+            Shields.At(TopRight, -CornerMargin, BelowHeader);
             ShowShields(instantly: true);
         };
     }

@@ -12,12 +12,12 @@ namespace Tolva2.WorldUi;
 /// </summary>
 public sealed class WorldShieldCollectionPanelView : Element
 {
-    const float PanelWidth = 262;
+    const float PanelWidth = 204;
     const float PanelHeight = 76;
     const float PanelSide = 5;
-    const float ShieldSize = 58;
-    const float ShieldDistance = 74;
-    const float CountdownWidth = 230;
+    const float ShieldSize = 50;
+    const float ShieldDistance = 60;
+    const float CountdownWidth = 216;
     const float LookSeconds = 0.5f;
 
     /// <summary>A shield that was won is shown large before it flies to its place.</summary>
