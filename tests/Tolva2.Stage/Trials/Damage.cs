@@ -13,8 +13,14 @@ sealed class Damage
     const string State = "preferences";
     const string PreviousState = "preferences.previous";
 
-    /// <summary>They are read when their board opens, and others take their place.</summary>
-    const string MadeUpPlayers = "Tolva2.XPRoad.CachedTopPlayers";
+    /// <summary>Read when their board, shop or offer opens, and told then.</summary>
+    static readonly string[] ReadLater =
+    [
+        "Tolva2.XPRoad.CachedTopPlayers",
+        "Zandor_BattleRoyale_CachedTopPlayers",
+        "Zandor_DynamicSpecialOffer_LastOfferShownDate",
+        "cp_offer_time",
+    ];
 
     const string Country = "Zandor_WorldV3_CurrentCountryCode";
     const int MostBytes = 5;
@@ -65,7 +71,7 @@ sealed class Damage
         var spoiled = Encoding.UTF8.GetString(Spoil(Encoding.UTF8.GetBytes(whole)));
         MustBeTold =
             spoiled != ""
-            && Key != MadeUpPlayers
+            && !ReadLater.Contains(Key)
             && (
                 (IsDocument(whole) && !IsDocument(spoiled))
                 || (long.TryParse(whole, out _) && !long.TryParse(spoiled, out _))
