@@ -108,6 +108,9 @@ sealed class Referee : Component
     {
         var place = player.Position.XY();
         var arena = ServiceController.Get<PlaygroundView>()!;
+        // Those of the last country are still there for a frame.
+        if (!arena.IsReady)
+            return;
         if (arena.Walls.Contains(place) || !arena.Bounds.Grown(Coast).Contains(place))
             Complain(player, $"has passed the wall at {place}");
         var isResting =
