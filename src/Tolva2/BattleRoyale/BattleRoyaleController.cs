@@ -71,7 +71,7 @@ public sealed partial class BattleRoyaleController
         foreach (var skin in DrawSkins())
             _characters.Get().SpawnPlayer(start with { IsBot = true, Skin = skin });
         EventBus.FireGameStartedAllModes(GameMode.BattleRoyale);
-        Audio?.Play(Ambience);
+        Audio?.PlayLavaAmbient();
     }
 
     public void DrawDebuggerMenu(FieldGroup group)

@@ -1,4 +1,3 @@
-using Tolva2.Geometry;
 using Tolva2.Match;
 
 namespace Tolva2.BattleRoyale;
@@ -15,14 +14,8 @@ static class BattleRoyaleServices
         {
             [ServiceControllerIds.SceneBattleRoyale] =
             [
-                typeof(GameplayZonesManager),
+                .. MatchServices.Ground,
                 typeof(BattleRoyaleZoneManagerProvider),
-                typeof(DefaultLevelSizeController),
-                typeof(DebugLevelSizeController),
-                typeof(LevelSizeProvider),
-                typeof(DefaultBotsController),
-                typeof(DebugBotsController),
-                typeof(BotsProvider),
             ],
         },
     };

@@ -57,31 +57,20 @@ public sealed class GameManager : IService, IDisposable
         CurrentGameMode = mode;
         var states = ServiceController.Get<GameFlowController>()!.GameFsm;
         states.PopState();
+        var arrival = new DefaultGameplayStateProperties
+        {
+            OnTransitionInCompleted = onTransitionInCompleted,
+        };
         switch (mode)
         {
             case GameMode.TeamBattle:
-                states.Push<TeamBattleState>(
-                    new GameplayStateProperties
-                    {
-                        OnTransitionInCompleted = onTransitionInCompleted,
-                    }
-                );
+                states.Push<TeamBattleState>(arrival);
                 break;
             case GameMode.BattleRoyale:
-                states.Push<BattleRoyaleState>(
-                    new GameplayStateProperties
-                    {
-                        OnTransitionInCompleted = onTransitionInCompleted,
-                    }
-                );
+                states.Push<BattleRoyaleState>(arrival);
                 break;
             default:
-                states.Push<DefaultGameplayState>(
-                    new DefaultGameplayStateProperties
-                    {
-                        OnTransitionInCompleted = onTransitionInCompleted,
-                    }
-                );
+                states.Push<DefaultGameplayState>(arrival);
                 break;
         }
     }

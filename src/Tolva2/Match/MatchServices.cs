@@ -4,6 +4,18 @@ namespace Tolva2.Match;
 
 static class MatchServices
 {
+    /// <summary>What every mode with land of the classic kind stands on.</summary>
+    public static readonly Type[] Ground =
+    [
+        typeof(DefaultLevelSizeController),
+        typeof(DebugLevelSizeController),
+        typeof(LevelSizeProvider),
+        typeof(GameplayZonesManager),
+        typeof(DefaultBotsController),
+        typeof(DebugBotsController),
+        typeof(BotsProvider),
+    ];
+
     public static readonly RoomServices All = new()
     {
         Plain =
@@ -17,13 +29,7 @@ static class MatchServices
             ],
             [ServiceControllerIds.SceneGameplay] =
             [
-                typeof(DefaultLevelSizeController),
-                typeof(DebugLevelSizeController),
-                typeof(LevelSizeProvider),
-                typeof(GameplayZonesManager),
-                typeof(DefaultBotsController),
-                typeof(DebugBotsController),
-                typeof(BotsProvider),
+                .. Ground,
                 typeof(GameplayDebugger),
                 typeof(UserAcquisitionController),
             ],

@@ -32,6 +32,12 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     /// <summary>Whoever left the choice open is asked again after the next match, and not before.</summary>
     bool _hasAsked;
 
+    /// <summary>A team match has just been left.</summary>
+    bool _hasJustPlayed;
+
+    /// <summary>It was won, and nobody has seen the new point yet.</summary>
+    bool _hasNewPoint;
+
     /// <summary>0 as long as none is chosen.</summary>
     public static int Team
     {
@@ -52,12 +58,6 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
         get => TolvaStorage.GetInt(RedeemKey);
         set => TolvaStorage.SetInt(RedeemKey, value);
     }
-
-    /// <summary>A team match has just been left.</summary>
-    bool _hasJustPlayed;
-
-    /// <summary>It was won, and nobody has seen the new point yet.</summary>
-    bool _hasNewPoint;
 
     public TeamColor OurColour => TeamNames.ColourOf(Team);
 
