@@ -23,6 +23,7 @@ static class DrawingCases
             && !Bench.Wants("map")
             && !Bench.Wants("six bots")
             && !Bench.Wants("cards")
+            && !Bench.Wants("fifty in the lava")
         )
             return;
         GameLoop.Reset();
@@ -52,6 +53,12 @@ static class DrawingCases
         GameLoop.Reset();
         var save = "";
         Measure("a match with six bots", () => save = MatchCases.Begin());
+        MatchCases.End(save);
+        GameLoop.Reset();
+        Measure(
+            "fifty in the lava",
+            () => save = EventMatchCases.Begin(GameMode.BattleRoyale)
+        );
         MatchCases.End(save);
         GameWindow.Close();
     }

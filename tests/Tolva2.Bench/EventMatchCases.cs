@@ -1,4 +1,3 @@
-using Tolva2.BattleRoyale;
 using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.TeamBattle;
@@ -8,7 +7,8 @@ namespace Tolva2.Bench;
 /// <summary>Matches of events without drawing, in which nobody dies.</summary>
 static class EventMatchCases
 {
-    const int Matches = 4;
+    /// <summary>The first half of them only warms up.</summary>
+    const int Matches = 8;
     const int LongestMatch = 90 * 60;
 
     public static void All()
@@ -17,49 +17,52 @@ static class EventMatchCases
             Play(
                 "two teams",
                 GameMode.TeamBattle,
-                static () => [.. ServiceController.Get<TeamBattleZoneManager>()!.Everybody],
                 static () => ServiceController.Get<TeamBattleGameplay>()!.IsEnded
             );
         if (Bench.Wants("fifty in the lava"))
-            Play(
-                "fifty in the lava",
-                GameMode.BattleRoyale,
-                static () => [.. ServiceController.Get<BattleRoyaleZoneManager>()!.Players],
-                static () => false
-            );
+            Play("fifty in the lava", GameMode.BattleRoyale, static () => false);
     }
 
-    static void Play(
-        string name,
-        GameMode mode,
-        Func<PlayerBase[]> everybody,
-        Func<bool> isOver
-    )
+    /// <summary>A match that has gone on for a while. Answers where it is saved.</summary>
+    public static string Begin(GameMode mode)
     {
-        var frames = new MatchFrames();
         var save = MatchCases.ComeHome();
+        EventBus.PlayerSpawned += static player => player.SetInvincible(true);
+        Enter(mode);
+        MatchCases.PlayFor(frames: 1200);
+        return save;
+    }
+
+    static void Play(string name, GameMode mode, Func<bool> isOver)
+    {
+        var (frames, players) = (new MatchFrames(), 0);
+        var save = MatchCases.ComeHome();
+        EventBus.PlayerSpawned += Welcome;
         for (var match = 0; match < Matches; match++)
         {
+            if (match == Matches / 2)
+                frames = new();
+            players = 0;
             Enter(mode);
-            var players = everybody();
-            foreach (var player in players)
-            {
-                player.SetInvincible(true);
-                frames.Follow(player);
-            }
             for (var i = 0; i < LongestMatch && !isOver(); i++)
-                frames.Play(players.Length);
+                frames.Play(players);
             Enter(GameMode.Default);
         }
         frames.Tell(name);
         MatchCases.End(save);
+
+        void Welcome(PlayerBase player)
+        {
+            players++;
+            player.SetInvincible(true);
+            frames.Follow(player);
+        }
     }
 
     /// <summary>Until the player's character has arrived, or the player is back home.</summary>
     static void Enter(GameMode mode)
     {
-        var game = ServiceController.Get<GameManager>()!;
-        game.SetGameModeWithTransition(mode);
+        ServiceController.Get<GameManager>()!.SetGameModeWithTransition(mode);
         MatchCases.PlayFor(frames: 600);
     }
 }

@@ -1,5 +1,4 @@
 using Tolva2.BattleRoyale;
-using Tolva2.Screens;
 using Tolva2.TeamBattle;
 using Tolva2.Ui;
 
@@ -69,9 +68,7 @@ static class EventMatches
         var place = match.Results.First(result => result.IsLocalPlayer).Position;
         var seconds = match.MatchDurationInSeconds;
         await Pointer.Tap("LetsGo");
-        await Until(IsOpen<BattleRoyaleMainScreenView>, "no way back to the menu");
-        await Pointer.Tap("Home");
-        await Until(IsOpen<HomeScreenView>, "no way home");
+        await Regular.ComeHome();
         return (place == 1 ? "won" : $"place {place / 10 * 10} and on", seconds);
     }
 

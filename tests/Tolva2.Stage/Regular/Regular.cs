@@ -349,7 +349,7 @@ static class Regular
         || (button.Name == "Free" && MayTakeBreak);
 
     /// <summary>Answers all that greets at home, but does not run into the next match from there.</summary>
-    static Task ComeHome() =>
+    public static Task ComeHome() =>
         AnswerUntil(() => IsAtHome, [.. Answers.Where(name => name != "Play")]);
 
     static Task AnswerUntil(Func<bool> isSo) => AnswerUntil(isSo, Answers);
