@@ -50,7 +50,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         );
         panel._rewards =
         [
-            .. TeamBattleController.Prizes.Select(_ => RewardView.Make(kit, RewardSize)),
+            .. TeamBattlePrizes.Get().Select(_ => RewardView.Make(kit, RewardSize)),
         ];
         foreach (var reward in panel._rewards)
             panel._prizes.Add(reward);
@@ -75,8 +75,8 @@ public sealed class TeamBattleMainPanelV2 : Element
         _ours.Show(battle.OurColour);
         _theirs.Show(battle.OurColour.Opposite());
         _bar.SetColour(battle.OurColour.Colour());
-        foreach (var (view, prize) in _rewards.Zip(TeamBattleController.Prizes))
-            view.SetReward(prize);
+        foreach (var (view, prize) in _rewards.Zip(TeamBattlePrizes.Get()))
+            view.Show(prize);
         _play.Object.IsActive = !isDue && TeamBattleController.IsBattleInProgress;
         _redeem.Object.IsActive = isDue;
         ShowScores(battle.GenerateTeamBattleData(), battle.TakeNewPoint());
