@@ -55,10 +55,7 @@ static class DrawingCases
         Measure("a match with six bots", () => save = MatchCases.Begin());
         MatchCases.End(save);
         GameLoop.Reset();
-        Measure(
-            "fifty in the lava",
-            () => save = EventMatchCases.Begin(GameMode.BattleRoyale)
-        );
+        Measure("fifty in the lava", () => save = EventMatchCases.Begin(GameMode.BattleRoyale));
         MatchCases.End(save);
         GameWindow.Close();
     }

@@ -14,10 +14,8 @@ static class EventMatchCases
     public static void All()
     {
         if (Bench.Wants("two teams"))
-            Play(
-                "two teams",
-                GameMode.TeamBattle,
-                static () => ServiceController.Get<TeamBattleGameplay>()!.IsEnded
+            Play("two teams", GameMode.TeamBattle, static () =>
+                ServiceController.Get<TeamBattleGameplay>()!.IsEnded
             );
         if (Bench.Wants("fifty in the lava"))
             Play("fifty in the lava", GameMode.BattleRoyale, static () => false);

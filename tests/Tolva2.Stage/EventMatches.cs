@@ -42,7 +42,10 @@ static class EventMatches
         lengths.Sort();
         Console.WriteLine(
             $"{count} matches of {lengths[0]:0} to {lengths[^1]:0} s, half of them shorter than {lengths[count / 2]:0} s: "
-                + string.Join(", ", ends.OrderBy(end => end.Key).Select(end => $"{end.Key} {end.Value}"))
+                + string.Join(
+                    ", ",
+                    ends.OrderBy(end => end.Key).Select(end => $"{end.Key} {end.Value}")
+                )
         );
     }
 

@@ -6,6 +6,7 @@ using Tolva2.Ui;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>Somebody who died, or the one who did not.</summary>
+/// <param name="Killer">Somebody, or the lava; null for who fell over the own trail.</param>
 /// <param name="Position">1 for the winner.</param>
 public sealed record BattleRoyaleResultPlayerData(
     string PlayerName,
@@ -65,7 +66,9 @@ public sealed partial class BattleRoyaleController
                 player.ProfilePicture,
                 player.LandColour,
                 player.IsLocalPlayer,
-                killer?.PlayerName,
+                player.DeathReason == DeathReason.battle_royale_danger_zone
+                    ? Texts.Get("BRTitle")
+                    : killer?.PlayerName,
                 player.KillCount,
                 Position: _living.Count
             )

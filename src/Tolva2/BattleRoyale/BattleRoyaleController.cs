@@ -31,6 +31,7 @@ public sealed partial class BattleRoyaleController
     readonly Dictionary<Player, BattleRoyaleHealthModel> _living = [];
 
     BattleRoyaleScreenView? _screen;
+    MinimapCircle? _safeCircle;
     bool _isAnnounced;
 
     public DangerZone Danger { get; } = new();
@@ -114,6 +115,7 @@ public sealed partial class BattleRoyaleController
             return;
         _screen.ShowCountdown(Config.DangerShrinkDelaySeconds - MatchDurationInSeconds);
         _screen.ShowPlayerCount(_living.Count);
+        (_safeCircle!.Centre, _safeCircle.Radius) = (Danger.Centre, Danger.FreeRadius);
         if (_isAnnounced || Danger.Progress == 0)
             return;
         _isAnnounced = true;
@@ -153,6 +155,7 @@ public sealed partial class BattleRoyaleController
             return;
         Danger.PlaceEnd(player.Position.XY());
         player.Object.Add(new BattleRoyaleHealthBarView { Player = player, Health = health });
+        _safeCircle = player.Object.Add(new MinimapCircle { Colour = LavaView.Lava });
     }
 
     /// <summary>As different as fifty can be; nobody wears what is rare, or what the player wears.</summary>
