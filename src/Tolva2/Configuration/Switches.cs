@@ -43,7 +43,6 @@ public sealed class InterstitialConditionsANDConfig() : SwitchConfig(isEnabled: 
 public sealed class DisabledLivesUpgradeConfig : SwitchConfig;
 
 /// <summary>The first launch begins with a match instead of the home screen.</summary>
-[NotFollowedYet]
 public sealed class SkipMainMenuConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The newer look of the ladder of rewards.</summary>
