@@ -48,7 +48,7 @@ public sealed class RevivePopupController : IService
     public void Show(ReviveOffer offer)
     {
         _offer = offer;
-        _view = ServiceController.Get<UIController>()?.OpenPopup<RevivePopupView>();
+        _view = OpenPopup();
         if (_view is null)
         {
             TryDecline();
@@ -113,6 +113,14 @@ public sealed class RevivePopupController : IService
         return ServiceController
             .Get<EconomyController>()!
             .GetSink(reviveCount == 1 ? Config.FirstReviveSink : Config.SecondPlusReviveSink);
+    }
+
+    static RevivePopupView? OpenPopup()
+    {
+        var ui = ServiceController.Get<UIController>();
+        return FeatureManager.Configuration.ReskinnedUI.Config.IsReviveEnabled()
+            ? ui?.OpenPopup<RevivePopupViewV2>()
+            : ui?.OpenPopup<RevivePopupView>();
     }
 
     static CurrencyAmount CostOf(ReviveOffer offer) => offer.Cost ?? GetCost(offer.Count);

@@ -9,8 +9,7 @@ namespace Tolva2.Configuration;
     nameof(ArrayCost),
     nameof(RVAsFallback),
     nameof(CapMinimumGemPack),
-    nameof(MinimumGemPack),
-    nameof(ButtonsLayoutB)
+    nameof(MinimumGemPack)
 )]
 public sealed class GemReviveConfig : SwitchConfig, IEconomyFeature
 {
@@ -25,6 +24,8 @@ public sealed class GemReviveConfig : SwitchConfig, IEconomyFeature
     public int FirstReviveCost = 15;
     public bool CapMinimumGemPack = false;
     public string MinimumGemPack = "gems_small";
+
+    /// <summary>The price stands below the card.</summary>
     public bool ButtonsLayoutB = false;
     public string FirstReviveSink = "rv";
     public string SecondPlusReviveSink = "ge_25";
