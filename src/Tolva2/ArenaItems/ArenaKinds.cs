@@ -31,7 +31,9 @@ static class ArenaKinds
         new("powerup", VisualBonusItem.Templates)
         {
             CountPerLevel =
-                Features.Pickups.Config.IsEnabled && !Features.GameplayMilestones.Config.IsEnabled
+                Features.Pickups.Config.IsEnabled
+                && Features.PowerUps.Config.PowerUpsActive
+                && !Features.GameplayMilestones.Config.IsEnabled
                     ? Balance.PowerUpsPerGame
                     : 0,
             FirstTimeAppearance = AfterMatches(Features.Pickups.Config),

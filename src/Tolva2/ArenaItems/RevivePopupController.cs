@@ -164,7 +164,8 @@ public sealed class RevivePopupController : IService
                 {
                     if (_offer == offer)
                         _view?.Begin(offer, CostOf(offer));
-                }
+                },
+                Config.CapMinimumGemPack ? Config.MinimumGemPack : null
             );
 
     static void TrackGems(ReviveOffer offer, CurrencyAmount cost) =>

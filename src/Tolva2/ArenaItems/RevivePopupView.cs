@@ -75,15 +75,8 @@ public class RevivePopupView : UIPopupView
         _killer = RevivePopupPlayerView.Make(kit);
         _noThanks = kit.NoThanks(Decline);
         return FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB
-            ? kit.Column(
-                kit.Popup(_title, close: null, _quest, _killer, _time),
-                _price,
-                _noThanks
-            )
-            : kit.Column(
-                kit.Popup(_title, close: null, _quest, _killer, _time, _price),
-                _noThanks
-            );
+            ? kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time), _price, _noThanks)
+            : kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time, _price), _noThanks);
     }
 
     /// <summary>The beating heart, with what runs empty meanwhile.</summary>

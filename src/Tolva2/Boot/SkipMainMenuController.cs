@@ -10,7 +10,8 @@ public sealed class SkipMainMenuController : IService, IDisposable
 
     readonly CachedService<ZoneManager> _characters = new();
 
-    public static bool IsEnabled => FeatureManager.Configuration.SkipMainMenuOnFirstLaunch.IsEnabled;
+    public static bool IsEnabled =>
+        FeatureManager.Configuration.SkipMainMenuOnFirstLaunch.IsEnabled;
 
     public void OnServiceInitialize() => EventBus.GameModeLoaded += OnGameModeLoaded;
 

@@ -7,9 +7,7 @@ namespace Tolva2.Configuration;
     nameof(CapReviveCostAt),
     nameof(UseArrayCost),
     nameof(ArrayCost),
-    nameof(RVAsFallback),
-    nameof(CapMinimumGemPack),
-    nameof(MinimumGemPack)
+    nameof(RVAsFallback)
 )]
 public sealed class GemReviveConfig : SwitchConfig, IEconomyFeature
 {
@@ -22,6 +20,8 @@ public sealed class GemReviveConfig : SwitchConfig, IEconomyFeature
 
     /// <summary>In gems, where neither a break nor a ticket can pay for the first.</summary>
     public int FirstReviveCost = 15;
+
+    /// <summary>Who has too few gems is offered no smaller pack than the one below.</summary>
     public bool CapMinimumGemPack = false;
     public string MinimumGemPack = "gems_small";
 

@@ -13,7 +13,6 @@ public sealed class TakeTerritoryWhenKillingConfig : SwitchConfig;
 public sealed class TrailCutForgivenessConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>Characters wobble.</summary>
-[NotFollowedYet]
 public sealed class SoftbodyConfig : SwitchConfig;
 
 /// <summary>Some characters start with a power-up or with more land.</summary>

@@ -40,7 +40,14 @@ public sealed class BotSpawnPerProgressController : AbstractBotsController
         else if (ShouldSpawnBot())
             ZoneManager
                 .Get()
-                .SpawnPlayer(new() { IsBot = true, UseSpawnDelay = false, UseSpawnChance = false });
+                .SpawnPlayer(
+                    new()
+                    {
+                        IsBot = true,
+                        UseSpawnDelay = false,
+                        UseSpawnChance = false,
+                    }
+                );
     }
 
     public override void DrawDebuggerMenu(FieldGroup group)

@@ -35,10 +35,7 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
 
     public bool IsPowerupsUnlocked =>
         !Config.IsEnabled
-        || IsUnlocked(
-            Config.PowerupCountryFirstTimeAppearance,
-            Config.PowerupFirstTimeAppearance
-        );
+        || IsUnlocked(Config.PowerupCountryFirstTimeAppearance, Config.PowerupFirstTimeAppearance);
 
     int CountryLevel => _world.Get().TotalCountriesConqueredCount;
 
