@@ -24,6 +24,7 @@ static class BootServices
                 typeof(GeneralDebugger),
                 typeof(HomeScreenAuthorityController),
             ],
+            [ServiceControllerIds.SceneMain] = [typeof(SkipMainMenuController)],
             [ServiceControllerIds.Bootstrap] = [typeof(GameFlowController)],
         },
     };
