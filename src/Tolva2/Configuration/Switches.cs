@@ -36,7 +36,7 @@ public sealed class ScreenAlwaysOnConfig() : SwitchConfig(isEnabled: false);
 [NotFollowedYet]
 public sealed class FlightModeNativePopupConfig : SwitchConfig;
 
-[NotFollowedYet]
+[NotFollowedYet(Reason = "nothing is advertised")]
 public sealed class InterstitialConditionsANDConfig() : SwitchConfig(isEnabled: false);
 
 [NotFollowedYet]
@@ -66,12 +66,10 @@ public sealed class GameplayShadowsConfig : SwitchConfig;
 public sealed class RvUxImprovementsConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>A banner below the menus.</summary>
-[NotFollowedYet]
 public sealed class UIBannerConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>A banner below the match.</summary>
-[NotFollowedYet]
 public sealed class InGameBannerConfig : SwitchConfig;
 
-[NotFollowedYet]
+[NotFollowedYet(Reason = "there is one clock")]
 public sealed class SafeDateConfig : SwitchConfig;
