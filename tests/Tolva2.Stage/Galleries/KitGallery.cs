@@ -30,7 +30,8 @@ static class KitGallery
             Controls(kit, show: page => KitPages.Open(kit, canvas, page)),
             PagesGallery.Pages(kit),
             PagesGallery.Growth(kit),
-            PagesGallery.Shapes(kit)
+            PagesGallery.Shapes(kit),
+            TimelinePage.Build(kit)
         );
         pages.Clips = false;
         canvas.Add(pages);
