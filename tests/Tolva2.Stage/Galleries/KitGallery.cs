@@ -31,7 +31,8 @@ static class KitGallery
             PagesGallery.Pages(kit),
             PagesGallery.Growth(kit),
             PagesGallery.Shapes(kit),
-            TimelinePage.Build(kit)
+            TimelinePage.Build(kit),
+            GiftsPage.Build(kit)
         );
         pages.Clips = false;
         canvas.Add(pages);
