@@ -29,11 +29,9 @@ public sealed class BestScorePerCountryConfig() : SwitchConfig(isEnabled: false)
 public sealed class InstantWinQuestsConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The screen does not go dark while the game runs.</summary>
-[NotFollowedYet]
 public sealed class ScreenAlwaysOnConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The notice of a lost connection looks like one of the system.</summary>
-[NotFollowedYet]
 public sealed class FlightModeNativePopupConfig : SwitchConfig;
 
 [NotFollowedYet(Reason = "nothing is advertised")]
@@ -49,8 +47,7 @@ public sealed class SkipMainMenuConfig() : SwitchConfig(isEnabled: false);
 /// <summary>The newer look of the ladder of rewards.</summary>
 public sealed class EndlessRewardsReskinConfig : SwitchConfig;
 
-/// <summary>The newer tickets fly to the header.</summary>
-[NotFollowedYet]
+/// <summary>Tickets that fly to the header have a rim.</summary>
 public sealed class UIVFXConfig : SwitchConfig;
 
 /// <summary>Land has a wall around it.</summary>
