@@ -10,9 +10,10 @@ public static class Preferences
 
     public static IReadOnlyCollection<string> Keys => Values.Keys;
 
-    /// <summary>Reads what is stored in this folder and writes there from now on.</summary>
+    /// <summary>Reads what is stored in this folder, the <see cref="Secrets"/> too, and writes there from now on.</summary>
     public static void Open(string folder)
     {
+        Secrets.Open(folder);
         _file = new(folder);
         Values.Clear();
         foreach (var (key, value) in _file.Read())
@@ -54,5 +55,6 @@ public static class Preferences
         _file?.WaitForDisk();
         _file = null;
         Values.Clear();
+        Secrets.Close();
     }
 }

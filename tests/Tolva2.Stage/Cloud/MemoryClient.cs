@@ -11,11 +11,7 @@ sealed class MemoryClient(MemoryServer server) : IGameServerClient
     public async Task LogIn(Identity identity, bool createAccount) =>
         Session = await Call(() => server.LogIn(identity, createAccount));
 
-    public async Task RenewSession() => Session = await Call(() => server.Renew(Session!));
-
     public Task Link(Identity identity) => Call(() => server.Link(Session, identity));
-
-    public Task Unlink(Identity identity) => Call(() => server.Unlink(Session, identity));
 
     public Task<IReadOnlyList<StorageObject>> Read(IReadOnlyCollection<string> keys) =>
         Call(() => server.Read(Session, keys));

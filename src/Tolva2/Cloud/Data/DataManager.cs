@@ -50,8 +50,12 @@ public sealed class DataManager(NakamaServer server)
     /// <summary>The same, also in a match and at once.</summary>
     public Task HardSaveAllData() => server.Client is null ? Task.CompletedTask : SavePendingData();
 
-    /// <summary>This machine's progress counts as the newest: all of it is uploaded next.</summary>
-    public void AddAllDataToSave() { }
+    /// <summary>
+    /// Begins to watch the store. The next upload puts this machine's progress in the place of what the account holds, whatever is
+    /// newer.
+    /// </summary>
+    /// <param name="over">The objects of the account.</param>
+    public void AddAllDataToSave(IReadOnlyList<StorageObject> over) => IsLoaded = true;
 
     /// <summary>
     /// The player chose another account's progress, and the server has merged the accounts: from the next start on it replaces this
