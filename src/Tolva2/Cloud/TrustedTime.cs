@@ -17,6 +17,9 @@ public sealed class TrustedTime : Component
     /// <summary>A server has set the clock since the last reset.</summary>
     public static bool Trusted { get; set; }
 
+    /// <summary>What the device's time lacks of it, in seconds.</summary>
+    public static long Correction => Timestamp - Clock.UtcNow.ToUnixSeconds();
+
     public static long Timestamp => _epochSecs + (long)_localSecs;
 
     public static long TimestampFromNow(long secs) => Timestamp + secs;
