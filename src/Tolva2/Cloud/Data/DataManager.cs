@@ -9,6 +9,12 @@ public sealed class DataManager(NakamaServer server)
     /// <summary>Whose copies the known versions are.</summary>
     const string OwnerKey = "Tolva2_BaseServerData_Owner";
 
+    /// <summary>The progress is a copy of some account's, and goes on with whichever answers.</summary>
+    const string Anyone = "*";
+
+    /// <summary>How long a start waits for the right time, without which nobody can say what is newer.</summary>
+    const float MostForTime = 2;
+
     readonly IReadOnlyList<ServerData> _datas = ServerData.CreateAll();
 
     /// <summary>Changed since their file was written.</summary>
@@ -37,7 +43,9 @@ public sealed class DataManager(NakamaServer server)
 
     /// <summary>The line to the account, where there is one.</summary>
     IGameServerClient? Client =>
-        IsLoaded && !_waitsForReload && server.IsUserAuthenticated ? server.Client : null;
+        IsLoaded && !_waitsForReload && server.IsUserAuthenticated && TrustedTime.IsSettled
+            ? server.Client
+            : null;
 
     static string Owner
     {
@@ -53,11 +61,13 @@ public sealed class DataManager(NakamaServer server)
     public async Task LoadAll(bool isStart)
     {
         CleanSystem();
-        _mirror = new(server.DeviceId);
+        Watch();
         foreach (var data in _datas.Where(data => !data.IsKnown))
             Meet(data, isStart);
-        TolvaStorage.OnKeySaved += NoteChange;
         PreferencesSaver.Save();
+        var end = Clock.RealTime + MostForTime;
+        if (server.IsUserAuthenticated && !TrustedTime.IsSettled)
+            await Wait.Until(() => TrustedTime.IsSettled || Clock.RealTime > end);
         if (Client is { } client)
             await Talk(() => Compare(client, isStart));
     }
@@ -79,12 +89,22 @@ public sealed class DataManager(NakamaServer server)
         await (_uploading = Upload());
     }
 
-    /// <summary>This machine's progress counts as the newest: all of it is uploaded next.</summary>
-    public void AddAllDataToSave()
+    /// <summary>
+    /// Begins to watch the store. The next upload puts this machine's progress in the place of what the account holds, whatever is
+    /// newer.
+    /// </summary>
+    /// <param name="over">The objects of the account.</param>
+    public void AddAllDataToSave(IReadOnlyList<StorageObject> over)
     {
+        CleanSystem();
+        Watch();
         foreach (var data in _datas)
-            data.NoteChange();
-        _unmirrored.UnionWith(_datas);
+        {
+            data.Version = over.FirstOrDefault(one => one.Key == data.Name)?.Version;
+            NoteChange(data);
+        }
+        Owner = server.Client!.Session!.UserId;
+        _hasCompared = true;
     }
 
     /// <summary>
@@ -93,18 +113,13 @@ public sealed class DataManager(NakamaServer server)
     /// </summary>
     public void OverrideStorageAndCleanSystem(IReadOnlyList<StorageObject> other)
     {
-        var mirror = _mirror ?? new(server.DeviceId);
         CleanSystem();
-        var isWritten = true;
-        foreach (var data in _datas)
-            if (other.FirstOrDefault(one => one.Key == data.Name) is { } chosen)
-            {
-                isWritten &= mirror.Write(data.Name, chosen.Value).Result;
-                data.Forget();
-            }
-        // Otherwise the next start sees that the account is another one, and takes its progress from the server.
-        if (isWritten)
-            Owner = "";
+        Forget();
+        var mirror = new LocalMirror();
+        var chosen = other.Where(one => Keys.Contains(one.Key));
+        // Half of it is worse than nothing: without a copy here, the next start takes all of it from the server.
+        if (!chosen.All(one => mirror.Write(one.Key, one.Value).Result))
+            mirror.Delete();
         Preferences.SaveNow();
     }
 
@@ -132,14 +147,23 @@ public sealed class DataManager(NakamaServer server)
         foreach (var data in ServerData.CreateAll())
             data.Forget();
         Preferences.Delete(OwnerKey);
-        LocalMirror.DeleteAll();
+        new LocalMirror().Delete();
+    }
+
+    void Watch()
+    {
+        _mirror = new();
+        TolvaStorage.OnKeySaved += NoteChange;
     }
 
     /// <summary>Nobody watched this part until now.</summary>
     void Meet(ServerData data, bool isStart)
     {
         if (isStart && _mirror!.Read(data.Name) is { } text && data.Read(text) is { } copy)
+        {
             data.Take(copy, copy.Version, copy.LastUpdateTime, isNewer: true);
+            Owner = Anyone;
+        }
         else if (data.IsEmpty)
             data.NeedsServerSave = false;
         else
@@ -226,7 +250,7 @@ public sealed class DataManager(NakamaServer server)
             return;
         _hasCompared = true;
         // Only the player's word can have brought another account to this machine: its progress replaces what is here.
-        var isAnother = Owner != "" && Owner != client.Session!.UserId;
+        var isAnother = Owner != Anyone && Owner != client.Session!.UserId;
         foreach (var data in _datas)
         {
             if (!copies.TryGetValue(data.Name, out var copy))

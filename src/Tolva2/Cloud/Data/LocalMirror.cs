@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text;
 
 namespace Tolva2.Cloud;
@@ -7,15 +6,9 @@ namespace Tolva2.Cloud;
 /// A second copy of the player's progress beside the store: a file for each part. It is read where the store knows nothing of
 /// a part, because it was lost, or because the player chose another account's progress.
 /// </summary>
-sealed class LocalMirror(string deviceId)
+sealed class LocalMirror
 {
-    const string FolderPrefix = "NakamaLocal_";
-
-    /// <summary>Named after the device's id, which itself opens the account and stays out of sight.</summary>
-    readonly string _folder = Path.Combine(
-        Preferences.Folder ?? "",
-        FolderPrefix + Fingerprint(deviceId)
-    );
+    readonly string _folder = Path.Combine(Preferences.Folder ?? "", "NakamaLocal");
 
     Task<bool> _writing = Task.FromResult(true);
 
@@ -42,19 +35,16 @@ sealed class LocalMirror(string deviceId)
         }
     }
 
-    /// <summary>Removes the copies of every account that was ever used here.</summary>
-    public static void DeleteAll()
+    public void Delete()
     {
         try
         {
-            foreach (
-                var folder in Directory.GetDirectories(Preferences.Folder!, FolderPrefix + "*")
-            )
-                Directory.Delete(folder, recursive: true);
+            if (Directory.Exists(_folder))
+                Directory.Delete(_folder, recursive: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error("The copies of an account could not be deleted", e);
+            Log.Error("The copies of the progress could not be deleted", e);
         }
     }
 
@@ -73,9 +63,6 @@ sealed class LocalMirror(string deviceId)
             return false;
         }
     }
-
-    static string Fingerprint(string secret) =>
-        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)))[..16];
 
     string PathOf(string key) => Path.Combine(_folder, key + ".data");
 }

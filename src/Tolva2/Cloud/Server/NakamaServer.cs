@@ -11,9 +11,6 @@ public sealed class NakamaServer
 
     public bool IsUserAuthenticated { get; set; }
 
-    /// <summary>Opens the account; never shown.</summary>
-    public string DeviceId { get; set; } = "";
-
     /// <summary>A normal upload may go now, by the time of the last one.</summary>
     public Func<long, bool> CanSaveToCloud { get; set; } = _ => true;
 
