@@ -3,6 +3,7 @@ using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Screens;
 using Tolva2.Stage;
+using Line = Tolva2.Stage.Line;
 using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Cloud;
@@ -81,6 +82,46 @@ public sealed class AccountTests : MenuTest
         SitDownAt("");
         Assert.Equal(coinsThere, Coins);
         Assert.True(Saving.IsLoggedIn);
+    }
+
+    [Theory]
+    [InlineData("Link", "MyAccount", 700)]
+    [InlineData("Link", "ThisComputer", 30)]
+    [InlineData("MergeAccount", "MyAccount", 700)]
+    [InlineData("MergeAccount", "ThisComputer", 30)]
+    [InlineData("Write", "ThisComputer", 30)]
+    public void A_lost_answer_during_the_login_costs_nobody_the_progress(
+        string call,
+        string answer,
+        int coins
+    )
+    {
+        Coins = 700;
+        SignIn();
+        SitDownAt("home");
+        Coins = 30;
+        var isLost = false;
+        _server.Weather = () =>
+        {
+            if (isLost || _server.Calls[^1] != call)
+                return Line.Works;
+            isLost = true;
+            return Line.LosesAnswer;
+        };
+
+        while (!Saving.IsLoggedIn)
+        {
+            SignIn();
+            if (Interface.Find(answer) is not null)
+                Answer(answer);
+            PressEscape();
+            PressEscape();
+        }
+
+        Assert.True(isLost);
+        Assert.Equal(coins, Coins);
+        SitDownAt("");
+        Assert.Equal((coins, true), (Coins, Saving.IsLoggedIn));
     }
 
     [Fact]
