@@ -13,9 +13,10 @@ public static class Preferences
     /// <summary>Where they lie, and whatever else belongs to the same state; none before they are opened.</summary>
     public static string? Folder { get; private set; }
 
-    /// <summary>Reads what is stored in this folder and writes there from now on.</summary>
+    /// <summary>Reads what is stored in this folder, the <see cref="Secrets"/> too, and writes there from now on.</summary>
     public static void Open(string folder)
     {
+        Secrets.Open(folder);
         (_file, Folder) = (new(folder), folder);
         Values.Clear();
         foreach (var (key, value) in _file.Read())
@@ -61,6 +62,7 @@ public static class Preferences
         _file?.WaitForDisk();
         (_file, Folder) = (null, null);
         Values.Clear();
+        Secrets.Close();
     }
 
     static bool Replace(string key, object value)

@@ -11,11 +11,7 @@ sealed class MemoryClient(MemoryServer server) : IGameServerClient
     public async Task LogIn(Identity identity, bool createAccount) =>
         Session = await Call(() => server.LogIn(identity, createAccount));
 
-    public async Task RenewSession() => Session = await Call(() => server.Renew(Session!));
-
     public Task Link(Identity identity) => Call(() => server.Link(Session, identity));
-
-    public Task Unlink(Identity identity) => Call(() => server.Unlink(Session, identity));
 
     public Task<IReadOnlyList<StorageObject>> Read(IReadOnlyCollection<string> keys) =>
         Call(() => server.Read(Session, keys));
@@ -43,20 +39,20 @@ sealed class MemoryClient(MemoryServer server) : IGameServerClient
     {
         server.Calls.Add(name);
         var line = server.Weather();
-        if (line == Line.Silent)
+        if (line == Fate.Silent)
         {
             await Wait.Seconds(server.TimeoutSeconds, Pace.Unscaled);
             throw new TimeoutException("The server does not answer");
         }
         if (server.AnswerSeconds > 0)
             await Wait.Seconds(server.AnswerSeconds / 2, Pace.Unscaled);
-        if (line == Line.Dead)
+        if (line == Fate.Dead)
             throw new HttpRequestException("Nobody there");
-        if (line == Line.Stumbles)
+        if (line == Fate.Stumbles)
             throw MemoryServer.Refusal(GrpcStatusCode.Internal, "Something went wrong.");
         var answer = work();
         if (server.AnswerSeconds > 0)
             await Wait.Seconds(server.AnswerSeconds / 2, Pace.Unscaled);
-        return line == Line.LosesAnswer ? throw new HttpRequestException("The line broke") : answer;
+        return line == Fate.LosesAnswer ? throw new HttpRequestException("The line broke") : answer;
     }
 }

@@ -3,7 +3,7 @@ using Tolva2.Cloud;
 namespace Tolva2.Stage;
 
 /// <summary>What happens to a call on its way.</summary>
-public enum Line
+public enum Fate
 {
     Works,
 
@@ -35,16 +35,13 @@ public sealed class MemoryServer
 
     public long SessionSeconds { get; set; } = 3600;
 
-    /// <summary>For how long an expired session can still be renewed.</summary>
-    public long RenewalSeconds { get; set; } = 86_400;
-
     public float AnswerSeconds { get; set; }
 
     /// <summary>How long a client waits for an answer.</summary>
     public float TimeoutSeconds { get; set; } = 5;
 
     /// <summary>Asked for every call.</summary>
-    public Func<Line> Weather { get; set; } = () => Line.Works;
+    public Func<Fate> Weather { get; set; } = () => Fate.Works;
 
     /// <summary>It can merge accounts, which a plain server cannot.</summary>
     public bool MergesAccounts { get; set; } = true;
@@ -85,26 +82,12 @@ public sealed class MemoryServer
         return Begin(account);
     }
 
-    internal GameServerSession Renew(GameServerSession session) =>
-        _tickets.GetValueOrDefault(session.AuthToken) is { } ticket
-        && ticket.Expires + RenewalSeconds > Seconds
-            ? Begin(ticket.Account)
-            : throw Refusal(GrpcStatusCode.Unauthenticated, "Refresh token invalid or expired.");
-
     internal void Link(GameServerSession? session, Identity identity)
     {
         var account = Check(session);
         if (Find(identity) is { } owner && owner != account)
             throw Refusal(GrpcStatusCode.AlreadyExists, $"{identity} is already in use.");
         account.Identities.Add(identity);
-    }
-
-    internal void Unlink(GameServerSession? session, Identity identity)
-    {
-        var account = Check(session);
-        if (account.Identities is [_])
-            throw Refusal(GrpcStatusCode.InvalidArgument, "Cannot unlink the last identity.");
-        account.Identities.RemoveAll(own => IsSame(own, identity));
     }
 
     internal IReadOnlyList<StorageObject> Read(

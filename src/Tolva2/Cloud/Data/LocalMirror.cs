@@ -3,23 +3,35 @@ using System.Text;
 namespace Tolva2.Cloud;
 
 /// <summary>
-/// A second copy of the player's progress beside the store: a file for each part. It is read where the store knows nothing of
-/// a part, because it was lost, or because the player chose another account's progress.
+/// Where the progress of an account that the player chose waits for the next start, a file for each part: so it replaces that of
+/// this machine also without a connection, whatever the running game still stores.
 /// </summary>
-sealed class LocalMirror
+static class LocalMirror
 {
-    readonly string _folder = Path.Combine(Preferences.Folder ?? "", "NakamaLocal");
+    static string Folder => Path.Combine(Preferences.Folder ?? "", "NakamaLocal");
 
-    Task<bool> _writing = Task.FromResult(true);
-
-    /// <summary>Writes one file after the other beside the game, and answers whether that worked.</summary>
-    public Task<bool> Write(string key, string text) =>
-        _writing = _writing.ContinueWith(_ => TryWrite(PathOf(key), text), TaskScheduler.Default);
-
-    public void WaitForDisk() => _writing.Wait();
+    /// <summary>All of them or none.</summary>
+    public static void Write(IEnumerable<StorageObject> objects)
+    {
+        Delete();
+        try
+        {
+            Directory.CreateDirectory(Folder);
+            foreach (var one in objects)
+                File.WriteAllText(
+                    PathOf(one.Key),
+                    Convert.ToBase64String(Encoding.UTF8.GetBytes(one.Value))
+                );
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The progress of the account cannot be kept here", e);
+            Delete();
+        }
+    }
 
     /// <summary>Null where there is none that can be read.</summary>
-    public string? Read(string key)
+    public static string? Read(string key)
     {
         try
         {
@@ -30,39 +42,23 @@ sealed class LocalMirror
         catch (Exception e)
             when (e is IOException or UnauthorizedAccessException or FormatException)
         {
-            Log.Error($"The copy of {key} cannot be read", e);
+            Log.Error($"The account's {key} cannot be read", e);
             return null;
         }
     }
 
-    public void Delete()
+    public static void Delete()
     {
         try
         {
-            if (Directory.Exists(_folder))
-                Directory.Delete(_folder, recursive: true);
+            if (Directory.Exists(Folder))
+                Directory.Delete(Folder, recursive: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error("The copies of the progress could not be deleted", e);
+            Log.Error("The progress of an account could not be deleted here", e);
         }
     }
 
-    static bool TryWrite(string path, string text)
-    {
-        try
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllText(path + ".temp", Convert.ToBase64String(Encoding.UTF8.GetBytes(text)));
-            File.Move(path + ".temp", path, overwrite: true);
-            return true;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"{Path.GetFileName(path)} could not be written", e);
-            return false;
-        }
-    }
-
-    string PathOf(string key) => Path.Combine(_folder, key + ".data");
+    static string PathOf(string key) => Path.Combine(Folder, key + ".data");
 }

@@ -12,13 +12,8 @@ public interface IGameServerClient
     /// <summary>Opens the account that this identity belongs to. Without one the server makes it, or refuses with NotFound.</summary>
     Task LogIn(Identity identity, bool createAccount);
 
-    /// <summary>Asks for a new session of the same account, which works for a while after the old one expired.</summary>
-    Task RenewSession();
-
     /// <summary>Lets this identity open the account too; AlreadyExists where it belongs to another one.</summary>
     Task Link(Identity identity);
-
-    Task Unlink(Identity identity);
 
     /// <summary>The account's own objects with these keys. Those that the server does not hold are missing.</summary>
     Task<IReadOnlyList<StorageObject>> Read(IReadOnlyCollection<string> keys);

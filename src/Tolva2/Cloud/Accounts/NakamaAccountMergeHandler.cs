@@ -1,0 +1,58 @@
+using Tolva2.Sdk;
+
+namespace Tolva2.Cloud;
+
+/// <summary>Makes one account of two: the one that this device opens, and the one that the player has signed in to.</summary>
+sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
+{
+    /// <summary>Asks the player where there is something to choose. Until he has answered, nothing changes.</summary>
+    /// <param name="other">A line to the second account, which may be the first one.</param>
+    public async Task<AccountMergeOption> MergeAccounts(
+        IGameServerClient other,
+        MergeConflictDelegate ask
+    )
+    {
+        var progress = await other.Read(DataManager.Keys);
+        var choice = progress is [] ? AccountMergeOption.KeepCurrent : await ask(progress);
+        if (choice == AccountMergeOption.Cancel)
+            return choice;
+        if (choice == AccountMergeOption.KeepOther)
+        {
+            await Join(other);
+            data.OverrideStorageAndCleanSystem(progress);
+        }
+        else if (other != server.Client && await TakeOver(other))
+            data.AddAllDataToSave(over: []);
+        else
+        {
+            // Its other devices find the account where it was, with this progress in it.
+            await Join(other);
+            data.AddAllDataToSave(over: progress);
+        }
+        TrackingHelper.TrackAccountMerged(choice);
+        return choice;
+    }
+
+    Task<bool> TakeOver(IGameServerClient other)
+    {
+        server.KeepAccount();
+        return server.Client!.MergeAccount(other.Session!);
+    }
+
+    /// <summary>Where the server cannot merge accounts, this device moves and leaves its own behind.</summary>
+    async Task Join(IGameServerClient other)
+    {
+        if (other == server.Client)
+            return;
+        var (former, isEmpty) = (server.Client!, server.IsNewAccount);
+        server.KeepAccount();
+        if (await other.MergeAccount(former.Session!))
+        {
+            server.GoOnWith(other);
+            return;
+        }
+        await server.MoveTo(other);
+        if (isEmpty)
+            await NakamaServer.TryDelete(former);
+    }
+}
