@@ -7,6 +7,7 @@ public sealed partial class AccountPopupView
 {
     const float FieldWidth = 500;
     const float WideButton = 560;
+    const float PartSpacing = 36;
     const int LongestAddress = 120;
     const int LongestPassword = 60;
 
@@ -26,7 +27,8 @@ public sealed partial class AccountPopupView
         Email.LongestText = LongestAddress;
         Password = kit.TextField("AccountPassword", "", OnPasswordSet, FieldWidth);
         (Password.LongestText, Password.IsSecret) = (LongestPassword, true);
-        return kit.Column(
+        return Part(
+            kit,
             kit.Paragraph("AccountHint"),
             kit.Entry("Email", Email),
             kit.Entry("Password", Password),
@@ -35,18 +37,31 @@ public sealed partial class AccountPopupView
     }
 
     Element BuildIdentity(Kit kit) =>
-        kit.Column(
+        Part(
+            kit,
             kit.Paragraph("SignedInHint"),
-            _idEntry = kit.Entry("PlayerId", _userId = kit.Choice("CopyId", "", CopyUserIDToClipboard)),
+            _idEntry = kit.Entry(
+                "PlayerId",
+                _userId = kit.Choice("CopyId", "", CopyUserIDToClipboard)
+            ),
             kit.Button("SignOut", Palette.You, OnSignOut, WideButton),
             kit.TextButton("DeleteAccount", OnDeleteAccount, Palette.Danger, WideButton)
         );
 
     /// <summary>Asks once more before something is done that is felt.</summary>
     Element BuildQuestion(Kit kit) =>
-        kit.Column(
+        Part(
+            kit,
             _consequence = kit.Paragraph("SignOutHint"),
             _accept = kit.Button("Accept", Palette.Danger, OnAccept, WideButton),
             kit.TextButton("NoThanks", ShowAccount, Palette.You)
         );
+
+    /// <summary>As far apart as what stands on the popup itself.</summary>
+    static Stack Part(Kit kit, params ReadOnlySpan<Element> parts)
+    {
+        var part = kit.Column(parts);
+        part.Spacing = PartSpacing;
+        return part;
+    }
 }

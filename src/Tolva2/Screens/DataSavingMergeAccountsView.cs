@@ -79,15 +79,7 @@ public sealed class DataSavingMergeAccountsView : Stack
         kit.Column(count, kit.Text("Countries", Lettering.Reading, SideWidth), choose);
 
     static Label Count(Kit kit) =>
-        kit.Plain(
-            "",
-            Lettering.Strong with
-            {
-                Size = CountSize,
-                Colour = Palette.You,
-            },
-            SideWidth
-        );
+        kit.Plain("", Lettering.Strong with { Size = CountSize, Colour = Palette.You }, SideWidth);
 
     /// <summary>Nothing where the account has no world that can be read.</summary>
     static string CountCountries(string world)

@@ -45,10 +45,7 @@ public sealed partial class SettingsPopupViewV2
                 kit.Entry("FullScreen", FullScreen),
                 kit.Entry("MapOnTheLeft", MapOnTheLeft),
                 kit.Entry("Language", Language),
-                kit.Entry(
-                    "Name",
-                    kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName)
-                ),
+                kit.Entry("Name", kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName)),
                 Account
             ),
             kit.Column([

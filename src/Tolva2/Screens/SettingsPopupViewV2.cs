@@ -156,9 +156,10 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
     {
         Account.Object.IsActive =
             saving.IsEnabled && (saving.IsLoggedIn || saving.CanLogIn) && !IsInMatch;
-        Account.Object.GetBelow<Button>(inactive: true)!.Object.GetBelow<Label>(
-            inactive: true
-        )!.Term = saving.IsLoggedIn ? "SignedIn" : "SignIn";
+        Account
+            .Object.GetBelow<Button>(inactive: true)!
+            .Object.GetBelow<Label>(inactive: true)!
+            .Term = saving.IsLoggedIn ? "SignedIn" : "SignIn";
     }
 
     internal void OnAccountClicked() => UIController.OpenPopup<AccountPopupView>();

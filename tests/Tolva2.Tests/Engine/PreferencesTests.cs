@@ -75,9 +75,8 @@ public class PreferencesTests : EngineTest
         Preferences.Open(_folder);
 
         Assert.Equal(("open sesame", ""), (Secrets.Get("token"), Secrets.Get("other")));
-        var file = Assert.Single(
-            Directory.GetFiles(_folder),
-            path => File.ReadAllText(path).Contains("sesame")
+        var file = Assert.Single(Directory.GetFiles(_folder), path =>
+            File.ReadAllText(path).Contains("sesame")
         );
         if (!OperatingSystem.IsWindows())
             Assert.Equal(

@@ -21,7 +21,13 @@ sealed class NakamaGameServerClient : IGameServerClient
 
     public NakamaGameServerClient(GameServerAddress server, int timeoutSeconds)
     {
-        _client = new(new Uri(server.Address), server.ServerKey, HttpRequestAdapter.WithGzip())
+        // Whether a session is over, the server says, not the clock of this device.
+        _client = new(
+            new Uri(server.Address),
+            server.ServerKey,
+            HttpRequestAdapter.WithGzip(),
+            autoRefreshSession: false
+        )
         {
             Timeout = timeoutSeconds,
             // The game itself knows when to ask again.
@@ -150,13 +156,17 @@ sealed class NakamaGameServerClient : IGameServerClient
         {
             return await request();
         }
-        catch (ApiResponseException e)
+        catch (Exception e) when (FindRefusal(e) is { } refusal)
         {
             throw new GameServerException(
-                (GrpcStatusCode)e.GrpcStatusCode,
-                (int)e.StatusCode,
-                e.Message
+                (GrpcStatusCode)refusal.GrpcStatusCode,
+                (int)refusal.StatusCode,
+                refusal.Message
             );
         }
     }
+
+    /// <summary>Where a server stumbles, the client speaks of its attempts and hides the answer in that.</summary>
+    static ApiResponseException? FindRefusal(Exception error) =>
+        error as ApiResponseException ?? error.InnerException as ApiResponseException;
 }
