@@ -148,16 +148,18 @@ public sealed class DataManager(NakamaServer server)
                 data.NoteChange();
     }
 
-    /// <summary>What the player chose when he signed in replaces what is here.</summary>
+    /// <summary>What the player chose at the login replaces what is here, all of it or, where a part is damaged, nothing yet.</summary>
     static void TakeChosenProgress()
     {
-        foreach (var data in ServerData.All)
-            if (LocalMirror.Read(data.Name) is { } text && data.Read(text) is { } copy)
-            {
-                data.Take(copy, copy.Version, copy.LastUpdateTime, isNewer: true);
-                Owner = Anyone;
-            }
-        if (Owner == Anyone && Preferences.SaveNow())
+        var texts = LocalMirror.Read();
+        var parts = ServerData.All.Where(data => texts.ContainsKey(data.Name)).ToList();
+        var copies = parts.ConvertAll(data => data.Read(texts[data.Name]));
+        if (copies.Count == 0 || copies.Contains(null))
+            return;
+        foreach (var (data, copy) in parts.Zip(copies))
+            data.Take(copy!, copy!.Version, copy.LastUpdateTime, isNewer: true);
+        Owner = Anyone;
+        if (Preferences.SaveNow())
             LocalMirror.Delete();
     }
 

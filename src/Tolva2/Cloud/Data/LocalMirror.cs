@@ -30,20 +30,28 @@ static class LocalMirror
         }
     }
 
-    /// <summary>Null where there is none that can be read.</summary>
-    public static string? Read(string key)
+    /// <summary>The texts by their keys; nothing where one of them is damaged.</summary>
+    public static IReadOnlyDictionary<string, string> Read()
     {
         try
         {
-            return File.Exists(PathOf(key))
-                ? Encoding.UTF8.GetString(Convert.FromBase64String(File.ReadAllText(PathOf(key))))
-                : null;
+            return Directory.Exists(Folder)
+                ? Directory
+                    .GetFiles(Folder)
+                    .ToDictionary(
+                        path => Path.GetFileNameWithoutExtension(path),
+                        path =>
+                            Encoding.UTF8.GetString(
+                                Convert.FromBase64String(File.ReadAllText(path))
+                            )
+                    )
+                : new Dictionary<string, string>();
         }
         catch (Exception e)
             when (e is IOException or UnauthorizedAccessException or FormatException)
         {
-            Log.Error($"The account's {key} cannot be read", e);
-            return null;
+            Log.Error("The progress of the account is damaged here", e);
+            return new Dictionary<string, string>();
         }
     }
 

@@ -17,7 +17,7 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     public static IReadOnlyList<ServerData> All { get; } =
     [
         .. DataFiles
-            .Read<Dictionary<string, SyncedValue[]>>("account.json")
+            .Read<Dictionary<string, SyncedValue[]>>("cloud-save.json")
             .Select(row => new ServerData(row.Key, row.Value)),
     ];
 
