@@ -59,7 +59,10 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         if (Config.IsEnabled && _accounts.IsLoggedIn)
             GoOn().Forget("The start of the cloud save");
         else
+        {
+            DataManager.LeaveUnwatched();
             IsReady = true;
+        }
     }
 
     public void SetEmailCredentials(string email, string password) =>

@@ -39,20 +39,20 @@ sealed class MemoryClient(MemoryServer server) : IGameServerClient
     {
         server.Calls.Add(name);
         var line = server.Weather();
-        if (line == Line.Silent)
+        if (line == Fate.Silent)
         {
             await Wait.Seconds(server.TimeoutSeconds, Pace.Unscaled);
             throw new TimeoutException("The server does not answer");
         }
         if (server.AnswerSeconds > 0)
             await Wait.Seconds(server.AnswerSeconds / 2, Pace.Unscaled);
-        if (line == Line.Dead)
+        if (line == Fate.Dead)
             throw new HttpRequestException("Nobody there");
-        if (line == Line.Stumbles)
+        if (line == Fate.Stumbles)
             throw MemoryServer.Refusal(GrpcStatusCode.Internal, "Something went wrong.");
         var answer = work();
         if (server.AnswerSeconds > 0)
             await Wait.Seconds(server.AnswerSeconds / 2, Pace.Unscaled);
-        return line == Line.LosesAnswer ? throw new HttpRequestException("The line broke") : answer;
+        return line == Fate.LosesAnswer ? throw new HttpRequestException("The line broke") : answer;
     }
 }

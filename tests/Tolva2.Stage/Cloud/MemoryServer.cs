@@ -3,7 +3,7 @@ using Tolva2.Cloud;
 namespace Tolva2.Stage;
 
 /// <summary>What happens to a call on its way.</summary>
-public enum Line
+public enum Fate
 {
     Works,
 
@@ -41,7 +41,7 @@ public sealed class MemoryServer
     public float TimeoutSeconds { get; set; } = 5;
 
     /// <summary>Asked for every call.</summary>
-    public Func<Line> Weather { get; set; } = () => Line.Works;
+    public Func<Fate> Weather { get; set; } = () => Fate.Works;
 
     /// <summary>It can merge accounts, which a plain server cannot.</summary>
     public bool MergesAccounts { get; set; } = true;

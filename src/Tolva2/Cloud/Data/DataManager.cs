@@ -15,12 +15,6 @@ public sealed class DataManager(NakamaServer server)
     /// <summary>How long a start waits for the right time, without which nobody can say what is newer.</summary>
     const float MostForTime = 2;
 
-    readonly IReadOnlyList<ServerData> _datas = ServerData.CreateAll();
-
-    /// <summary>Changed since their file was written.</summary>
-    readonly HashSet<ServerData> _unmirrored = [];
-
-    LocalMirror? _mirror;
     Task _uploading = Task.CompletedTask;
     long _lastWrite;
     bool _hasCompared;
@@ -33,13 +27,14 @@ public sealed class DataManager(NakamaServer server)
     public event Action? ReloadWanted;
 
     /// <summary>The names of all objects that belong to an account.</summary>
-    public static IReadOnlyCollection<string> Keys => ServerData.Names;
+    public static IReadOnlyCollection<string> Keys { get; } =
+    [.. ServerData.All.Select(data => data.Name)];
 
     /// <summary>It watches what the game stores.</summary>
-    public bool IsLoaded => _mirror is not null;
+    public bool IsLoaded { get; private set; }
 
     /// <summary>Something did not reach the account yet.</summary>
-    public bool HasPendingData => _datas.Any(data => data.NeedsServerSave);
+    public static bool HasPendingData => ServerData.All.Any(data => data.NeedsServerSave);
 
     /// <summary>The line to the account, where there is one.</summary>
     IGameServerClient? Client =>
@@ -60,11 +55,9 @@ public sealed class DataManager(NakamaServer server)
     /// <param name="isStart">Nothing has read the store yet, so that newer progress may go into it.</param>
     public async Task LoadAll(bool isStart)
     {
-        CleanSystem();
         Watch();
-        foreach (var data in _datas.Where(data => !data.IsKnown))
-            Meet(data, isStart);
-        PreferencesSaver.Save();
+        if (isStart)
+            TakeChosenProgress();
         var end = Clock.RealTime + MostForTime;
         if (server.IsUserAuthenticated && !TrustedTime.IsSettled)
             await Wait.Until(() => TrustedTime.IsSettled || Clock.RealTime > end);
@@ -75,7 +68,6 @@ public sealed class DataManager(NakamaServer server)
     /// <summary>Uploads what changed, where the session and its gate allow. Never fails; what did not arrive stays pending.</summary>
     public Task SavePendingData()
     {
-        UpdateMirror();
         if (_uploading.IsCompleted && server.CanSaveToCloud(_lastWrite))
             _uploading = Upload();
         return _uploading;
@@ -84,7 +76,6 @@ public sealed class DataManager(NakamaServer server)
     /// <summary>The same, also in a match and at once.</summary>
     public async Task HardSaveAllData()
     {
-        UpdateMirror();
         await _uploading;
         await (_uploading = Upload());
     }
@@ -96,14 +87,13 @@ public sealed class DataManager(NakamaServer server)
     /// <param name="over">The objects of the account.</param>
     public void AddAllDataToSave(IReadOnlyList<StorageObject> over)
     {
-        CleanSystem();
         Watch();
-        foreach (var data in _datas)
+        foreach (var data in ServerData.All)
         {
             data.Version = over.FirstOrDefault(one => one.Key == data.Name)?.Version;
-            NoteChange(data);
+            data.NoteChange();
         }
-        Owner = server.Client!.Session!.UserId;
+        Owner = server.UserId;
         _hasCompared = true;
     }
 
@@ -113,13 +103,8 @@ public sealed class DataManager(NakamaServer server)
     /// </summary>
     public void OverrideStorageAndCleanSystem(IReadOnlyList<StorageObject> other)
     {
-        CleanSystem();
-        Forget();
-        var mirror = new LocalMirror();
-        var chosen = other.Where(one => Keys.Contains(one.Key));
-        // Half of it is worse than nothing: without a copy here, the next start takes all of it from the server.
-        if (!chosen.All(one => mirror.Write(one.Key, one.Value).Result))
-            mirror.Delete();
+        Deinit();
+        LocalMirror.Write(other.Where(one => Keys.Contains(one.Key)));
         Preferences.SaveNow();
     }
 
@@ -127,93 +112,80 @@ public sealed class DataManager(NakamaServer server)
     public void CleanSystem()
     {
         TolvaStorage.OnKeySaved -= NoteChange;
-        _mirror?.WaitForDisk();
-        _mirror = null;
-        _hasCompared = _waitsForReload = false;
+        IsLoaded = _hasCompared = _waitsForReload = false;
     }
 
     /// <summary>Forgets all about the account. The progress on this machine stays.</summary>
     public void Deinit()
     {
         CleanSystem();
-        Forget();
-    }
-
-    /// <summary>
-    /// Forgets all about an account that was used here: the progress goes on unwatched, so that nobody could say later what is newer.
-    /// </summary>
-    public static void Forget()
-    {
-        foreach (var data in ServerData.CreateAll())
+        foreach (var data in ServerData.All)
             data.Forget();
         Preferences.Delete(OwnerKey);
-        new LocalMirror().Delete();
+        PreferencesSaver.Save();
+        LocalMirror.Delete();
+    }
+
+    /// <summary>The game goes on without watching, so that all of its progress counts as changed.</summary>
+    public static void LeaveUnwatched()
+    {
+        if (Owner != "")
+            foreach (var data in ServerData.All)
+                data.NoteChange();
     }
 
     void Watch()
     {
-        _mirror = new();
+        CleanSystem();
         TolvaStorage.OnKeySaved += NoteChange;
+        IsLoaded = true;
     }
 
-    /// <summary>Nobody watched this part until now.</summary>
-    void Meet(ServerData data, bool isStart)
+    static void NoteChange(string key)
     {
-        if (isStart && _mirror!.Read(data.Name) is { } text && data.Read(text) is { } copy)
-        {
-            data.Take(copy, copy.Version, copy.LastUpdateTime, isNewer: true);
-            Owner = Anyone;
-        }
-        else if (data.IsEmpty)
-            data.NeedsServerSave = false;
-        else
-            NoteChange(data);
-    }
-
-    void NoteChange(string key)
-    {
-        foreach (var data in _datas)
+        foreach (var data in ServerData.All)
             if (data.Covers(key))
-                NoteChange(data);
+                data.NoteChange();
     }
 
-    void NoteChange(ServerData data)
+    /// <summary>What the player chose at the login replaces what is here, all of it or, where a part is damaged, nothing yet.</summary>
+    static void TakeChosenProgress()
     {
-        data.NoteChange();
-        _unmirrored.Add(data);
-    }
-
-    void UpdateMirror()
-    {
-        if (_mirror is null)
+        var texts = LocalMirror.Read();
+        var parts = ServerData.All.Where(data => texts.ContainsKey(data.Name)).ToList();
+        var copies = parts.ConvertAll(data => data.Read(texts[data.Name]));
+        if (copies.Count == 0 || copies.Contains(null))
             return;
-        foreach (var data in _unmirrored)
-            _mirror.Write(data.Name, data.Write());
-        _unmirrored.Clear();
+        foreach (var (data, copy) in parts.Zip(copies))
+            data.Take(copy!, copy!.Version, copy.LastUpdateTime, isNewer: true);
+        Owner = Anyone;
+        if (Preferences.SaveNow())
+            LocalMirror.Delete();
     }
 
     async Task Upload()
     {
-        if (Client is { } client && (HasPendingData || !_hasCompared))
-            await Talk(async () =>
-            {
-                if (!_hasCompared)
-                    await Compare(client, isStart: false);
-                if (!await TryWrite(client))
-                    await TryWrite(client);
-            });
+        if (Client is not { } client || (_hasCompared && !HasPendingData))
+            return;
+        _lastWrite = TrustedTime.Timestamp;
+        await Talk(async () =>
+        {
+            if (!_hasCompared)
+                await Compare(client, isStart: false);
+            if (!await TryWrite(client))
+                await TryWrite(client);
+        });
     }
 
     /// <summary>False where the account holds other versions than expected; these are known then.</summary>
     async Task<bool> TryWrite(IGameServerClient client)
     {
-        var sent = _datas
-            .Where(data => data.NeedsServerSave)
+        var sent = ServerData
+            .All.Where(data => data.NeedsServerSave)
             .Select(data => (Data: data, data.ChangeCount, Text: data.Write()))
             .ToList();
         if (sent.Count == 0 || client != Client)
             return true;
-        _lastWrite = TrustedTime.Timestamp;
         IReadOnlyList<StorageObjectAck> written;
         try
         {
@@ -251,7 +223,7 @@ public sealed class DataManager(NakamaServer server)
         _hasCompared = true;
         // Only the player's word can have brought another account to this machine: its progress replaces what is here.
         var isAnother = Owner != Anyone && Owner != client.Session!.UserId;
-        foreach (var data in _datas)
+        foreach (var data in ServerData.All)
         {
             if (!copies.TryGetValue(data.Name, out var copy))
                 (data.Version, data.NeedsServerSave) = (null, !data.IsEmpty);
@@ -283,7 +255,6 @@ public sealed class DataManager(NakamaServer server)
         if (!isStart && data.FindChanges(other, isNewer).Count > 0)
             return false;
         data.Take(other, copy.Version, time, isNewer);
-        _unmirrored.Add(data);
         return true;
     }
 

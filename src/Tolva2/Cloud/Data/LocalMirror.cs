@@ -3,66 +3,70 @@ using System.Text;
 namespace Tolva2.Cloud;
 
 /// <summary>
-/// A second copy of the player's progress beside the store: a file for each part. It is read where the store knows nothing of
-/// a part, because it was lost, or because the player chose another account's progress.
+/// Where the progress of an account that the player chose waits for the next start, a file for each part: so it replaces that of
+/// this machine also without a connection, whatever the running game still stores.
 /// </summary>
-sealed class LocalMirror
+static class LocalMirror
 {
-    readonly string _folder = Path.Combine(Preferences.Folder ?? "", "NakamaLocal");
+    static string Folder => Path.Combine(Preferences.Folder ?? "", "NakamaLocal");
 
-    Task<bool> _writing = Task.FromResult(true);
+    /// <summary>All of them or none.</summary>
+    public static void Write(IEnumerable<StorageObject> objects)
+    {
+        Delete();
+        try
+        {
+            Directory.CreateDirectory(Folder);
+            foreach (var one in objects)
+                File.WriteAllText(
+                    PathOf(one.Key),
+                    Convert.ToBase64String(Encoding.UTF8.GetBytes(one.Value))
+                );
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The progress of the account cannot be kept here", e);
+            Delete();
+        }
+    }
 
-    /// <summary>Writes one file after the other beside the game, and answers whether that worked.</summary>
-    public Task<bool> Write(string key, string text) =>
-        _writing = _writing.ContinueWith(_ => TryWrite(PathOf(key), text), TaskScheduler.Default);
-
-    public void WaitForDisk() => _writing.Wait();
-
-    /// <summary>Null where there is none that can be read.</summary>
-    public string? Read(string key)
+    /// <summary>The texts by their keys; nothing where one of them is damaged.</summary>
+    public static IReadOnlyDictionary<string, string> Read()
     {
         try
         {
-            return File.Exists(PathOf(key))
-                ? Encoding.UTF8.GetString(Convert.FromBase64String(File.ReadAllText(PathOf(key))))
-                : null;
+            return Directory.Exists(Folder)
+                ? Directory
+                    .GetFiles(Folder)
+                    .ToDictionary(
+                        path => Path.GetFileNameWithoutExtension(path),
+                        path =>
+                            Encoding.UTF8.GetString(
+                                Convert.FromBase64String(File.ReadAllText(path))
+                            )
+                    )
+                : new Dictionary<string, string>();
         }
         catch (Exception e)
             when (e is IOException or UnauthorizedAccessException or FormatException)
         {
-            Log.Error($"The copy of {key} cannot be read", e);
-            return null;
+            Log.Error("The progress of the account is damaged here", e);
+            return new Dictionary<string, string>();
         }
     }
 
-    public void Delete()
+    public static void Delete()
     {
         try
         {
-            if (Directory.Exists(_folder))
-                Directory.Delete(_folder, recursive: true);
+            if (Directory.Exists(Folder))
+                Directory.Delete(Folder, recursive: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error("The copies of the progress could not be deleted", e);
+            Log.Error("The progress of an account could not be deleted here", e);
         }
     }
 
-    static bool TryWrite(string path, string text)
-    {
-        try
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllText(path + ".temp", Convert.ToBase64String(Encoding.UTF8.GetBytes(text)));
-            File.Move(path + ".temp", path, overwrite: true);
-            return true;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"{Path.GetFileName(path)} could not be written", e);
-            return false;
-        }
-    }
-
-    string PathOf(string key) => Path.Combine(_folder, key + ".data");
+    static string PathOf(string key) => Path.Combine(Folder, key + ".data");
 }

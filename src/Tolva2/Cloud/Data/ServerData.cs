@@ -11,24 +11,21 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
 {
     const string Prefix = "Tolva2_BaseServerData_";
 
-    /// <summary>In the order in which they are read and written.</summary>
-    static readonly Dictionary<string, SyncedValue[]> Table = DataFiles.Read<
-        Dictionary<string, SyncedValue[]>
-    >("account.json");
-
     readonly string _versionKey = $"{Prefix}{Home(name)}.{name}";
 
-    /// <summary>The names of all parts. The server is asked for no other, and nothing else from it is ever stored.</summary>
-    public static IReadOnlyCollection<string> Names => Table.Keys;
+    /// <summary>The server is asked for these alone, and nothing else from it is ever stored.</summary>
+    public static IReadOnlyList<ServerData> All { get; } =
+    [
+        .. DataFiles
+            .Read<Dictionary<string, SyncedValue[]>>("cloud-save.json")
+            .Select(row => new ServerData(row.Key, row.Value)),
+    ];
 
     /// <summary>Its key on the server, and the name of its file.</summary>
     public string Name => name;
 
     /// <summary>Grows with every change, for those who want to know whether there was one in the meantime.</summary>
     public int ChangeCount { get; private set; }
-
-    /// <summary>Changes of it were noted until now. Without that, nobody knows how old it is.</summary>
-    public bool IsKnown => Preferences.Has(PendingKey);
 
     public bool IsEmpty => !values.Any(value => value.StoredKeys.Any());
 
@@ -62,9 +59,6 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
 
     string TimeKey => _versionKey + ".LastUpdateTime";
 
-    public static IReadOnlyList<ServerData> CreateAll() =>
-        [.. Table.Select(row => new ServerData(row.Key, row.Value))];
-
     public bool Covers(string key) => values.Any(value => value.Covers(key));
 
     /// <summary>It is another one now than the account's copy.</summary>
@@ -81,7 +75,6 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     {
         foreach (var key in (string[])[_versionKey, PendingKey, TimeKey])
             Preferences.Delete(key);
-        PreferencesSaver.Save();
     }
 
     /// <summary>The stored values as one line of text.</summary>

@@ -86,7 +86,10 @@ public sealed class NakamaServer
         if (Connect is not null)
             return Connect();
         if (Config.Servers.Find(server => server.Type == _environment) is { } server)
+        {
+            TrustedTime.ServerEndpoint = $"{server.Address.TrimEnd('/')}/v2/server_time";
             return new NakamaGameServerClient(server, Config.AuthTimeoutSeconds);
+        }
         Log.Error($"The configuration names no game server of the type {_environment}");
         return null;
     }
