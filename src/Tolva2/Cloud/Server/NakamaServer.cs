@@ -175,7 +175,10 @@ public sealed class NakamaServer
                 return true;
             }
             if (answer == Answer.None)
-                await Wait.Seconds(AuthIntervalSeconds, Pace.Unscaled);
+                await Wait.Seconds(
+                    Math.Min(AuthIntervalSeconds, (float)(end - Clock.RealTime)),
+                    Pace.Unscaled
+                );
             else if (createAccount)
                 IsNewAccount = true;
             else
