@@ -1,7 +1,7 @@
 using Tolva2.Cloud;
 using Tolva2.Economy;
-using Tolva2.Sdk;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Stage;
 using Tolva2.Tests.Screens;
 
@@ -210,7 +210,12 @@ public sealed class AccountTests : MenuTest
         Log.Written -= log;
         ZandorHalvex.EventTracked -= statistics;
         Assert.NotEmpty(told);
-        string[] secrets = [Password, Secrets.Get("nakama.token"), Secrets.Get("nakama.login_state")];
+        string[] secrets =
+        [
+            Password,
+            Secrets.Get("nakama.token"),
+            Secrets.Get("nakama.login_state"),
+        ];
         Assert.DoesNotContain("", secrets);
         Preferences.SaveNow();
         Assert.DoesNotContain(told, text => secrets.Any(text.Contains));
