@@ -72,7 +72,9 @@ sealed class GameServerOverHttp : IDisposable
             await newcomer.LogIn(IdentityIn(path, body), request.QueryString["create"] == "true");
             return Json.Write(new { token = Begin(newcomer), refresh_token = "" });
         }
-        var client = _sessions[request.Headers["Authorization"]!["Bearer ".Length..]];
+        var token = request.Headers["Authorization"]?["Bearer ".Length..] ?? "";
+        if (!_sessions.TryGetValue(token, out var client))
+            throw new GameServerException(GrpcStatusCode.Unauthenticated, 401, "Who is it?");
         switch (request.HttpMethod, path)
         {
             case ("POST", "/v2/storage"):
