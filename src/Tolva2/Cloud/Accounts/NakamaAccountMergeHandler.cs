@@ -16,43 +16,39 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
         var choice = progress is [] ? AccountMergeOption.KeepCurrent : await ask(progress);
         if (choice == AccountMergeOption.Cancel)
             return choice;
+        // Whatever fails from here on, both accounts may have become one.
+        var isLeftEmpty = server.IsNewAccount;
+        server.KeepAccount();
         if (choice == AccountMergeOption.KeepOther)
         {
-            await Join(other);
+            await Join(other, isLeftEmpty);
             data.OverrideStorageAndCleanSystem(progress);
         }
-        else if (other != server.Client && await TakeOver(other))
+        else if (other != server.Client && await server.Client!.MergeAccount(other.Session!))
             data.AddAllDataToSave(over: []);
         else
         {
             // Its other devices find the account where it was, with this progress in it.
-            await Join(other);
+            await Join(other, isLeftEmpty);
             data.AddAllDataToSave(over: progress);
         }
         TrackingHelper.TrackAccountMerged(choice);
         return choice;
     }
 
-    Task<bool> TakeOver(IGameServerClient other)
-    {
-        server.KeepAccount();
-        return server.Client!.MergeAccount(other.Session!);
-    }
-
-    /// <summary>Where the server cannot merge accounts, this device moves and leaves its own behind.</summary>
-    async Task Join(IGameServerClient other)
+    /// <summary>Goes on in the other account. A server that cannot merge the two only lets this device move.</summary>
+    async Task Join(IGameServerClient other, bool isLeftEmpty)
     {
         if (other == server.Client)
             return;
-        var (former, isEmpty) = (server.Client!, server.IsNewAccount);
-        server.KeepAccount();
+        var former = server.Client!;
         if (await other.MergeAccount(former.Session!))
         {
             server.GoOnWith(other);
             return;
         }
         await server.MoveTo(other);
-        if (isEmpty)
+        if (isLeftEmpty)
             await NakamaServer.TryDelete(former);
     }
 }
