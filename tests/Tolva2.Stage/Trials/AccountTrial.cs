@@ -85,6 +85,8 @@ sealed class AccountTrial
         {
             (NakamaServer.Connect, WebRequest.Send) = (connect, send);
             GameLoop.Reset();
+            Preferences.Close();
+            EventBus.ResetAllEvents();
             Directory.Delete(trial._folder, recursive: true);
         }
     }
