@@ -50,6 +50,31 @@ public sealed class GameServerClientTests : EngineTest
         await Assert.ThrowsAsync<HttpRequestException>(() => NewClient().LogIn(Device, false));
     }
 
+    [Theory]
+    [InlineData("https://saves.example:7350", true)]
+    [InlineData("http://127.0.0.1:7350", true)]
+    [InlineData("http://saves.example:7350", false)] // whoever listens could open the account
+    [InlineData("http://localhost.example", false)]
+    [InlineData("saves.example", false)]
+    [InlineData("", false)]
+    public void Passwords_leave_this_machine_only_in_cipher(string address, bool isTaken)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(
+            file,
+            $$"""{ "DataSavingConfig": { "Servers": [{ "Type": "Prod", "Address": "{{address}}" }] } }"""
+        );
+
+        var servers = new RemoteConfiguration(file).Create<DataSavingConfig>().Servers;
+
+        File.Delete(file);
+        Assert.Equal(isTaken ? [address] : [], servers.Select(server => server.Address));
+        if (isTaken)
+            Assert.Equal("defaultkey", servers[0].ServerKey);
+        else
+            ExpectError("Servers cannot be");
+    }
+
     public override void Dispose()
     {
         _server.Dispose();
