@@ -9,6 +9,7 @@ using Tolva2.Match;
 using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.SeasonPass;
+using Tolva2.TeamBattle;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -31,6 +32,7 @@ static class Regular
     /// <summary>A short break, and what it brings.</summary>
     const float SecondsForBreak = 7;
     const float SecondsOfClouds = 4;
+    const float SecondsToJoin = 3;
 
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
     static readonly Func<Task>[] Errands =
@@ -45,6 +47,7 @@ static class Regular
         ClimbLadder,
         VisitShop,
         VisitMap,
+        FightForTeam,
     ];
 
     /// <summary>What costs nothing in the shop, what costs a break, and what is worth gems: cards, then chests.</summary>
@@ -341,6 +344,24 @@ static class Regular
             }
         }
         await Press("Home");
+    }
+
+    /// <summary>At weekends, one match after the other until one is won: that brings the prize.</summary>
+    static async Task FightForTeam()
+    {
+        if (!TeamBattleController.IsBattleInProgress || TeamBattleController.LocalPlayerScore > 0)
+            return;
+        await Press("TeamBattle");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        if (TeamBattleController.Team == 0)
+        {
+            await Press("TeamRed");
+            await Wait.Seconds(SecondsToJoin, Pace.Unscaled);
+        }
+        Autopilot.Set(isOn: true);
+        await AnswerUntil(ServiceController.IsRegistered<TeamBattleGameplay>);
+        await ComeHome();
+        Autopilot.Set(isOn: false);
     }
 
     /// <summary>Buys the one that is cheaper this week.</summary>
