@@ -32,7 +32,6 @@ static class Regular
     /// <summary>A short break, and what it brings.</summary>
     const float SecondsForBreak = 7;
     const float SecondsOfClouds = 4;
-    const float SecondsToJoin = 3;
 
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
     static readonly Func<Task>[] Errands =
@@ -351,15 +350,18 @@ static class Regular
     {
         if (!TeamBattleController.IsBattleInProgress || TeamBattleController.LocalPlayerScore > 0)
             return;
-        await Press("TeamBattle");
-        await Wait.Seconds(Pause, Pace.Unscaled);
-        if (TeamBattleController.Team == 0)
+        // Others may greet just then.
+        while (Ui is not { CurrentScreen: TeamBattleScreenViewV2 })
         {
-            await Press("TeamRed");
-            await Wait.Seconds(SecondsToJoin, Pace.Unscaled);
+            await ComeHome();
+            await Press("TeamBattle");
+            await Wait.Seconds(Pause, Pace.Unscaled);
         }
+        if (TeamBattleController.Team == 0)
+            await Pointer.Tap("TeamRed");
+        await Pointer.Tap("Play");
         Autopilot.Set(isOn: true);
-        await AnswerUntil(ServiceController.IsRegistered<TeamBattleGameplay>);
+        await Wait.Until(ServiceController.IsRegistered<TeamBattleGameplay>);
         await ComeHome();
         Autopilot.Set(isOn: false);
     }
