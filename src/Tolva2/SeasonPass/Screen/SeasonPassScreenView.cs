@@ -82,6 +82,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     {
         base.GainFocus();
         ServiceController.TryGet<HeaderView>()?.Show();
+        _missionsPage.ShowProgress();
     }
 
     /// <summary>Nobody leaves an ended season without what it has brought.</summary>

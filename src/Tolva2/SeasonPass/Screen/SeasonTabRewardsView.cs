@@ -69,6 +69,14 @@ public sealed class SeasonTabRewardsView : Element
         await show.Pause(SecondsToEnd);
     }
 
+    /// <summary>Missions may have led on since this page was seen.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_list is not null)
+            OpenPage();
+    }
+
     /// <summary>The machine is the first row, and the last milestone follows.</summary>
     int RowOf(int milestone) => Math.Max(0, LastMilestone + 1 - milestone);
 
