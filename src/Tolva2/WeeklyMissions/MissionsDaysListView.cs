@@ -67,8 +67,7 @@ public sealed class MissionsDaysListView : ScrollView
 
     void ScrollToCurrent(float seconds)
     {
-        var day =
-            Array.Find(_days, static view => view.Day is { State: DayStates.Current })
+        var day = Array.Find(_days, static view => view.Day is { State: DayStates.Current })
             ?? Array.FindLast(_days, static view => view.Day is { IsClaimed: true });
         if (day is not null)
             _return = CentreOn(day, seconds);

@@ -41,7 +41,7 @@ public sealed class SeasonPassScreenView : UIScreenView
             PageSize.X,
             PageSize.Y,
             _missionsPage = SeasonTabMissionsView.Make(kit, _header, PageSize),
-            _road = SeasonTabRewardsView.Make(kit, PageSize)
+            _road = SeasonTabRewardsView.Make(kit, _header, PageSize)
         );
         _tabs = kit.Tabs(["Missions", "Rewards"]);
         _tabs.SetPages(_pages);
