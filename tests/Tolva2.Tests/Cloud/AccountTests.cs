@@ -1,9 +1,8 @@
 using Tolva2.Cloud;
 using Tolva2.Economy;
-using Tolva2.Sdk;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Stage;
-using Line = Tolva2.Stage.Line;
 using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Cloud;
@@ -104,9 +103,9 @@ public sealed class AccountTests : MenuTest
         _server.Weather = () =>
         {
             if (isLost || _server.Calls[^1] != call)
-                return Line.Works;
+                return Fate.Works;
             isLost = true;
-            return Line.LosesAnswer;
+            return Fate.LosesAnswer;
         };
 
         while (!Saving.IsLoggedIn)
