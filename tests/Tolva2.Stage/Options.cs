@@ -27,7 +27,8 @@ public sealed class Options
                              without the matches), extremes (of the configuration, N seconds
                              each), kills, land, matches, memory, nights, powers (all at once,
                              N matches), prizes, respect (N players, with
-                             and without powers), shop, treats (chest room and ladder), weeks
+                             and without powers), shop, switches (of the configuration, N matches
+                             with each), treats (chest room and ladder), weeks
                              (the pace of a player who comes every day)
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]

@@ -97,6 +97,7 @@ public static class UIConfiguration
         Of<ShortBreakView>(Overlay, Pop, isCached: true),
         Of<DebuggerMenu>(Overlay, Fade),
         Of<RevivePopupView>(Popups, Pop),
+        Of<RevivePopupViewV2>(Popups, Pop),
         Of<PowerupBreakTimePopupView>(Popups, Pop),
         Of<PowersBreakTimePopupView>(Popups, Pop),
         Of<GameScreenView>(UIViewLayerType.Screens, isCached: true),

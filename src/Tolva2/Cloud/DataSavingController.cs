@@ -9,6 +9,7 @@ namespace Tolva2.Cloud;
 public sealed class DataSavingController : IHomeScreenChecker, IDisposable
 {
     const string CurrencyKeys = "Currency.";
+    const string EnvironmentKey = "Environment";
 
     readonly NakamaServer _server = new();
     readonly DataManager _data;
@@ -46,10 +47,17 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     public ELoginType LoginType { get; set; } = ELoginType.Email;
 
     /// <summary>Whether players can sign in on this machine in the present way.</summary>
-    public bool CanLogIn => _accounts.IsValid(LoginType);
+    public bool CanLogIn =>
+        IsEnabled && NakamaServer.IsOffered(EnvironmentType) && _accounts.IsValid(LoginType);
 
-    /// <summary>Counts from the next login on.</summary>
-    public NakamaEnvironmentType EnvironmentType { get; set; } = NakamaEnvironmentType.Prod;
+    /// <summary>Testers have a server of their own. A change counts from the next login or start of the game on.</summary>
+    public NakamaEnvironmentType EnvironmentType
+    {
+        get =>
+            (NakamaEnvironmentType)
+                TolvaStorage.GetInt(EnvironmentKey, (int)NakamaEnvironmentType.Prod);
+        set => TolvaStorage.SetInt(EnvironmentKey, (int)value);
+    }
 
     static DataSavingConfig Config => FeatureManager.Configuration.DataSaving.Config;
 

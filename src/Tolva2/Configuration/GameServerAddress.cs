@@ -1,4 +1,5 @@
 using System.ComponentModel.DataAnnotations;
+using Newtonsoft.Json;
 
 namespace Tolva2.Configuration;
 
@@ -12,12 +13,14 @@ public enum NakamaEnvironmentType
 
 /// <summary>Where a game server answers.</summary>
 /// <param name="Address">Such as "https://saves.example:7350".</param>
-/// <param name="ServerKey">Tells the server which game asks; no secret.</param>
 public sealed record GameServerAddress(
     NakamaEnvironmentType Type,
-    [property: SafeAddress] string Address,
-    string ServerKey = "defaultkey"
-);
+    [property: SafeAddress, JsonRequired] string Address
+)
+{
+    /// <summary>Tells the server which game asks; no secret.</summary>
+    public string ServerKey { get; init; } = "defaultkey";
+}
 
 /// <summary>What goes there opens accounts, so it is either written in cipher or does not leave this machine.</summary>
 [AttributeUsage(AttributeTargets.Property)]

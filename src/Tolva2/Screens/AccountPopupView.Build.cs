@@ -54,7 +54,7 @@ public sealed partial class AccountPopupView
             kit,
             _consequence = kit.Paragraph("SignOutHint"),
             _accept = kit.Button("Accept", Palette.Danger, OnAccept, WideButton),
-            kit.TextButton("NoThanks", ShowAccount, Palette.You)
+            _decline = kit.TextButton("NoThanks", ShowAccount, Palette.You)
         );
 
     /// <summary>As far apart as what stands on the popup itself.</summary>

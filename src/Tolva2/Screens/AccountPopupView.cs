@@ -27,6 +27,7 @@ public sealed partial class AccountPopupView : UIPopupView
     Button _userId = null!;
     Label _consequence = null!;
     PressButton _accept = null!;
+    Button _decline = null!;
     (string Button, Func<Task> Work) _deed;
     bool _isBusy;
 
@@ -113,6 +114,7 @@ public sealed partial class AccountPopupView : UIPopupView
         _accept.Object.GetBelow<Label>(inactive: true)!.Term = name;
         _deed = (button, work);
         Show(_question);
+        MenuFocus.Prefer(_decline);
     }
 
     void OnAccept() => Do(_deed.Button, _deed.Work).Forget(_deed.Button);
@@ -147,7 +149,9 @@ public sealed partial class AccountPopupView : UIPopupView
         _saving.Get().SetEmailCredentials(Email.Text.Trim(), Password.Text);
         var result = await _saving.Get().LoginAsync(AskWhichProgress);
         NoteClick("login_button", result == LinkResult.Success ? "successful" : "failed");
-        if (result == LinkResult.Refused)
+        if (result == LinkResult.Success)
+            Password.SetText("");
+        else if (result == LinkResult.Refused)
             Say("WrongPasswordToast");
         else if (result == LinkResult.Fail)
             Say("TryAgainLaterToast");

@@ -15,6 +15,7 @@ public sealed class DataSavingMergeAccountsView : Stack
     Label _ownCountries = null!;
     Label _otherCountries = null!;
     Label _lastUsed = null!;
+    Button _cancel = null!;
     TaskCompletionSource<AccountMergeOption>? _choice;
 
     /// <summary>The player has not answered yet.</summary>
@@ -40,7 +41,7 @@ public sealed class DataSavingMergeAccountsView : Stack
             )
         );
         view.Add(view._lastUsed = kit.Text("LastUsed", Lettering.Reading, SideWidth * 2));
-        view.Add(kit.TextButton("NoThanks", view.OnCancelAccountMerge, Palette.You));
+        view.Add(view._cancel = kit.TextButton("NoThanks", view.OnCancelAccountMerge, Palette.You));
         return view;
     }
 
@@ -51,6 +52,7 @@ public sealed class DataSavingMergeAccountsView : Stack
         _ownCountries.Text = CountCountries(TolvaStorage.GetString(WorldV3StateModel.Key));
         _otherCountries.Text = CountCountries(WorldOf(other));
         _lastUsed.Say("LastUsed", $"{other.Max(one => one.UpdateTime).ToLocalTime():yyyy-MM-dd}");
+        MenuFocus.Prefer(_cancel);
         _choice = new();
         return _choice.Task;
     }

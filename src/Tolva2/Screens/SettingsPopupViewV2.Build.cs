@@ -34,7 +34,7 @@ public sealed partial class SettingsPopupViewV2
         PlayerName.LongestText = LongestName;
         PlayerName.Changed += static _ => Feedback.Tap();
         Language = kit.Choice("Languages", "", OnLanguageClicked);
-        Account = kit.Entry("Account", kit.Choice("OpenAccount", "", OnAccountClicked));
+        Account = kit.Choice("OpenAccount", "", OnAccountClicked);
         return kit.Popup(
             "Settings",
             Close,
@@ -46,7 +46,7 @@ public sealed partial class SettingsPopupViewV2
                 kit.Entry("MapOnTheLeft", MapOnTheLeft),
                 kit.Entry("Language", Language),
                 kit.Entry("Name", kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName)),
-                Account
+                _accountEntry = kit.Entry("Account", Account)
             ),
             kit.Column([
                 .. SettingsPopupViewV2

@@ -15,6 +15,8 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
 
     readonly CachedService<SettingsController> _settings = new();
 
+    Element _accountEntry = null!;
+
     internal Slider Music { get; set; } = null!;
 
     internal Slider Sounds { get; set; } = null!;
@@ -31,8 +33,8 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
 
     internal TextField PlayerName { get; set; } = null!;
 
-    /// <summary>There while progress can be saved online too.</summary>
-    internal Element Account { get; set; } = null!;
+    /// <summary>The way to the account, which says whether there is one.</summary>
+    internal Button Account { get; set; } = null!;
 
     /// <summary>The way to the prize for invitations.</summary>
     internal PressButton Inviting { get; set; } = null!;
@@ -152,7 +154,7 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
         ServiceController.Get<FakeInviteController>()!.ShowInvitePopup(autoOpened: false);
 
     /// <summary>Another progress could take the place of this one, so a match comes to its end first.</summary>
-    internal void ShowAccount(DataSavingController saving)
+    void ShowAccount(DataSavingController saving)
     {
         Account.Object.IsActive =
             saving.IsEnabled && (saving.IsLoggedIn || saving.CanLogIn) && !IsInMatch;

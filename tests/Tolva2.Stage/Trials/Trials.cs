@@ -19,6 +19,7 @@ static class Trials
         ["prizes"] = PrizeTrial.Run,
         ["respect"] = RespectTrial.Run,
         ["shop"] = ShopTrial.Run,
+        ["switches"] = SwitchesTrial.Run,
         ["treats"] = TreatTrial.Run,
         ["weeks"] = WeeksTrial.Run,
     };

@@ -108,7 +108,7 @@ public sealed class AccountTests : MenuTest
             return Fate.LosesAnswer;
         };
 
-        while (!Saving.IsLoggedIn)
+        for (var tries = 0; tries < 3 && !Saving.IsLoggedIn; tries++)
         {
             SignIn();
             if (Interface.Find(answer) is not null)
@@ -128,6 +128,14 @@ public sealed class AccountTests : MenuTest
     {
         Coins = 700;
         SignIn();
+
+        // Who comes back at once is asked nothing.
+        Press("SignOut", "Accept");
+        Assert.False(Saving.IsLoggedIn);
+        PressEscape();
+        PressEscape();
+        SignIn();
+        Assert.True(Saving.IsLoggedIn);
 
         Press("SignOut", "Accept");
         Coins = 20;
@@ -172,6 +180,58 @@ public sealed class AccountTests : MenuTest
 
         Assert.Equal((30, false), (Coins, Saving.IsLoggedIn));
         Assert.Equal(1, _server.AccountCount);
+    }
+
+    [Theory]
+    [InlineData(Fate.Works, 0.5)]
+    [InlineData(Fate.Dead, 5.5)]
+    [InlineData(Fate.Silent, 5.5)]
+    public void Home_does_not_wait_long_for_the_server(Fate line, double seconds)
+    {
+        Coins = 700;
+        SignIn();
+        Relaunch();
+        Start();
+        var usual = Clock.RealTime;
+
+        _server.Weather = () => line;
+        Relaunch();
+        Start();
+
+        Assert.InRange(Clock.RealTime - usual, 0, seconds);
+        Assert.Equal((700, true), (Coins, Saving.IsLoggedIn));
+    }
+
+    [Fact]
+    public void Nothing_but_one_file_tells_what_opens_the_account()
+    {
+        var told = new List<string>();
+        Action<LogEntry> log = entry => told.Add($"{entry.Message} {entry.Exception}");
+        Action<AnalyticsEvent> statistics = happened => told.Add(Json.Write(happened));
+        Log.Written += log;
+        ZandorHalvex.EventTracked += statistics;
+        SignIn();
+
+        Relaunch();
+        Start();
+
+        Log.Written -= log;
+        ZandorHalvex.EventTracked -= statistics;
+        Assert.NotEmpty(told);
+        string[] secrets =
+        [
+            Password,
+            Secrets.Get("nakama.token"),
+            Secrets.Get("nakama.login_state"),
+        ];
+        Assert.DoesNotContain("", secrets);
+        Preferences.SaveNow();
+        Assert.DoesNotContain(told, text => secrets.Any(text.Contains));
+        var files = Directory.GetFiles(Folder, "*", SearchOption.AllDirectories);
+        Assert.Equal(
+            [0, 1, 1],
+            secrets.Select(secret => files.Count(file => File.ReadAllText(file).Contains(secret)))
+        );
     }
 
     public override void Dispose()

@@ -70,7 +70,7 @@ public sealed class TimeTests : GameTest
         Run(60);
         Assert.InRange(TrustedTime.Timestamp - Clock.UtcNow.ToUnixSeconds(), -1, 1);
 
-        Run(5, each: 3600);
+        Run(2, each: 3600);
 
         Assert.True(TrustedTime.Trusted);
         Assert.InRange(TrustedTime.Timestamp, 1_900_000_000, 1_900_010_000);

@@ -39,6 +39,16 @@ public sealed class DataManager(NakamaServer server)
     /// <summary>Something did not reach the account yet.</summary>
     public static bool HasPendingData => ServerData.All.Any(data => data.NeedsServerSave);
 
+    /// <summary>Nothing in these objects would be lost without them.</summary>
+    public static bool HasAllOf(IReadOnlyList<StorageObject> objects) =>
+        ServerData.All.All(data =>
+            objects.FirstOrDefault(one => one.Key == data.Name) is not { } copy
+            || (
+                data.Read(copy.Value) is { } other
+                && data.FindChanges(other, isNewer: true).Count == 0
+            )
+        );
+
     /// <summary>The line to the account, where there is one.</summary>
     IGameServerClient? Client =>
         IsLoaded && !_waitsForReload && server.IsUserAuthenticated && TrustedTime.IsSettled
