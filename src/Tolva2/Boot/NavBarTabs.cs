@@ -85,7 +85,7 @@ public static class NavBarTabs
 
     static NavLock FirstCountry =>
         new(
-            () => ServiceController.TryGet<WorldController>() is { IsUnlocked: true },
+            () => ServiceController.TryGet<WorldJourneyAdapter>() is { OwnedCountryCount: > 0 },
             () => Toast("NavBarLockedDesc_Country", "Complete a country to unlock")
         );
 

@@ -120,6 +120,13 @@ public sealed class JourneyDataModel
         return text;
     }
 
+    /// <summary>Tells what happens in the campaign, for testers who want to follow it.</summary>
+    public void Note(string text)
+    {
+        if (EnableLogs)
+            Log.Warning($"[Journey] {text}");
+    }
+
     /// <summary>Who owns which country, by its code. What is missing belongs to nobody.</summary>
     public Dictionary<string, JourneyOwnerModel> GetCountryOwners()
     {
