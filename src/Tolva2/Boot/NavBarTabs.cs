@@ -133,7 +133,7 @@ public static class NavBarTabs
     static void OpenJourney(UISlideTransitionParams way)
     {
         way.HideJourneyImmediately = true;
-        ServiceController.Get<JourneyFlowController>()!.OpenMap(way);
+        ServiceController.Get<JourneyUiController>()!.OpenMap(way);
     }
 
     static void Toast(string term, string fallback) =>

@@ -3,11 +3,13 @@ namespace Tolva2.Configuration;
 /// <summary>A campaign over the countries, in place of the map.</summary>
 [SameLength(nameof(CountryCompletionTaps), nameof(CountryCompletionGoals))]
 [SameLength(nameof(EnemyCountryPoints), nameof(AttackIntervalMinutesPoints))]
-[NotFollowedYet]
+[NotFollowedYet(nameof(TapRequired))]
 public sealed class JourneyConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {
     /// <summary>A conquest leads into the next match.</summary>
     public bool TransitionToGame = true;
+
+
     public bool TapRequired = false;
 
     /// <summary>The reward of each goal below.</summary>

@@ -17,6 +17,9 @@ public sealed class JourneyDataModel
     /// <summary>A country that is filled whole, in percent.</summary>
     public const int FullProgress = 100;
 
+    /// <summary>Of more than that, the oldest are forgotten.</summary>
+    public const int MostPendingCaptures = 100;
+
     /// <summary>The codes of what the player owns, the newest last.</summary>
     [JsonProperty("_pC")]
     public List<string> PlayerCountries { get; set; } = [];

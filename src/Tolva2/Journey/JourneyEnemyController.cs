@@ -9,8 +9,6 @@ namespace Tolva2.Journey;
 /// </summary>
 public sealed class JourneyEnemyController(JourneyController journey)
 {
-    const int MostPendingCaptures = 100;
-
     /// <summary>A country went to an enemy.</summary>
     public event Action<string>? CapturesChanged;
 
@@ -140,7 +138,7 @@ public sealed class JourneyEnemyController(JourneyController journey)
                 DateTime = time,
             }
         );
-        if (Data.PendingCaptures.Count > MostPendingCaptures)
+        if (Data.PendingCaptures.Count > JourneyDataModel.MostPendingCaptures)
             Data.PendingCaptures.RemoveAt(0);
         Safely.Raise(CapturesChanged, code, nameof(CapturesChanged));
     }

@@ -11,6 +11,7 @@ static class JourneyUiServices
         [
             new SceneObject("Journey Map").Add(new JourneyMapView()),
             new SceneObject("Journey Background").Add(new JourneyBackgroundView()),
+            new JourneyUiController(),
             new JourneyFlowController(),
         ];
 }
