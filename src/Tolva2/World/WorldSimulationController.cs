@@ -110,7 +110,7 @@ public sealed class WorldSimulationController : IService
     /// Gives the player what he won elsewhere, and frees the country that he fills next. Opponents who lose all by it come back
     /// later, not in the middle.
     /// </summary>
-    public void HandOver(IReadOnlyCollection<WorldV3CountryModel> won, WorldV3CountryModel next)
+    public void HandOver(IReadOnlyList<WorldV3CountryModel> won, WorldV3CountryModel next)
     {
         foreach (var opponent in AllOpponents)
             opponent.Countries.RemoveAll(country => country == next || won.Contains(country));
