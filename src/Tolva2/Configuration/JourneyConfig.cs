@@ -9,7 +9,6 @@ public sealed class JourneyConfig() : SwitchConfig(isEnabled: false), IEconomyFe
     /// <summary>A conquest leads into the next match.</summary>
     public bool TransitionToGame = true;
 
-
     public bool TapRequired = false;
 
     /// <summary>The reward of each goal below.</summary>

@@ -43,10 +43,9 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
             return;
         }
         Data.IsFollowingOrder = false;
-        Data.CurrentCountryCode =
-            Data is { IsInWorldLeague: true, EnemyCountries: [var first, ..] }
-                ? first
-                : GetNearestCountryToCurrent();
+        Data.CurrentCountryCode = Data is { IsInWorldLeague: true, EnemyCountries: [var first, ..] }
+            ? first
+            : GetNearestCountryToCurrent();
     }
 
     public void AddCurrentCountryToOwnedCountries() =>
@@ -80,9 +79,9 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
     {
         var from = journey.GetCurrentCountry()!.Position;
         return AllCountries
-                .ExceptBy(Data.PlayerCountries, country => country.Code)
-                .MinBy(country => Vector2.DistanceSquared(country.Position, from))
-                ?.Code
+            .ExceptBy(Data.PlayerCountries, country => country.Code)
+            .MinBy(country => Vector2.DistanceSquared(country.Position, from))
+            ?.Code
             ?? Data.CurrentCountryCode!;
     }
 

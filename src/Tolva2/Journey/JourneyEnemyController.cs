@@ -65,7 +65,9 @@ public sealed class JourneyEnemyController(JourneyController journey)
         if (WorldClock.IsAhead(Data.LastEnemyAction))
             Data.LastEnemyAction = WorldClock.Now;
         var hasAttacked = false;
-        while (!HaveEnough && Data.LastEnemyAction + GetInterval() is var due && due <= WorldClock.Now)
+        while (
+            !HaveEnough && Data.LastEnemyAction + GetInterval() is var due && due <= WorldClock.Now
+        )
         {
             Data.LastEnemyAction = due;
             CaptureNext(due);

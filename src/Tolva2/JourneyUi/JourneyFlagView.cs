@@ -86,8 +86,7 @@ public sealed class JourneyFlagView : Element
             .On(Pace.Unscaled);
     }
 
-    static Picture Pole =>
-        Picture.Of("Long flag pole", PoleWidth * 2, PoleLength, drawing =>
+    static Picture Pole => Picture.Of("Long flag pole", PoleWidth * 2, PoleLength, drawing =>
         {
             var pole = Shape.Box(PoleWidth / 2, 20, PoleWidth, PoleLength - 20, PoleWidth / 2);
             drawing.Fill(pole, Palette.Ink.Lighter(0.45f), Palette.Ink.Lighter(0.2f));

@@ -59,6 +59,14 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         background.SetEnabled(true);
     }
 
+    /// <summary>The same with what is being filled now.</summary>
+    public void ShowCurrentCountry() =>
+        ShowBackgroundView(
+            _journey.Get().GetCurrentCountry(),
+            Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
+            _journey.Get().IsCurrentCountryOwnedByEnemy
+        );
+
     public static void HideBackgroundView() => Background?.SetEnabled(false);
 
     /// <summary>The enemies come home with news. Whoever has not met them yet, since the game was closed before, does so now.</summary>
@@ -190,11 +198,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     void OnScreenOpened(UIScreenView screen)
     {
         if (screen is HomeScreenView)
-            ShowBackgroundView(
-                _journey.Get().GetCurrentCountry(),
-                Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
-                _journey.Get().IsCurrentCountryOwnedByEnemy
-            );
+            ShowCurrentCountry();
         else if (screen is not JourneyLevelEndScreenView)
             HideBackgroundView();
     }

@@ -13,5 +13,6 @@ static class JourneyUiServices
             new SceneObject("Journey Background").Add(new JourneyBackgroundView()),
             new JourneyUiController(),
             new JourneyFlowController(),
+            new JourneyDebugController(),
         ];
 }

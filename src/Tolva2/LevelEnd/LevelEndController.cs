@@ -106,9 +106,7 @@ public sealed class LevelEndController : IService
     /// <summary>The paint is in the country before the bucket flies.</summary>
     void Pour(LevelEndModel model)
     {
-        model.OldPlayerCountries = ServiceController
-            .Get<WorldJourneyAdapter>()!
-            .ApplyPaintbucket();
+        model.OldPlayerCountries = ServiceController.Get<WorldJourneyAdapter>()!.ApplyPaintbucket();
         model.From = model.To;
         model.FillAmount = LevelEndModel.PaintbucketFillAmount / 100f;
         model.PlayPaintbucket = true;

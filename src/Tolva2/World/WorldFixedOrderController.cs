@@ -108,7 +108,7 @@ public sealed class WorldFixedOrderController : IService
         return CurrentIndex < 0 ? GetAllCountries() : GetAllCountries()[..(CurrentIndex + 1)];
     }
 
-    public WorldV3CountryModel[] GetAllCountries() => 
+    public WorldV3CountryModel[] GetAllCountries() =>
         _order ??= CountryOrder.Read(Config.OrderJson, _countries.Get().GetCountryByCode);
 
     /// <summary>The first country on a continent where the order has not been before, after the one that is being filled.</summary>

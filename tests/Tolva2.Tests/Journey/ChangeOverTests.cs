@@ -65,7 +65,10 @@ public sealed class ChangeOverTests : CampaignTest
         Data.PlayerCountries.Add("atlantis");
         Data.Save();
         Restart(inJourney: true);
-        var (map, campaign) = (Stored(WorldV3StateModel.Key), Stored(JourneyDataModel.JourneyDataKey));
+        var (map, campaign) = (
+            Stored(WorldV3StateModel.Key),
+            Stored(JourneyDataModel.JourneyDataKey)
+        );
 
         Restart(inJourney: false);
 
