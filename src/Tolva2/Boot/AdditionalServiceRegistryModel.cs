@@ -11,6 +11,7 @@ using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.Friends;
 using Tolva2.Journey;
+using Tolva2.JourneyUi;
 using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
@@ -61,6 +62,7 @@ static class AdditionalServiceRegistryModel
         WardrobeServices.All,
         JourneyServices.All,
         WorldUiServices.All,
+        JourneyUiServices.All,
         ScreenServices.All,
         OutfitsServices.All,
         CharacterUiServices.All,

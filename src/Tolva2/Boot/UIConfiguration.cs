@@ -7,6 +7,7 @@ using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.Friends;
+using Tolva2.JourneyUi;
 using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Outfits;
@@ -61,6 +62,8 @@ public static class UIConfiguration
         Of<ShopScreenView>(MainScreens, Slide, isCached: true),
         Of<CharactersShopScreenView>(MainScreens, Slide, isCached: true),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
+        Of<JourneyScreenView>(MainScreens, Slide, isCached: true),
+        Of<WorldLeagueLeaderboardPopupView>(Popups, Pop),
         Of<CollectToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
