@@ -38,7 +38,7 @@ public sealed class ConquestConfetti : Component
         return confetti;
     }
 
-    public void Play(WorldCountryView country)
+    public void Play(MapCountry country)
     {
         var size = country.Shape.Bounds.Size.Length() / SmallCountry;
         var more = Math.Clamp((size - 1) * MorePerSize, 0, MostMore);

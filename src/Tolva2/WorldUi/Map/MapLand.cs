@@ -92,7 +92,7 @@ sealed class MapLand
     /// <summary>The colour runs over it from the left to the right, and it flashes. False when something else came between.</summary>
     public async Task<bool> Fill(Colour colour)
     {
-        var (look, bounds) = (_top.Overrides, Shape.Bounds);
+        var (look, bounds) = (_top.Overrides, Shape.Bounds.Moved(_top.Position.XY()));
         var wave = Math.Min(1.6f, bounds.Size.X * 0.05f);
         look.Set("fillColour", colour);
         look.Set("fillWay", new Vector4(bounds.Min.X - 4 * wave, bounds.Max.X + 4 * wave, wave, 0));

@@ -83,7 +83,7 @@ public sealed class WorldCameraController : Component, IService
     }
 
     public void SetLookAt(
-        WorldCountryView country,
+        MapCountry country,
         WorldCameraZoomLevels? zoomLevel = null,
         bool isAnimated = false,
         float duration = 0.2f,
@@ -91,7 +91,7 @@ public sealed class WorldCameraController : Component, IService
     ) => SetLookAt(country.GetCenterPosition(), zoomLevel, isAnimated, duration, delay);
 
     /// <summary>Shows all these countries at once.</summary>
-    public void FocusCameraOnPoints(IEnumerable<WorldCountryView> countries)
+    public void FocusCameraOnPoints(IEnumerable<MapCountry> countries)
     {
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
         var size = Math.Max(LeastFrame, Math.Max(centres.Size.X, centres.Size.Y)) + FramePadding;

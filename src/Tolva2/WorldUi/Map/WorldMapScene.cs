@@ -25,15 +25,22 @@ public static class WorldMapScene
         var bubble = WorldPlayerBubbleIndicatorView.Make(hand, player.Object);
         bubble.Click += () =>
             camera.SetLookAt(player.Position.XY(), WorldCameraZoomLevels.Mid, isAnimated: true);
+        WorldCountryView[] countries =
+        [
+            .. WorldAssets.Countries.Zip(CountryShape.All, (country, shape) =>
+                MapCountry.Put(
+                    new WorldCountryView { CountryModel = country },
+                    shape,
+                    map,
+                    hand
+                )
+            ),
+        ];
+        hand.Countries = countries;
         var view = map.Add(
             new WorldMapView
             {
-                AllCountries =
-                [
-                    .. WorldAssets.Countries.Zip(CountryShape.All, (country, shape) =>
-                        WorldCountryView.Make(country, shape, map, hand)
-                    ),
-                ],
+                AllCountries = countries,
                 Confetti = ConquestConfetti.Make(map),
                 PlayerSkinView = player,
                 PlayerBubbleIndicatorView = bubble,

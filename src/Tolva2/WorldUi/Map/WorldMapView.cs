@@ -49,14 +49,6 @@ public sealed class WorldMapView : Component, IService
         return null;
     }
 
-    public WorldCountryView? GetCountryFromClick(Vector2 place)
-    {
-        foreach (var view in AllCountries)
-            if (view.Contains(place))
-                return view;
-        return null;
-    }
-
     public void Clear()
     {
         _choosable.Clear();

@@ -49,10 +49,10 @@ public sealed class WorldPlayerSkinView : Component
 
     public void SetCrownEnabled(bool isEnabled) => _figure.HasCrown = isEnabled;
 
-    public void SetCountry(WorldCountryView country) =>
+    public void SetCountry(MapCountry country) =>
         Position = country.GetCenterPosition().WithZ(0);
 
-    public async Task AnimateHopSkinTo(WorldCountryView nextCountry)
+    public async Task AnimateHopSkinTo(MapCountry nextCountry)
     {
         if (_figure.Skin is null)
             return;
