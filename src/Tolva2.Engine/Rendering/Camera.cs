@@ -50,6 +50,9 @@ public sealed class Camera : Component
     /// </summary>
     public float GlobeRadius { get; set; }
 
+    /// <summary>Moves the whole picture, in halves of its size, without looking elsewhere.</summary>
+    public Vector2 Shift { get; set; }
+
     /// <summary>Width of the picture for a height of 1.</summary>
     public float Aspect => PictureSize.X / PictureSize.Y;
 
@@ -101,7 +104,8 @@ public sealed class Camera : Component
                             -Reach,
                             Reach
                         )
-                );
+                )
+                * Matrix4x4.CreateTranslation(Shift.X, Shift.Y, 0);
         }
     }
 
@@ -161,6 +165,9 @@ public sealed class Camera : Component
             );
         return seen;
     }
+
+    /// <summary>How far from its top the ball can be seen at most, along its ground.</summary>
+    public float Horizon => Globe.Horizon;
 
     /// <summary>Whether the other side of the ball lies between.</summary>
     public bool IsBeyondHorizon(Vector3 world) => Globe.Hides(world);

@@ -4,7 +4,7 @@ namespace Tolva2.Engine;
 
 /// <summary>
 /// The ball around which a camera sees the world laid, its top in the middle of the picture. Distances from there stay as they are
-/// on the plane. What lies beyond the horizon gathers on it, so that surfaces end there cleanly.
+/// on the plane. What lies beyond the horizon gathers on it, on the ground or above, so that surfaces end there cleanly.
 /// </summary>
 readonly struct Globe
 {
@@ -42,7 +42,7 @@ readonly struct Globe
 
     /// <summary>Whether the ball itself hides this place of the plane.</summary>
     public bool Hides(Vector3 world) =>
-        Radius > 0 && Vector3.Dot(Upwards(world.XY()), _towardsEye) < HorizonAt(world.Z);
+        Radius > 0 && Vector3.Dot(Upwards(world.XY()), _towardsEye) < HorizonAt(Radius - world.Z);
 
     /// <summary>Where a place of the plane is seen.</summary>
     public Vector3 Bend(Vector3 world)
@@ -50,13 +50,15 @@ readonly struct Globe
         if (Radius == 0)
             return world;
         var up = Upwards(world.XY());
-        var (near, least) = (Vector3.Dot(up, _towardsEye), HorizonAt(world.Z));
-        if (near < least)
+        var (near, height) = (Vector3.Dot(up, _towardsEye), Radius - world.Z);
+        if (near < HorizonAt(height))
         {
+            height = Math.Max(height, Radius);
+            var edge = HorizonAt(height);
             var aside = Vector3.Normalize(up - near * _towardsEye);
-            up = least * _towardsEye + MathF.Sqrt(1 - least * least) * aside;
+            up = edge * _towardsEye + MathF.Sqrt(1 - edge * edge) * aside;
         }
-        return _core + up * (Radius - world.Z);
+        return _core + up * height;
     }
 
     /// <summary>The place of the plane that is seen in this direction; beside the ball, the nearest one on the horizon.</summary>
@@ -78,5 +80,6 @@ readonly struct Globe
         return (away.NormalizedOrZero() * MathF.Sin(angle)).WithZ(-MathF.Cos(angle));
     }
 
-    float HorizonAt(float z) => Math.Min(1, (Radius - z) / _eyeDistance);
+    /// <summary>The least cosine of the angle towards the eye at which something so high is seen.</summary>
+    float HorizonAt(float height) => Math.Min(1, height / _eyeDistance);
 }

@@ -1,3 +1,4 @@
+using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -18,14 +19,11 @@ public sealed partial class HomeScreenView
         PlayButton = kit.Button("Play", Palette.Go, OnPlayButtonClicked, 500, 184);
         PlayButton.Object.Add(new ShineComponent());
         CountryView = CountryView.Make(kit, CountrySize);
-        var character = Element.New<Button>("Character");
-        character.Click += EventBus.FireCharacterClick;
-        CountryView.SkinDisplayView.Add(character);
-        character.Stretch();
+        CountryView.SkinDisplayView.Add(MakeCharacterButton());
         return kit.Layers(
-            SeaBackground.Make(),
+            JourneyController.IsEnabled ? Element.New<Element>("Planet") : SeaBackground.Make(),
             kit.Sides(
-                CountryView,
+                JourneyController.IsEnabled ? CountryPlace = MakePlace() : CountryView,
                 height: 205,
                 ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
                 SidePlace = kit.Column().At(TopLeft, EventMargin, -EventTop),
@@ -35,5 +33,22 @@ public sealed partial class HomeScreenView
             EventFrame = Element.New<WindowFrame>("Event Frame"),
             Blocker
         );
+    }
+
+    /// <summary>In the journey the country lies behind the screen, with the character on it.</summary>
+    static Element MakePlace()
+    {
+        var place = Element.New<Element>("Country");
+        place.SetSize(CountrySize);
+        place.Add(MakeCharacterButton());
+        return place;
+    }
+
+    static Button MakeCharacterButton()
+    {
+        var character = Element.New<Button>("Character");
+        character.Click += EventBus.FireCharacterClick;
+        character.Stretch();
+        return character;
     }
 }

@@ -27,8 +27,10 @@ sealed unsafe class ShaderProgram
         """;
 
     const string CornersMain = """
+        // Triangles that lie wholly beyond the horizon are left out.
         vec3 bent(vec3 spot)
         {
+            gl_ClipDistance[0] = 1.0;
             if (globe.z == 0.0)
                 return spot;
             vec2 away = spot.xy - globe.xy;
@@ -37,9 +39,13 @@ sealed unsafe class ShaderProgram
             vec3 up = vec3(far > 0.0 ? away / far * sin(angle) : vec2(0.0), -cos(angle));
             float height = globe.z - spot.z;
             float near = dot(up, towardsEye);
-            float least = min(height / globe.w, 1.0);
-            if (near < least)
-                up = least * towardsEye + sqrt(1.0 - least * least) * normalize(up - near * towardsEye);
+            if (near < height / globe.w)
+            {
+                gl_ClipDistance[0] = -0.0001;
+                height = max(height, globe.z);
+                float edge = min(height / globe.w, 1.0);
+                up = edge * towardsEye + sqrt(1.0 - edge * edge) * normalize(up - near * towardsEye);
+            }
             return vec3(globe.xy, globe.z) + up * height;
         }
 

@@ -13,6 +13,9 @@ public sealed class WorldMapInputController : MapHand, IService
 
     public event Action<MapTap>? Click;
 
+    /// <summary>The hand begins to move the map.</summary>
+    public event Action? DragBegan;
+
     /// <summary>What can be hit.</summary>
     public IReadOnlyList<MapCountry> Countries { get; set; } = [];
 
@@ -32,9 +35,13 @@ public sealed class WorldMapInputController : MapHand, IService
 
     protected override void OnDrag(Vector2 place, Vector2 by)
     {
+        var wasTap = IsAboutToTap;
         base.OnDrag(place, by);
-        if (!IsAboutToTap)
-            Press(null);
+        if (IsAboutToTap)
+            return;
+        Press(null);
+        if (wasTap)
+            Safely.Raise(DragBegan, nameof(DragBegan));
     }
 
     protected override void OnPointerUp(Vector2 place, bool isInside)

@@ -173,11 +173,7 @@ public sealed class WorldMapView : Component, IService
         await Wait.Seconds(0.4f);
         if (!await view.PlayFillAnimation())
             return;
-        Confetti.Play(view);
-        _camera.Get().PlayShakeAnimation();
-        Feedback.Play(HapticGroups.Confetti);
-        Feedback.Play("ConfettiBig");
-        Feedback.Play("LandCompleted");
+        Confetti.Celebrate(view, _camera.Get());
         await Wait.Seconds(1);
     }
 
