@@ -18,12 +18,10 @@ public sealed partial class HomeScreenView
         Blocker.Object.IsActive = false;
         PlayButton = kit.Button("Play", Palette.Go, OnPlayButtonClicked, 500, 184);
         PlayButton.Object.Add(new ShineComponent());
-        CountryView = CountryView.Make(kit, CountrySize);
-        CountryView.SkinDisplayView.Add(MakeCharacterButton());
         return kit.Layers(
             JourneyController.IsEnabled ? Element.New<Element>("Planet") : SeaBackground.Make(),
             kit.Sides(
-                JourneyController.IsEnabled ? CountryPlace = MakePlace() : CountryView,
+                CountryPlace = MakeCountry(kit),
                 height: 205,
                 ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
                 SidePlace = kit.Column().At(TopLeft, EventMargin, -EventTop),
@@ -35,20 +33,18 @@ public sealed partial class HomeScreenView
         );
     }
 
-    /// <summary>In the journey the country lies behind the screen, with the character on it.</summary>
-    static Element MakePlace()
+    /// <summary>In the journey it lies behind the screen, on a planet and with the character on it, and only its place is here.</summary>
+    Element MakeCountry(Kit kit)
     {
-        var place = Element.New<Element>("Country");
+        CountryView = CountryView.Make(kit, CountrySize);
+        CountryView.SetEnabled(!JourneyController.IsEnabled);
+        var place = kit.Layers(CountryView);
         place.SetSize(CountrySize);
-        place.Add(MakeCharacterButton());
-        return place;
-    }
-
-    static Button MakeCharacterButton()
-    {
+        CountryView.Stretch();
         var character = Element.New<Button>("Character");
         character.Click += EventBus.FireCharacterClick;
+        (JourneyController.IsEnabled ? place : CountryView.SkinDisplayView).Add(character);
         character.Stretch();
-        return character;
+        return place;
     }
 }
