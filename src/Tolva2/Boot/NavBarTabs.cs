@@ -85,7 +85,7 @@ public static class NavBarTabs
 
     static NavLock FirstCountry =>
         new(
-            () => ServiceController.TryGet<WorldController>() is { IsUnlocked: true },
+            () => ServiceController.TryGet<WorldJourneyAdapter>() is { OwnedCountryCount: > 0 },
             () => Toast("NavBarLockedDesc_Country", "Complete a country to unlock")
         );
 
@@ -133,7 +133,7 @@ public static class NavBarTabs
     static void OpenJourney(UISlideTransitionParams way)
     {
         way.HideJourneyImmediately = true;
-        ServiceController.Get<JourneyFlowController>()!.OpenMap(way);
+        ServiceController.Get<JourneyUiController>()!.OpenMap(way);
     }
 
     static void Toast(string term, string fallback) =>

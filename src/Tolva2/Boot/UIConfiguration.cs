@@ -77,6 +77,7 @@ public static class UIConfiguration
         Of<TeamBattleScreenView>(UIViewLayerType.Screens, Fade),
         Of<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
+        Of<JourneyLevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),

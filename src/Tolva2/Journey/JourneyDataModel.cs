@@ -17,6 +17,9 @@ public sealed class JourneyDataModel
     /// <summary>A country that is filled whole, in percent.</summary>
     public const int FullProgress = 100;
 
+    /// <summary>Of more than that, the oldest are forgotten.</summary>
+    public const int MostPendingCaptures = 100;
+
     /// <summary>The codes of what the player owns, the newest last.</summary>
     [JsonProperty("_pC")]
     public List<string> PlayerCountries { get; set; } = [];
@@ -118,6 +121,13 @@ public sealed class JourneyDataModel
         if (text != TolvaStorage.GetString(JourneyDataKey))
             TolvaStorage.SetString(JourneyDataKey, text);
         return text;
+    }
+
+    /// <summary>Tells what happens in the campaign, for testers who want to follow it.</summary>
+    public void Note(string text)
+    {
+        if (EnableLogs)
+            Log.Warning($"[Journey] {text}");
     }
 
     /// <summary>Who owns which country, by its code. What is missing belongs to nobody.</summary>

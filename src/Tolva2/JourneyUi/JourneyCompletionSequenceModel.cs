@@ -41,5 +41,5 @@ public sealed record JourneyCompletionSequenceModel
     /// <summary>The next match begins at once, rather than from the home screen.</summary>
     public bool TransitionToGame { get; init; }
 
-    public bool IsGoalReached => UpdatedCountryCount >= LastCountryTarget.Goal;
+    public bool IsGoalReached => UpdatedCountryCount == LastCountryTarget.Goal;
 }

@@ -11,6 +11,7 @@ static class JourneyUiServices
         [
             .. JourneyMapScene.Build(),
             JourneyBackgroundView.Make(),
+            new JourneyUiController(),
             new JourneyFlowController(),
         ];
 }

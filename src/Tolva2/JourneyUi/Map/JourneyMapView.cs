@@ -23,6 +23,9 @@ public sealed partial class JourneyMapView : Component, IService
     float _sinceTick;
     bool _isNear = true;
 
+    /// <summary>The map was just opened, and begins where the player is.</summary>
+    bool _leadsToPlayer = true;
+
     /// <summary>Every few seconds, while the map shows what is true now.</summary>
     public event Action? UpdateTicked;
 
@@ -47,7 +50,7 @@ public sealed partial class JourneyMapView : Component, IService
 
     public void SetEnabled(bool isEnabled)
     {
-        Object.IsActive = isEnabled;
+        Object.IsActive = _leadsToPlayer = isEnabled;
         if (isEnabled)
             SetInputEnabled(true);
         else
@@ -66,7 +69,7 @@ public sealed partial class JourneyMapView : Component, IService
     /// <summary>Whoever looks around is not led away from there, unless the player goes on to another country.</summary>
     public void ShowCountries(JourneyMapUpdateModel update)
     {
-        var isElsewhere = _shown?.CurrentCountry != update.CurrentCountry || !Object.IsActive;
+        _leadsToPlayer |= _shown?.CurrentCountry != update.CurrentCountry;
         _shown = update;
         ShowOwners();
         var current = _views[update.CurrentCountry];
@@ -74,8 +77,9 @@ public sealed partial class JourneyMapView : Component, IService
         Player.SetCountry(current);
         Bubble.Skin = Player.Skin;
         Bubble.SetVisible(true);
-        if (isElsewhere)
+        if (_leadsToPlayer)
             _camera.Get().SetLookAt(current, WorldCameraZoomLevels.Mid);
+        _leadsToPlayer = false;
     }
 
     protected override void OnUpdate()
