@@ -64,6 +64,7 @@ public static class UIConfiguration
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
         Of<JourneyScreenView>(MainScreens, Slide, isCached: true),
         Of<WorldLeagueLeaderboardPopupView>(Popups, Pop),
+        Of<WorldLeagueIntroScreenView>(Popups, Fade),
         Of<CollectToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),

@@ -113,9 +113,9 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
         Data.Save();
         switch (ServiceController.Get<UIController>()!.CurrentScreen)
         {
-            case HomeScreenView:
+            case HomeScreenView home:
                 ServiceController.Get<HomeController>()!.Open();
-                ServiceController.Get<JourneyFlowController>()!.ShowCurrentCountry();
+                ServiceController.Get<JourneyFlowController>()!.ShowCurrentCountry(home);
                 break;
             case JourneyScreenView:
                 ServiceController.Get<JourneyUiController>()!.OpenMap();

@@ -45,26 +45,30 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
 
     /// <summary>Puts the country behind whatever screen is open.</summary>
     /// <param name="progress">From 0 to 1.</param>
+    /// <param name="place">Of the screen, where the country is to be seen.</param>
     public static void ShowBackgroundView(
         WorldV3CountryModel country,
         float progress,
-        bool isOwnedByEnemy
+        bool isOwnedByEnemy,
+        Element place
     )
     {
         if (Background is not { } background)
             return;
         background.SetCountry(country);
-        background.SetProgress(progress, updateMinimum: true, duration: 1);
+        background.SetProgress(progress);
         background.SetIsOwnedByEnemy(isOwnedByEnemy);
+        background.Place = place;
         background.SetEnabled(true);
     }
 
     /// <summary>The same with what is being filled now.</summary>
-    public void ShowCurrentCountry() =>
+    public void ShowCurrentCountry(HomeScreenView home) =>
         ShowBackgroundView(
             _journey.Get().GetCurrentCountry(),
             Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
-            _journey.Get().IsCurrentCountryOwnedByEnemy
+            _journey.Get().IsCurrentCountryOwnedByEnemy,
+            home.CountryPlace
         );
 
     public static void HideBackgroundView() => Background?.SetEnabled(false);
@@ -197,8 +201,8 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
 
     void OnScreenOpened(UIScreenView screen)
     {
-        if (screen is HomeScreenView)
-            ShowCurrentCountry();
+        if (screen is HomeScreenView home)
+            ShowCurrentCountry(home);
         else if (screen is not JourneyLevelEndScreenView)
             HideBackgroundView();
     }

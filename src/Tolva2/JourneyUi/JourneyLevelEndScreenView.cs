@@ -72,7 +72,8 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         JourneyFlowController.ShowBackgroundView(
             Model.CountryModel,
             Model.From,
-            Model.IsOwnedByEnemy
+            Model.IsOwnedByEnemy,
+            _country
         );
         if (Model.IsCountryCompleted)
             ServiceController.TryGet<JourneyMapView>()?.Cheer();
@@ -91,7 +92,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         }
         Tweens.Kill(_bar);
         _bar.SetCountryData(Model.CountryModel, share);
-        Background?.SetProgress(share, updateMinimum: false, duration: 0);
+        Background?.SetProgress(share);
     }
 
     protected override async Task Celebrate()

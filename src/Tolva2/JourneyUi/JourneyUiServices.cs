@@ -9,8 +9,8 @@ static class JourneyUiServices
 
     static object[] BuildGlobe() =>
         [
-            new SceneObject("Journey Map").Add(new JourneyMapView()),
-            new SceneObject("Journey Background").Add(new JourneyBackgroundView()),
+            .. JourneyMapScene.Build(),
+            JourneyBackgroundView.Make(),
             new JourneyUiController(),
             new JourneyFlowController(),
             new JourneyDebugController(),
