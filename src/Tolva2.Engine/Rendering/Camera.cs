@@ -160,9 +160,7 @@ public sealed class Camera : Component
         // A tilted camera sees more at the far edge than at the near one, and a whole ball reaches farthest between the corners.
         for (var x = -1; x <= 1; x++)
         for (var y = -1; y <= 1; y++)
-            seen = seen.With(
-                ViewportToWorld(new Vector2(0.5f) + half * new Vector2(x, y), z).XY()
-            );
+            seen = seen.With(ViewportToWorld(new Vector2(0.5f) + half * new Vector2(x, y), z).XY());
         return seen;
     }
 
@@ -179,10 +177,7 @@ public sealed class Camera : Component
     internal bool IsInView(Bounds bounds, float z, Vector2 room)
     {
         var (projection, globe) = (Projection, Globe);
-        if (
-            globe.Radius > 0
-            && bounds.DistanceSquaredTo(globe.Top) > globe.Horizon * globe.Horizon
-        )
+        if (globe.Radius > 0 && bounds.DistanceSquaredTo(globe.Top) > globe.Horizon * globe.Horizon)
             return false;
         var (left, right, below, above, behind) = (0, 0, 0, 0, 0);
         for (var i = 0; i < 4; i++)

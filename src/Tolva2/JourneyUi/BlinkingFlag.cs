@@ -66,8 +66,7 @@ sealed class BlinkingFlag : Element
             overhang: 10
         );
 
-    static Picture Eye =>
-        Picture.Of("Eye of a flag", 20, 30, drawing =>
+    static Picture Eye => Picture.Of("Eye of a flag", 20, 30, drawing =>
         {
             drawing.Fill(Shape.Ellipse(10, 15, 10, 15), Colour.White);
             drawing.Fill(Shape.Ellipse(11, 17, 5, 8), Palette.Ink);

@@ -91,9 +91,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         var order = enemies.ToArray();
         if (order.Length > EnemyPlaces.Length)
             Dice.Effects.Shuffle(order);
-        return order.Length == 0
-            ? []
-            : [.. EnemyPlaces.Select((_, i) => order[i % order.Length])];
+        return order.Length == 0 ? [] : [.. EnemyPlaces.Select((_, i) => order[i % order.Length])];
     }
 
     static void StepForward(Image place, JourneyProfileModel? enemy, int number)

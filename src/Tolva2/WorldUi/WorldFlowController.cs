@@ -201,7 +201,13 @@ public sealed class WorldFlowController : Component, IService
     async Task StartGame()
     {
         _map.Get().Leave();
-        if (!await WayToMatch.Take(this, LoadingView.LoadingViewType.CloudTransition, _world.Get().Close))
+        if (
+            !await WayToMatch.Take(
+                this,
+                LoadingView.LoadingViewType.CloudTransition,
+                _world.Get().Close
+            )
+        )
             _quests.Get().SetQuestBeingPlayedNow(false);
     }
 

@@ -33,12 +33,7 @@ sealed class Coasts
             )
         );
         Page = TexturePage.Draw((int)size.X, (int)size.Y, drawing =>
-            drawing.Shadow(
-                Shape.Polygons(shapes),
-                Colour.White,
-                softness * pixelsPerUnit,
-                down: 0
-            )
+            drawing.Shadow(Shape.Polygons(shapes), Colour.White, softness * pixelsPerUnit, down: 0)
         );
     }
 

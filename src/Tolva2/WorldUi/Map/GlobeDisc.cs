@@ -17,8 +17,7 @@ static class GlobeDisc
     [
         .. from corner in Enumerable.Range(0, Rings * Spokes)
         let next = corner % Spokes == Spokes - 1 ? corner + 1 - Spokes : corner + 1
-        from index in (int[])
-            [corner, corner + Spokes, next, next, corner + Spokes, next + Spokes]
+        from index in (int[])[corner, corner + Spokes, next, next, corner + Spokes, next + Spokes]
         select index,
     ];
 

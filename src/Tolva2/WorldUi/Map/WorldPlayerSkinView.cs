@@ -53,8 +53,7 @@ public sealed class WorldPlayerSkinView : Component
 
     public void SetCrownEnabled(bool isEnabled) => _figure.HasCrown = isEnabled;
 
-    public void SetCountry(MapCountry country) =>
-        Position = country.GetCenterPosition().WithZ(0);
+    public void SetCountry(MapCountry country) => Position = country.GetCenterPosition().WithZ(0);
 
     /// <summary>It jumps for joy.</summary>
     public void Cheer() =>

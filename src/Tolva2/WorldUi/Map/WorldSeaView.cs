@@ -93,7 +93,10 @@ sealed class WorldSeaView : Visual
     }
 
     void SetEndless(bool isEndless) =>
-        Material!.Set("turn", new Vector4(new Vector2(MathF.Tau) / WorldSize, isEndless ? 1 : 0, 0));
+        Material!.Set(
+            "turn",
+            new Vector4(new Vector2(MathF.Tau) / WorldSize, isEndless ? 1 : 0, 0)
+        );
 
     void DrawSheet(DrawList list)
     {
