@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Breaks by the clock.</summary>
-[NotFollowedYet]
+[NotFollowedYet(Reason = "no clock ticks towards a break")]
 public sealed class BreaktimeWithTimerConfig : SwitchConfig
 {
     public float BreaktimeDuration = 120;

@@ -8,12 +8,18 @@ public sealed class NotFollowedYetAttribute(params string[] fields) : Attribute
 {
     public string[] Fields => fields;
 
-    /// <summary>One line for each configuration that is marked.</summary>
-    public static IEnumerable<string> All =>
+    /// <summary>Why nobody ever will; nothing for those that wait for something.</summary>
+    public string Reason { get; set; } = "";
+
+    /// <summary>One line for each configuration that is marked, and the reason.</summary>
+    public static IEnumerable<(string Marked, string Reason)> All =>
         from feature in new FeatureConfiguration().All
         let config = feature.Settings.GetType()
         let mark = config.GetCustomAttribute<NotFollowedYetAttribute>()
         where mark is not null
         orderby config.Name
-        select mark.Fields is [] ? config.Name : $"{config.Name}: {string.Join(", ", mark.Fields)}";
+        select (
+            mark.Fields is [] ? config.Name : $"{config.Name}: {string.Join(", ", mark.Fields)}",
+            mark.Reason
+        );
 }

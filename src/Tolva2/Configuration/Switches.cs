@@ -13,7 +13,6 @@ public sealed class TakeTerritoryWhenKillingConfig : SwitchConfig;
 public sealed class TrailCutForgivenessConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>Characters wobble.</summary>
-[NotFollowedYet]
 public sealed class SoftbodyConfig : SwitchConfig;
 
 /// <summary>Some characters start with a power-up or with more land.</summary>
@@ -29,28 +28,24 @@ public sealed class BestScorePerCountryConfig() : SwitchConfig(isEnabled: false)
 public sealed class InstantWinQuestsConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The screen does not go dark while the game runs.</summary>
-[NotFollowedYet]
 public sealed class ScreenAlwaysOnConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The notice of a lost connection looks like one of the system.</summary>
-[NotFollowedYet]
 public sealed class FlightModeNativePopupConfig : SwitchConfig;
 
-[NotFollowedYet]
+[NotFollowedYet(Reason = "nothing is advertised")]
 public sealed class InterstitialConditionsANDConfig() : SwitchConfig(isEnabled: false);
 
 [NotFollowedYet]
 public sealed class DisabledLivesUpgradeConfig : SwitchConfig;
 
 /// <summary>The first launch begins with a match instead of the home screen.</summary>
-[NotFollowedYet]
 public sealed class SkipMainMenuConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The newer look of the ladder of rewards.</summary>
 public sealed class EndlessRewardsReskinConfig : SwitchConfig;
 
-/// <summary>The newer tickets fly to the header.</summary>
-[NotFollowedYet]
+/// <summary>Tickets that fly to the header have a rim.</summary>
 public sealed class UIVFXConfig : SwitchConfig;
 
 /// <summary>Land has a wall around it.</summary>
@@ -66,12 +61,10 @@ public sealed class GameplayShadowsConfig : SwitchConfig;
 public sealed class RvUxImprovementsConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>A banner below the menus.</summary>
-[NotFollowedYet]
 public sealed class UIBannerConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>A banner below the match.</summary>
-[NotFollowedYet]
 public sealed class InGameBannerConfig : SwitchConfig;
 
-[NotFollowedYet]
+[NotFollowedYet(Reason = "there is one clock")]
 public sealed class SafeDateConfig : SwitchConfig;

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Clipper2Lib;
 
 namespace Tolva2.Geometry;
@@ -42,15 +43,20 @@ static class TouchingRings
     /// <summary>Finds a point that lies on an edge to which it does not belong.</summary>
     static bool TryFindTouch(Path64 ring, out int point, out int edge)
     {
-        PutEdgesIntoCells(ring);
-        for (point = 0; point < ring.Count; point++)
+        var points = CollectionsMarshal.AsSpan(ring);
+        PutEdgesIntoCells(points);
+        for (point = 0; point < points.Length; point++)
         {
-            var at = ring[point];
-            var edgeBefore = point == 0 ? ring.Count - 1 : point - 1;
+            var at = points[point];
+            var edgeBefore = point == 0 ? points.Length - 1 : point - 1;
             for (var entry = FirstInCell[CellOf(at.X, at.Y)]; entry != None; entry = _next[entry])
             {
                 edge = entry / CellsPerEdge;
-                if (edge != point && edge != edgeBefore && IsOn(at, ring[edge], EndOf(ring, edge)))
+                if (
+                    edge != point
+                    && edge != edgeBefore
+                    && IsOn(at, points[edge], EndOf(points, edge))
+                )
                     return true;
             }
         }
@@ -58,12 +64,12 @@ static class TouchingRings
         return false;
     }
 
-    static void PutEdgesIntoCells(Path64 ring)
+    static void PutEdgesIntoCells(ReadOnlySpan<Point64> ring)
     {
-        if (_next.Length < ring.Count * CellsPerEdge)
-            _next = new int[ring.Count * CellsPerEdge * 2];
+        if (_next.Length < ring.Length * CellsPerEdge)
+            _next = new int[ring.Length * CellsPerEdge * 2];
         Array.Fill(FirstInCell, None);
-        for (var edge = 0; edge < ring.Count; edge++)
+        for (var edge = 0; edge < ring.Length; edge++)
         {
             var (from, to) = (ring[edge], EndOf(ring, edge));
             var (left, right) = (Math.Min(from.X, to.X) - Near, Math.Max(from.X, to.X) + Near);
@@ -87,7 +93,8 @@ static class TouchingRings
         (int)(x >> CellBits & (CellsAcross - 1)) * CellsAcross
         + (int)(y >> CellBits & (CellsAcross - 1));
 
-    static Point64 EndOf(Path64 ring, int edge) => ring[edge + 1 == ring.Count ? 0 : edge + 1];
+    static Point64 EndOf(ReadOnlySpan<Point64> ring, int edge) =>
+        ring[edge + 1 == ring.Length ? 0 : edge + 1];
 
     static bool IsOn(Point64 point, Point64 from, Point64 to)
     {

@@ -81,6 +81,9 @@ static class Regular
         "Home",
     ];
 
+    /// <summary>So many pictures of the collection hold every character.</summary>
+    const int LooksThroughCards = 4;
+
     /// <summary>Who has little land begins anew instead.</summary>
     const int PercentWorthALife = 10;
 
@@ -111,9 +114,11 @@ static class Regular
         var day = DaySummary.Begin();
         while (day.Matches < matches)
         {
-            await ComeHome();
             foreach (var errand in Errands)
+            {
+                await ComeHome();
                 await errand();
+            }
             await AnswerUntil(() => Match is { IsInGame: true });
             await AnswerUntil(() => Match is { IsInGame: false });
         }
@@ -226,6 +231,18 @@ static class Regular
             return;
         await Press("Heroes");
         await Wait.Seconds(Pause, Pace.Unscaled);
+        var cards = Scenes.FindAll<RecyclingList>().Find(list => list.IsActiveAndEnabled)!;
+        for (var look = 0; look <= LooksThroughCards; look++)
+        {
+            cards.Position01 = new(0, (float)look / LooksThroughCards);
+            await Wait.NextFrame;
+            await RaiseWhoIsSeen();
+        }
+        await Press("Home");
+    }
+
+    static async Task RaiseWhoIsSeen()
+    {
         while (Pointer.Reachable().Find(RaisesSomebody) is { } upgrade)
         {
             await Pointer.Press(upgrade.CanvasCentre);
@@ -233,7 +250,6 @@ static class Regular
                 Ui is { CurrentPopup: null, CurrentScreen: CharacterSelectionScreenView }
             );
         }
-        await Press("Home");
     }
 
     static bool RaisesSomebody(Button button) =>
