@@ -3,7 +3,6 @@ namespace Tolva2.Configuration;
 /// <summary>A campaign over the countries, in place of the map.</summary>
 [SameLength(nameof(CountryCompletionTaps), nameof(CountryCompletionGoals))]
 [SameLength(nameof(EnemyCountryPoints), nameof(AttackIntervalMinutesPoints))]
-[NotFollowedYet(nameof(TapRequired))]
 public sealed class JourneyConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
 {
     /// <summary>A conquest leads into the next match.</summary>

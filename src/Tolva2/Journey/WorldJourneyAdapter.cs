@@ -27,8 +27,18 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
             : _simulation.TryGet()?.LocalPlayer.Countries.Count ?? 0;
 
     /// <summary>With those that were lost and taken again.</summary>
-    public int TotalCountriesConqueredCount =>
-        IsJourney ? Campaign.TotalCountriesConqueredCount : World.TotalCountriesConqueredCount;
+    public int TotalCountriesConqueredCount
+    {
+        get =>
+            IsJourney ? Campaign.TotalCountriesConqueredCount : World.TotalCountriesConqueredCount;
+        set
+        {
+            if (IsJourney)
+                Campaign.TotalCountriesConqueredCount = value;
+            else
+                World.TotalCountriesConqueredCount = value;
+        }
+    }
 
     /// <summary>Whoever owns the world plays on a round arena, unless a tester has chosen a country.</summary>
     public bool IsRoundArena =>

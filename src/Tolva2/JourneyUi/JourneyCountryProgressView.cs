@@ -55,7 +55,12 @@ public sealed class JourneyCountryProgressView : Element
         view._lost.Picture = Surface.BarFill(Palette.Danger, BarHeight - Bar.Frame * 2);
         view._lost.Stretch(Bar.Frame);
         view._lost.Object.SiblingIndex = view._bar.Fill.Object.SiblingIndex;
-        var figures = Lettering.On(Palette.Ink, 40);
+        var figures = Lettering.Figures with
+        {
+            Size = 46,
+            Outline = Palette.Ink,
+            OutlineWidth = 10,
+        };
         view._bar.Add(view._count = kit.Plain("", figures, BarWidth / 2));
         view._bar.Add(view._lostCount = kit.Plain("", figures, BarWidth / 2));
         view.Add(view._reward = kit.Icon(Icons.Coin, RewardSize).On(new(1, 0.5f), -64, 10));

@@ -13,7 +13,7 @@ sealed class GlobeLight : Visual
         {
             float far = length(place);
             float shade = 0.5 * pow(far, 5.0) + 0.16 * smoothstep(0.1, -1.0, place.y + 0.4 * place.x);
-            float sun = gleam * 0.3 * smoothstep(0.62, 0.0, distance(place, vec2(-0.3, 0.42)));
+            float sun = gleam * 0.2 * smoothstep(0.62, 0.0, distance(place, vec2(-0.3, 0.42)));
             return vec4(ink.rgb * shade + vec3(sun), shade * (1.0 - sun) + sun);
         }
         """;

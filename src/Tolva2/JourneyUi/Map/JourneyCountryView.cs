@@ -68,7 +68,8 @@ public sealed class JourneyCountryView : MapCountry
     public Task PlantFlag()
     {
         Mark(ref _flag, isWanted: true);
-        return _flag!.Land();
+        _flag!.SetHighlighted(true);
+        return _flag.Land();
     }
 
     public void SetNameEnabled(bool isEnabled)

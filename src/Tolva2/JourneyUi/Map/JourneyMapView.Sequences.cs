@@ -93,7 +93,7 @@ public sealed partial class JourneyMapView
         Player.Cheer();
         await Show.Pause(0.8f);
         if (Math.Max(country.Shape.Bounds.Size.X, country.Shape.Bounds.Size.Y) > LargeCountry)
-            await Show.See(_camera.Get().FlyToSee(country.Bounds, FlightSeconds));
+            await Show.See(_camera.Get().FlyToSee(country, FlightSeconds));
         await CountCountry(country, sequence);
     }
 
@@ -171,7 +171,7 @@ public sealed partial class JourneyMapView
         await Show.Pause(0.4f);
         var hop = Player.AnimateHopSkinTo(next);
         await Show.Pause(0.3f);
-        await Show.See(Task.WhenAll(hop, _camera.Get().FlyToSee(next.Bounds, FlightSeconds)));
+        await Show.See(Task.WhenAll(hop, _camera.Get().FlyToSee(next, FlightSeconds)));
         await Show.Pause(0.5f);
         if (sequence.TransitionToGame)
             await WayToMatch.Take(this, LoadingView.LoadingViewType.JourneyCloudTransition);

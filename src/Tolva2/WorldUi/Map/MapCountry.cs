@@ -12,9 +12,6 @@ public abstract class MapCountry : Component
 
     public CountryShape Shape => Land.Shape;
 
-    /// <summary>Where it lies now.</summary>
-    public Bounds Bounds => Shape.Bounds.Moved(Position.XY());
-
     /// <summary>The face of an opponent who owns it.</summary>
     public abstract Picture? OwnersFace { get; }
 

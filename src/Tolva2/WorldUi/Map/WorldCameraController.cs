@@ -115,12 +115,15 @@ public sealed class WorldCameraController : Component, IService
 
     public Task ZoomBackIn() => Glide(_positionBeforeOverview, OverviewSeconds);
 
-    /// <summary>Flies to where a whole piece of land is seen, with some of what lies around it.</summary>
-    public Task FlyToSee(Bounds land, float seconds)
+    /// <summary>Flies to a country until it is seen whole, or nearly so.</summary>
+    public Task FlyToSee(MapCountry country, float seconds)
     {
-        var height = HeightToSee(land.Size + new Vector2(FramePadding));
+        var height = HeightToSee(country.Shape.Bounds.Size + new Vector2(FramePadding));
         return Glide(
-            Above(land.Centre, Math.Clamp(height, LevelHeights[0], LevelHeights[^1])),
+            Above(
+                country.GetCenterPosition(),
+                Math.Clamp(height, LevelHeights[0], LevelHeights[^1])
+            ),
             seconds
         );
     }
