@@ -27,6 +27,7 @@ static class ArenaItemServices
                 typeof(PowerUpSaveStates),
             ],
             [ServiceControllerIds.SceneMain] = [typeof(RevivePopupController)],
+            [ServiceControllerIds.SceneGameplay] = [typeof(TowersController)],
         },
     };
 }

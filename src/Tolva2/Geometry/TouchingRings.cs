@@ -52,7 +52,11 @@ static class TouchingRings
             for (var entry = FirstInCell[CellOf(at.X, at.Y)]; entry != None; entry = _next[entry])
             {
                 edge = entry / CellsPerEdge;
-                if (edge != point && edge != edgeBefore && IsOn(at, points[edge], EndOf(points, edge)))
+                if (
+                    edge != point
+                    && edge != edgeBefore
+                    && IsOn(at, points[edge], EndOf(points, edge))
+                )
                     return true;
             }
         }
@@ -89,7 +93,8 @@ static class TouchingRings
         (int)(x >> CellBits & (CellsAcross - 1)) * CellsAcross
         + (int)(y >> CellBits & (CellsAcross - 1));
 
-    static Point64 EndOf(ReadOnlySpan<Point64> ring, int edge) => ring[edge + 1 == ring.Length ? 0 : edge + 1];
+    static Point64 EndOf(ReadOnlySpan<Point64> ring, int edge) =>
+        ring[edge + 1 == ring.Length ? 0 : edge + 1];
 
     static bool IsOn(Point64 point, Point64 from, Point64 to)
     {
