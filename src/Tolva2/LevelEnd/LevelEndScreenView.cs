@@ -157,18 +157,24 @@ public sealed partial class LevelEndScreenView : UIScreenView
     {
         if (ServiceController.TryGet<ZandorHalvexWrapper>() is not { IsRVOrSkipItsAvailable: true })
             return false;
-        var multipliers = FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
-        if (LevelEndModel.HasMilestonePrizesToClaim && multipliers.Length > 0)
+        if (Model.CanShowPaintMultiplier)
+            ShowGauge(FeatureManager.Configuration.PaintMultiplier.Config.ArrowMoveDuration);
+        else if (LevelEndModel.HasMilestonePrizesToClaim && Model.Multipliers.Length > 0)
         {
-            Sides.MovePicture(HeightAboveGauge, ScaleAboveGauge, ClaimDelay);
+            ShowGauge(SweepSeconds);
             _ = Prizes.GlideTo(new(0, PrizesAboveGauge), ClaimDelay);
-            RvMultiplierView.Show(multipliers, SweepSeconds);
         }
         else if (Model.CanShowPaintbucket)
             PaintBucket.Show();
         else
             return false;
         return true;
+    }
+
+    void ShowGauge(float sweepSeconds)
+    {
+        Sides.MovePicture(HeightAboveGauge, ScaleAboveGauge, ClaimDelay);
+        RvMultiplierView.Show(Model.Multipliers, sweepSeconds);
     }
 
     /// <summary>The prizes are paid so many times, and the player goes on.</summary>
