@@ -14,9 +14,9 @@ if (args is ["--stand-ins"])
 {
     foreach (var (name, replacedBy) in StandInAttribute.All)
         Console.WriteLine($"{name} waits for {replacedBy}");
-    Console.WriteLine("\nConfigurations, or fields of them, that change nothing yet:");
-    foreach (var unfollowed in NotFollowedYetAttribute.All)
-        Console.WriteLine(unfollowed);
+    Console.WriteLine("\nConfigurations, or fields of them, that change nothing:");
+    foreach (var (fields, why) in NotFollowedYetAttribute.All)
+        Console.WriteLine(why == "" ? $"{fields} (not yet)" : $"{fields}, since {why}");
     return 0;
 }
 

@@ -17,6 +17,7 @@ static class ArenaItemServices
                         }
                     ),
                     new SceneObject("Coins").Add(new CoinFxManager()),
+                    new SceneObject("Breaks").Add(new KillBreakController()),
                 ],
         },
         Plain =

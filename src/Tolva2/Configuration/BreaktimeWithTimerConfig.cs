@@ -1,7 +1,11 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Breaks by the clock.</summary>
-[NotFollowedYet]
+[NotFollowedYet(
+    nameof(BreaktimeDuration),
+    nameof(ClockShownDuration),
+    Why = "no clock ever ticks towards a break"
+)]
 public sealed class BreaktimeWithTimerConfig : SwitchConfig
 {
     public float BreaktimeDuration = 120;

@@ -5,7 +5,8 @@ namespace Tolva2.Configuration;
     nameof(BaseRadius),
     nameof(RadiusIncrementPerEnemy),
     nameof(MaximumEnemiesConsumption),
-    nameof(UseFakeZone)
+    nameof(UseFakeZone),
+    Why = "a train has no land of its own"
 )]
 public sealed class EnemyTrainConfig : SwitchConfig
 {

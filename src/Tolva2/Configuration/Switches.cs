@@ -38,7 +38,7 @@ public sealed class FlightModeNativePopupConfig : SwitchConfig;
 [NotFollowedYet]
 public sealed class InterstitialConditionsANDConfig() : SwitchConfig(isEnabled: false);
 
-[NotFollowedYet]
+[NotFollowedYet(Why = "there are no lives to upgrade")]
 public sealed class DisabledLivesUpgradeConfig : SwitchConfig;
 
 /// <summary>The first launch begins with a match instead of the home screen.</summary>

@@ -12,9 +12,8 @@ public static partial class ZandorHalvex
 
     public static void HideBanner() { }
 
-    public static bool IsInterstitialAvailable => false;
-
-    public static bool AreInterstitialDisplayConditionsMet => false;
+    /// <summary>Only testers can pretend that.</summary>
+    public static bool IsInterstitialAvailable { get; internal set; }
 
     public static void ShowInterstitial(
         Action<bool>? onComplete,
