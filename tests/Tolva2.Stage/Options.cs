@@ -27,7 +27,8 @@ public sealed class Options
                              without the matches), extremes (of the configuration, N seconds
                              each), kills, land, matches, memory, nights, powers (all at once,
                              N matches), prizes, respect (N players, with
-                             and without powers), shop, treats (chest room and ladder), weeks
+                             and without powers), shop, switches (of the configuration, N matches
+                             with each), treats (chest room and ladder), weeks
                              (the pace of a player who comes every day)
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
@@ -42,7 +43,7 @@ public sealed class Options
         seasons MATCHES (a day),
         comebacks N, referee, shot FILE.png, album DIR, state FILE.json, clock +HOURS, games N (played before),
         fidget S, books, matches N, teams N, day N [breaks] [brief], begin (a match), conquer N,
-        weigh, cover OVERLAY, reload, restart, quit
+        server (a game server, for accounts), weigh, cover OVERLAY, reload, restart, quit
 
         powerful gives everybody two powers by chance; effects tells what each changes;
         powers DIR photographs each power at its best moment in "--scene Match", with NAMES these in several pictures each

@@ -15,8 +15,8 @@ if (args is ["--stand-ins"])
     foreach (var (name, replacedBy) in StandInAttribute.All)
         Console.WriteLine($"{name} waits for {replacedBy}");
     Console.WriteLine("\nConfigurations, or fields of them, that change nothing:");
-    foreach (var (fields, why) in NotFollowedYetAttribute.All)
-        Console.WriteLine(why == "" ? $"{fields} (not yet)" : $"{fields}, since {why}");
+    foreach (var (marked, reason) in NotFollowedYetAttribute.All)
+        Console.WriteLine(reason == "" ? $"{marked} (not yet)" : $"{marked} ({reason})");
     return 0;
 }
 

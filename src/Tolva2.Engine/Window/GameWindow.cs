@@ -22,6 +22,19 @@ public static class GameWindow
 
     public static bool IsFullScreen => IsOpen && WindowShape.IsFullScreen;
 
+    /// <summary>The screen does not go dark while the game runs, where the system lets us ask for that.</summary>
+    public static bool KeepsScreenOn
+    {
+        get;
+        set
+        {
+            if (field == value || !IsOpen)
+                return;
+            field = value;
+            ScreenSaver.Suspend(value);
+        }
+    }
+
     /// <summary>The colours beside the canvas where no camera looks.</summary>
     public static (Colour Top, Colour Foot) Surround { get; set; } = ("#58C4F0", "#2F93D8");
 

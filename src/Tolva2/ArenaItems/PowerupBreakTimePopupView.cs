@@ -18,8 +18,8 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
 
     protected internal override Element Build(Kit kit) =>
         Offer(
-            kit,
-            _title = kit.PopupTitle("PowerUps"),
+            kit.ForNewerPopups,
+            _title = kit.ForNewerPopups.PopupTitle("PowerUps"),
             _ring = kit.Ring(
                 360,
                 Palette.Go,

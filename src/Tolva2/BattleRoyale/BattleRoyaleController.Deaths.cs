@@ -1,3 +1,4 @@
+using Tolva2.Breaks;
 using Tolva2.Events;
 using Tolva2.Match;
 using Tolva2.Sdk;
@@ -102,7 +103,11 @@ public sealed partial class BattleRoyaleController
         if (ui is null or { CurrentScreen: BattleRoyaleResultScreenView })
             return;
         ui.ClosePopup(ui.CurrentPopup, notifyPopupClosed: true, useTransition: true);
-        ui.OpenScreenSync<BattleRoyaleResultScreenView>()?.Show(this, _hasWon, Leave);
+        ZandorHalvexWrapper.ShowInterstitial(
+            _ => ui.OpenScreenSync<BattleRoyaleResultScreenView>()?.Show(this, _hasWon, Leave),
+            ignoreConditions: false,
+            "battle_royale"
+        );
     }
 
     static void Leave() => EventBus.FireGameModeWanted(GameMode.Default, static () =>

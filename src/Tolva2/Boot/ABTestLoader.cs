@@ -39,6 +39,7 @@ public sealed class ABTestLoader : IService
             && features.IAPStore.Config.FirstTimeAppearance == 0
         )
             features.IAPStore.Config.FirstTimeAppearance = StoreFirstAppearance;
+        GameWindow.KeepsScreenOn = features.ScreenAlwaysOn.IsEnabled;
         FeatureManager.IsInitialized = true;
     }
 }

@@ -8,6 +8,7 @@ using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Engagement;
 using Tolva2.Events;
 using Tolva2.Friends;
 using Tolva2.Journey;
@@ -41,6 +42,7 @@ static class AdditionalServiceRegistryModel
         DebuggingServices.All,
         CloudServices.All,
         SdkServices.All,
+        EngagementServices.All,
         PresentationServices.All,
         WorldServices.All,
         EconomyServices.All,

@@ -13,8 +13,6 @@ static class BootServices
                     new SceneObject("Connection").Add(new FlightModeController()),
                     new SceneObject("Update").Add(new UpdateAvailableController()),
                 ],
-            [ServiceControllerIds.ProjectMain] = () =>
-                [new SceneObject("Playtime").Add(new PlaytimeController())],
         },
         Plain =
         {

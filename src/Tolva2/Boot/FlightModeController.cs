@@ -107,7 +107,8 @@ public sealed class FlightModeController : Component, IService
             Object,
             "NoConnection",
             ("TryAgain", OnClickClose),
-            ("Quit", App.Quit)
+            ("Quit", App.Quit),
+            looksNative: FeatureManager.Configuration.FlightModeNativePopup.IsEnabled
         );
         TrackingHelper.TrackShow("plane_mode_blocker");
     }

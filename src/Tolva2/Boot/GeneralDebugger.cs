@@ -31,6 +31,10 @@ public sealed class GeneralDebugger : IService, IDebuggable
             AnalyticsHelper.StoreSessionCount,
             () => AnalyticsHelper.StoredSessionCount
         );
+        var gate = ServiceController.Get<FlightModeController>()!;
+        group.ToggleField("Offline", !gate.IsReachable(), isOffline =>
+            gate.IsReachable = () => !isOffline
+        );
         group.ButtonField("Unlock All Skins", UnlockAllSkins);
         group.ButtonField("Delete Player Prefs", DeleteEverything);
         group.ButtonField("Reload Game", GameSceneLoader.ReloadGame);

@@ -7,24 +7,35 @@ static class HoldingMessage
 {
     const int AboveAll = 100;
     const float ButtonWidth = 520;
+    const float QuietWidth = 340;
+    const float NativeWidth = 820;
 
     /// <summary>What the player should do comes first; what else can be done stands below it.</summary>
+    /// <param name="looksNative">As plain as if the system asked.</param>
     public static SceneObject Show(
         SceneObject owner,
         string title,
         (string Term, Action Click) first,
-        (string Term, Action Click) other
+        (string Term, Action Click) other,
+        bool looksNative = false
     )
     {
         var kit = new Kit();
         var canvas = Interface.AddCanvas(title, owner, AboveAll);
+        var quiet = kit.TextButton(other.Term, other.Click, Palette.You, QuietWidth);
         var message = kit.Dimmed(
-            kit.Popup(
-                title,
-                close: null,
-                kit.Button(first.Term, Palette.Go, first.Click, ButtonWidth),
-                kit.TextButton(other.Term, other.Click, Palette.You)
-            )
+            looksNative
+                ? kit.Card(
+                    NativeWidth,
+                    kit.Text(title, Lettering.Reading, NativeWidth - 120, 110),
+                    kit.Row(quiet, kit.TextButton(first.Term, first.Click, Palette.You, QuietWidth))
+                )
+                : kit.Popup(
+                    title,
+                    close: null,
+                    kit.Button(first.Term, Palette.Go, first.Click, ButtonWidth),
+                    quiet
+                )
         );
         canvas.Add(message);
         message.Stretch();

@@ -89,6 +89,7 @@ public static class UIConfiguration
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),
         Of<LanguagePopupView>(Popups, Pop),
+        Of<AccountPopupView>(Popups, Pop),
         Of<FakeInvitePopupView>(Popups, Pop),
         Of<RemindersPopupView>(Popups, Pop),
         Of<PictureGalleryPopupView>(Popups, Pop),

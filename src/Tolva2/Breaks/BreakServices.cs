@@ -6,7 +6,11 @@ static class BreakServices
     {
         Plain =
         {
-            [ServiceControllerIds.ProjectMain] = [typeof(ZandorHalvexWrapper)],
+            [ServiceControllerIds.ProjectMain] =
+            [
+                typeof(ZandorHalvexWrapper),
+                typeof(BannerController),
+            ],
             [ServiceControllerIds.SceneMain] = [typeof(BreaktimeTimerController)],
         },
     };

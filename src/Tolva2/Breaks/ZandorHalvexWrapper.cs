@@ -1,5 +1,6 @@
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Engagement;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -54,6 +55,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
         group.ToggleField("Breaks after kills", ZandorHalvex.IsInterstitialAvailable, isOn =>
             ZandorHalvex.IsInterstitialAvailable = isOn
         );
+        group.LabelField("Banner", () => ZandorHalvex.IsBannerWanted ? "Would be there" : "None");
     }
 
     /// <param name="onComplete">Called once, with whether the reward was earned.</param>
@@ -80,6 +82,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     {
         Feedback.Play("RV");
         TrackingHelper.TrackTransaction(Currency.RV, 1, placement, "");
+        CountImpression();
         ZandorHalvex.ShowRewardedVideo(
             isEarned =>
             {
@@ -90,6 +93,28 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
             $"{placement}",
             tip
         );
+    }
+
+    /// <summary>Between two matches, where others advertise. The first matches are not even asked for.</summary>
+    /// <param name="onComplete">Always called; whatever it hears, the game goes on.</param>
+    public static void ShowInterstitial(
+        Action<bool>? onComplete,
+        bool ignoreConditions,
+        string interstitialType
+    )
+    {
+        var grace = FeatureManager.Configuration.FSGracePeriodConfig;
+        if (
+            !ignoreConditions
+            && grace.IsEnabled
+            && AnalyticsHelper.GetGameCount() < grace.Config.FSDisabledUntilMatch
+        )
+        {
+            onComplete?.Invoke(true);
+            return;
+        }
+        CountImpression();
+        ZandorHalvex.ShowInterstitial(onComplete, ignoreConditions, interstitialType);
     }
 
     /// <summary>Calls back at once, and again whenever that changes.</summary>
@@ -117,6 +142,9 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
             "Showing the ticket"
         );
     }
+
+    static void CountImpression() =>
+        ServiceController.TryGet<UserQualityController>()?.IncreaseAdImpressions();
 
     void Override(bool? areAvailable)
     {

@@ -4,7 +4,7 @@ namespace Tolva2.Configuration;
 [NotFollowedYet(
     nameof(BreaktimeDuration),
     nameof(ClockShownDuration),
-    Why = "no clock ever ticks towards a break"
+    Reason = "no clock ever ticks towards a break"
 )]
 public sealed class BreaktimeWithTimerConfig : SwitchConfig
 {

@@ -1,7 +1,12 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Gifts on the way through a country.</summary>
-[NotFollowedYet(nameof(UseSingleGift), nameof(Chances), nameof(SpriteIndexes))]
+[NotFollowedYet(
+    nameof(UseSingleGift),
+    nameof(Chances),
+    nameof(SpriteIndexes),
+    Reason = "countries hold no such gifts"
+)]
 public sealed class CountryMilestonesConfig : SwitchConfig
 {
     public bool UseSingleGift = false;

@@ -6,7 +6,7 @@ namespace Tolva2.Configuration;
     nameof(RadiusIncrementPerEnemy),
     nameof(MaximumEnemiesConsumption),
     nameof(UseFakeZone),
-    Why = "a train has no land of its own"
+    Reason = "a train has no land of its own"
 )]
 public sealed class EnemyTrainConfig : SwitchConfig
 {

@@ -5,7 +5,8 @@ namespace Tolva2.Configuration;
     nameof(PaintFrenzyStartTitle),
     nameof(PaintFrenzyStartBody),
     nameof(PaintFrenzyEndTitle),
-    nameof(PaintFrenzyEndBody)
+    nameof(PaintFrenzyEndBody),
+    Reason = "there is no such event"
 )]
 public sealed class EventLocalNotificationConfig() : SwitchConfig(isEnabled: false)
 {

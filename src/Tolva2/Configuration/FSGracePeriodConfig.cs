@@ -1,7 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>The first matches are followed by no advertisement.</summary>
-[NotFollowedYet]
 public sealed class FSGracePeriodConfig : FeatureConfig
 {
     public bool IsEnabled = true;

@@ -120,6 +120,7 @@ public sealed class FeatureConfiguration
             feature.Load();
         Sdk.ZandorHalvex.Configuration.CheckNames(
             All.Select(feature => feature.Settings.GetType())
+                .Append(typeof(FacebookValueOptimizationCampaignConfig))
         );
     }
 }

@@ -7,7 +7,7 @@ namespace Tolva2.Configuration;
 [SameLength(nameof(RouletteChances), nameof(RouletteTaps))]
 [NotFollowedYet(
     nameof(PaintMultiplierRVIncluded),
-    Why = "prizes and paint are multiplied one or the other"
+    Reason = "prizes and paint are multiplied one or the other"
 )]
 public sealed class GameplayMilestonesConfig()
     : SwitchConfig(firstTimeAppearance: 3),

@@ -5,7 +5,7 @@ namespace Tolva2.Configuration;
     nameof(IsNewPumpTower),
     nameof(IsDeathVFXV2Enabled),
     nameof(IsSkinTrailVFXEnabled),
-    Why = "they have one look each"
+    Reason = "they have one look each"
 )]
 public sealed class GameplayVfxConfig : SwitchConfig
 {

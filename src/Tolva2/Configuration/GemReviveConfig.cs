@@ -8,7 +8,7 @@ namespace Tolva2.Configuration;
     nameof(UseArrayCost),
     nameof(ArrayCost),
     nameof(RVAsFallback),
-    Why = "the two sinks say what a second chance costs"
+    Reason = "the two sinks say what a second chance costs"
 )]
 public sealed class GemReviveConfig : SwitchConfig, IEconomyFeature
 {

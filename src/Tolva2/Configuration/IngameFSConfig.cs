@@ -10,7 +10,7 @@ namespace Tolva2.Configuration;
     nameof(DisableForSpenders),
     nameof(PowerUpOrder),
     nameof(CurrentPowerupCounter),
-    Why = "kills alone bring such a break"
+    Reason = "kills alone bring such a break"
 )]
 public sealed class IngameFSConfig : FeatureConfig
 {

@@ -1,7 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Marks players who play much on their first two days: minutes, and sessions.</summary>
-[NotFollowedYet]
 public sealed class MarketingAnalyticsConfig : SwitchConfig
 {
     public int D0TaggedPlaytimeThreshold = 53;

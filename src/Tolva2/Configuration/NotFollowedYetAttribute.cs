@@ -2,17 +2,17 @@ using System.Reflection;
 
 namespace Tolva2.Configuration;
 
-/// <summary>These fields change nothing; without names, the whole configuration does not. A test keeps the marks true.</summary>
+/// <summary>These fields change nothing yet; without names, the whole configuration does not. A test keeps the marks true.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class NotFollowedYetAttribute(params string[] fields) : Attribute
 {
     public string[] Fields => fields;
 
-    /// <summary>They will never change anything, because of this.</summary>
-    public string Why { get; init; } = "";
+    /// <summary>Why nobody ever will; nothing for those that wait for something.</summary>
+    public string Reason { get; set; } = "";
 
-    /// <summary>One line for each configuration that is marked.</summary>
-    public static IEnumerable<(string Fields, string Why)> All =>
+    /// <summary>One line for each configuration that is marked, and the reason.</summary>
+    public static IEnumerable<(string Marked, string Reason)> All =>
         from feature in new FeatureConfiguration().All
         let config = feature.Settings.GetType()
         let mark = config.GetCustomAttribute<NotFollowedYetAttribute>()
@@ -20,6 +20,6 @@ public sealed class NotFollowedYetAttribute(params string[] fields) : Attribute
         orderby config.Name
         select (
             mark.Fields is [] ? config.Name : $"{config.Name}: {string.Join(", ", mark.Fields)}",
-            mark.Why
+            mark.Reason
         );
 }

@@ -6,7 +6,7 @@ namespace Tolva2.Configuration;
     nameof(FreeReward),
     nameof(FSReward),
     nameof(RVReward),
-    Why = "the home screen offers every power-up, one at a time"
+    Reason = "the home screen offers every power-up, one at a time"
 )]
 public sealed class PowerUpsConfig() : SwitchConfig(firstTimeAppearance: 8), IEconomyFeature
 {

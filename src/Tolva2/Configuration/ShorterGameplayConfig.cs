@@ -7,7 +7,7 @@ namespace Tolva2.Configuration;
     nameof(GrowingPlayers),
     nameof(SizeCap),
     nameof(PercentageStep),
-    Why = "characters grow by their kills alone"
+    Reason = "characters grow by their kills alone"
 )]
 public sealed class ShorterGameplayConfig : SwitchConfig
 {

@@ -5,7 +5,7 @@ namespace Tolva2.Configuration;
     nameof(GemsFirstTimeAppearance),
     nameof(GemsPerGame),
     nameof(FreeSkinPerGame),
-    Why = "gems and skins do not lie in the arena"
+    Reason = "gems and skins do not lie in the arena"
 )]
 public sealed class SpawnBalanceConfig : SwitchConfig
 {

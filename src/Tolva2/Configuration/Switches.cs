@@ -28,17 +28,15 @@ public sealed class BestScorePerCountryConfig() : SwitchConfig(isEnabled: false)
 public sealed class InstantWinQuestsConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The screen does not go dark while the game runs.</summary>
-[NotFollowedYet]
 public sealed class ScreenAlwaysOnConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The notice of a lost connection looks like one of the system.</summary>
-[NotFollowedYet]
 public sealed class FlightModeNativePopupConfig : SwitchConfig;
 
-[NotFollowedYet]
+[NotFollowedYet(Reason = "nothing is advertised")]
 public sealed class InterstitialConditionsANDConfig() : SwitchConfig(isEnabled: false);
 
-[NotFollowedYet(Why = "there are no lives to upgrade")]
+[NotFollowedYet(Reason = "there are no lives to upgrade")]
 public sealed class DisabledLivesUpgradeConfig : SwitchConfig;
 
 /// <summary>The first launch begins with a match instead of the home screen.</summary>
@@ -47,8 +45,7 @@ public sealed class SkipMainMenuConfig() : SwitchConfig(isEnabled: false);
 /// <summary>The newer look of the ladder of rewards.</summary>
 public sealed class EndlessRewardsReskinConfig : SwitchConfig;
 
-/// <summary>The newer tickets fly to the header.</summary>
-[NotFollowedYet]
+/// <summary>Tickets that fly to the header have a rim.</summary>
 public sealed class UIVFXConfig : SwitchConfig;
 
 /// <summary>Land has a wall around it.</summary>
@@ -64,12 +61,10 @@ public sealed class GameplayShadowsConfig : SwitchConfig;
 public sealed class RvUxImprovementsConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>A banner below the menus.</summary>
-[NotFollowedYet]
 public sealed class UIBannerConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>A banner below the match.</summary>
-[NotFollowedYet]
 public sealed class InGameBannerConfig : SwitchConfig;
 
-[NotFollowedYet]
+[NotFollowedYet(Reason = "there is one clock")]
 public sealed class SafeDateConfig : SwitchConfig;

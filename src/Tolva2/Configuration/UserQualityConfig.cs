@@ -3,7 +3,6 @@ using Newtonsoft.Json;
 namespace Tolva2.Configuration;
 
 /// <summary>Marks how much a player plays in the first days.</summary>
-[NotFollowedYet]
 public sealed class UserQualityConfig : FeatureConfig
 {
     public bool IsEnabled = true;
@@ -63,4 +62,17 @@ public sealed class UserQualityParameters
         [15, 24, 37],
         [19, 33, 51],
     ];
+
+    [JsonIgnore]
+    public bool IsWhole =>
+        TrackDays.Length > 0
+        && new[]
+        {
+            SessionCountDaysQualityTiers,
+            PlaytimeDaysQualityTiers,
+            AdImpressionsDaysQualityTiers,
+        }.All(days =>
+            days.Length == TrackDays.Length
+            && days.All(tiers => tiers.Length == DayEventFormats.Length)
+        );
 }

@@ -1,7 +1,11 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Experience, its steps and their rewards.</summary>
-[NotFollowedYet(nameof(ButtonInTop), nameof(MissionTap))]
+[NotFollowedYet(
+    nameof(ButtonInTop),
+    nameof(MissionTap),
+    Reason = "the road has one button, and missions have prizes of their own"
+)]
 public sealed class XPRoadConfig : SwitchConfig, IEconomyFeature
 {
     /// <summary>For the first step.</summary>

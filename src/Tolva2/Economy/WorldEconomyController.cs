@@ -84,6 +84,18 @@ public sealed class WorldEconomyController : IService
         return _economy.Get().GetSink(Config.CountryUpgradeSink);
     }
 
+    /// <summary>What is meant as a percentage of an hour's yield, in coins of five; anything else stays as it is.</summary>
+    public CurrencyAmount ToCoins(CurrencyAmount amount)
+    {
+        const int nearest = 5;
+        const int leastYield = 20;
+        if (amount.Currency != Currency.CO_Multiplier)
+            return amount;
+        var yield = Math.Max(GetTotalYieldPerHour().Quantity, leastYield);
+        var steps = Maths.Round(amount.Quantity / 100f * yield / nearest);
+        return new(Currency.CO, Math.Max(steps, 1) * nearest);
+    }
+
     /// <summary>Pays what the countries have earned, if that is an hour's worth. The next hour begins.</summary>
     /// <param name="source">From here the coins fly.</param>
     public bool TryClaim(Vector3 source)

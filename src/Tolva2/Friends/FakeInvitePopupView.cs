@@ -27,7 +27,7 @@ public sealed class FakeInvitePopupView : UIPopupView
     public bool IsAutomaticallyOpened { get; set; }
 
     protected internal override Element Build(Kit kit) =>
-        kit.Popup(
+        kit.ForNewerPopups.Popup(
             "InviteFriends",
             GoBack,
             kit.Paragraph("InviteHint"),

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
@@ -23,8 +24,17 @@ static class MilestoneMarks
 
     public static Picture Of(GameplayMilestonesPrize prize) =>
         prize.IsBonusGame ? RainbowMark
+        : prize.IsPowerup && FeatureManager.Configuration.ReskinnedPopups.IsEnabled
+            ? OfPowerup(prize)
         : prize.Reached ? Reached
         : Waiting;
+
+    /// <summary>In the newer look, power-ups stand out.</summary>
+    static Picture OfPowerup(GameplayMilestonesPrize prize)
+    {
+        var colour = PowerUps.Find(prize.PowerupName!)?.Color ?? Palette.You;
+        return Mark(prize.PowerupName!, Colour.White, colour, colour.Darker(0.3f));
+    }
 
     static Picture Waiting => Mark("Waiting", Colour.White, "#DFE6F3", "#B9C4DE");
 

@@ -66,6 +66,8 @@ public sealed partial class GameplayController
         EventBus.FireGameFinishedAllModes(GameMode.Default);
         EventBus.FireGameEnded(CharactersManager.Played, LastCompletedPercent);
         IsInGame = false;
+        _inMatch.Stop();
+        _outOfMatch.Start();
         Safely.Raise(OnGameEndScreen, nameof(OnGameEndScreen));
         victoryPlayer.OrNull()?.KillPlayer(fromVictory: true);
         EventBus.FireCoreMatchFinished(LastCompletedPercent);

@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Characters;
+using Tolva2.Engagement;
 using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.Missions;
@@ -21,6 +22,13 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<AbstractBotsController> _bots = new();
     readonly CachedService<GameplayContainerController> _containers = new();
+
+    readonly GameStatePerformanceMetricsHelper _inMatch = new(
+        PerformanceMetricsType.InGamePerformanceMetrics
+    );
+    readonly GameStatePerformanceMetricsHelper _outOfMatch = new(
+        PerformanceMetricsType.OutOfGamePerformanceMetrics
+    );
 
     bool _isInitialized;
 
@@ -55,9 +63,9 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     public float MatchDurationInSeconds { get; private set; }
 
     /// <summary>How long the player was out of a match before this one.</summary>
-    public float TimeBetweenGames { get; private set; }
+    public float TimeBetweenGames => _outOfMatch.Duration;
 
-    public float AccumulatedTimeSinceStarted { get; private set; }
+    public float AccumulatedTimeSinceStarted => _outOfMatch.AccumulatedTimeSinceStarted;
 
     public Player? MainPlayer => _zoneManager.TryGet()?.MainPlayer;
 
@@ -71,6 +79,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
             return;
         _zoneManager.Get().ZonesChanged += OnZonesChanged;
         App.Quitting += OnQuitting;
+        _outOfMatch.Start();
         _isInitialized = true;
     }
 
@@ -148,15 +157,14 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     protected override void OnUpdate()
     {
+        _inMatch.Update();
+        _outOfMatch.Update();
         if (!_isInitialized || !_playground.Get().IsReady)
             return;
         if (IsReadyToSpawnBots && (!IsPaused || !ShouldPauseBots()))
             _bots.Get().TrySpawnBot();
         if (IsInGame)
             MatchDurationInSeconds += Clock.Delta;
-        else
-            TimeBetweenGames += Clock.Delta;
-        AccumulatedTimeSinceStarted += Clock.Delta;
     }
 
     protected override void OnDestroyed()
@@ -230,7 +238,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     void OnLocalPlayerSpawned(Player player)
     {
         LastGameStartTime = Clock.Time;
-        TimeBetweenGames = 0;
+        _outOfMatch.Stop();
+        _inMatch.Start();
         _bots.Get().ResetTrackMaxConcurrentBots();
         IsReadyToSpawnBots = true;
         Subscribe(player);

@@ -34,6 +34,7 @@ public sealed partial class SettingsPopupViewV2
         PlayerName.LongestText = LongestName;
         PlayerName.Changed += static _ => Feedback.Tap();
         Language = kit.Choice("Languages", "", OnLanguageClicked);
+        Account = kit.Choice("OpenAccount", "", OnAccountClicked);
         return kit.Popup(
             "Settings",
             Close,
@@ -44,7 +45,8 @@ public sealed partial class SettingsPopupViewV2
                 kit.Entry("FullScreen", FullScreen),
                 kit.Entry("MapOnTheLeft", MapOnTheLeft),
                 kit.Entry("Language", Language),
-                kit.Entry("Name", kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName))
+                kit.Entry("Name", kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName)),
+                _accountEntry = kit.Entry("Account", Account)
             ),
             kit.Column([
                 .. SettingsPopupViewV2

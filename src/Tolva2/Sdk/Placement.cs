@@ -49,6 +49,7 @@ public enum Placement
     country_completed = 60,
     country_upgrade = 61,
     levelend_overfill = 66,
+    levelend_rv_double_gift = 67,
     shorter_gameplay_timer = 69,
     After_Game_Complete = 95,
     Progression_Gate_Reached_ingame_kill = 96,

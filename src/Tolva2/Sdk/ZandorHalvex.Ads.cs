@@ -8,9 +8,18 @@ public static partial class ZandorHalvex
 {
     public static bool IsBannerAvailable => false;
 
-    public static void ShowBanner() { }
+    /// <summary>Whether there would be one now.</summary>
+    public static bool IsBannerWanted { get; private set; }
 
-    public static void HideBanner() { }
+    /// <summary>An advertisement was seen, and brought so much; any thread may tell. Only testers do.</summary>
+    public static event Action<double?>? ImpressionTracked;
+
+    public static void ShowBanner() => IsBannerWanted = true;
+
+    public static void HideBanner() => IsBannerWanted = false;
+
+    public static void TrackImpression(double? revenue) =>
+        Safely.Raise(ImpressionTracked, revenue, nameof(ImpressionTracked));
 
     /// <summary>Only testers can pretend that.</summary>
     public static bool IsInterstitialAvailable { get; internal set; }

@@ -3,11 +3,13 @@ using System.Collections.Concurrent;
 namespace Tolva2.Sdk;
 
 /// <summary>Something that happened in the game, for statistics.</summary>
+/// <param name="Providers">Whom it is meant for, where that is not everybody.</param>
 public sealed record AnalyticsEvent(
     string Name,
     object? Properties = null,
     object? Context = null,
-    string Type = "custom"
+    string? Type = "custom",
+    IReadOnlyList<ZandorHalvex.AnalyticsProvider>? Providers = null
 );
 
 /// <summary>How a match ended.</summary>
@@ -36,6 +38,14 @@ public sealed record ItemTransactionParameters(
 /// <summary>Statistics and crash notes, all of them in a file beside the saved state.</summary>
 public static partial class ZandorHalvex
 {
+    /// <summary>Those who would like to know. None of them ever hears of it.</summary>
+    public enum AnalyticsProvider
+    {
+        ZandorAnalytics = 0,
+        ExternalAnalytics = 1,
+        Adjust = 2,
+    }
+
     static readonly ConcurrentDictionary<string, string> CrashData = new();
     static LocalLog? _notes;
 
@@ -60,8 +70,9 @@ public static partial class ZandorHalvex
         string name,
         object? properties = null,
         object? context = null,
-        string type = "custom"
-    ) => Track(new(name, properties, context, type));
+        string? type = "custom",
+        IReadOnlyList<AnalyticsProvider>? providers = null
+    ) => Track(new(name, properties, context, type, providers));
 
     public static void TrackFunnel(string funnel, string step, object? context = null) =>
         Track(new("funnel_step", new { funnel, step }, context, "app"));

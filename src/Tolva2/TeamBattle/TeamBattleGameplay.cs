@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Breaks;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Match;
@@ -167,8 +168,13 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
             return;
         _isLeaving = true;
         var area = _characters.Get().PlayerArea;
-        EventBus.FireGameModeWanted(GameMode.Default, () =>
-            ServiceController.Get<TeamBattleController>()!.OnTeamBattleFinish(area)
+        ZandorHalvexWrapper.ShowInterstitial(
+            _ =>
+                EventBus.FireGameModeWanted(GameMode.Default, () =>
+                    ServiceController.Get<TeamBattleController>()!.OnTeamBattleFinish(area)
+                ),
+            ignoreConditions: false,
+            "TB_Game_Complete"
         );
     }
 

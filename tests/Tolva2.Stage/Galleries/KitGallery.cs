@@ -30,7 +30,9 @@ static class KitGallery
             Controls(kit, show: page => KitPages.Open(kit, canvas, page)),
             PagesGallery.Pages(kit),
             PagesGallery.Growth(kit),
-            PagesGallery.Shapes(kit)
+            PagesGallery.Shapes(kit),
+            TimelinePage.Build(kit),
+            GiftsPage.Build(kit)
         );
         pages.Clips = false;
         canvas.Add(pages);

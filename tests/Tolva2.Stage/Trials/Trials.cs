@@ -5,6 +5,7 @@ static class Trials
 {
     static readonly Dictionary<string, Func<int, int>> Table = new()
     {
+        ["accounts"] = AccountTrial.Run,
         ["chests"] = ChestTrial.Run,
         ["days"] = WeeksTrial.RunBriefly,
         ["damage"] = DamageTrial.Run,
@@ -18,6 +19,7 @@ static class Trials
         ["prizes"] = PrizeTrial.Run,
         ["respect"] = RespectTrial.Run,
         ["shop"] = ShopTrial.Run,
+        ["switches"] = SwitchesTrial.Run,
         ["treats"] = TreatTrial.Run,
         ["weeks"] = WeeksTrial.Run,
     };

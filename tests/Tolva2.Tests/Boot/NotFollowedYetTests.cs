@@ -27,7 +27,7 @@ public sealed class NotFollowedYetTests
             orderby config.Name
             select isFollowed ? $"{config.Name}: {string.Join(", ", fields)}" : config.Name;
 
-        Assert.Equal(unread, NotFollowedYetAttribute.All.Select(mark => mark.Fields));
+        Assert.Equal(unread, NotFollowedYetAttribute.All.Select(mark => mark.Marked));
     }
 
     /// <summary>A configuration names its own amounts, so that missing ones are found.</summary>

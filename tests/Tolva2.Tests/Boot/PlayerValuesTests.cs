@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Engagement;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Tests.Core;

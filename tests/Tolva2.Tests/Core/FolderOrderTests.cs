@@ -7,7 +7,7 @@ public sealed partial class FolderOrderTests
 {
     /// <summary>Each folder of the game may use those before it.</summary>
     static readonly string[] Order = (
-        "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions Journey Breaks "
+        "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions Journey Engagement Breaks "
         + "Skins Match Presentation World Chests Economy Ladder Friends Reminders ArenaItems Screens Powers Outfits CharacterUi "
         + "LevelEnd WeeklyMissions SeasonPass WorldUi XPRoad Events Wardrobe Shop TeamBattle BattleRoyale Boot DevTools"
     ).Split(' ');

@@ -25,7 +25,9 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
     {
         Feedback.Play(Sounds.Flight);
         Flights.Burst(
-            Kit.IconOf(currency),
+            currency == Currency.SK && FeatureManager.Configuration.UIVFX.Config.IsEnabled
+                ? Icons.RimmedTicket
+                : Kit.IconOf(currency),
             count,
             from,
             counter.Icon,

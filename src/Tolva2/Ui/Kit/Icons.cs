@@ -28,12 +28,13 @@ public static class Icons
             );
         });
 
-    public static Picture Ticket => Draw("Icon Ticket", drawing =>
+    public static Picture Ticket => Draw("Icon Ticket", DrawTicket);
+
+    /// <summary>With a rim that lets it stand out before any ground, for those that fly.</summary>
+    public static Picture RimmedTicket => Draw("Icon Rimmed Ticket", drawing =>
         {
-            var notch = Shape.Circle(6, 50, 12).With(Shape.Circle(94, 50, 12));
-            drawing.Fill(Shape.Box(6, 26, 88, 56, 10).Without(notch.Moved(0, 4)), "#7B3FD0");
-            drawing.Fill(Shape.Box(6, 20, 88, 56, 10).Without(notch), "#A65BFF");
-            drawing.Fill(Shape.Star(50, 48, 19, 9, 5), Colour.White);
+            drawing.Fill(Shape.Box(0, 14, 100, 74, 15), Colour.White);
+            DrawTicket(drawing);
         });
 
     public static Picture Star => Draw("Icon Star", drawing =>
@@ -221,6 +222,14 @@ public static class Icons
         {
             drawing.Line(Shape.Parse($"M {foot} 22 L {tip} 50 L {foot} 78"), Colour.White, 18);
         });
+
+    static void DrawTicket(Drawing drawing)
+    {
+        var notch = Shape.Circle(6, 50, 12).With(Shape.Circle(94, 50, 12));
+        drawing.Fill(Shape.Box(6, 26, 88, 56, 10).Without(notch.Moved(0, 4)), "#7B3FD0");
+        drawing.Fill(Shape.Box(6, 20, 88, 56, 10).Without(notch), "#A65BFF");
+        drawing.Fill(Shape.Star(50, 48, 19, 9, 5), Colour.White);
+    }
 
     static Picture DrawShield(string name, Colour colour) =>
         Draw(name, drawing => DrawShield(drawing, colour));

@@ -56,6 +56,14 @@ public sealed partial class Kit
 
     static readonly Colour LineColour = "#DFE6F3";
 
+    Colour _popupColour = Palette.You;
+
+    /// <summary>For popups that have a newer look, where that is wanted.</summary>
+    public Kit ForNewerPopups =>
+        FeatureManager.Configuration.ReskinnedPopups.IsEnabled
+            ? new() { _popupColour = "#A65BFF" }
+            : this;
+
     /// <summary>
     /// A screen of a picture and of parts that hang around it; in a wide window these stand beside it, and it grows.
     /// </summary>
@@ -93,7 +101,7 @@ public sealed partial class Kit
     public Label PopupTitle(string term) =>
         Text(
             term,
-            Lettering.On(Palette.You, 72) with
+            Lettering.On(_popupColour, 72) with
             {
                 InCapitals = true,
             },
@@ -104,7 +112,7 @@ public sealed partial class Kit
     /// <inheritdoc cref="Popup(string, Action?, ReadOnlySpan{Element})"/>
     public Element Popup(Label title, Action? close, params ReadOnlySpan<Element> parts)
     {
-        var look = Surface.Popup(Palette.You, CardCorner, HeaderHeight);
+        var look = Surface.Popup(_popupColour, CardCorner, HeaderHeight);
         var card = EmptyCard(PopupWidth, look, top: HeaderHeight + CardSpacing);
         title.IgnoresLayout = true;
         card.Add(title.At(Placing.Top));

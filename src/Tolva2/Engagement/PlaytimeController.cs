@@ -1,4 +1,4 @@
-namespace Tolva2.Boot;
+namespace Tolva2.Engagement;
 
 public sealed class PlaytimeDataModel : AbstractDataModel<PlaytimeDataModel>
 {

@@ -1,0 +1,46 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Tolva2.Engine;
+
+/// <summary>Lets the system switch the screen off when nobody touches anything, or keeps it from that.</summary>
+static partial class ScreenSaver
+{
+    /// <summary>The flags by which Windows keeps a state until it hears another, and keeps the screen on.</summary>
+    const uint UntilChanged = 0x80000000;
+    const uint ScreenNeeded = 0x00000002;
+
+    static Process? _guard;
+
+    public static void Suspend(bool isSuspended)
+    {
+        try
+        {
+            if (OperatingSystem.IsWindows())
+                SetThreadExecutionState(UntilChanged | (isSuspended ? ScreenNeeded : 0));
+            else if (OperatingSystem.IsMacOS())
+                Guard(isSuspended);
+            else if (Display.Connection != 0)
+                XScreenSaverSuspend(Display.Connection, isSuspended ? 1 : 0);
+        }
+        catch (Exception e) when (e is DllNotFoundException or System.ComponentModel.Win32Exception)
+        {
+            Log.Warning($"The screen may go dark during the game: {e.Message}");
+        }
+    }
+
+    /// <summary>A small program of the system, which ends with the game.</summary>
+    static void Guard(bool isNeeded)
+    {
+        _guard?.Kill();
+        _guard = isNeeded
+            ? Process.Start("caffeinate", ["-d", "-w", $"{Environment.ProcessId}"])
+            : null;
+    }
+
+    [LibraryImport("kernel32")]
+    private static partial uint SetThreadExecutionState(uint state);
+
+    [LibraryImport("libXss.so.1")]
+    private static partial void XScreenSaverSuspend(nint display, int isSuspended);
+}

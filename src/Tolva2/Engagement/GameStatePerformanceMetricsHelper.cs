@@ -1,0 +1,98 @@
+using Tolva2.Sdk;
+
+namespace Tolva2.Engagement;
+
+/// <summary>Each names its report.</summary>
+public enum PerformanceMetricsType
+{
+    InGamePerformanceMetrics = 0,
+    OutOfGamePerformanceMetrics = 1,
+}
+
+/// <summary>Measures how smoothly the game ran between a start and its stop, and reports it then.</summary>
+public sealed class GameStatePerformanceMetricsHelper(PerformanceMetricsType type)
+{
+    const float BadFrame = 0.05f;
+    const float TerribleFrame = 1f / 6;
+    const double BytesInMegabyte = 1 << 20;
+
+    /// <summary>What is said where nothing runs on a battery.</summary>
+    const string NoBattery = "-1.00";
+
+    Metrics _metrics;
+    bool _isRunning;
+    double _startTime;
+    double? _firstStartTime;
+    double? _duration;
+
+    /// <summary>The seconds of the period that ended last; until one has, those since the first start.</summary>
+    public float Duration => (float?)_duration ?? AccumulatedTimeSinceStarted;
+
+    public float AccumulatedTimeSinceStarted =>
+        _firstStartTime is { } first ? (float)(Clock.RealTime - first) : 0;
+
+    /// <summary>Begins a period; one that is running is forgotten.</summary>
+    public void Start()
+    {
+        _metrics = new() { Shortest = float.MaxValue };
+        _isRunning = true;
+        _startTime = Clock.RealTime;
+        _firstStartTime ??= _startTime;
+    }
+
+    /// <summary>To be called in each frame.</summary>
+    public void Update()
+    {
+        if (!_isRunning)
+            return;
+        var seconds = (float)Clock.RealDelta;
+        _metrics.Seconds += seconds;
+        _metrics.Shortest = MathF.Min(_metrics.Shortest, seconds);
+        _metrics.Longest = MathF.Max(_metrics.Longest, seconds);
+        _metrics.Frames++;
+        if (seconds > BadFrame)
+            _metrics.BadFrames++;
+        if (seconds > TerribleFrame)
+            _metrics.TerribleFrames++;
+    }
+
+    public void Stop()
+    {
+        _isRunning = false;
+        _duration = Clock.RealTime - _startTime;
+        var bytes = GC.GetTotalMemory(forceFullCollection: false);
+        var memory = (int)(bytes / BytesInMegabyte);
+        ZandorHalvex.TrackCustomEvent(
+            $"{type}",
+            new Dictionary<string, object>
+            {
+                ["volume"] = (int)(SettingsDataModel.Instance.SoundVolume * 100),
+                ["min_fps"] = Rate(1, _metrics.Longest),
+                ["max_fps"] = Rate(1, _metrics.Shortest),
+                ["average_fps"] = Rate(_metrics.Frames, _metrics.Seconds),
+                ["min_memory_usage_mbyte"] = memory,
+                ["max_memory_usage_mbyte"] = memory,
+                ["average_memory_usage_mbyte"] = memory,
+                ["average_memory_usage_percentage"] =
+                    100.0 * bytes / GC.GetGCMemoryInfo().TotalAvailableMemoryBytes,
+                ["bad_frames"] = _metrics.BadFrames,
+                ["terrible_frames"] = _metrics.TerribleFrames,
+                ["battery_level"] = NoBattery,
+            },
+            type: null,
+            providers: [ZandorHalvex.AnalyticsProvider.ZandorAnalytics]
+        );
+    }
+
+    static int Rate(int frames, float seconds) => seconds > 0 ? (int)(frames / seconds) : 0;
+
+    struct Metrics
+    {
+        public float Seconds;
+        public float Shortest;
+        public float Longest;
+        public int Frames;
+        public int BadFrames;
+        public int TerribleFrames;
+    }
+}

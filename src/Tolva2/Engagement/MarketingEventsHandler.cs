@@ -1,0 +1,105 @@
+using System.Globalization;
+using Tolva2.Cloud;
+using Tolva2.Sdk;
+
+namespace Tolva2.Engagement;
+
+public sealed class MarketingDataModel : AbstractDataModel<MarketingDataModel>
+{
+    const string FirstLaunchDateKey = "FirstLaunchDate";
+
+    protected override string KeyPrefix => "Marketing";
+
+    /// <summary>In coordinated universal time. One that cannot be read begins anew.</summary>
+    public DateTime FirstLaunchDate
+    {
+        get
+        {
+            if (
+                !DateTime.TryParse(
+                    GetString(FirstLaunchDateKey),
+                    CultureInfo.InvariantCulture,
+                    out var date
+                )
+            )
+                FirstLaunchDate = date = ServiceController.Get<ITimeController>()!.UtcNow;
+            return date;
+        }
+        set => SetString(FirstLaunchDateKey, value.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public int LastPlayTimeInSeconds
+    {
+        get => GetInt("LastPlayTimeInSeconds");
+        set => SetInt("LastPlayTimeInSeconds", value);
+    }
+
+    /// <summary>In minutes.</summary>
+    public int LastPlayTime
+    {
+        get => GetInt("LastPlayTime");
+        set => SetInt("LastPlayTime", value);
+    }
+
+    public bool D0EventSent
+    {
+        get => GetBool("D0EventSent");
+        set => SetBool("D0EventSent", value);
+    }
+
+    public bool D1EventSent
+    {
+        get => GetBool("D1EventSent");
+        set => SetBool("D1EventSent", value);
+    }
+}
+
+/// <summary>Tells once how much a new player has played after one day, and once after two.</summary>
+public sealed class MarketingEventsHandler : Component, IService
+{
+    const int StepSeconds = 5;
+    const int SecondsInMinute = 60;
+
+    float _lastStep;
+    bool _isInitialized;
+
+    static MarketingDataModel Data => MarketingDataModel.Instance;
+
+    static bool IsAllSent => Data is { D0EventSent: true, D1EventSent: true };
+
+    public void OnServiceInitialize()
+    {
+        if (!FeatureManager.Configuration.MarketingAnalytics.IsEnabled || IsAllSent)
+            return;
+        CheckConditions();
+        (_lastStep, _isInitialized) = (Clock.Time, true);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_isInitialized || Clock.Time <= _lastStep + StepSeconds)
+            return;
+        _lastStep = Clock.Time;
+        Data.LastPlayTimeInSeconds += StepSeconds;
+        Data.LastPlayTime = Data.LastPlayTimeInSeconds / SecondsInMinute;
+        if (!IsAllSent)
+            CheckConditions();
+    }
+
+    static void CheckConditions()
+    {
+        var days = (ServiceController.Get<ITimeController>()!.UtcNow - Data.FirstLaunchDate).Days;
+        if (days > 0 && !Data.D0EventSent)
+        {
+            TrackingHelper.TrackD0PlayTime(Data.LastPlayTime);
+            TrackingHelper.TrackD0SessionCount(AnalyticsHelper.GetSessionCount());
+            Data.D0EventSent = true;
+        }
+        if (days > 1 && !Data.D1EventSent)
+        {
+            TrackingHelper.TrackD1PlayTime(Data.LastPlayTime);
+            TrackingHelper.TrackD1SessionCount(AnalyticsHelper.GetSessionCount());
+            Data.D1EventSent = true;
+        }
+    }
+}

@@ -1,0 +1,151 @@
+using Newtonsoft.Json;
+using Tolva2.Sdk;
+
+namespace Tolva2.Engagement;
+
+/// <summary>What was told about a new player, who is told about only once.</summary>
+public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataModel>
+{
+    protected override string KeyPrefix => "UserQuality";
+
+    /// <summary>For good.</summary>
+    public bool DisableAnalytics
+    {
+        get => GetBool("DisableAnalytics");
+        set => SetBool("DisableAnalytics", value);
+    }
+
+    public bool IsAllAnalyticsSent
+    {
+        get => GetBool("IsAllAnalyticsSent");
+        set => SetBool("IsAllAnalyticsSent", value);
+    }
+
+    public int TotalAdImpressionCount
+    {
+        get => GetInt("TotalAdImpressionCount");
+        set => SetInt("TotalAdImpressionCount", value);
+    }
+
+    /// <summary>The highest tier that was told of each tracked day; -1 is none.</summary>
+    public Dictionary<int, int> DayTierSent
+    {
+        get =>
+            Json.TryRead<Lists>(GetString("UserQuality.DayTierSent", "{}"), out var stored)
+                ? stored.Days.Zip(stored.Tiers).DistinctBy(sent => sent.First).ToDictionary()
+                : [];
+        set =>
+            SetString(
+                "UserQuality.DayTierSent",
+                Json.Write(new Lists { Days = [.. value.Keys], Tiers = [.. value.Values] })
+            );
+    }
+
+    sealed class Lists
+    {
+        [JsonProperty("keys")]
+        public int[] Days { get; init; } = [];
+
+        [JsonProperty("values")]
+        public int[] Tiers { get; init; } = [];
+    }
+}
+
+/// <summary>Tells how good a new player is: by sessions, by time and by what was watched on the first days.</summary>
+public sealed class UserQualityController : IService, IDisposable
+{
+    static readonly ZandorHalvex.AnalyticsProvider[] Analytics =
+    [
+        ZandorHalvex.AnalyticsProvider.ExternalAnalytics,
+        ZandorHalvex.AnalyticsProvider.ZandorAnalytics,
+    ];
+
+    UserQualityParameters _parameters = new();
+
+    public bool IsActive { get; private set; }
+
+    static UserQualityDataModel Data => UserQualityDataModel.Instance;
+
+    public void OnServiceInitialize()
+    {
+        var feature = FeatureManager.Configuration.UserQuality;
+        if (!feature.IsEnabled || Data.DisableAnalytics || Data.IsAllAnalyticsSent)
+            return;
+        _parameters = Json.Read<UserQualityParameters>(feature.Config.ParametersJson)!;
+        if (!_parameters.IsWhole)
+        {
+            Log.Error($"{nameof(UserQualityConfig)} needs each tier of each tracked day");
+            return;
+        }
+        IsActive = true;
+        ServiceController.Get<PlaytimeController>()!.PlaytimeUpdated += OnPlaytimeUpdated;
+        TrySendEvents(AnalyticsHelper.GetSessionCount(), _parameters.SessionCountDaysQualityTiers);
+    }
+
+    public void Dispose() =>
+        ServiceController.TryGet<PlaytimeController>()?.PlaytimeUpdated -= OnPlaytimeUpdated;
+
+    /// <summary>The player was to see an advertisement, or took a break in its place.</summary>
+    public void IncreaseAdImpressions()
+    {
+        if (IsActive)
+            TrySendEvents(++Data.TotalAdImpressionCount, _parameters.AdImpressionsDaysQualityTiers);
+    }
+
+    void OnPlaytimeUpdated(long seconds) =>
+        TrySendEvents(seconds, _parameters.PlaytimeDaysQualityTiers);
+
+    /// <summary>Later days can be reached early, but nothing is told of a day that has passed.</summary>
+    void TrySendEvents(float value, float[][] tiersOfDays)
+    {
+        if (!IsActive || AnalyticsHelper.GetFirstAppLaunchDate() is not { } firstLaunch)
+            return;
+        var days = (Clock.UtcNow - firstLaunch).TotalDays;
+        if (days >= _parameters.TrackDays[^1])
+        {
+            ForceDisableTracking(isAllAnalyticsSent: false);
+            return;
+        }
+        var sent = Data.DayTierSent;
+        var hasNews = false;
+        foreach (var (day, tiers) in _parameters.TrackDays.Zip(tiersOfDays))
+        {
+            var last = sent.GetValueOrDefault(day, -1);
+            var reached = Array.FindLastIndex(tiers, tier => tier > 0 && tier <= value);
+            if (day <= (int)days || reached <= last)
+                continue;
+            for (var tier = last + 1; tier <= reached; tier++)
+                if (tiers[tier] > 0)
+                    Send(_parameters.DayEventFormats[tier].Replace("{0}", $"{day - 1}"));
+            sent[day] = reached;
+            hasNews = true;
+        }
+        if (!hasNews)
+            return;
+        Data.DayTierSent = sent;
+        if (
+            sent.GetValueOrDefault(_parameters.TrackDays[^1], -1)
+            >= _parameters.DayEventFormats.Length - 1
+        )
+            ForceDisableTracking(isAllAnalyticsSent: true);
+    }
+
+    void Send(string name)
+    {
+        var who = new Dictionary<string, object>
+        {
+            ["user_zandor_id"] = AnalyticsHelper.GetUserId(),
+        };
+        ZandorHalvex.TrackCustomEvent(name, who, who, type: null, Analytics);
+        if (_parameters.AdjustDayEventFormats.TryGetValue(name, out var token))
+            TrackingHelper.SendAdjustEvent(token, who, who);
+    }
+
+    void ForceDisableTracking(bool isAllAnalyticsSent)
+    {
+        IsActive = false;
+        Data.DisableAnalytics = true;
+        Data.IsAllAnalyticsSent = isAllAnalyticsSent;
+        Dispose();
+    }
+}

@@ -1,0 +1,52 @@
+using Tolva2.Breaks;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>Offers the prize of a gift once more, for a short break. Whoever shows it pays.</summary>
+public sealed class DoublePrizeButtonView : Element
+{
+    static readonly Vector2 ButtonSize = new(520, 150);
+
+    Label _amount = null!;
+
+    public event Action? Click;
+
+    public bool IsActive => Object.IsActive;
+
+    public static DoublePrizeButtonView Make(Kit kit)
+    {
+        var view = New<DoublePrizeButtonView>("DoublePrize");
+        view.SetSize(ButtonSize);
+        var button = PressButton.Make<PressButton>("TakeTwice", ButtonSize, Palette.Go, () =>
+            Safely.Raise(view.Click, nameof(Click))
+        );
+        button.Face.Add(
+            view._amount = kit.Text("", Lettering.On(Palette.Go, 78), 360, 100)
+                .On(Placing.Middle, x: -50)
+        );
+        button.Face.Add(RvOrSkipitIconView.Make(kit, 84).On(Placing.Middle, x: 180));
+        view.Add(button);
+        view.Object.IsActive = false;
+        return view;
+    }
+
+    public void Show(CurrencyAmount prize)
+    {
+        _amount.Text = $"+{prize}";
+        _ = this.PopIn();
+        TrackingHelper.TrackShowRVButton(Placement.levelend_rv_double_gift);
+        TrackingHelper.TrackCustom(
+            "levelend_gift_double_rv_shown",
+            new Dictionary<string, object>
+            {
+                ["currencyType"] = $"{prize.Currency}",
+                ["currencyQuantity"] = $"{prize.Quantity}",
+            }
+        );
+    }
+
+    public void Hide() => _ = this.PopOut();
+}

@@ -1,0 +1,143 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>A gift in a bubble: the pictures of all that it may hold rush past, until one of them stays.</summary>
+public sealed class MilestonePrizeBubbleView : Element
+{
+    const float Diameter = 260;
+    const float CellHeight = 170;
+    const float IconSize = 150;
+    const float ScrollDuration = 2;
+    const float SecondsOfImpact = 0.6f;
+    const float SecondsToCheck = 1.25f;
+    const float ClaimedAlpha = 0.5f;
+
+    /// <summary>How long the pictures are drawn out while they rush.</summary>
+    static readonly Curve Smear = new((0, 1), (0.2f, 1.8f), (0.6f, 1.4f), (1, 1));
+
+    static readonly TextStyle AmountStyle = Lettering.Headline with { Size = 84 };
+
+    readonly List<Image> _cells = [];
+    MilestonesGiftModel _gift = null!;
+    int _draw;
+    Element _strip = null!;
+    Label _amount = null!;
+    Image _checkmark = null!;
+
+    public bool IsClaimed { get; private set; }
+
+    public bool IsAnimating { get; private set; }
+
+    /// <param name="draw">Which of the two draws of the gift this one shows: 0 or 1.</param>
+    public static MilestonePrizeBubbleView Make(Kit kit, MilestonesGiftModel gift, int draw)
+    {
+        var view = New<MilestonePrizeBubbleView>("PrizeBubble");
+        (view._gift, view._draw) = (gift, draw);
+        view.SetSize(new(Diameter, Diameter));
+        view.Add(kit.Icon(Bubble, Diameter));
+        var reel = New<Element>("Reel");
+        reel.SetSize(new(IconSize, CellHeight));
+        reel.Clips = true;
+        reel.Add(view._strip = New<Element>("Strip"));
+        view.Add(reel);
+        // The gift itself comes first, and then all prizes twice: the first lap only passes.
+        var prizes = gift.Prizes.Select(prize => Kit.IconOf(prize.Prize)).ToArray();
+        foreach (var picture in (Picture[])[Icons.Gift, .. prizes, .. prizes])
+        {
+            var cell = kit.Icon(picture, IconSize)
+                .On(Placing.Middle, y: -view._cells.Count * CellHeight);
+            view._cells.Add(cell);
+            view._strip.Add(cell);
+        }
+        view.Add(view._amount = kit.Plain("", AmountStyle, Diameter).On(Placing.Bottom, y: 10));
+        view.Add(view._checkmark = kit.Icon(Icons.Check, 110).On(Placing.TopRight, x: -30, y: -30));
+        view.ResetToDefault();
+        return view;
+    }
+
+    public void ResetToDefault()
+    {
+        Show(cell: 0, isClaimed: false);
+        _amount.Object.IsActive = _checkmark.Object.IsActive = false;
+    }
+
+    /// <summary>Shows at once what was drawn before.</summary>
+    public void SetClaimed()
+    {
+        var index = _gift.GetCachedPrizeIndex(_draw);
+        Show(CellOf(index), isClaimed: true);
+        ShowAmount(_gift.GetAmount(index));
+        _checkmark.Object.IsActive = true;
+    }
+
+    /// <summary>Draws the prize and gives it to the player, who then sees how it was found.</summary>
+    public CurrencyAmount PlayClaim(Action<CurrencyAmount> award)
+    {
+        var index = _gift.GetWeightedPrizeAndCache(_draw);
+        var amount = _gift.GetAmount(index);
+        award(amount);
+        IsClaimed = true;
+        Reveal(CellOf(index), amount).Forget();
+        return amount;
+    }
+
+    async Task Reveal(int cell, CurrencyAmount amount)
+    {
+        IsAnimating = true;
+        Feedback.Play("CountryMilestone");
+        Feedback.Tremble(ScrollDuration - SecondsOfImpact);
+        _ = this.Punch(0.1f, 0.2f).On(Pace.Unscaled);
+        _ = _strip.GlideTo(new(0, cell * CellHeight), ScrollDuration).Ease(Ease.InOutCubic);
+        _ = Tweens.Number(0, 1, ScrollDuration, Stretch).WithTarget(this).On(Pace.Unscaled);
+        if (!await Pause(ScrollDuration - SecondsOfImpact))
+            return;
+        ShowAmount(amount);
+        _ = _amount.PopIn(0.1f);
+        this.ThrowConfetti();
+        Feedback.Play(HapticGroups.Impact);
+        if (!await Pause(SecondsToCheck))
+            return;
+        _ = _strip.FadeTo(ClaimedAlpha, 0.2f);
+        _ = _checkmark.PopIn(0.2f);
+        Feedback.Play(HapticGroups.UiSmallImpact);
+        IsAnimating = false;
+
+        Wait Pause(float seconds) => Wait.Seconds(seconds, Pace.Unscaled).WhileAlive(this);
+    }
+
+    /// <summary>The one in the second lap.</summary>
+    int CellOf(int index) => 1 + _gift.Prizes.Count + index;
+
+    void Show(int cell, bool isClaimed)
+    {
+        Tweens.Kill(_strip);
+        (IsClaimed, IsAnimating) = (isClaimed, false);
+        _strip.AnchoredPosition = new(0, cell * CellHeight);
+        _strip.Alpha = isClaimed ? ClaimedAlpha : 1;
+    }
+
+    void ShowAmount(CurrencyAmount amount)
+    {
+        _amount.Object.IsActive = true;
+        _amount.Text = $"{amount.Quantity}";
+        _amount.Style = AmountStyle with
+        {
+            Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
+        };
+    }
+
+    void Stretch(float share)
+    {
+        foreach (var cell in _cells)
+            cell.Object.LocalScale = new(1, Smear.Evaluate(share), 1);
+    }
+
+    static Picture Bubble => Picture.Of("Prize bubble", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 52, 48), Palette.Ink.Lighter(0.6f));
+            drawing.Fill(Shape.Circle(50, 48, 48), Colour.White);
+        });
+}

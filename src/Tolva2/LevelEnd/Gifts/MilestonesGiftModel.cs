@@ -1,0 +1,44 @@
+using Tolva2.Economy;
+using Tolva2.World;
+
+namespace Tolva2.LevelEnd;
+
+/// <param name="Chance">Beside those of the others; what has none is only seen passing by.</param>
+public sealed record MilestonePrizeModel(CurrencyAmount Prize, int Chance);
+
+/// <summary>A gift that holds one of several prizes. What was drawn for the two places of a country is remembered.</summary>
+public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel> prizes)
+{
+    public IReadOnlyList<MilestonePrizeModel> Prizes => prizes;
+
+    /// <summary>A share of the hourly yield is paid in coins.</summary>
+    public CurrencyAmount GetAmount(int index) =>
+        ServiceController.TryGet<WorldEconomyController>()?.ToCoins(prizes[index].Prize)
+        ?? prizes[index].Prize;
+
+    /// <summary>Draws anew; answers where in the list the prize stands.</summary>
+    /// <param name="position">0 or 1.</param>
+    public int GetWeightedPrizeAndCache(int position)
+    {
+        var drawn = Dice.Game.PickWeighted(prizes, prize => prize.Chance) ?? Dice.Game.Pick(prizes);
+        var index = prizes.TakeWhile(prize => prize != drawn).Count();
+        if (position == 0)
+            WorldDataModel.Instance.CachedMilestonePrizePosition1 = index;
+        else
+            WorldDataModel.Instance.CachedMilestonePrizePosition2 = index;
+        WorldDataModel.Instance.Save();
+        return index;
+    }
+
+    /// <summary>What was drawn for this place, now or before.</summary>
+    public int GetCachedPrizeIndex(int position)
+    {
+        var index = position switch
+        {
+            0 => WorldDataModel.Instance.CachedMilestonePrizePosition1,
+            1 => WorldDataModel.Instance.CachedMilestonePrizePosition2,
+            _ => throw new ArgumentOutOfRangeException(nameof(position), position, null),
+        };
+        return index < 0 ? GetWeightedPrizeAndCache(position) : index % prizes.Count;
+    }
+}

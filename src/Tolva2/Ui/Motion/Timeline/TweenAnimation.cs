@@ -1,0 +1,264 @@
+namespace Tolva2.Ui;
+
+public enum LoopType
+{
+    None = 0,
+    Loop = 1,
+    PingPong = 2,
+}
+
+/// <summary>
+/// A time line of tweens that plays forward or backward, once or again and again. For what lies beside the code of a view; where
+/// code knows the moment, <see cref="Engine.Tweens"/> are shorter. It plays while it is enabled.
+/// </summary>
+public sealed class TweenAnimation : Component
+{
+    readonly List<TweenBase> _sorted = [];
+    Action? _onComplete;
+    int _direction = 1;
+
+    public event Action? OnPlayForwardFinished;
+    public event Action? OnPlayBackwardFinished;
+
+    public List<TweenBase> Tweens { get; init; } = [];
+
+    /// <summary>The end of the last tween, or more where <see cref="AllowCustomAnimationDuration"/> lets it.</summary>
+    public float Duration { get; set; }
+
+    public bool AllowCustomAnimationDuration { get; init; }
+
+    public float TimeSpeedMultiplier { get; set; } = 1;
+
+    public bool PlayOnAwake { get; init; }
+
+    public LoopType Loop { get; set; }
+
+    public bool IgnoreTimeScale { get; init; }
+
+    /// <summary>Only selected tweens go on.</summary>
+    public bool MuteNonSelectedTweens { get; set; }
+
+    public float CurrentTime { get; private set; }
+
+    /// <summary>Left of the wait before time goes on.</summary>
+    public float AnimationDelay { get; private set; }
+
+    public bool IsInStartState => !Enabled && CurrentTime < 0.001f;
+
+    public bool IsInEndState => !Enabled && CurrentTime > Duration * 0.999f;
+
+    public TweenAnimation Play(Action onComplete)
+    {
+        _onComplete = onComplete;
+        return Play();
+    }
+
+    /// <param name="animated">Otherwise everything is at its end at once.</param>
+    public TweenAnimation Play(bool animated = true, bool muteNonSelected = false)
+    {
+        Prepare(direction: 1, muteNonSelected);
+        if (animated)
+            ReturnToStart();
+        else
+            SetTimeInOrder(Duration, Duration - CurrentTime, latestFirst: false);
+        CurrentTime = animated ? 0 : Duration;
+        Enabled = animated;
+        return this;
+    }
+
+    public TweenAnimation PlayBackward(Action onComplete)
+    {
+        _onComplete = onComplete;
+        return PlayBackward();
+    }
+
+    /// <param name="animated">Otherwise everything is at its start at once.</param>
+    public TweenAnimation PlayBackward(bool animated = true, bool muteNonSelected = false)
+    {
+        Prepare(direction: -1, muteNonSelected);
+        if (animated)
+        {
+            Sort(latestFirst: false);
+            foreach (var tween in _sorted)
+                tween.SetFactor(1);
+        }
+        else
+            ReturnToStart();
+        CurrentTime = animated ? Duration : 0;
+        Enabled = animated;
+        return this;
+    }
+
+    public void SetFinalState() => Play(animated: false);
+
+    public void SetInitialState() => PlayBackward(animated: false);
+
+    public void Pause() => Enabled = false;
+
+    public void Resume()
+    {
+        Enabled = true;
+        EnsureDuration();
+    }
+
+    /// <summary>Everything returns to its start; <see cref="Resume"/> goes on from where it was.</summary>
+    public void Stop()
+    {
+        Enabled = false;
+        SetTime(0, -CurrentTime);
+    }
+
+    public TweenAnimation SetDelay(float delay)
+    {
+        AnimationDelay = delay;
+        return this;
+    }
+
+    /// <param name="deltaTime">The way from the time before; below 0 when it ran backward.</param>
+    public void SetTime(float time, float deltaTime) => SetTime(Tweens, time, deltaTime);
+
+    public void EnsureDuration() =>
+        Duration = Tweens
+            .Select(tween => tween.End)
+            .Append(AllowCustomAnimationDuration ? Duration : 0)
+            .Max();
+
+    public TweenBase? GetTweenById(string guid) =>
+        guid == "" ? null : Tweens.Find(tween => tween.TweenGuid == guid);
+
+    public TweenBase? GetTweenByIndex(int index) => Tweens.ElementAtOrDefault(index);
+
+    public TweenBase? GetTweenByNameOverride(string name) =>
+        Tweens.Find(tween => tween.NameOverride == name);
+
+    /// <summary>Lets a tween start after the end of another one.</summary>
+    public void SetTweenLink(TweenBase mainTween, TweenBase dependantTween)
+    {
+        if (mainTween == dependantTween || GetLinked(mainTween).Contains(dependantTween))
+            Log.Error(
+                $"Circular tween link detected. Tween at index {Tweens.IndexOf(mainTween)} "
+                    + $"is already linked to tween at index {Tweens.IndexOf(dependantTween)}."
+            );
+        else
+            dependantTween.LinkedTweenGuid = mainTween.TweenGuid;
+    }
+
+    public bool HasDirtyTweens() => Tweens.Exists(tween => tween.IsDirty);
+
+    public void RecalculateDelays()
+    {
+        if (!HasDirtyTweens())
+            return;
+        foreach (var tween in Tweens)
+            tween.LinkedTweenDelay = GetLinked(tween).Sum(before => before.Delay + before.Duration);
+        foreach (var tween in Tweens)
+            tween.IsDirty = false;
+    }
+
+    protected override void OnCreated()
+    {
+        if (PlayOnAwake)
+            Play();
+        else
+            Enabled = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        var seconds =
+            Clock.DeltaOf(IgnoreTimeScale ? Pace.Unscaled : Pace.Game) * TimeSpeedMultiplier;
+        if (AnimationDelay > 0)
+        {
+            AnimationDelay -= seconds;
+            return;
+        }
+        var before = CurrentTime;
+        CurrentTime += seconds * _direction;
+        if (_direction < 0 && CurrentTime < 0)
+            EndCycle(0, before, OnPlayBackwardFinished);
+        else if (_direction > 0 && CurrentTime > Duration)
+            EndCycle(Duration, before, OnPlayForwardFinished);
+        else
+            SetTime(CurrentTime, CurrentTime - before);
+    }
+
+    void EndCycle(float end, float before, Action? finished)
+    {
+        SetTime(end, end - before);
+        finished?.Invoke();
+        var onComplete = _onComplete;
+        _onComplete = null;
+        onComplete?.Invoke();
+        var start = BeginNextCycle(end);
+        if (CurrentTime > 2 * Duration && Duration > 0)
+            CurrentTime %= 2 * Duration;
+        SetTime(CurrentTime, CurrentTime - start);
+    }
+
+    /// <summary>What the last step went too far belongs to the next cycle. Answers where that starts.</summary>
+    float BeginNextCycle(float end)
+    {
+        switch (Loop)
+        {
+            case LoopType.PingPong:
+                CurrentTime = 2 * end - CurrentTime;
+                _direction = -_direction;
+                return end;
+            case LoopType.Loop when _direction > 0:
+                SetTimeInOrder(0, -Duration, latestFirst: true);
+                CurrentTime -= Duration;
+                return 0;
+            case LoopType.Loop:
+                SetTimeInOrder(Duration, Duration, latestFirst: false);
+                CurrentTime += Duration;
+                return Duration;
+            default:
+                Enabled = false;
+                return CurrentTime = end;
+        }
+    }
+
+    void Prepare(int direction, bool muteNonSelected)
+    {
+        RecalculateDelays();
+        EnsureDuration();
+        (_direction, MuteNonSelectedTweens) = (direction, muteNonSelected);
+    }
+
+    void ReturnToStart() => SetTimeInOrder(0, -CurrentTime, latestFirst: true);
+
+    /// <summary>Where several tweens change one thing, the last one called has its way.</summary>
+    void SetTimeInOrder(float time, float deltaTime, bool latestFirst)
+    {
+        Sort(latestFirst);
+        SetTime(_sorted, time, deltaTime);
+    }
+
+    void Sort(bool latestFirst)
+    {
+        _sorted.Clear();
+        _sorted.AddRange(Tweens);
+        _sorted.Sort(static (one, other) => one.End.CompareTo(other.End));
+        if (latestFirst)
+            _sorted.Reverse();
+    }
+
+    void SetTime(List<TweenBase> tweens, float time, float deltaTime)
+    {
+        foreach (var tween in tweens)
+            if (!MuteNonSelectedTweens || tween.IsSelected)
+                tween.UpdateTween(time, deltaTime);
+    }
+
+    /// <summary>Those that come before this one, the next one first. A link into nothing or back in a circle is dropped.</summary>
+    List<TweenBase> GetLinked(TweenBase tween)
+    {
+        List<TweenBase> chain = [tween];
+        while (chain[^1].LinkedTweenGuid != "")
+            if (GetTweenById(chain[^1].LinkedTweenGuid) is { } linked && !chain.Contains(linked))
+                chain.Add(linked);
+            else
+                chain[^1].LinkedTweenGuid = "";
+        return chain[1..];
+    }
+}

@@ -1,0 +1,55 @@
+using Tolva2.Economy;
+using Tolva2.LevelEnd;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>Gifts on the way through a country, and the offer to take one of them twice.</summary>
+static class GiftsPage
+{
+    static readonly MilestonesGiftModel Gift = new(
+        new(new(Currency.CO, 120), Chance: 50),
+        new(new(Currency.GE, 3), Chance: 30),
+        new(new(Currency.SK, 1), Chance: 20)
+    );
+
+    public static Element Build(Kit kit)
+    {
+        foreach (var (prize, _) in Gift.Prizes)
+            TextSprites.Add($"{prize.Currency}", Kit.IconOf(prize));
+        MilestonePrizeBubbleView[] bubbles =
+        [
+            MilestonePrizeBubbleView.Make(kit, Gift, draw: 0),
+            MilestonePrizeBubbleView.Make(kit, Gift, draw: 1),
+        ];
+        var twice = DoublePrizeButtonView.Make(kit);
+        twice.Click += twice.Hide;
+        return kit.Column(
+            kit.Header("Gifts", Palette.Gain, Palette.Gold),
+            kit.Row([.. bubbles]),
+            kit.Row(
+                kit.Button("CLAIM", Palette.Go, Claim, 300),
+                kit.Button(
+                    "AGAIN",
+                    Palette.You,
+                    () => Each(bubble => bubble.ResetToDefault()),
+                    300
+                ),
+                kit.Button("KEPT", Palette.Gain, () => Each(bubble => bubble.SetClaimed()), 270)
+            ),
+            twice
+        );
+
+        void Claim()
+        {
+            if (bubbles.FirstOrDefault(bubble => !bubble.IsClaimed) is { } next)
+                next.PlayClaim(twice.Show);
+        }
+
+        void Each(Action<MilestonePrizeBubbleView> change)
+        {
+            foreach (var bubble in bubbles)
+                change(bubble);
+        }
+    }
+}

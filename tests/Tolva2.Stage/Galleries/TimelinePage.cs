@@ -1,0 +1,58 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>Time lines that a designer put together: gifts that follow each other, and a cube that changes its colours.</summary>
+static class TimelinePage
+{
+    public static Element Build(Kit kit)
+    {
+        Element[] gifts = [.. Enumerable.Range(0, 4).Select(_ => kit.Icon(Icons.Gift, 190))];
+        var parade = gifts[0].Object.Add(new TweenAnimation());
+        foreach (var gift in gifts)
+            parade.Tweens.Add(
+                new TweenLocalScale
+                {
+                    Target = gift.Object,
+                    Duration = 0.4f,
+                    StartValue = new(0.3f),
+                    EndValue = new(1),
+                    Curve = new((0, 0), (0.7f, 1.2f), (1, 1)),
+                }
+            );
+        for (var i = 1; i < gifts.Length; i++)
+            parade.SetTweenLink(parade.Tweens[i - 1], parade.Tweens[i]);
+        var cube = Element.New<Element>("Cube");
+        cube.SetSize(new(300, 300));
+        cube.Object.Add(new Sprite { Picture = Icons.Crown, Size = new(260, 0) });
+        var looks = cube.Object.Add(new TweenAnimatorController());
+        looks.AddNewSpriteSheetAnimation("Cold", [.. Frames(Palette.You, Palette.WaterTop)]);
+        looks.AddNewSpriteSheetAnimation(
+            "Warm",
+            [.. Frames(Palette.Danger, Palette.Gold, Palette.Go)]
+        );
+        return kit.Column(
+            kit.Header("Time lines", Palette.Gold, Palette.Danger),
+            kit.Row([.. gifts]),
+            kit.Row(
+                kit.Button("FORWARD", Palette.Go, () => parade.Play(), 370),
+                kit.Button("BACK", Palette.You, () => parade.PlayBackward(), 270),
+                kit.Button("SWING", Palette.Gain, () => Swing(parade), 290)
+            ),
+            cube,
+            kit.Row(
+                kit.Button("COLD", Palette.You, () => looks.Play("Cold"), 300),
+                kit.Button("WARM", Palette.Danger, () => looks.Play("Warm"), 300)
+            )
+        );
+
+        static IEnumerable<FrameData> Frames(params Colour[] colours) =>
+            colours.Select(colour => new FrameData(Icons.Cube(colour)));
+    }
+
+    static void Swing(TweenAnimation parade)
+    {
+        parade.Loop = parade.Loop == LoopType.None ? LoopType.PingPong : LoopType.None;
+        parade.Play();
+    }
+}

@@ -1,0 +1,57 @@
+using Newtonsoft.Json.Linq;
+
+namespace Tolva2.Stage;
+
+/// <summary>Turns each switch of the configuration over, one after another, and plays an evening and a match with it.</summary>
+static class SwitchesTrial
+{
+    /// <summary>Enough matches for all that comes later.</summary>
+    const int MatchesBefore = 16;
+
+    /// <param name="matches">Played in the evening, with everything that can be done between them.</param>
+    public static int Run(int matches)
+    {
+        var steps =
+            $"until HomeScreenView; games {MatchesBefore}; test Currencies AddCoins 5000; "
+            + $"day {matches} breaks brief; begin; autopilot on; until LevelEndScreenView 900";
+        var switches = FindAll();
+        var harmful = switches.Count(turned => !PlaysWell(turned, steps));
+        Console.WriteLine($"{switches.Count} switches, {harmful} of them did harm");
+        return harmful == 0 ? 0 : 1;
+    }
+
+    static List<(string Config, string Field, bool IsOn)> FindAll()
+    {
+        var shipped = new FeatureConfiguration();
+        shipped.InitializeAllFeatures();
+        return
+        [
+            .. from feature in shipped.All
+            let config = feature.Settings
+            from field in ConfigValue.FieldsOf(config.GetType())
+            where field.PropertyType == typeof(bool)
+            let isOn = (bool)field.ValueProvider!.GetValue(config)!
+            select (config.GetType().Name, field.PropertyName!, !isOn),
+        ];
+    }
+
+    static bool PlaysWell((string Config, string Field, bool IsOn) turned, string steps)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(
+            file,
+            new JObject
+            {
+                [turned.Config] = new JObject { [turned.Field] = turned.IsOn },
+            }.ToString()
+        );
+        var output = new StringWriter();
+        var code = Runs.StartAgain(["--fps", "30", "--config", file, "--do", steps], output);
+        File.Delete(file);
+        if (code != 0)
+            Console.WriteLine(
+                $"{turned.Config}.{turned.Field} {turned.IsOn}: {$"{output}".TrimEnd().Split('\n')[^1]}"
+            );
+        return code == 0;
+    }
+}
