@@ -17,6 +17,9 @@ public sealed class DataManager(NakamaServer server)
 
     Task _uploading = Task.CompletedTask;
     long _lastWrite;
+
+    /// <summary>The frame from which on it watches.</summary>
+    long _begin;
     bool _hasCompared;
     bool _waitsForReload;
     bool _hasComplained;
@@ -148,14 +151,14 @@ public sealed class DataManager(NakamaServer server)
     {
         CleanSystem();
         TolvaStorage.OnKeySaved += NoteChange;
-        IsLoaded = true;
+        (IsLoaded, _begin) = (true, Clock.Frame);
     }
 
-    static void NoteChange(string key)
+    void NoteChange(string key)
     {
         foreach (var data in ServerData.All)
             if (data.Covers(key))
-                data.NoteChange();
+                data.NoteChange(isProgress: Input.LastUse > _begin);
     }
 
     /// <summary>What the player chose at the login replaces what is here, all of it or, where a part is damaged, nothing yet.</summary>
