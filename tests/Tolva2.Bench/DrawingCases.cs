@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Raylib_cs;
 using Tolva2.Stage;
+using Tolva2.Ui;
 
 namespace Tolva2.Bench;
 
@@ -23,6 +24,7 @@ static class DrawingCases
         ("the gallery of the kit", Scene(KitGallery.Build)),
         ("the map with all countries", Scene(MapGallery.OpenWorld)),
         ($"{ScrollingCards.Count} cards that scroll", Scene(ScrollingCards.Build)),
+        ("the collection of characters", OpenCollection),
         ("a match with six bots", static () => MatchCases.Begin()),
         ("fifty in the lava", static () => EventMatchCases.Begin(GameMode.BattleRoyale)),
     ];
@@ -59,6 +61,13 @@ static class DrawingCases
             GameLoop.Reset();
         }
         GameWindow.Close();
+    }
+
+    static string OpenCollection()
+    {
+        var save = MatchCases.BeginAtHome();
+        ScreenCases.OpenCollection(ServiceController.Get<UIController>()!);
+        return save;
     }
 
     static Func<string?> Scene(Action build) =>
