@@ -86,6 +86,10 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
         return login.Result;
     }
 
+    /// <summary>A part of what waits for the next start after a login cannot be read any more.</summary>
+    public void DamageChosenProgress() =>
+        File.WriteAllText(Path.Combine(folder, "NakamaLocal", "CurrencyServerData.data"), "%");
+
     /// <summary>Ends the game in order; the last upload may still arrive.</summary>
     public void Quit()
     {

@@ -166,12 +166,15 @@ public sealed class DataManager(NakamaServer server)
     {
         var texts = LocalMirror.Read();
         var parts = ServerData.All.Where(data => texts.ContainsKey(data.Name)).ToList();
-        var copies = parts.ConvertAll(data => data.Read(texts[data.Name]));
-        if (copies.Count == 0 || copies.Contains(null))
+        if (parts.Count == 0)
             return;
-        foreach (var (data, copy) in parts.Zip(copies))
-            data.Take(copy!, copy!.Version, copy.LastUpdateTime, isNewer: true);
-        Owner = Anyone;
+        var copies = parts.ConvertAll(data => data.Read(texts[data.Name]));
+        if (!copies.Contains(null))
+        {
+            foreach (var (data, copy) in parts.Zip(copies))
+                data.Take(copy!, copy!.Version, copy.LastUpdateTime, isNewer: true);
+            Owner = Anyone;
+        }
         if (Preferences.SaveNow())
             LocalMirror.Delete();
     }
