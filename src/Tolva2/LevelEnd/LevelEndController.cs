@@ -1,9 +1,9 @@
 using Tolva2.Breaks;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
@@ -14,16 +14,28 @@ public sealed class LevelEndController : IService
 
     readonly CachedService<ZandorHalvexWrapper> _wrapper = new();
 
-    LevelEndScreenView? _screen;
+    Func<AbstractLevelEndScreenView?> _findScreen = null!;
+    Action _openScreen = null!;
+    AbstractLevelEndScreenView? _screen;
     LevelEndModel? _model;
     bool _isMultiplying;
+
+    public LevelEndController() => ShowOn<LevelEndScreenView>();
 
     /// <summary>The player goes on. The screen stays until another takes its place.</summary>
     public event Action<LevelEndModel>? Close;
 
+    /// <summary>From now on, matches end on this screen.</summary>
+    public void ShowOn<T>()
+        where T : AbstractLevelEndScreenView =>
+        (_findScreen, _openScreen) = (
+            () => _ui.Get().GetScreenSync<T>(),
+            () => _ui.Get().OpenScreenSync<T>()
+        );
+
     public void Open(LevelEndModel model)
     {
-        if (_ui.Get().CurrentScreen is LevelEndScreenView)
+        if (_ui.Get().CurrentScreen is AbstractLevelEndScreenView)
             return;
         _model = model;
         try
@@ -32,7 +44,7 @@ public sealed class LevelEndController : IService
             if (App.IsQuitting)
                 return;
             GetScreen().Model = model;
-            _ui.Get().OpenScreenSync<LevelEndScreenView>();
+            _openScreen();
             if (BotSpawnHelper.PauseBotsAfterGame)
                 ServiceController.TryGet<GameplayController>()?.PauseGame();
         }
@@ -43,11 +55,11 @@ public sealed class LevelEndController : IService
         }
     }
 
-    LevelEndScreenView GetScreen()
+    AbstractLevelEndScreenView GetScreen()
     {
         if (_screen.IsAlive())
             return _screen;
-        _screen = _ui.Get().GetScreenSync<LevelEndScreenView>()!;
+        _screen = _findScreen()!;
         _screen.ContinueClick += Leave;
         _screen.PaintbucketClick += TakePaintbucket;
         _screen.RvMultiplierView.Click += Multiply;
@@ -55,10 +67,10 @@ public sealed class LevelEndController : IService
         return _screen;
     }
 
-    /// <summary>Once for each time that paint comes, whatever of it is shown.</summary>
+    /// <summary>Once for each time that paint comes, whatever of it is shown. The journey pays for countries instead.</summary>
     static void PayOverfill(LevelEndModel model)
     {
-        if (!model.IsOverfilling)
+        if (JourneyController.IsEnabled || !model.IsOverfilling)
             return;
         TrackingHelper.TrackCustom(
             "levelend_overfill_percentage",
@@ -94,7 +106,7 @@ public sealed class LevelEndController : IService
     /// <summary>The paint is in the country before the bucket flies.</summary>
     void Pour(LevelEndModel model)
     {
-        ServiceController.Get<WorldController>()!.ApplyPaintbucket();
+        model.OldPlayerCountries = ServiceController.Get<WorldJourneyAdapter>()!.ApplyPaintbucket();
         model.From = model.To;
         model.FillAmount = LevelEndModel.PaintbucketFillAmount / 100f;
         model.PlayPaintbucket = true;

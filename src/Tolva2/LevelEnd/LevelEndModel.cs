@@ -32,6 +32,15 @@ public sealed class LevelEndModel
     /// <summary>The match was won for a quest.</summary>
     public bool IsQuest { get; init; }
 
+    /// <summary>The country was one of the journey's league.</summary>
+    public bool IsWorldLeague { get; init; }
+
+    /// <summary>An enemy of the journey held the country.</summary>
+    public bool IsOwnedByEnemy { get; init; }
+
+    /// <summary>The codes of what the player of the journey owns since, the newest last.</summary>
+    public IReadOnlyList<string> OldPlayerCountries { get; set; } = [];
+
     /// <summary>The paint that comes now is that of the bucket.</summary>
     public bool PlayPaintbucket { get; set; }
 
