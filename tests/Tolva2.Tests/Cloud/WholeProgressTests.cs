@@ -21,7 +21,10 @@ public sealed class WholeProgressTests : MenuTest
         (
             ServiceController.Get<WorldSimulationController>()!.LocalPlayer.Countries.Count,
             WorldDataModel.Instance.CurrentCountryCode,
-            ServiceController.Get<SkinController>()!.GetAllShopSkins().Count(skin => !skin.IsLocked),
+            ServiceController
+                .Get<SkinController>()!
+                .GetAllShopSkins()
+                .Count(skin => !skin.IsLocked),
             CurrenciesController.GetCurrency(Currency.CO)
         );
 
@@ -61,8 +64,6 @@ public sealed class WholeProgressTests : MenuTest
     {
         var saving = ServiceController.Get<DataSavingController>()!;
         saving.SetEmailCredentials("noor@example.com", "open sesame");
-        saving
-            .LoginAsync(_ => Task.FromResult(AccountMergeOption.KeepOther))
-            .Forget("The login");
+        saving.LoginAsync(_ => Task.FromResult(AccountMergeOption.KeepOther)).Forget("The login");
     }
 }
