@@ -159,7 +159,7 @@ sealed class AccountTrial
                 machine.Quit();
                 break;
             case 3:
-                machine.ComeHome();
+                machine.ComeBack();
                 break;
             case 4:
                 PlayerMachine.Pass(TimeSpan.FromHours(_random.Next(1, 100)));
@@ -237,7 +237,7 @@ sealed class AccountTrial
             {
                 machine.SwitchOn();
                 machine.Run(30);
-                machine.ComeHome();
+                machine.ComeBack();
                 if (machine.IsOn)
                     machine.Quit();
             }

@@ -83,6 +83,18 @@ public sealed class TwoMachinesTests : EngineTest
             );
     }
 
+    [Fact]
+    public void Who_comes_back_to_an_open_game_goes_on_from_the_other_one()
+    {
+        _first.SwitchOn();
+        Overwrite("CurrencyServerData", """{"CoinsAmount": "900", "LastUpdateTime": 1}""");
+
+        _first.ComeBack();
+
+        Assert.False(_first.IsOn, "The game did not start anew");
+        Play(_first, () => Assert.Equal(900, CurrenciesController.GetCurrency(Currency.CO)));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("null")]
