@@ -30,8 +30,7 @@ public sealed class DataManager(NakamaServer server)
     public event Action? ReloadWanted;
 
     /// <summary>The names of all objects that belong to an account.</summary>
-    public static IReadOnlyCollection<string> Keys =>
-        [.. ServerData.All.Select(data => data.Name)];
+    public static IReadOnlyCollection<string> Keys => [.. ServerData.All.Select(data => data.Name)];
 
     /// <summary>It watches what the game stores.</summary>
     public bool IsLoaded { get; private set; }
