@@ -25,6 +25,7 @@ static class DrawingCases
             && !Bench.Wants("six bots")
             && !Bench.Wants("cards")
             && !Bench.Wants("collection")
+            && !Bench.Wants("fifty in the lava")
         )
             return;
         GameLoop.Reset();
@@ -55,11 +56,14 @@ static class DrawingCases
         var save = "";
         Measure("the collection of characters", () =>
         {
-            save = MatchCases.BeginAtHome();
+            save = MatchCases.ComeHome();
             ScreenCases.OpenCollection(ServiceController.Get<UIController>()!);
         });
         MatchCases.End(save);
         Measure("a match with six bots", () => save = MatchCases.Begin());
+        MatchCases.End(save);
+        GameLoop.Reset();
+        Measure("fifty in the lava", () => save = EventMatchCases.Begin(GameMode.BattleRoyale));
         MatchCases.End(save);
         GameWindow.Close();
     }
