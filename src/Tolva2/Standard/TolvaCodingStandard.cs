@@ -41,7 +41,9 @@ public sealed class TolvaCodingStandard : Element
         var sample = New<TolvaCodingStandard>(data.Name);
         sample.Counter = data.Value;
         sample.Add(sample._ground = kit.Icon(Ground, 300));
-        sample.Add(sample._title = kit.Plain("", Lettering.Headline, 700).On(Placing.Middle, y: 200));
+        sample.Add(
+            sample._title = kit.Plain("", Lettering.Headline, 700).On(Placing.Middle, y: 200)
+        );
         sample.Add(
             kit.Button("Shop", Palette.Go, sample.OnButtonClicked).On(Placing.Middle, y: -230)
         );
