@@ -43,7 +43,7 @@ public sealed class Options
         seasons MATCHES (a day),
         comebacks N, referee, shot FILE.png, album DIR, state FILE.json, clock +HOURS, games N (played before),
         fidget S, books, matches N, teams N, day N [breaks] [brief], begin (a match), conquer N,
-        weigh, cover OVERLAY, reload, restart, quit
+        server (a game server, for accounts), weigh, cover OVERLAY, reload, restart, quit
 
         powerful gives everybody two powers by chance; effects tells what each changes;
         powers DIR photographs each power at its best moment in "--scene Match", with NAMES these in several pictures each

@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Chests;
+using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Events;
 using Tolva2.Geometry;
@@ -77,6 +78,7 @@ static class Steps
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
+        ["server"] = _ => Now(() => NakamaServer.Connect ??= new MemoryServer().NewClient),
         ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
         ["quit"] = _ => Now(App.Quit),
     };

@@ -42,6 +42,9 @@ public sealed class TextField : Element
 
     public int LongestText { get; set; } = 20;
 
+    /// <summary>Nobody who looks on reads what is written.</summary>
+    public bool IsSecret { get; set; }
+
     public bool IsFocused => Written == this;
 
     public string Text { get; private set; } = "";
@@ -52,7 +55,7 @@ public sealed class TextField : Element
     {
         Text = Fit(text, LongestText);
         _caret = Math.Min(_caret, Text.Length);
-        Label.Text = Text;
+        Label.Text = IsSecret ? new('•', Text.Length) : Text;
         ShowHint();
     }
 

@@ -1,8 +1,14 @@
+using System.Diagnostics;
+
 namespace Tolva2.Engine;
 
 /// <summary>What happens to the program as a whole.</summary>
 public static class App
 {
+    static readonly TimeSpan MostForLastWork = TimeSpan.FromSeconds(2);
+
+    static readonly List<Task> LastWork = [];
+
     public static event Action<bool>? FocusChanged;
 
     /// <summary>True when the game was minimised, false when it came back.</summary>
@@ -24,6 +30,9 @@ public static class App
     public static bool WantsToQuit { get; private set; }
 
     public static void Quit() => WantsToQuit = true;
+
+    /// <summary>Called while the game quits: the program ends when this is done, or two seconds later.</summary>
+    public static void FinishFirst(Task work) => LastWork.Add(work);
 
     internal static void SetFocus(bool hasFocus)
     {
@@ -50,6 +59,21 @@ public static class App
     {
         IsQuitting = true;
         Safely.Raise(Quitting, nameof(Quitting));
+    }
+
+    /// <summary>No frame runs any more, but what comes back from other threads still goes on.</summary>
+    internal static void DoLastWork()
+    {
+        var begin = Stopwatch.GetTimestamp();
+        while (
+            LastWork.Exists(static work => !work.IsCompleted)
+            && Stopwatch.GetElapsedTime(begin) < MostForLastWork
+        )
+        {
+            MainThread.RunContinuations();
+            Thread.Sleep(1);
+        }
+        LastWork.Clear();
     }
 
     internal static void Reset()

@@ -44,6 +44,7 @@ public static class GameLoop
     public static void Shutdown()
     {
         App.RaiseQuitting();
+        App.DoLastWork();
         Scenes.DestroyEverything();
         Preferences.SaveNow();
         Reset();

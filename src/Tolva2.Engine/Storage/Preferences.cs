@@ -10,10 +10,14 @@ public static class Preferences
 
     public static IReadOnlyCollection<string> Keys => Values.Keys;
 
-    /// <summary>Reads what is stored in this folder and writes there from now on.</summary>
+    /// <summary>Where they lie, and whatever else belongs to the same state; none before they are opened.</summary>
+    public static string? Folder { get; private set; }
+
+    /// <summary>Reads what is stored in this folder, the <see cref="Secrets"/> too, and writes there from now on.</summary>
     public static void Open(string folder)
     {
-        _file = new(folder);
+        Secrets.Open(folder);
+        (_file, Folder) = (new(folder), folder);
         Values.Clear();
         foreach (var (key, value) in _file.Read())
             Values[key] = value;
@@ -30,13 +34,17 @@ public static class Preferences
     public static string GetText(string key, string otherwise = "") =>
         Values.GetValueOrDefault(key) is string text ? text : otherwise;
 
-    public static void Set(string key, int value) => Values[key] = value;
+    /// <summary>Answers whether it was another one before, or none.</summary>
+    public static bool Set(string key, int value) => Replace(key, value);
 
-    public static void Set(string key, float value) => Values[key] = value;
+    /// <inheritdoc cref="Set(string, int)"/>
+    public static bool Set(string key, float value) => Replace(key, value);
 
-    public static void Set(string key, string value) => Values[key] = value;
+    /// <inheritdoc cref="Set(string, int)"/>
+    public static bool Set(string key, string value) => Replace(key, value);
 
-    public static void Delete(string key) => Values.Remove(key);
+    /// <summary>Answers whether there was one.</summary>
+    public static bool Delete(string key) => Values.Remove(key);
 
     /// <summary>Writes the present values in the background. Ask at most once a frame.</summary>
     public static void Save() => _file?.Write(new(Values));
@@ -52,7 +60,16 @@ public static class Preferences
     internal static void Close()
     {
         _file?.WaitForDisk();
-        _file = null;
+        (_file, Folder) = (null, null);
         Values.Clear();
+        Secrets.Close();
+    }
+
+    static bool Replace(string key, object value)
+    {
+        if (Values.TryGetValue(key, out var former) && former.Equals(value))
+            return false;
+        Values[key] = value;
+        return true;
     }
 }

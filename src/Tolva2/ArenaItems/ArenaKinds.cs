@@ -12,13 +12,17 @@ static class ArenaKinds
 
     static SpawnBalanceConfig Balance => Features.SpawnBalance.Config;
 
+    static DynamicDifficultyController? Difficulty =>
+        ServiceController.TryGet<DynamicDifficultyController>();
+
     static Spawnee Pumps =>
         new("pumptower", GameplayColorPumpItem.Template)
         {
             CountPerLevel = Features.ColorPumpBuilding.Config.IsEnabled
                 ? Balance.PumpTowerPerGame
                 : 0,
-            FirstTimeAppearance = Features.ColorPumpBuilding.Config.FirstTimeAppearance,
+            FirstTimeAppearance = AfterMatches(Features.ColorPumpBuilding.Config),
+            IsUnlocked = () => Difficulty is null or { IsColorpumpUnlocked: true },
             RepositionIfInZone = true,
         };
 
@@ -27,10 +31,13 @@ static class ArenaKinds
         new("powerup", VisualBonusItem.Templates)
         {
             CountPerLevel =
-                Features.Pickups.Config.IsEnabled && !Features.GameplayMilestones.Config.IsEnabled
+                Features.Pickups.Config.IsEnabled
+                && Features.PowerUps.Config.PowerUpsActive
+                && !Features.GameplayMilestones.Config.IsEnabled
                     ? Balance.PowerUpsPerGame
                     : 0,
-            FirstTimeAppearance = Features.Pickups.Config.FirstTimeAppearance,
+            FirstTimeAppearance = AfterMatches(Features.Pickups.Config),
+            IsUnlocked = () => Difficulty is null or { IsPowerupsUnlocked: true },
             Respawnable = true,
         };
 
@@ -52,6 +59,10 @@ static class ArenaKinds
                 FirstTimeAppearance = Features.ChestroomV2.Config.FirstTimeAppearance,
                 MapSign = Icons.Key,
             };
+
+    /// <summary>Where the countries won decide, the matches played do not.</summary>
+    static int AfterMatches(SwitchConfig config) =>
+        Features.DynamicLevels.Config.IsEnabled ? 0 : config.FirstTimeAppearance;
 
     static bool HasChestroom => Features.ChestroomV2.Config.IsEnabled;
 }

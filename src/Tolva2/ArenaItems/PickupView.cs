@@ -16,6 +16,9 @@ public sealed class PickupView : Visual
     const float RingSize = 210;
     const float RingSeconds = 1.8f;
 
+    const float RaysSize = 260;
+    const float RaysPerSecond = 0.6f;
+
     const float GrowSeconds = 0.4f;
     const float LeaveSeconds = 0.18f;
     const float ChangeSeconds = 0.33f;
@@ -35,6 +38,9 @@ public sealed class PickupView : Visual
 
     /// <summary>So far above its place it hangs, in units of the canvas.</summary>
     public float Lift { get; set; }
+
+    /// <summary>The newer style.</summary>
+    static bool HasRays => FeatureManager.Configuration.GameplayVfx.Config.IsCollectablesV2Enabled;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
 
@@ -72,13 +78,33 @@ public sealed class PickupView : Visual
         if (_alpha <= 0)
             return;
         var tint = Colour.White.WithAlpha(_alpha);
-        var ring = Clock.Time / RingSeconds % 1;
-        AddPart(list, Ring, RingSize * ring, 0, Colour.WithAlpha(_alpha * (1 - ring)));
+        if (HasRays)
+            AddRays(list);
+        else
+            AddRing(list);
         AddPart(list, Shadow, Size, -Size * 0.36f, tint);
         var height = Lift + Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
         AddPart(list, Plate, Size, height, tint);
         if (Sign is not null)
             AddPart(list, Sign, Size * 0.5f, height + Size * 0.05f, tint);
+    }
+
+    void AddRing(DrawList list)
+    {
+        var size = Clock.Time / RingSeconds % 1;
+        AddPart(list, Ring, RingSize * size, 0, Colour.WithAlpha(_alpha * (1 - size)));
+    }
+
+    void AddRays(DrawList list)
+    {
+        var size = RaysSize * Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
+        list.AddPicture(
+            Rays,
+            new(size),
+            Matrix4x4.CreateRotationZ(Clock.Time * RaysPerSecond)
+                * Matrix4x4.CreateTranslation(Position),
+            Colour.Lighter(0.3f).WithAlpha(_alpha)
+        );
     }
 
     void AddPart(DrawList list, Picture picture, float size, float height, Colour tint) =>
@@ -113,6 +139,21 @@ public sealed class PickupView : Visual
                 Palette.Ink.WithAlpha(0)
             )
         );
+
+    static Picture Rays => Picture.Of("Pickup Rays", RaysSize, RaysSize, drawing =>
+        {
+            var middle = RaysSize / 2;
+            drawing.Glow(
+                Shape.Circle(middle, middle, middle),
+                Colour.White.WithAlpha(0.7f),
+                Colour.White.WithAlpha(0)
+            );
+            drawing.Glow(
+                Shape.Star(middle, middle, middle, middle * 0.45f, 8),
+                Colour.White,
+                Colour.White.WithAlpha(0)
+            );
+        });
 
     static Picture Ring =>
         Picture.Of("Pickup Ring", RingSize, RingSize, drawing =>

@@ -48,7 +48,7 @@ public sealed class RevivePopupController : IService
     public void Show(ReviveOffer offer)
     {
         _offer = offer;
-        _view = ServiceController.Get<UIController>()?.OpenPopup<RevivePopupView>();
+        _view = OpenPopup();
         if (_view is null)
         {
             TryDecline();
@@ -115,6 +115,14 @@ public sealed class RevivePopupController : IService
             .GetSink(reviveCount == 1 ? Config.FirstReviveSink : Config.SecondPlusReviveSink);
     }
 
+    static RevivePopupView? OpenPopup()
+    {
+        var ui = ServiceController.Get<UIController>();
+        return FeatureManager.Configuration.ReskinnedUI.Config.IsReviveEnabled()
+            ? ui?.OpenPopup<RevivePopupViewV2>()
+            : ui?.OpenPopup<RevivePopupView>();
+    }
+
     static CurrencyAmount CostOf(ReviveOffer offer) => offer.Cost ?? GetCost(offer.Count);
 
     void ReviveForBreak(ReviveOffer offer, CurrencyAmount cost)
@@ -156,7 +164,8 @@ public sealed class RevivePopupController : IService
                 {
                     if (_offer == offer)
                         _view?.Begin(offer, CostOf(offer));
-                }
+                },
+                Config.CapMinimumGemPack ? Config.MinimumGemPack : null
             );
 
     static void TrackGems(ReviveOffer offer, CurrencyAmount cost) =>

@@ -10,10 +10,11 @@ using Tolva2.World;
 namespace Tolva2.ArenaItems;
 
 /// <summary>A beating heart that empties within five seconds, and the way back into the match.</summary>
-public sealed class RevivePopupView : UIPopupView
+public class RevivePopupView : UIPopupView
 {
     const int Seconds = 5;
     const float HeartSize = 250;
+    const float RingSize = 360;
     const float QuestWidth = 560;
     const float BeatSeconds = 0.3f;
     const float BeatSize = 0.1f;
@@ -30,7 +31,7 @@ public sealed class RevivePopupView : UIPopupView
     const int OrderOfBarOnTop = 22;
 
     Label _title = null!;
-    Ring _ring = null!;
+    Ring _time = null!;
     Image _heart = null!;
     Image _wave = null!;
     Label _count = null!;
@@ -43,6 +44,14 @@ public sealed class RevivePopupView : UIPopupView
     NoThanksView _noThanks = null!;
     Routine? _countDown;
 
+    bool _isForBreak;
+
+    /// <summary>The only thing on offer cannot be had just now.</summary>
+    bool IsWaitingForBreak =>
+        _isForBreak
+        && FeatureManager.Configuration.RvUxImprovements.IsEnabled
+        && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: false };
+
     static LevelProgressController? LevelProgress =>
         ServiceController.TryGet<LevelProgressController>();
 
@@ -51,24 +60,28 @@ public sealed class RevivePopupView : UIPopupView
     protected internal override Element Build(Kit kit)
     {
         _heart = kit.Icon(Icons.Heart, HeartSize);
-        _heart.Add(_count = kit.Plain("", Lettering.On(Palette.Danger, 110), 200));
         _wave = kit.Icon(Icons.Heart, HeartSize);
+        _time = MakeClock(kit, _wave, _heart);
+        _heart.Add(_count = kit.Plain("", Lettering.On(Palette.Danger, 110), 200));
         _gems = kit.Amount(58);
         _breakButton = kit.Button("Free", Palette.Go, TryToRevive, 460)
             .With(RvOrSkipitIconView.Make(kit, 80));
         _gemButton = PressButton
             .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
             .With(_gems);
-        var popup = kit.Popup(
-            _title = kit.PopupTitle("SecondChance"),
-            close: null,
-            _quest = QuestTaskView.Make(kit, QuestWidth),
-            _killer = RevivePopupPlayerView.Make(kit),
-            _ring = kit.Ring(360, Palette.Danger, _wave, _heart),
-            _price = kit.Column(_breakButton, _gemButton)
-        );
-        return kit.Column(popup, _noThanks = kit.NoThanks(Decline));
+        _price = kit.Column(_breakButton, _gemButton);
+        _title = kit.PopupTitle("SecondChance");
+        _quest = QuestTaskView.Make(kit, QuestWidth);
+        _killer = RevivePopupPlayerView.Make(kit);
+        _noThanks = kit.NoThanks(Decline);
+        return FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB
+            ? kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time), _price, _noThanks)
+            : kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time, _price), _noThanks);
     }
+
+    /// <summary>The beating heart, with what runs empty meanwhile.</summary>
+    protected virtual Ring MakeClock(Kit kit, Image wave, Image heart) =>
+        kit.Ring(RingSize, Palette.Danger, wave, heart);
 
     public void Begin(ReviveOffer offer, CurrencyAmount cost)
     {
@@ -79,8 +92,9 @@ public sealed class RevivePopupView : UIPopupView
             _quest.Show(quest);
         // What could still be reached says more than who was to blame.
         _killer.SetPlayer(quest is { IsWonAtOnce: false } ? null : offer.KilledBy);
-        _breakButton.Object.IsActive = cost.IsRV();
-        _gemButton.Object.IsActive = !cost.IsRV();
+        _isForBreak = cost.IsRV();
+        _breakButton.Object.IsActive = _isForBreak;
+        _gemButton.Object.IsActive = !_isForBreak;
         _gems.Show(cost);
         _heart.PopIn(EntrySeconds).Delay(0.12f);
         _price.PopIn(EntrySeconds).Delay(0.24f);
@@ -92,10 +106,9 @@ public sealed class RevivePopupView : UIPopupView
     {
         Popup.IsInteractive = true;
         _noThanks.ShowWithDefaultDelay();
-        _ring.Share = 1;
-        _ring.FillTo(0, Seconds);
+        _time.Share = 1;
         _countDown?.Stop();
-        _countDown = StartRoutine(CountDown());
+        _countDown = StartRoutine(CountDown(_time.FillTo(0, Seconds)));
     }
 
     /// <summary>The player pays: the time stands still, and nothing else can be pressed.</summary>
@@ -104,7 +117,7 @@ public sealed class RevivePopupView : UIPopupView
         Popup.IsInteractive = false;
         _noThanks.DisableButtons();
         _countDown?.Stop();
-        Tweens.Kill(_ring);
+        Tweens.Kill(_time);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -151,10 +164,14 @@ public sealed class RevivePopupView : UIPopupView
 
     static void Decline() => Controller.TryDecline();
 
-    IEnumerator<Wait> CountDown()
+    IEnumerator<Wait> CountDown(Tween draining)
     {
         for (var left = Seconds - 1; left >= 0; left--)
         {
+            draining.Pause();
+            while (IsWaitingForBreak)
+                yield return Wait.NextFrame;
+            draining.Play();
             _count.Text = left.ToString(CultureInfo.InvariantCulture);
             yield return Wait.Seconds(1, Pace.Unscaled);
             Beat(isLast: left == 0);

@@ -1,5 +1,6 @@
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
@@ -13,6 +14,14 @@ public sealed class ShieldView : Visual
     const float Breath = 0.04f;
 
     static readonly Colour Blue = new(0, 0.8f, 1);
+
+    /// <summary>What the configuration may choose from.</summary>
+    static readonly (string Name, Action<Drawing> Draw)[] Looks =
+    [
+        ("Shield", DrawBubble),
+        ("Shield of cells", DrawCells),
+        ("Shield of plates", DrawPlates),
+    ];
 
     PlayerVfxInstanceView _destroyParticles = null!;
     float _size;
@@ -49,17 +58,49 @@ public sealed class ShieldView : Visual
         var breath = 1 + Breath * MathF.Sin(Clock.Time * BreathsPerSecond * MathF.Tau);
         var scale = _size * breath * Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
         list.Add(
-            [Bubble.QuadIn(new(-Size / 2, -Size / 2, Size, Size), Colour.White)],
+            [Look.QuadIn(new(-Size / 2, -Size / 2, Size, Size), Colour.White)],
             Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
             Colour.White
         );
     }
 
-    static Picture Bubble => Picture.Of("Shield", Size, Size, drawing =>
+    static Picture Look
+    {
+        get
         {
-            var bubble = Shape.Circle(Size / 2, Size / 2, Size / 2 - 5);
-            drawing.Glow(bubble, Blue.WithAlpha(0.08f), Blue.WithAlpha(0.5f));
-            drawing.Line(bubble, Colour.White.WithAlpha(0.85f), 6);
-            drawing.Line(Shape.Parse("M 32 62 Q 38 38 60 30"), Colour.White.WithAlpha(0.9f), 9);
-        });
+            var choice = FeatureManager.Configuration.PowerUps.Config.DefenceChoice;
+            var (name, draw) = Looks[choice % Looks.Length];
+            return Picture.Of(name, Size, Size, draw);
+        }
+    }
+
+    static void DrawBubble(Drawing drawing)
+    {
+        var bubble = Shape.Circle(Size / 2, Size / 2, Size / 2 - 5);
+        drawing.Glow(bubble, Blue.WithAlpha(0.08f), Blue.WithAlpha(0.5f));
+        drawing.Line(bubble, Colour.White.WithAlpha(0.85f), 6);
+        drawing.Line(Shape.Parse("M 32 62 Q 38 38 60 30"), Colour.White.WithAlpha(0.9f), 9);
+    }
+
+    static void DrawCells(Drawing drawing)
+    {
+        DrawBubble(drawing);
+        for (var i = 0; i < 6; i++)
+        {
+            var place = new Vector2(Size / 2) + 44 * Maths.Direction(i * 60);
+            drawing.Line(Shape.Star(place.X, place.Y, 23, 23, 3), Colour.White.WithAlpha(0.55f), 4);
+        }
+    }
+
+    /// <summary>Four plates, and room between them.</summary>
+    static void DrawPlates(Drawing drawing)
+    {
+        var plate = Shape.Parse("M -40 -55 A 68 68 0 0 1 40 -55 L 28 -39 A 48 48 0 0 0 -28 -39 Z");
+        for (var i = 0; i < 4; i++)
+        {
+            var turned = plate.Moved(Size / 2, Size / 2, degrees: i * 90);
+            drawing.Fill(turned, Blue.Lighter(0.4f), Blue);
+            drawing.Line(turned, Colour.White, 4);
+        }
+    }
 }

@@ -22,6 +22,7 @@ static class BootServices
                 typeof(GeneralDebugger),
                 typeof(HomeScreenAuthorityController),
             ],
+            [ServiceControllerIds.SceneMain] = [typeof(SkipMainMenuController)],
             [ServiceControllerIds.Bootstrap] = [typeof(GameFlowController)],
         },
     };

@@ -13,12 +13,14 @@ public sealed class GameFlowController : IService, IDisposable
     public void OnServiceInitialize()
     {
         EventBus.GameModeLoaded += OnGameModeLoaded;
+        EventBus.GameReloadWanted += GameSceneLoader.ReloadGame;
         GameFsm.Push<LoadGameState>();
     }
 
     public void Dispose()
     {
         EventBus.GameModeLoaded -= OnGameModeLoaded;
+        EventBus.GameReloadWanted -= GameSceneLoader.ReloadGame;
         GameFsm.Dispose();
     }
 

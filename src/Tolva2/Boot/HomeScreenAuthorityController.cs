@@ -1,5 +1,6 @@
 using Tolva2.BattleRoyale;
 using Tolva2.Chests;
+using Tolva2.Cloud;
 using Tolva2.Events;
 using Tolva2.Friends;
 using Tolva2.LevelEnd;
@@ -30,6 +31,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     /// <summary>Each shows something and answers true, or does neither. What was won comes before what is next.</summary>
     public IReadOnlyList<Func<bool>> Checkers { get; init; } =
     [
+        Ask<DataSavingController>,
         Ask<GameplayMilestonesController>,
         Ask<SkinNotificationController>,
         Ask<KillToWinController>,
@@ -54,10 +56,12 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     {
         _ui.Get().ScreenOpened += OnScreenOpened;
         _ui.Get().PopupClosed += OnPopupClosed;
+        EventBus.HomeGreetingWanted += Greet;
     }
 
     public void Dispose()
     {
+        EventBus.HomeGreetingWanted -= Greet;
         if (_ui.TryGet() is not { } ui)
             return;
         ui.ScreenOpened -= OnScreenOpened;

@@ -1,12 +1,243 @@
+using Tolva2.Sdk;
+
 namespace Tolva2.Cloud;
 
-/// <summary>Keeps a copy of the saved state elsewhere.</summary>
-[StandIn("the cloud save")]
-public sealed class DataSavingController : IService
+/// <summary>
+/// Keeps the progress of players who signed in on a game server too. The game waits for that server only while it starts, and
+/// not for long.
+/// </summary>
+public sealed class DataSavingController : IHomeScreenChecker, IDisposable
 {
-    public bool IsReady => false;
+    const string CurrencyKeys = "Currency.";
+    const string EnvironmentKey = "Environment";
 
-    public bool IsUnavailable => true;
+    readonly NakamaServer _server = new();
+    readonly DataManager _data;
+    readonly NakamaAccountManager _accounts;
 
-    public void Initialize() { }
+    CancellationTokenSource? _saving;
+    bool _isSaveScheduled;
+    bool _isInMatch;
+    bool _isReloadWanted;
+
+    public DataSavingController()
+    {
+        _data = new(_server);
+        _accounts = new(_server, _data);
+        _server.CanSaveToCloud = CanSaveToCloud;
+        _server.Returned += () => _data.LoadAll(isStart: false).Forget("The return to the account");
+        _server.AccountGone += SignOutHere;
+    }
+
+    public bool IsEnabled => FeatureManager.Configuration.DataSaving.IsEnabled;
+
+    /// <summary>The game can start with what this machine has now.</summary>
+    public bool IsReady { get; private set; }
+
+    /// <summary>The same, though the server did not answer.</summary>
+    public bool IsUnavailable { get; private set; }
+
+    public bool IsLoggedIn => IsEnabled && _accounts.IsLoggedIn;
+
+    /// <summary>Names the account and opens nothing; empty until the server has answered.</summary>
+    public string UserId => _server.UserId;
+
+    public string Email => _accounts.Email;
+
+    public ELoginType LoginType { get; set; } = ELoginType.Email;
+
+    /// <summary>Whether players can sign in on this machine in the present way.</summary>
+    public bool CanLogIn => _accounts.IsValid(LoginType);
+
+    /// <summary>Testers have a server of their own. A change counts from the next login or start of the game on.</summary>
+    public NakamaEnvironmentType EnvironmentType
+    {
+        get =>
+            (NakamaEnvironmentType)
+                TolvaStorage.GetInt(EnvironmentKey, (int)NakamaEnvironmentType.Prod);
+        set => TolvaStorage.SetInt(EnvironmentKey, (int)value);
+    }
+
+    static DataSavingConfig Config => FeatureManager.Configuration.DataSaving.Config;
+
+    /// <summary>Brings what is newer in the account, before anything has read the progress of this machine.</summary>
+    public void Initialize()
+    {
+        if (Config.IsEnabled && _accounts.IsLoggedIn)
+            GoOn().Forget("The start of the cloud save");
+        else
+        {
+            DataManager.LeaveUnwatched();
+            IsReady = true;
+        }
+    }
+
+    public void SetEmailCredentials(string email, string password) =>
+        _accounts.SetEmailCredentials(email, password);
+
+    /// <summary>
+    /// Signs the player in. Where he chooses the account's progress, the game starts anew with it; any other time the account gets the
+    /// progress of this machine.
+    /// </summary>
+    public async Task<LinkResult> LoginAsync(MergeConflictDelegate onMergeConflict)
+    {
+        _server.StartServer(EnvironmentType);
+        var result = await _server.AuthenticateAsync(createAccount: true)
+            ? await _accounts.LogInAsync(LoginType, onMergeConflict)
+            : LinkResult.Fail;
+        if (result != LinkResult.Success)
+            _server.ForgetSession();
+        else if (_data.IsLoaded)
+        {
+            TrackingHelper.TrackLogin();
+            StartSaving();
+            await _data.HardSaveAllData();
+        }
+        else
+            EventBus.FireGameReloadWanted();
+        return result;
+    }
+
+    /// <summary>The progress stays on this machine, and in the account.</summary>
+    public async Task Logout()
+    {
+        await _data.HardSaveAllData();
+        SignOutHere();
+        TrackingHelper.TrackSignOut();
+    }
+
+    /// <summary>
+    /// Deletes the account and all progress, so that the game begins as if it had never been played. False where the server did not do
+    /// it; then nothing is lost.
+    /// </summary>
+    public async Task<bool> DeleteAccount()
+    {
+        if (!await _accounts.DeleteAccount())
+            return false;
+        SignOutHere();
+        TrackingHelper.TrackDeleteAccount();
+        TolvaStorage.DeleteStorage();
+        TolvaStorage.Save();
+        EventBus.FireGameReloadWanted();
+        return true;
+    }
+
+    /// <summary>Newer progress from elsewhere comes in with a new start, which waits until nothing is going on.</summary>
+    public bool CheckAndShow()
+    {
+        if (!_isReloadWanted)
+            return false;
+        _isReloadWanted = false;
+        EventBus.FireGameReloadWanted();
+        return true;
+    }
+
+    public void Dispose()
+    {
+        StopSaving();
+        _data.CleanSystem();
+        _server.StopServer();
+    }
+
+    async Task GoOn()
+    {
+        _server.StartServer(EnvironmentType);
+        var isAuthenticated = await _server.AuthenticateAsync();
+        if (_accounts.IsLoggedIn)
+        {
+            await _data.LoadAll(isStart: true);
+            StartSaving();
+        }
+        (IsReady, IsUnavailable) = (isAuthenticated, !isAuthenticated);
+    }
+
+    void StartSaving()
+    {
+        StopSaving();
+        _data.ReloadWanted += OnReloadWanted;
+        EventBus.GameModeLoaded += OnGameModeLoaded;
+        EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.GameFinishedAllModes += OnGameFinished;
+        TolvaStorage.OnKeySaved += OnKeySaved;
+        App.Quitting += OnQuitting;
+        _saving = new();
+        SavePeriodically(_saving.Token).Forget("The periodic cloud save");
+    }
+
+    void StopSaving()
+    {
+        _saving?.Cancel();
+        _saving = null;
+        _data.ReloadWanted -= OnReloadWanted;
+        EventBus.GameModeLoaded -= OnGameModeLoaded;
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+        TolvaStorage.OnKeySaved -= OnKeySaved;
+        App.Quitting -= OnQuitting;
+    }
+
+    async Task SavePeriodically(CancellationToken end)
+    {
+        while (
+            Config.PeriodicSaveCooldownSeconds > 0
+            && await Wait.Seconds(Config.PeriodicSaveCooldownSeconds).Unless(end)
+        )
+            SaveData();
+    }
+
+    /// <summary>Whatever asks for it within a frame is saved at once, at the end of that frame.</summary>
+    void SaveData()
+    {
+        if (_isSaveScheduled)
+            return;
+        _isSaveScheduled = true;
+        SaveAtEndOfFrame().Forget("The cloud save");
+    }
+
+    async Task SaveAtEndOfFrame()
+    {
+        await Wait.EndOfFrame;
+        _isSaveScheduled = false;
+        await _data.SavePendingData();
+    }
+
+    /// <summary>Never in a match, and not too often, also where a clock was set back.</summary>
+    bool CanSaveToCloud(long lastCloudWriteTimestamp) =>
+        !_isInMatch
+        && Math.Abs(TrustedTime.Timestamp - lastCloudWriteTimestamp)
+            >= Config.WriteToCloudCooldownSeconds;
+
+    void SignOutHere()
+    {
+        StopSaving();
+        _accounts.LogOut();
+    }
+
+    void OnReloadWanted()
+    {
+        _isReloadWanted = true;
+        EventBus.FireHomeGreetingWanted();
+    }
+
+    void OnGameModeLoaded(object mode) => _isInMatch = false;
+
+    void OnGameStarted(GameMode mode)
+    {
+        _isInMatch = true;
+        SaveData();
+    }
+
+    void OnGameFinished(GameMode mode)
+    {
+        _isInMatch = false;
+        SaveData();
+    }
+
+    void OnKeySaved(string key)
+    {
+        if (key.StartsWith(CurrencyKeys, StringComparison.Ordinal))
+            SaveData();
+    }
+
+    void OnQuitting() => App.FinishFirst(_data.HardSaveAllData());
 }

@@ -8,16 +8,36 @@ public sealed class TrustedTime : Component
 {
     const double ServerRefreshInSec = 14400;
 
+    /// <summary>Until a server that did not answer is asked again.</summary>
+    const double RetryInSec = 60;
+
     static long _epochSecs;
     static double _localSecs;
+    static double _sinceAsked;
+    static bool _hasComplained;
 
-    /// <summary>Where a server tells the time; none by default.</summary>
-    public string ServerEndpoint { get; init; } = "";
+    /// <summary>Where a server tells the time; nowhere by default. A new one is asked at once.</summary>
+    public static string ServerEndpoint
+    {
+        get;
+        set
+        {
+            if (value != field)
+                (_sinceAsked, Trusted) = (double.MaxValue, false);
+            field = value;
+        }
+    } = "";
 
     /// <summary>A server has set the clock since the last reset.</summary>
     public static bool Trusted { get; set; }
 
+    /// <summary>It is as right as it will ever be: no server is still to be heard.</summary>
+    public static bool IsSettled => Trusted || ServerEndpoint == "";
+
     public static long Timestamp => _epochSecs + (long)_localSecs;
+
+    /// <summary>What the device's time lacks of it, in seconds.</summary>
+    public static long Correction => Timestamp - Clock.UtcNow.ToUnixSeconds();
 
     public static long TimestampFromNow(long secs) => Timestamp + secs;
 
@@ -33,10 +53,10 @@ public sealed class TrustedTime : Component
 
     public static void ResetTime()
     {
-        Trusted = false;
-        _epochSecs = Clock.UtcNow.ToUnixSeconds() - (long)ServerRefreshInSec;
-        // The clock counts as old, so that the first frame asks the server.
-        _localSecs = ServerRefreshInSec;
+        Trusted = _hasComplained = false;
+        _epochSecs = Clock.UtcNow.ToUnixSeconds();
+        _localSecs = 0;
+        _sinceAsked = double.MaxValue;
     }
 
     protected override void OnCreated() => ResetTime();
@@ -44,21 +64,30 @@ public sealed class TrustedTime : Component
     protected override void OnUpdate()
     {
         _localSecs += Clock.RealDelta;
-        if (_localSecs <= ServerRefreshInSec)
+        _sinceAsked += Clock.RealDelta;
+        if (ServerEndpoint == "" || _sinceAsked <= (Trusted ? ServerRefreshInSec : RetryInSec))
             return;
-        var whole = (long)_localSecs;
-        _epochSecs += whole;
-        _localSecs -= whole;
-        if (ServerEndpoint != "")
-            AskServer().Forget("Asking for the time");
+        _sinceAsked = 0;
+        AskServer(ServerEndpoint).Forget("Asking for the time");
     }
 
-    async Task AskServer()
+    protected override void OnDestroyed() => ServerEndpoint = "";
+
+    static async Task AskServer(string endpoint)
     {
-        var answer = await WebRequest.Get(ServerEndpoint);
-        if (answer.Succeeded && ServerTime.Read(answer) is { } time)
-            (_epochSecs, Trusted) = (time.ToUnixSeconds(), true);
-        else
-            Log.Error($"ERROR in Trusted Time. {answer.Error ?? "The answer has no time"}");
+        var answer = await WebRequest.Get(endpoint);
+        if (endpoint != ServerEndpoint)
+            return;
+        // Any server dates its answers, also where it has no time to tell.
+        if (ServerTime.Read(answer) is { } time)
+        {
+            (_epochSecs, _localSecs) = (time.ToUnixSeconds(), 0);
+            (Trusted, _hasComplained) = (true, false);
+        }
+        else if (!_hasComplained)
+        {
+            _hasComplained = true;
+            Log.Warning($"ERROR in Trusted Time. {answer.Error ?? "The answer has no time"}");
+        }
     }
 }

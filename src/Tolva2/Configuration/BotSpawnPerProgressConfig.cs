@@ -1,7 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Bots come the faster, the more of the arena the player has. Between the three points, the values glide.</summary>
-[NotFollowedYet]
 public sealed class BotSpawnPerProgressConfig() : SwitchConfig(isEnabled: false)
 {
     [Limits(0, 100)]
@@ -36,4 +35,60 @@ public sealed class BotSpawnPerProgressConfig() : SwitchConfig(isEnabled: false)
     [Limits(0, 100)]
     public float BotSpawnIntervalEndPercent = 100;
     public float BotSpawnIntervalEndValue = 1;
+
+    /// <summary>Otherwise the feature stays off.</summary>
+    public bool CheckPercentValues() =>
+        AreInOrder(
+            "BotSpawnRate",
+            BotSpawnRateStartPercent,
+            BotSpawnRateMidPercent,
+            BotSpawnRateEndPercent
+        )
+        & AreInOrder(
+            "BotSpawnInterval",
+            BotSpawnIntervalStartPercent,
+            BotSpawnIntervalMidPercent,
+            BotSpawnIntervalEndPercent
+        );
+
+    public float GetBotSpawnRate(float percent) =>
+        LerpValue(
+            percent,
+            (BotSpawnRateStartPercent, BotSpawnRateStartValue),
+            (BotSpawnRateMidPercent, BotSpawnRateMidValue),
+            (BotSpawnRateEndPercent, BotSpawnRateEndValue)
+        );
+
+    public float GetBotSpawnInterval(float percent) =>
+        LerpValue(
+            percent,
+            (BotSpawnIntervalStartPercent, BotSpawnIntervalStartValue),
+            (BotSpawnIntervalMidPercent, BotSpawnIntervalMidValue),
+            (BotSpawnIntervalEndPercent, BotSpawnIntervalEndValue)
+        );
+
+    static float LerpValue(
+        float percent,
+        (float Percent, float Value) start,
+        (float Percent, float Value) mid,
+        (float Percent, float Value) end
+    )
+    {
+        var (from, to) = percent <= mid.Percent ? (start, mid) : (mid, end);
+        return Maths.Lerp(
+            from.Value,
+            to.Value,
+            Maths.InverseLerp(from.Percent, to.Percent, percent)
+        );
+    }
+
+    static bool AreInOrder(string name, float start, float mid, float end)
+    {
+        if (start < mid && mid < end)
+            return true;
+        Log.Error(
+            $"{name} percent values are incorrect: StartPercent (minimum 0%) should be less than MidPercent and MidPercent should be less than EndPercent (maximum 100%)."
+        );
+        return false;
+    }
 }

@@ -3,7 +3,6 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>A room full of chests that opens with keys.</summary>
-[NotFollowedYet(nameof(KeySpawnInterval))]
 public sealed class ChestroomV2Config() : SwitchConfig(firstTimeAppearance: 3), IEconomyFeature
 {
     [Limits(1)]

@@ -3,7 +3,6 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>Arenas and bots that grow with the countries won.</summary>
-[NotFollowedYet]
 public sealed class DynamicDifficultyConfig() : SwitchConfig(isEnabled: false)
 {
     public int BotsCountryFirstTimeAppearance = 0;
@@ -17,7 +16,7 @@ public sealed class DynamicDifficultyConfig() : SwitchConfig(isEnabled: false)
     public int PowerupFirstTimeAppearance = -1;
     public int PowerupCountryFirstTimeAppearance = 0;
 
-    /// <summary>Replaces the levels that the game knows.</summary>
+    /// <summary>Takes the place of the tiers in difficulty.json.</summary>
     [Document(typeof(DynamicDifficultySettingsModel))]
     public string Json = "";
 }
@@ -35,10 +34,41 @@ public sealed class DynamicDifficultySettingsModel
     public float MapSizeUpperLimit = float.MaxValue;
     public int MaxBotsLowerLimit = 0;
     public int MaxBotsUpperLimit = int.MaxValue;
+
+    /// <summary>Who comes to a limit stays there: the tiers grow no further.</summary>
+    public DynamicDifficultyTierModel GetTier(int countries)
+    {
+        if (countries < Onboarding.Length)
+            return Onboarding[countries];
+        var (passes, index) = Math.DivRem(countries - Onboarding.Length, Looping.Length);
+        var tiers = Looping;
+        for (var isAtLimit = false; passes > 0 && !isAtLimit; passes--)
+        {
+            var harder = Array.ConvertAll(tiers, MakeHarder);
+            tiers = Array.ConvertAll(harder, Limit);
+            isAtLimit = !tiers.SequenceEqual(harder);
+        }
+        return tiers[index];
+    }
+
+    DynamicDifficultyTierModel MakeHarder(DynamicDifficultyTierModel tier) =>
+        new()
+        {
+            MapSize = tier.MapSize * MapSizeLoopMultiplier,
+            MaxBots = tier.MaxBots + MaxBotsLoopAddend,
+        };
+
+    DynamicDifficultyTierModel Limit(DynamicDifficultyTierModel tier) =>
+        new()
+        {
+            MapSize = MathF.Min(MathF.Max(tier.MapSize, MapSizeLowerLimit), MapSizeUpperLimit),
+            MaxBots = MathF.Min(MathF.Max(tier.MaxBots, MaxBotsLowerLimit), MaxBotsUpperLimit),
+        };
 }
 
-public sealed class DynamicDifficultyTierModel
+public sealed record DynamicDifficultyTierModel
 {
+    /// <summary>The area of the arena, beside that of the country's outline.</summary>
     public float MapSize = 1;
     public float MaxBots = 0;
 }

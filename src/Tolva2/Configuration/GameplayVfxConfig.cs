@@ -1,12 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Which effects a match shows.</summary>
-[NotFollowedYet(
-    nameof(IsNewPumpTower),
-    nameof(IsDeathVFXV2Enabled),
-    nameof(IsCollectablesV2Enabled),
-    nameof(IsSkinTrailVFXEnabled)
-)]
+[NotFollowedYet(nameof(IsNewPumpTower), nameof(IsDeathVFXV2Enabled), nameof(IsSkinTrailVFXEnabled))]
 public sealed class GameplayVfxConfig : SwitchConfig
 {
     public bool IsNewPumpTower = false;
@@ -14,6 +9,8 @@ public sealed class GameplayVfxConfig : SwitchConfig
     public bool IsTrailV2Enabled = false;
     public bool IsOutsideZoneVFXEnabled = false;
     public bool IsDeathVFXV2Enabled = false;
+
+    /// <summary>Rays turn behind whatever lies in the arena to be taken.</summary>
     public bool IsCollectablesV2Enabled = false;
     public bool IsKillToastsEnabled = true;
     public bool IsToastsRepositioning = false;

@@ -7,10 +7,7 @@ namespace Tolva2.Configuration;
     nameof(CapReviveCostAt),
     nameof(UseArrayCost),
     nameof(ArrayCost),
-    nameof(RVAsFallback),
-    nameof(CapMinimumGemPack),
-    nameof(MinimumGemPack),
-    nameof(ButtonsLayoutB)
+    nameof(RVAsFallback)
 )]
 public sealed class GemReviveConfig : SwitchConfig, IEconomyFeature
 {
@@ -23,8 +20,12 @@ public sealed class GemReviveConfig : SwitchConfig, IEconomyFeature
 
     /// <summary>In gems, where neither a break nor a ticket can pay for the first.</summary>
     public int FirstReviveCost = 15;
+
+    /// <summary>Who has too few gems is offered no smaller pack than the one below.</summary>
     public bool CapMinimumGemPack = false;
     public string MinimumGemPack = "gems_small";
+
+    /// <summary>The price stands below the card.</summary>
     public bool ButtonsLayoutB = false;
     public string FirstReviveSink = "rv";
     public string SecondPlusReviveSink = "ge_25";

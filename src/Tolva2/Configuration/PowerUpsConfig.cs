@@ -1,17 +1,13 @@
 namespace Tolva2.Configuration;
 
 /// <summary>How long power-ups last, and what their upgrades cost.</summary>
-[NotFollowedYet(
-    nameof(PowerUpsActive),
-    nameof(DefenceChoice),
-    nameof(StartScreenPowerup),
-    nameof(FreeReward),
-    nameof(FSReward),
-    nameof(RVReward)
-)]
+[NotFollowedYet(nameof(StartScreenPowerup), nameof(FreeReward), nameof(FSReward), nameof(RVReward))]
 public sealed class PowerUpsConfig() : SwitchConfig(firstTimeAppearance: 8), IEconomyFeature
 {
+    /// <summary>Without that, none comes into a match.</summary>
     public bool PowerUpsActive = true;
+
+    /// <summary>How a shield looks; after the last one the first comes again.</summary>
     public int DefenceChoice = 0;
 
     /// <summary>So many times as fast.</summary>
@@ -86,6 +82,8 @@ public sealed class PowerUpsConfig() : SwitchConfig(firstTimeAppearance: 8), IEc
         "co_42",
         "co_25",
     ];
+
+    public override bool GetIsEnabledValue() => IsEnabled && PowerUpsActive;
 
     IEnumerable<string> IEconomyFeature.DebugSinkIds =>
         [

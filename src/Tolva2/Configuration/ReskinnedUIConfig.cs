@@ -3,7 +3,6 @@ using Tolva2.Journey;
 namespace Tolva2.Configuration;
 
 /// <summary>The newer look of some screens. The journey always has it.</summary>
-[NotFollowedYet]
 public sealed class ReskinnedUIConfig : SwitchConfig
 {
     public bool IsRevive = false;

@@ -13,7 +13,6 @@ public sealed class TakeTerritoryWhenKillingConfig : SwitchConfig;
 public sealed class TrailCutForgivenessConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>Characters wobble.</summary>
-[NotFollowedYet]
 public sealed class SoftbodyConfig : SwitchConfig;
 
 /// <summary>Some characters start with a power-up or with more land.</summary>
@@ -41,7 +40,6 @@ public sealed class InterstitialConditionsANDConfig() : SwitchConfig(isEnabled: 
 public sealed class DisabledLivesUpgradeConfig : SwitchConfig;
 
 /// <summary>The first launch begins with a match instead of the home screen.</summary>
-[NotFollowedYet]
 public sealed class SkipMainMenuConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>The newer look of the ladder of rewards.</summary>

@@ -22,6 +22,12 @@ public static class EventBus
     public static event Action<IGameModeController>? GameModeLoaded;
     public static event Action? SettingsClick;
 
+    /// <summary>What is stored has changed so much that the game shall start again from it.</summary>
+    public static event Action? GameReloadWanted;
+
+    /// <summary>Somebody has news for a player who is at home already.</summary>
+    public static event Action? HomeGreetingWanted;
+
     /// <summary>The player pressed the own character at home.</summary>
     public static event Action? CharacterClick;
 
@@ -92,6 +98,12 @@ public static class EventBus
         Safely.Raise(GameModeLoaded, controller, nameof(GameModeLoaded));
 
     public static void FireSettingsClick() => Safely.Raise(SettingsClick, nameof(SettingsClick));
+
+    public static void FireGameReloadWanted() =>
+        Safely.Raise(GameReloadWanted, nameof(GameReloadWanted));
+
+    public static void FireHomeGreetingWanted() =>
+        Safely.Raise(HomeGreetingWanted, nameof(HomeGreetingWanted));
 
     public static void FireCharacterClick() => Safely.Raise(CharacterClick, nameof(CharacterClick));
 
@@ -184,6 +196,8 @@ public static class EventBus
         GameModeWanted = null;
         GameModeLoaded = null;
         SettingsClick = null;
+        GameReloadWanted = null;
+        HomeGreetingWanted = null;
         CharacterClick = null;
         ClockTurnedBack = null;
         PlayerSpawned = null;

@@ -10,17 +10,20 @@ public static class TolvaStorage
 {
     const string IndexKey = "TolvaStorage.SavedKeys";
 
-    static readonly HashSet<string> SavedKeys = [];
+    static readonly HashSet<string> Index = [];
 
-    /// <summary>A value was written under this key.</summary>
+    /// <summary>The value under this key is another one now, or gone.</summary>
     public static event Action<string>? OnKeySaved;
+
+    /// <summary>All under which something is stored.</summary>
+    public static IReadOnlyCollection<string> SavedKeys => Index;
 
     /// <summary>Reads the index; once, before the first scene.</summary>
     public static void Initialize()
     {
-        SavedKeys.Clear();
+        Index.Clear();
         if (Preferences.Has(IndexKey))
-            SavedKeys.UnionWith(Preferences.GetText(IndexKey).Split(','));
+            Index.UnionWith(Preferences.GetText(IndexKey).Split(','));
     }
 
     public static int GetInt(string key, int defaultValue = 0) =>
@@ -66,22 +69,19 @@ public static class TolvaStorage
     public static void SetInt(string key, int value)
     {
         Check(key);
-        Preferences.Set(key, value);
-        NoteSaved(key);
+        NoteSaved(key, isNew: Preferences.Set(key, value));
     }
 
     public static void SetFloat(string key, float value)
     {
         Check(key);
-        Preferences.Set(key, value);
-        NoteSaved(key);
+        NoteSaved(key, isNew: Preferences.Set(key, value));
     }
 
     public static void SetString(string key, string value)
     {
         Check(key);
-        Preferences.Set(key, value);
-        NoteSaved(key);
+        NoteSaved(key, isNew: Preferences.Set(key, value));
     }
 
     public static void SetDate(string key, DateTime value) => SetString(key, $"{value.ToBinary()}");
@@ -89,17 +89,19 @@ public static class TolvaStorage
     /// <summary>Deletes a value; the disk follows with the next request to save.</summary>
     public static void DeleteKey(string key)
     {
-        Preferences.Delete(key);
-        if (SavedKeys.Remove(key))
+        var wasThere = Preferences.Delete(key);
+        if (Index.Remove(key))
             WriteIndex();
+        if (wasThere)
+            Safely.Raise(OnKeySaved, key, nameof(OnKeySaved));
     }
 
     /// <summary>Deletes every value that was written here; the disk follows with the next request to save.</summary>
     public static void DeleteStorage()
     {
-        foreach (var key in SavedKeys)
+        foreach (var key in Index)
             Preferences.Delete(key);
-        SavedKeys.Clear();
+        Index.Clear();
         Preferences.Delete(IndexKey);
     }
 
@@ -111,13 +113,14 @@ public static class TolvaStorage
             throw new ArgumentException("The key cannot contain commas", nameof(key));
     }
 
-    static void NoteSaved(string key)
+    static void NoteSaved(string key, bool isNew)
     {
-        if (SavedKeys.Add(key))
+        if (Index.Add(key))
             WriteIndex();
         PreferencesSaver.Save();
-        Safely.Raise(OnKeySaved, key, nameof(OnKeySaved));
+        if (isNew)
+            Safely.Raise(OnKeySaved, key, nameof(OnKeySaved));
     }
 
-    static void WriteIndex() => Preferences.Set(IndexKey, string.Join(',', SavedKeys));
+    static void WriteIndex() => Preferences.Set(IndexKey, string.Join(',', Index));
 }

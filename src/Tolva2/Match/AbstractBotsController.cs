@@ -17,6 +17,9 @@ public abstract class AbstractBotsController : IService, IDisposable
 
     protected CachedService<ZoneManager> ZoneManager { get; } = new();
 
+    /// <summary>The player takes one of the places.</summary>
+    protected virtual bool CountsPlayer => true;
+
     int LivingBots =>
         ZoneManager.TryGet()?.Players.Count(player => player is { IsAI: true, IsDead: false }) ?? 0;
 
@@ -39,15 +42,18 @@ public abstract class AbstractBotsController : IService, IDisposable
     }
 
     /// <summary>Asks for at most one bot. Once the arena was full, each new one keeps the dead waiting a little.</summary>
-    public void TrySpawnBot()
+    public virtual void TrySpawnBot()
     {
         if (ZoneManager.TryGet() is not { } zones)
             return;
-        if (GetMaxBotCount() > zones.GetNbPlayers(excludePlayer: false, excludePending: false))
+        if (GetMaxBotCount() > zones.GetNbPlayers(!CountsPlayer, excludePending: false))
             zones.SpawnPlayer(new() { IsBot = true, UseSpawnDelay = _hasSpawnedAll });
         else
             _hasSpawnedAll = true;
     }
+
+    /// <summary>What testers want to know of it.</summary>
+    public virtual void DrawDebuggerMenu(FieldGroup group) { }
 
     /// <summary>The next bots come without delay, until the arena is full again.</summary>
     public void ResetSpawnedAllBots() => _hasSpawnedAll = false;
@@ -102,6 +108,8 @@ public sealed class DebugBotsController : AbstractBotsController
 /// <summary>Chooses who counts the bots.</summary>
 public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDisposable
 {
+    readonly CachedService<DynamicDifficultyController> _difficulty = new();
+
     AbstractBotsController? _instance;
 
     public bool IsDebugEnabled { get; set; }
@@ -120,19 +128,29 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
         group.SpinnerField("Set max bots", debug.MaxBotCount, count => debug.MaxBotCount = count);
         group.LabelField("Max Bot Count", () => $"{_instance?.GetMaxBotCount()}");
         group.LabelField("Peak Concurrent Bots", () => $"{_instance?.PeakConcurrentBots}");
+        _instance?.DrawDebuggerMenu(group);
     }
 
     public override IService Get()
     {
-        AbstractBotsController wanted = IsDebugEnabled
-            ? ServiceController.Get<DebugBotsController>()!
-            : ServiceController.Get<DefaultBotsController>()!;
+        var wanted = Choose();
         if (wanted == _instance)
             return wanted;
         _instance?.Dispose();
         _instance = wanted;
         wanted.Activate();
         return wanted;
+    }
+
+    AbstractBotsController Choose()
+    {
+        if (IsDebugEnabled)
+            return ServiceController.Get<DebugBotsController>()!;
+        if (_difficulty.TryGet() is { IsDynamicBotsEnabled: true })
+            return ServiceController.Get<DynamicBotsController>()!;
+        return BotSpawnPerProgressController.IsEnabled
+            ? ServiceController.Get<BotSpawnPerProgressController>()!
+            : ServiceController.Get<DefaultBotsController>()!;
     }
 
     public void Dispose()

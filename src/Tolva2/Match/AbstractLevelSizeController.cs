@@ -49,6 +49,8 @@ public sealed class DebugLevelSizeController : AbstractLevelSizeController
 /// <summary>Chooses who says how large the arena is, and has it built anew when that changes.</summary>
 public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, IDisposable
 {
+    readonly CachedService<DynamicDifficultyController> _difficulty = new();
+
     AbstractLevelSizeController? _instance;
 
     public bool IsDebugEnabled { get; set; }
@@ -79,14 +81,21 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
 
     public override IService Get()
     {
-        AbstractLevelSizeController wanted = IsDebugEnabled
-            ? ServiceController.Get<DebugLevelSizeController>()!
-            : ServiceController.Get<DefaultLevelSizeController>()!;
+        var wanted = Choose();
         var hasChanged = _instance is not null && _instance != wanted;
         _instance = wanted;
         if (hasChanged)
             Rebuild();
         return wanted;
+    }
+
+    AbstractLevelSizeController Choose()
+    {
+        if (IsDebugEnabled)
+            return ServiceController.Get<DebugLevelSizeController>()!;
+        return _difficulty.TryGet() is { IsEnabled: true }
+            ? ServiceController.Get<DynamicLevelSizeController>()!
+            : ServiceController.Get<DefaultLevelSizeController>()!;
     }
 
     void Switch(bool isDebugEnabled)

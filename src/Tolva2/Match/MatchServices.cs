@@ -8,10 +8,13 @@ static class MatchServices
     public static readonly Type[] Ground =
     [
         typeof(DefaultLevelSizeController),
+        typeof(DynamicLevelSizeController),
         typeof(DebugLevelSizeController),
         typeof(LevelSizeProvider),
         typeof(GameplayZonesManager),
         typeof(DefaultBotsController),
+        typeof(DynamicBotsController),
+        typeof(BotSpawnPerProgressController),
         typeof(DebugBotsController),
         typeof(BotsProvider),
     ];
@@ -27,6 +30,7 @@ static class MatchServices
                 typeof(StartingShapesController),
                 typeof(PaintResistanceController),
             ],
+            [ServiceControllerIds.SceneMain] = [typeof(DynamicDifficultyController)],
             [ServiceControllerIds.SceneGameplay] =
             [
                 .. Ground,

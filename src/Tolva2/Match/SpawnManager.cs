@@ -107,7 +107,7 @@ public sealed class SpawnManager : Component, IService
             return;
         ForgetPlacesOfOtherCountry();
         foreach (var kind in _spawnees)
-            if (AnalyticsHelper.GetGameCount() >= kind.FirstTimeAppearance)
+            if (AnalyticsHelper.GetGameCount() >= kind.FirstTimeAppearance && kind.IsUnlocked())
                 _spawnQueue.AddRange(Enumerable.Repeat(kind, kind.TakeCount()));
         Dice.Game.Shuffle(_spawnQueue);
         // The last ones come first, before others can lie where they lay.

@@ -14,6 +14,9 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     /// <summary>Matches that must have been begun.</summary>
     public int FirstTimeAppearance { get; init; }
 
+    /// <summary>Whether the next match may have any; always, unless somebody says otherwise.</summary>
+    public Func<bool> IsUnlocked { get; init; } = static () => true;
+
     /// <summary>Another one comes for each that is taken.</summary>
     public bool Respawnable { get; init; }
 

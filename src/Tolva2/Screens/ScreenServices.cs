@@ -16,6 +16,7 @@ static class ScreenServices
             [
                 typeof(HomeController),
                 typeof(NavBarUnlocksController),
+                typeof(DataSavingDebugController),
             ],
         },
     };

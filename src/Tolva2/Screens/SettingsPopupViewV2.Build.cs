@@ -31,6 +31,7 @@ public partial class SettingsPopupViewV2
         PlayerName.LongestText = LongestName;
         PlayerName.Changed += static _ => Feedback.Tap();
         Language = kit.Choice("Languages", "", OnLanguageClicked);
+        Account = kit.Choice("OpenAccount", "", OnAccountClicked);
         return kit.Popup(
             "Settings",
             Close,
@@ -41,7 +42,8 @@ public partial class SettingsPopupViewV2
                 kit.Entry("FullScreen", FullScreen),
                 kit.Entry("MapOnTheLeft", MapOnTheLeft),
                 kit.Entry("Language", Language),
-                kit.Entry("Name", kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName))
+                kit.Entry("Name", kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName)),
+                _accountEntry = kit.Entry("Account", Account)
             ),
             kit.Column([
                 .. SettingsPopupViewV2

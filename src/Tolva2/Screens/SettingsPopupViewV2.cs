@@ -1,3 +1,4 @@
+using Tolva2.Cloud;
 using Tolva2.Friends;
 using Tolva2.Match;
 using Tolva2.Presentation;
@@ -14,6 +15,8 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     private protected readonly CachedService<SettingsController> _settings = new();
 
+    Element _accountEntry = null!;
+
     internal Slider Music { get; set; } = null!;
 
     internal Slider Sounds { get; set; } = null!;
@@ -29,6 +32,9 @@ public partial class SettingsPopupViewV2 : UIPopupView
     internal WorldPlayerProfileView Picture { get; set; } = null!;
 
     internal TextField PlayerName { get; set; } = null!;
+
+    /// <summary>The way to the account, which says whether there is one.</summary>
+    internal Button Account { get; set; } = null!;
 
     /// <summary>The way to the prize for invitations.</summary>
     internal PressButton Inviting { get; set; } = null!;
@@ -72,6 +78,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
             .CurrentLanguage
             .OwnName;
         PlayerName.SetText(ProfileController.GetPlayerName());
+        ShowAccount(ServiceController.Get<DataSavingController>()!);
         Inviting.Object.IsActive = FakeInviteController.IsOffered && !IsInMatch;
         QuitLabel.Term = "Quit";
     }
@@ -150,6 +157,19 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     static void OnInviteClicked() =>
         ServiceController.Get<FakeInviteController>()!.ShowInvitePopup(autoOpened: false);
+
+    /// <summary>Another progress could take the place of this one, so a match comes to its end first.</summary>
+    void ShowAccount(DataSavingController saving)
+    {
+        Account.Object.IsActive =
+            saving.IsEnabled && (saving.IsLoggedIn || saving.CanLogIn) && !IsInMatch;
+        Account
+            .Object.GetBelow<Button>(inactive: true)!
+            .Object.GetBelow<Label>(inactive: true)!
+            .Term = saving.IsLoggedIn ? "SignedIn" : "SignIn";
+    }
+
+    internal void OnAccountClicked() => UIController.OpenPopup<AccountPopupView>();
 
     internal void OnLanguageClicked() => UIController.OpenPopup<LanguagePopupView>();
 

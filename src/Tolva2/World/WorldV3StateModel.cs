@@ -74,11 +74,7 @@ public sealed class WorldV3StateModel
             return null;
         try
         {
-            var state = Json.ReadReferences<WorldV3StateModel>(text);
-            if (state?.LocalPlayer is null)
-                throw new InvalidDataException("There is no player in it");
-            state.RemoveWhatIsGone();
-            return state;
+            return Read(text);
         }
         catch (Exception e)
         {
@@ -86,6 +82,17 @@ public sealed class WorldV3StateModel
             Log.Error("The stored world is damaged and was put aside", e);
             return null;
         }
+    }
+
+    /// <summary>Any world that was saved, here or elsewhere.</summary>
+    /// <exception cref="Exception">The text is none.</exception>
+    public static WorldV3StateModel Read(string text)
+    {
+        var state = Json.ReadReferences<WorldV3StateModel>(text);
+        if (state?.LocalPlayer is null)
+            throw new InvalidDataException("There is no player in it");
+        state.RemoveWhatIsGone();
+        return state;
     }
 
     /// <summary>A country or continent may have left the map since.</summary>

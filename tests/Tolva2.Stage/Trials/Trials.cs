@@ -5,6 +5,7 @@ static class Trials
 {
     static readonly Dictionary<string, Func<int, int>> Table = new()
     {
+        ["accounts"] = AccountTrial.Run,
         ["chests"] = ChestTrial.Run,
         ["days"] = WeeksTrial.RunBriefly,
         ["damage"] = DamageTrial.Run,

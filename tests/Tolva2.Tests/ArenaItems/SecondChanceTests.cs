@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -101,6 +102,33 @@ public sealed class SecondChanceTests : MenuTest
         Run(2 * Second);
 
         Assert.False(Match.IsInGame);
+    }
+
+    [Fact]
+    public void The_newer_heart_does_not_drain_while_no_break_can_be_had()
+    {
+        var features = FeatureManager.Configuration;
+        Tap("Free");
+        Run(6 * Second);
+        features.ReskinnedUI.Config.IsRevive = features.RvUxImprovements.Config.IsEnabled = true;
+        features.GemRevive.Config.SecondPlusReviveSink = "rv";
+        Die();
+        Assert.IsType<RevivePopupViewV2>(Ui!.CurrentPopup);
+
+        AllowBreaks("off");
+        Run(10 * Second);
+        Assert.True(Match.IsInGame);
+        AllowBreaks("on");
+        Run(5 * Second);
+
+        Assert.False(Match.IsInGame);
+
+        static void AllowBreaks(string allow) =>
+            ServiceController
+                .Get<TolvaDebugger>()!
+                .Draw("Short Breaks")!
+                .Find("Is RV available")!
+                .Enter(allow);
     }
 
     [Fact]

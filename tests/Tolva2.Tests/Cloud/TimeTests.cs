@@ -65,12 +65,12 @@ public sealed class TimeTests : GameTest
     public void Stamps_follow_the_device_until_a_server_says_better()
     {
         Answer(address => _asked.Count == 1 ? new("{}", null, null) : new(Later, null, null));
-        new SceneObject("Clock").Add(new TrustedTime { ServerEndpoint = "a" });
+        new SceneObject("Clock").Add(new TrustedTime());
+        TrustedTime.ServerEndpoint = "a";
         Run(60);
-        ExpectError("Trusted Time");
         Assert.InRange(TrustedTime.Timestamp - Clock.UtcNow.ToUnixSeconds(), -1, 1);
 
-        Run(5, each: 3600);
+        Run(2, each: 3600);
 
         Assert.True(TrustedTime.Trusted);
         Assert.InRange(TrustedTime.Timestamp, 1_900_000_000, 1_900_010_000);

@@ -7,6 +7,8 @@ namespace Tolva2.Tests.Core;
 /// <summary>A fresh game with a saved state of its own for one test.</summary>
 public class GameTest : EngineTest
 {
+    string _computer = "";
+
     protected GameTest()
     {
         Directory.CreateDirectory(Folder);
@@ -22,6 +24,13 @@ public class GameTest : EngineTest
         GameLoop.Shutdown();
         Preferences.Close();
         Launch();
+    }
+
+    /// <summary>The same on another computer, which has a saved state of its own.</summary>
+    protected void Relaunch(string computer)
+    {
+        _computer = computer;
+        Relaunch();
     }
 
     /// <summary>Starts the game on what lies on the disk now, as after a loss of power.</summary>
@@ -67,7 +76,7 @@ public class GameTest : EngineTest
 
     void Launch()
     {
-        Preferences.Open(Folder);
+        Preferences.Open(Path.Combine(Folder, _computer));
         TolvaStorage.Initialize();
         ZandorHalvex.Configuration = new();
         FeatureManager.Reset();

@@ -62,6 +62,29 @@ public class PreferencesTests : EngineTest
         Assert.Equal(100, Preferences.GetInt("coins"));
     }
 
+    [Fact]
+    public void Secrets_are_kept_apart_for_their_owner_alone()
+    {
+        Preferences.Open(_folder);
+        Secrets.Set("token", "open sesame");
+        Secrets.Set("other", "gone");
+        Secrets.Delete("other");
+        Preferences.Set("coins", 100);
+        Preferences.SaveNow();
+
+        Preferences.Open(_folder);
+
+        Assert.Equal(("open sesame", ""), (Secrets.Get("token"), Secrets.Get("other")));
+        var file = Assert.Single(Directory.GetFiles(_folder), path =>
+            File.ReadAllText(path).Contains("sesame")
+        );
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(
+                UnixFileMode.UserRead | UnixFileMode.UserWrite,
+                File.GetUnixFileMode(file)
+            );
+    }
+
     public override void Dispose()
     {
         Preferences.Close();

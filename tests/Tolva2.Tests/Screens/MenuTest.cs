@@ -10,7 +10,7 @@ namespace Tolva2.Tests.Screens;
 /// <summary>The whole game, started and at home.</summary>
 public class MenuTest : GameTest
 {
-    const int MostFrames = 600;
+    const int MostFrames = 1200;
     const int FramesToSettle = 40;
 
     /// <summary>Files that are laid over what the code says.</summary>

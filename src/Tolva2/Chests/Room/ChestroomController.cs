@@ -2,6 +2,7 @@ using Tolva2.Debugging;
 using Tolva2.Missions;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Chests;
 
@@ -58,7 +59,15 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
     {
         group.ButtonField("Add 1 Key", () => ComputeKeyCollected(AnalyticsHelper.GetGameCount()));
         group.ButtonField("Reset Keys", ResetKeys);
+        group.LabelField("Key Match", () => ShouldSpawnKey() ? "yes" : "no");
     }
+
+    /// <summary>Whether this match is one of those that the configuration gives a key.</summary>
+    public static bool ShouldSpawnKey() =>
+        IsEnabled
+        && AnalyticsHelper.GetGameCount() is > 0 and var matches
+        && matches % FeatureManager.Configuration.ChestroomV2.Config.KeySpawnInterval == 0
+        && ServiceController.TryGet<WorldQuestController>() is not { IsQuestBeingPlayedNow: true };
 
     public void ComputeKeyCollected(int currentLevel)
     {

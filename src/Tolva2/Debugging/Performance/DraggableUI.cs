@@ -2,12 +2,40 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>A dark panel that goes where the hand drags it.</summary>
+/// <summary>A dark panel with some lines that lies over everything else, and goes where the hand drags it.</summary>
 public sealed class DraggableUI : Element
 {
+    const int AboveAll = 100;
     const float Darkness = 0.75f;
 
     public DraggableUI() => TakesPointer = true;
+
+    public Label Text { get; private set; } = null!;
+
+    /// <summary>It stays on whatever screen comes, until it is told to leave.</summary>
+    public static DraggableUI Float(string name, Vector2 size)
+    {
+        var canvas = Interface.AddCanvas($"{name} Canvas", order: AboveAll);
+        var panel = New<DraggableUI>(name);
+        panel.SetSize(size);
+        panel.Add(
+            panel.Text = new Kit().Plain(
+                "",
+                Lettering.Figures with
+                {
+                    Size = 30,
+                    Wraps = true,
+                },
+                size.X
+            )
+        );
+        panel.Text.Stretch(10);
+        canvas.Add(panel.At(Placing.TopRight, -20, -20));
+        Scenes.Keep(canvas.Object);
+        return panel;
+    }
+
+    public void Leave() => Object.Parent!.Destroy();
 
     protected override void Draw(Painter painter) =>
         painter.Fill(Inside, Palette.Ink.WithAlpha(Darkness));

@@ -5,16 +5,13 @@ namespace Tolva2.Debugging;
 /// <summary>Counts the frames of each second over everything else. The hand can put it elsewhere.</summary>
 public sealed class TolvaFPSCounter : Component
 {
-    const int AboveAll = 100;
     const int KeptAverages = 3;
-
-    static readonly Vector2 Size = new(410, 220);
 
     static TolvaFPSCounter? _instance;
 
     readonly float[] _lastThreeAvgFPS = new float[KeptAverages];
 
-    Label _text = null!;
+    DraggableUI _panel = null!;
     int _frames;
     double _elapsed;
     int _windows;
@@ -34,35 +31,19 @@ public sealed class TolvaFPSCounter : Component
     {
         if (Exists)
             return;
-        var kit = new Kit();
-        var canvas = Interface.AddCanvas("FPSCounterCanvas", order: AboveAll);
-        _instance = canvas.Object.Add(new TolvaFPSCounter());
-        var panel = Element.New<DraggableUI>("FPSBackground");
-        panel.SetSize(Size);
+        var panel = DraggableUI.Float("FPS", new(410, 220));
+        _instance = panel.Object.Add(new TolvaFPSCounter { _panel = panel });
         panel.Add(
-            _instance._text = kit.Plain(
-                "",
-                Lettering.Figures with
-                {
-                    Size = 30,
-                    Wraps = true,
-                },
-                Size.X
-            )
-        );
-        _instance._text.Stretch(10);
-        panel.Add(
-            kit.Button("Reset", Palette.You, _instance.ResetAverageFPS, 200, 80)
+            new Kit()
+                .Button("Reset", Palette.You, _instance.ResetAverageFPS, 200, 80)
                 .On(Placing.Bottom, y: -60)
         );
-        canvas.Add(panel.At(Placing.TopRight, -20, -20));
-        Scenes.Keep(canvas.Object);
         _instance.ShowText();
     }
 
     public static void Remove()
     {
-        _instance.OrNull()?.Object.Destroy();
+        _instance.OrNull()?._panel.Leave();
         _instance = null;
     }
 
@@ -89,7 +70,7 @@ public sealed class TolvaFPSCounter : Component
     }
 
     void ShowText() =>
-        _text.Text =
+        _panel.Text.Text =
             $"Current FPS: {CurrentFPS:F1}\nAvg FPS: {AverageFPS:F1}\n"
             + $"Last 3 Avg: {string.Join(", ", _lastThreeAvgFPS.Select(fps => $"{fps:F1}"))}";
 }

@@ -67,24 +67,27 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
     }
 
     /// <summary>Opens the popup. Where it cannot open, the completion runs at once: a match may wait for it.</summary>
+    /// <param name="leastPack">No smaller one is offered.</param>
     public void Show(
         Currency currency,
         int requiredQuantity,
         Placement placement,
-        Action? onComplete = null
-    ) => Show(currency, requiredQuantity, placement, returnTo: null, onComplete);
+        Action? onComplete = null,
+        string? leastPack = null
+    ) => Show(currency, requiredQuantity, placement, returnTo: null, onComplete, leastPack);
 
     internal void Show(
         Currency currency,
         int requiredQuantity,
         Placement placement,
         PopUpModel? returnTo,
-        Action? onComplete
+        Action? onComplete,
+        string? leastPack = null
     )
     {
         if (currency is not (Currency.CO or Currency.GE))
             Log.Error($"Currency not supported : {currency}");
-        else if (FindPacks(currency, requiredQuantity) is not { Count: > 0 } packs)
+        else if (FindPacks(currency, requiredQuantity, leastPack) is not { Count: > 0 } packs)
             Log.Error(
                 $"No product found for currency : {currency} Required Quantity : {requiredQuantity}"
             );
@@ -121,10 +124,17 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
     static void Toast(string term, string fallback) =>
         ServiceController.Get<ToastController>()?.ShowLocalizedToast(term, fallback);
 
-    static List<string>? FindPacks(Currency currency, int quantity) =>
-        ServiceController
-            .Get<ShopController>()
-            ?.GetProductIdsByQuantity(currency, quantity, MostPacks);
+    static List<string>? FindPacks(Currency currency, int quantity, string? leastPack)
+    {
+        if (ServiceController.Get<ShopController>() is not { } shop)
+            return null;
+        if (leastPack is not null)
+            quantity = Math.Max(
+                quantity,
+                shop.GetCurrencyQuantityFromProductId(currency, leastPack)
+            );
+        return shop.GetProductIdsByQuantity(currency, quantity, MostPacks);
+    }
 
     static Dictionary<string, object> Describe(PopUpModel model) =>
         new()

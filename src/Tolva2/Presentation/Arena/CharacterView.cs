@@ -20,6 +20,9 @@ public sealed class CharacterView : Visual
     const float Squash = 0.2f;
     const float SquashSeconds = 0.35f;
 
+    /// <summary>How far its head goes aside where it lags behind by a whole heading.</summary>
+    const float Softness = 0.22f;
+
     /// <summary>On what the cube stands, about which it is squashed.</summary>
     static readonly Vector3 Foot = new(0, -0.5f, 0);
 
@@ -42,6 +45,9 @@ public sealed class CharacterView : Visual
 
     /// <summary>Where it looks; the length says how much.</summary>
     public Vector2 Heading { get; set; }
+
+    /// <summary>How far its head is behind its feet, in shares of its heading.</summary>
+    public Vector2 Lag { get; set; }
 
     /// <summary>How high it is above the ground, in units of the world.</summary>
     public float Lift { get; private set; }
@@ -98,10 +104,11 @@ public sealed class CharacterView : Visual
             )
             * Matrix4x4.CreateScale(
                 _stretch.X + _squash,
-                (_stretch.Y - _squash) * (1 - Depth),
+                (_stretch.Y - _squash) * (1 - Depth) * (1 + Lag.Y * Softness / 2),
                 1,
                 Foot
             )
+            * Slant(Lag.X * Softness)
             * Matrix4x4.CreateScale(Width * Swelling)
             * ground;
         var look = Heading.WithZ(0) * LookAhead;
@@ -120,6 +127,9 @@ public sealed class CharacterView : Visual
         list.Add(Toy.Pupils, Matrix4x4.CreateTranslation(look * 1.8f) * pose, Colour.White);
         AddPicture(list, Skin?.Front, pose);
     }
+
+    /// <summary>The head goes aside, the feet stay.</summary>
+    static Matrix4x4 Slant(float by) => Matrix4x4.Identity with { M21 = by, M41 = -by * Foot.Y };
 
     static float ToWorld(float height) => height * Width / SkinPictures.CubeWidth;
 

@@ -10,6 +10,7 @@ public sealed class PlayerView : Component
     const float FallHeight = 14;
 
     readonly CachedService<PlayerHudViewsPool> _tags = new();
+    readonly SoftBody? _softBody = FeatureManager.Configuration.Softbody.IsEnabled ? new() : null;
 
     PlayerHudView? _tag;
     bool _isShielded;
@@ -75,6 +76,7 @@ public sealed class PlayerView : Component
         Body.Tint = Player.SkinModel?.SkinColor ?? colour;
         Body.Skin = Player.SkinModel?.Pictures;
         Body.Heading = Player.Object.Up.XY();
+        Body.Lag = _softBody?.Follow(Body.Heading) ?? default;
         Body.Object.LocalScale = new(Player.CurrentScale);
         Body.Enabled = Player is { IsDead: false, IsPumping: false };
         Shadow.Show(Body.Enabled, animate: true);

@@ -32,6 +32,19 @@ public sealed class TextFieldTests : InterfaceTest
         Assert.Equal(expected, field.Label.Text);
     }
 
+    [Fact]
+    public void Nobody_reads_a_secret_over_the_shoulder()
+    {
+        var field = Field();
+        field.IsSecret = true;
+
+        Touch(new Vector2(50, 50));
+        Input.FeedText("Noor");
+        Run();
+
+        Assert.Equal(("Noor", "••••"), (field.Text, field.Label.Text));
+    }
+
     [Theory]
     [InlineData(5, "!Noor")]
     [InlineData(150, "No!or")]

@@ -134,7 +134,7 @@ public class PictureOfTheWorldTests : EngineTest
         Body(Green, 4, 8, z: -1);
         Body(Red, 4, 8, z: 1);
 
-        var line = new SceneObject().Add(new Line { Tint = Red });
+        var line = new SceneObject().Add(new Tolva2.Engine.Line { Tint = Red });
         line.Tint = line.Tint.WithAlpha(0.5f);
         line.Set([new(-5, 4), new(-2.5f, 4), new(-2.5f, 5.5f), new(-3.5f, 5.5f), new(-3.5f, 2.5f)]);
 

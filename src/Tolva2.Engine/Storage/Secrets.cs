@@ -1,0 +1,87 @@
+using System.Text;
+
+namespace Tolva2.Engine;
+
+/// <summary>
+/// Short texts that open something, such as the token of a session. They lie beside the preferences in a file that only its
+/// owner can read; whoever asks for one keeps it out of logs, preferences and statistics.
+/// </summary>
+public static class Secrets
+{
+    const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    static Dictionary<string, string> _values = [];
+    static string? _path;
+
+    /// <summary>Empty where nothing is kept under the key.</summary>
+    public static string Get(string key) => _values.GetValueOrDefault(key, "");
+
+    /// <summary>On the disk when the call returns.</summary>
+    public static void Set(string key, string value)
+    {
+        if (Get(key) == value)
+            return;
+        _values[key] = value;
+        Write();
+    }
+
+    public static void Delete(string key)
+    {
+        if (_values.Remove(key))
+            Write();
+    }
+
+    internal static void Open(string folder)
+    {
+        (_path, _values) = (Path.Combine(folder, "secrets"), []);
+        try
+        {
+            if (!File.Exists(_path))
+                return;
+            if (Json.TryRead<Dictionary<string, string>>(File.ReadAllText(_path), out var values))
+                _values = values;
+            else
+                Log.Error($"{_path} is damaged");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{_path} cannot be read", e);
+        }
+    }
+
+    internal static void Close() => (_path, _values) = (null, []);
+
+    static void Write()
+    {
+        if (_path is null)
+            return;
+        try
+        {
+            var next = _path + ".next";
+            File.Delete(next);
+            using (var file = new FileStream(next, OfOwner()))
+            {
+                file.Write(Encoding.UTF8.GetBytes(Json.Write(_values)));
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(next, _path, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{_path} cannot be written", e);
+        }
+    }
+
+    /// <summary>Closed to others from its first moment. Windows keeps them from the whole folder of a user's own data.</summary>
+    static FileStreamOptions OfOwner()
+    {
+        var options = new FileStreamOptions
+        {
+            Mode = FileMode.CreateNew,
+            Access = FileAccess.Write,
+        };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = OwnerOnly;
+        return options;
+    }
+}

@@ -1,0 +1,45 @@
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>The newer look of the second chance: the heart itself runs empty, down to its tip.</summary>
+public sealed class RevivePopupViewV2 : RevivePopupView
+{
+    const float HeartSize = 400;
+
+    /// <summary>Where the picture of the heart begins and ends, in shares of its size from below.</summary>
+    const float Tip = 0.08f;
+    const float Top = 0.95f;
+
+    const float EdgeHeight = 12;
+
+    static readonly Colour Empty = Palette.Ink.WithAlpha(0.25f);
+
+    Ring _time = null!;
+    Image _edge = null!;
+
+    protected override Ring MakeClock(Kit kit, Image wave, Image heart)
+    {
+        wave.SetSize(new(HeartSize));
+        heart.SetSize(new(HeartSize));
+        heart.Tint = Empty;
+        _time = Element.New<Ring>("Heart");
+        _time.SetSize(new(HeartSize));
+        _time.Add(wave);
+        _time.Add(heart);
+        heart.Add(_time.Fill = kit.Icon(Icons.Heart, HeartSize));
+        _time.Fill.Fill = Image.FillKind.FromBottom;
+        var inside = kit.Icon(Icons.Heart, HeartSize);
+        inside.Masks = true;
+        inside.Add(_edge = kit.Icon(Surface.Box(Colour.White, 0), HeartSize));
+        _edge.SetSize(new(HeartSize, EdgeHeight));
+        heart.Add(inside);
+        return _time;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        _edge.On(Placing.Bottom, y: _time.Fill.Amount * HeartSize);
+    }
+}

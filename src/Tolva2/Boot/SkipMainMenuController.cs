@@ -1,0 +1,49 @@
+using Tolva2.Match;
+using Tolva2.Sdk;
+
+namespace Tolva2.Boot;
+
+/// <summary>The first launch begins with a match, where the configuration wants that: the player waits there for the first key.</summary>
+public sealed class SkipMainMenuController : IService, IDisposable
+{
+    const string Hold = nameof(SkipMainMenuController);
+
+    readonly CachedService<ZoneManager> _characters = new();
+
+    public static bool IsEnabled =>
+        FeatureManager.Configuration.SkipMainMenuOnFirstLaunch.IsEnabled;
+
+    public void OnServiceInitialize() => EventBus.GameModeLoaded += OnGameModeLoaded;
+
+    public void Dispose()
+    {
+        EventBus.GameModeLoaded -= OnGameModeLoaded;
+        _characters.TryGet()?.PlayerSpawn -= OnPlayerSpawned;
+    }
+
+    /// <summary>Only the first one counts, whatever comes of it.</summary>
+    void OnGameModeLoaded(IGameModeController mode)
+    {
+        EventBus.GameModeLoaded -= OnGameModeLoaded;
+        if (!IsEnabled || AnalyticsHelper.GetSessionCount() > 1)
+            return;
+        _characters.Get().PlayerSpawn += OnPlayerSpawned;
+        (mode as GameplayController)?.Play();
+    }
+
+    void OnPlayerSpawned(Player player)
+    {
+        if (!player.IsLocalPlayer)
+            return;
+        _characters.Get().PlayerSpawn -= OnPlayerSpawned;
+        player.SetMovementEnabled(false, Hold);
+        player.StartRoutine(LetGoOnceSteered(player));
+    }
+
+    static IEnumerator<Wait> LetGoOnceSteered(Player player)
+    {
+        while (Input.Axis("Horizontal") == 0 && Input.Axis("Vertical") == 0)
+            yield return Wait.NextFrame;
+        player.SetMovementEnabled(true, Hold);
+    }
+}

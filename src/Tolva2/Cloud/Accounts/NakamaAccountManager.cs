@@ -1,0 +1,94 @@
+namespace Tolva2.Cloud;
+
+/// <summary>Signs players in and out, and deletes their accounts.</summary>
+public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
+{
+    readonly NakamaAccountMergeHandler _merging = new(server, data);
+
+    readonly Dictionary<ELoginType, NakamaAuthProvider> _providers = new()
+    {
+        [ELoginType.Apple] = new AppleAuthProvider(server),
+        [ELoginType.Google] = new GooglePlayAuthProvider(server),
+        [ELoginType.Email] = new EmailPasswordAuthProvider(server),
+    };
+
+    /// <summary>Who signed in on this device stays so from start to start.</summary>
+    public bool IsLoggedIn =>
+        NakamaServer.HasToken && _providers.Values.Any(provider => provider.IsLinked);
+
+    /// <summary>The address that was written last.</summary>
+    public string Email => EmailProvider.Email;
+
+    EmailPasswordAuthProvider EmailProvider =>
+        (EmailPasswordAuthProvider)_providers[ELoginType.Email];
+
+    /// <summary>Whether players can sign in like this on this machine.</summary>
+    public bool IsValid(ELoginType type) => _providers[type].IsAvailable;
+
+    public void SetEmailCredentials(string email, string password) =>
+        EmailProvider.SetEmailAndPassword(email, password);
+
+    /// <summary>
+    /// Lets the account of this device be the one that the player names. A login that comes to nothing leaves all as it was.
+    /// </summary>
+    public async Task<LinkResult> LogInAsync(ELoginType type, MergeConflictDelegate ask)
+    {
+        var result = LinkResult.Fail;
+        try
+        {
+            result = await LinkProvider(_providers[type], ask);
+        }
+        catch (Exception e)
+        {
+            Log.Warning($"The accounts could not be joined: {e.Message}");
+        }
+        SetEmailCredentials(Email, password: "");
+        if (result != LinkResult.Success && server.IsNewAccount)
+            await NakamaServer.TryDelete(server.Client!);
+        return result;
+    }
+
+    /// <summary>The progress stays, here and in the account.</summary>
+    public void LogOut()
+    {
+        foreach (var provider in _providers.Values)
+            provider.SetUnlinked();
+        data.Deinit();
+        server.ClearUserData();
+    }
+
+    /// <summary>False where the server did not do it; then nothing has changed.</summary>
+    public async Task<bool> DeleteAccount()
+    {
+        if (!server.IsUserAuthenticated && !await server.AuthenticateAsync())
+            return false;
+        try
+        {
+            await server.Client!.DeleteAccount();
+            return true;
+        }
+        catch (Exception e)
+        {
+            var code = (e as GameServerException)?.HttpStatus;
+            Log.Warning($"Failed account deletion with code \"{code}\" (\"{e.Message}\")");
+            return false;
+        }
+    }
+
+    async Task<LinkResult> LinkProvider(NakamaAuthProvider provider, MergeConflictDelegate ask)
+    {
+        var result = await provider.Link();
+        var account = result switch
+        {
+            LinkResult.Success => server.Client,
+            LinkResult.AnotherAccountAlreadyExists => await provider.Authenticate(),
+            _ => null,
+        };
+        if (account is null)
+            return result == LinkResult.AnotherAccountAlreadyExists ? LinkResult.Refused : result;
+        if (await _merging.MergeAccounts(account, ask) == AccountMergeOption.Cancel)
+            return LinkResult.Cancel;
+        provider.SetLinked();
+        return LinkResult.Success;
+    }
+}

@@ -1,0 +1,278 @@
+namespace Tolva2.Cloud;
+
+/// <summary>
+/// Keeps the account's copy of the player's progress in step with this machine. The store on this machine is what counts;
+/// newer progress from elsewhere goes into it only while the game starts, before anything has read it.
+/// </summary>
+public sealed class DataManager(NakamaServer server)
+{
+    /// <summary>Whose copies the known versions are.</summary>
+    const string OwnerKey = "Tolva2_BaseServerData_Owner";
+
+    /// <summary>The progress is a copy of some account's, and goes on with whichever answers.</summary>
+    const string Anyone = "*";
+
+    /// <summary>How long a start waits for the right time, without which nobody can say what is newer.</summary>
+    const float MostForTime = 2;
+
+    Task _uploading = Task.CompletedTask;
+    long _lastWrite;
+    bool _hasCompared;
+    bool _waitsForReload;
+    bool _hasComplained;
+
+    /// <summary>
+    /// The account holds newer progress, which only a start can take in: reload the game as soon as no match runs. Said once.
+    /// </summary>
+    public event Action? ReloadWanted;
+
+    /// <summary>The names of all objects that belong to an account.</summary>
+    public static IReadOnlyCollection<string> Keys { get; } =
+    [.. ServerData.All.Select(data => data.Name)];
+
+    /// <summary>It watches what the game stores.</summary>
+    public bool IsLoaded { get; private set; }
+
+    /// <summary>Something did not reach the account yet.</summary>
+    public static bool HasPendingData => ServerData.All.Any(data => data.NeedsServerSave);
+
+    /// <summary>The line to the account, where there is one.</summary>
+    IGameServerClient? Client =>
+        IsLoaded && !_waitsForReload && server.IsUserAuthenticated && TrustedTime.IsSettled
+            ? server.Client
+            : null;
+
+    static string Owner
+    {
+        get => Preferences.GetText(OwnerKey);
+        set => Preferences.Set(OwnerKey, value);
+    }
+
+    /// <summary>
+    /// Begins to watch the store, and compares with the account where the session allows. Never fails; without an answer the
+    /// local progress counts.
+    /// </summary>
+    /// <param name="isStart">Nothing has read the store yet, so that newer progress may go into it.</param>
+    public async Task LoadAll(bool isStart)
+    {
+        Watch();
+        if (isStart)
+            TakeChosenProgress();
+        var end = Clock.RealTime + MostForTime;
+        if (server.IsUserAuthenticated && !TrustedTime.IsSettled)
+            await Wait.Until(() => TrustedTime.IsSettled || Clock.RealTime > end);
+        if (Client is { } client)
+            await Talk(() => Compare(client, isStart));
+    }
+
+    /// <summary>Uploads what changed, where the session and its gate allow. Never fails; what did not arrive stays pending.</summary>
+    public Task SavePendingData()
+    {
+        if (_uploading.IsCompleted && server.CanSaveToCloud(_lastWrite))
+            _uploading = Upload();
+        return _uploading;
+    }
+
+    /// <summary>The same, also in a match and at once.</summary>
+    public async Task HardSaveAllData()
+    {
+        await _uploading;
+        await (_uploading = Upload());
+    }
+
+    /// <summary>
+    /// Begins to watch the store. The next upload puts this machine's progress in the place of what the account holds, whatever is
+    /// newer.
+    /// </summary>
+    /// <param name="over">The objects of the account.</param>
+    public void AddAllDataToSave(IReadOnlyList<StorageObject> over)
+    {
+        Watch();
+        foreach (var data in ServerData.All)
+        {
+            data.Version = over.FirstOrDefault(one => one.Key == data.Name)?.Version;
+            data.NoteChange();
+        }
+        Owner = server.UserId;
+        _hasCompared = true;
+    }
+
+    /// <summary>
+    /// The player chose another account's progress, and the server has merged the accounts: from the next start on it replaces this
+    /// machine's. Stops watching; reload the game at once.
+    /// </summary>
+    public void OverrideStorageAndCleanSystem(IReadOnlyList<StorageObject> other)
+    {
+        Deinit();
+        LocalMirror.Write(other.Where(one => Keys.Contains(one.Key)));
+        Preferences.SaveNow();
+    }
+
+    /// <summary>Stops watching the store; what is pending stays so for the next start.</summary>
+    public void CleanSystem()
+    {
+        TolvaStorage.OnKeySaved -= NoteChange;
+        IsLoaded = _hasCompared = _waitsForReload = false;
+    }
+
+    /// <summary>Forgets all about the account. The progress on this machine stays.</summary>
+    public void Deinit()
+    {
+        CleanSystem();
+        foreach (var data in ServerData.All)
+            data.Forget();
+        Preferences.Delete(OwnerKey);
+        PreferencesSaver.Save();
+        LocalMirror.Delete();
+    }
+
+    /// <summary>The game goes on without watching, so that all of its progress counts as changed.</summary>
+    public static void LeaveUnwatched()
+    {
+        if (Owner != "")
+            foreach (var data in ServerData.All)
+                data.NoteChange();
+    }
+
+    void Watch()
+    {
+        CleanSystem();
+        TolvaStorage.OnKeySaved += NoteChange;
+        IsLoaded = true;
+    }
+
+    static void NoteChange(string key)
+    {
+        foreach (var data in ServerData.All)
+            if (data.Covers(key))
+                data.NoteChange();
+    }
+
+    /// <summary>What the player chose at the login replaces what is here, all of it or, where a part is damaged, nothing yet.</summary>
+    static void TakeChosenProgress()
+    {
+        var texts = LocalMirror.Read();
+        var parts = ServerData.All.Where(data => texts.ContainsKey(data.Name)).ToList();
+        var copies = parts.ConvertAll(data => data.Read(texts[data.Name]));
+        if (copies.Count == 0 || copies.Contains(null))
+            return;
+        foreach (var (data, copy) in parts.Zip(copies))
+            data.Take(copy!, copy!.Version, copy.LastUpdateTime, isNewer: true);
+        Owner = Anyone;
+        if (Preferences.SaveNow())
+            LocalMirror.Delete();
+    }
+
+    async Task Upload()
+    {
+        if (Client is not { } client || (_hasCompared && !HasPendingData))
+            return;
+        _lastWrite = TrustedTime.Timestamp;
+        await Talk(async () =>
+        {
+            if (!_hasCompared)
+                await Compare(client, isStart: false);
+            if (!await TryWrite(client))
+                await TryWrite(client);
+        });
+    }
+
+    /// <summary>False where the account holds other versions than expected; these are known then.</summary>
+    async Task<bool> TryWrite(IGameServerClient client)
+    {
+        var sent = ServerData
+            .All.Where(data => data.NeedsServerSave)
+            .Select(data => (Data: data, data.ChangeCount, Text: data.Write()))
+            .ToList();
+        if (sent.Count == 0 || client != Client)
+            return true;
+        IReadOnlyList<StorageObjectAck> written;
+        try
+        {
+            written = await client.Write([
+                .. sent.Select(one => new StorableObject(
+                    one.Data.Name,
+                    one.Text,
+                    one.Data.Version
+                )),
+            ]);
+        }
+        catch (GameServerException e) when (e.Status == GrpcStatusCode.InvalidArgument)
+        {
+            // Another machine has written, or the answer to our own last words was lost.
+            await Compare(client, isStart: false);
+            return false;
+        }
+        if (client != Client)
+            return true;
+        foreach (var (data, changeCount, _) in sent)
+        {
+            data.Version = written.First(one => one.Key == data.Name).Version;
+            data.NeedsServerSave = data.ChangeCount != changeCount;
+        }
+        PreferencesSaver.Save();
+        return true;
+    }
+
+    /// <summary>Takes in what the account holds, or asks for a new start where that would change what the game has read.</summary>
+    async Task Compare(IGameServerClient client, bool isStart)
+    {
+        var copies = (await client.Read(Keys)).ToDictionary(copy => copy.Key);
+        if (client != Client)
+            return;
+        _hasCompared = true;
+        // Only the player's word can have brought another account to this machine: its progress replaces what is here.
+        var isAnother = Owner != Anyone && Owner != client.Session!.UserId;
+        foreach (var data in ServerData.All)
+        {
+            if (!copies.TryGetValue(data.Name, out var copy))
+                (data.Version, data.NeedsServerSave) = (null, !data.IsEmpty);
+            else if (
+                (isAnother || copy.Version != data.Version)
+                && !TryTake(data, copy, isStart, isAnother)
+            )
+            {
+                _waitsForReload = true;
+                Safely.Raise(ReloadWanted, nameof(ReloadWanted));
+                return;
+            }
+        }
+        Owner = client.Session!.UserId;
+        PreferencesSaver.Save();
+    }
+
+    /// <summary>False where the game would have to start anew for it.</summary>
+    bool TryTake(ServerData data, StorageObject copy, bool isStart, bool isAnother)
+    {
+        if (data.Read(copy.Value) is not { } other)
+        {
+            (data.Version, data.NeedsServerSave) = (copy.Version, true);
+            return true;
+        }
+        // No change is younger than its arrival, whatever the clock said on the machine that made it.
+        var time = Math.Min(other.LastUpdateTime, copy.UpdateTime.ToUnixSeconds());
+        var isNewer = isAnother || !data.NeedsServerSave || data.LastUpdateTime < time;
+        if (!isStart && data.FindChanges(other, isNewer).Count > 0)
+            return false;
+        data.Take(other, copy.Version, time, isNewer);
+        return true;
+    }
+
+    /// <summary>What goes wrong is told once, until something works again.</summary>
+    async Task Talk(Func<Task> call)
+    {
+        try
+        {
+            await call();
+            _hasComplained = false;
+        }
+        catch (Exception e)
+        {
+            if (!_hasComplained)
+                Log.Warning($"The account cannot be reached: {e.Message}");
+            _hasComplained = true;
+            if (e is GameServerException refusal)
+                server.HandleException(refusal);
+        }
+    }
+}

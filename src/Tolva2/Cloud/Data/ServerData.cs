@@ -1,0 +1,163 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Tolva2.Cloud;
+
+/// <summary>
+/// A part of the player's progress that an account keeps as one object. The store of this machine holds the values, and beside
+/// them, so that one write saves both, what is known of the account's copy.
+/// </summary>
+sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
+{
+    const string Prefix = "Tolva2_BaseServerData_";
+
+    readonly string _versionKey = $"{Prefix}{Home(name)}.{name}";
+
+    /// <summary>The server is asked for these alone, and nothing else from it is ever stored.</summary>
+    public static IReadOnlyList<ServerData> All { get; } =
+    [
+        .. DataFiles
+            .Read<Dictionary<string, SyncedValue[]>>("cloud-save.json")
+            .Select(row => new ServerData(row.Key, row.Value)),
+    ];
+
+    /// <summary>Its key on the server, and the name of its file.</summary>
+    public string Name => name;
+
+    /// <summary>Grows with every change, for those who want to know whether there was one in the meantime.</summary>
+    public int ChangeCount { get; private set; }
+
+    public bool IsEmpty => !values.Any(value => value.StoredKeys.Any());
+
+    /// <summary>The account's copy that was seen last; none where it has none.</summary>
+    public string? Version
+    {
+        get => Preferences.GetText(_versionKey) is { Length: > 0 } version ? version : null;
+        set => Preferences.Set(_versionKey, value ?? "");
+    }
+
+    /// <summary>Something of it did not reach the account yet.</summary>
+    public bool NeedsServerSave
+    {
+        get => Preferences.GetInt(PendingKey) == 1;
+        set => Preferences.Set(PendingKey, value ? 1 : 0);
+    }
+
+    /// <summary>
+    /// In trusted seconds. The device's own time is what is stored: should a server tell the right one later, this follows.
+    /// </summary>
+    public long LastUpdateTime
+    {
+        get =>
+            long.TryParse(Preferences.GetText(TimeKey), out var seconds)
+                ? Math.Min(seconds + TrustedTime.Correction, TrustedTime.Timestamp)
+                : 0;
+        set => Preferences.Set(TimeKey, $"{value - TrustedTime.Correction}");
+    }
+
+    string PendingKey => _versionKey + ".NeedsServerSave";
+
+    string TimeKey => _versionKey + ".LastUpdateTime";
+
+    public bool Covers(string key) => values.Any(value => value.Covers(key));
+
+    /// <summary>It is another one now than the account's copy.</summary>
+    public void NoteChange()
+    {
+        ChangeCount++;
+        LastUpdateTime = TrustedTime.Timestamp;
+        NeedsServerSave = true;
+        PreferencesSaver.Save();
+    }
+
+    /// <summary>As if no account had ever been there.</summary>
+    public void Forget()
+    {
+        foreach (var key in (string[])[_versionKey, PendingKey, TimeKey])
+            Preferences.Delete(key);
+    }
+
+    /// <summary>The stored values as one line of text.</summary>
+    public string Write()
+    {
+        var document = new JObject();
+        foreach (var value in values)
+            if (value.Write() is { } member)
+                document.Add(value.Name, member);
+        document.Add(nameof(Version), Version);
+        document.Add(nameof(LastUpdateTime), LastUpdateTime);
+        return document.ToString(Formatting.None);
+    }
+
+    /// <summary>Null where this is no document of this part; that is told.</summary>
+    public ServerDocument? Read(string text)
+    {
+        try
+        {
+            var document = Json.Read<JObject>(text)
+                ?? throw new JsonException("There is nothing in it");
+            var read = new Dictionary<string, object>();
+            foreach (var value in values)
+                if (document[value.Name] is { } member)
+                    foreach (var (key, one) in value.Read(member))
+                        read[key] = one;
+            return new(
+                read,
+                document.Value<string?>(nameof(Version)),
+                document.Value<long?>(nameof(LastUpdateTime)) ?? 0
+            );
+        }
+        catch (Exception e)
+            when (e is JsonException or FormatException or OverflowException or InvalidCastException
+            )
+        {
+            Log.Error($"The saved {name} cannot be read", e);
+            return null;
+        }
+    }
+
+    /// <summary>What is to be stored here so that it holds whatever counts of both; null for what goes.</summary>
+    public Dictionary<string, object?> FindChanges(ServerDocument other, bool isNewer)
+    {
+        var changes = new Dictionary<string, object?>();
+        foreach (var (key, own, theirs, value) in Pairs(other))
+            if (value.Merge(own, theirs, isNewer) is var merged && !Equals(merged, own))
+                changes[key] = merged;
+        return changes;
+    }
+
+    /// <summary>Stores whatever counts of both. What the other one lacks is still to be uploaded.</summary>
+    public void Take(ServerDocument other, string? version, long time, bool isNewer)
+    {
+        var newest = isNewer ? time : LastUpdateTime;
+        foreach (var (key, value) in FindChanges(other, isNewer))
+            SyncedValue.Store(key, value);
+        (Version, LastUpdateTime) = (version, newest);
+        NeedsServerSave = Pairs(other).Any(pair => !Equals(pair.Own, pair.Theirs));
+    }
+
+    IEnumerable<(string Key, object? Own, object? Theirs, SyncedValue Value)> Pairs(
+        ServerDocument other
+    ) =>
+        from value in values
+        let stored = value.StoredKeys.ToHashSet()
+        from key in stored.Union(other.Values.Keys.Where(value.Covers)).ToList()
+        select (
+            key,
+            stored.Contains(key) ? value.Load(key) : null,
+            other.Values.GetValueOrDefault(key),
+            value
+        );
+
+    /// <summary>Versions have always been stored under these.</summary>
+    static string Home(string name) =>
+        name == "CharacterOutfitsServerData" ? "Tolva2.CharacterOutfits" : "Tolva2.DataSaving.Data";
+}
+
+/// <summary>What a part of the progress was when it was written.</summary>
+/// <param name="Values">By the keys of the store.</param>
+sealed record ServerDocument(
+    IReadOnlyDictionary<string, object> Values,
+    string? Version,
+    long LastUpdateTime
+);

@@ -1,0 +1,172 @@
+using System.Globalization;
+using Nakama;
+
+namespace Tolva2.Cloud;
+
+/// <summary>A line to a real game server.</summary>
+sealed class NakamaGameServerClient : IGameServerClient
+{
+    const string Collection = "PlayerData";
+
+    /// <summary>A procedure that some servers offer beside their usual ones.</summary>
+    const string MergeProcedure = "merge_accounts";
+
+    /// <summary>Writes an object only where there is none.</summary>
+    const string NoVersionYet = "*";
+
+    const int OwnerOnly = 1;
+
+    readonly Client _client;
+    ISession? _session;
+
+    public NakamaGameServerClient(GameServerAddress server, int timeoutSeconds)
+    {
+        // Whether a session is over, the server says, not the clock of this device.
+        _client = new(
+            new Uri(server.Address),
+            server.ServerKey,
+            HttpRequestAdapter.WithGzip(),
+            autoRefreshSession: false
+        )
+        {
+            Timeout = timeoutSeconds,
+            // The game itself knows when to ask again.
+            GlobalRetryConfiguration = new(baseDelayMs: 0, maxRetries: 0),
+        };
+    }
+
+    public GameServerSession? Session =>
+        _session is null ? null : new(_session.UserId, _session.AuthToken, _session.ExpireTime);
+
+    public async Task LogIn(Identity identity, bool createAccount) =>
+        _session = await Ask(() =>
+            identity.Kind switch
+            {
+                IdentityKind.Email => _client.AuthenticateEmailAsync(
+                    identity.Id,
+                    identity.Password,
+                    create: createAccount
+                ),
+                IdentityKind.Google => _client.AuthenticateGoogleAsync(
+                    identity.Id,
+                    create: createAccount
+                ),
+                IdentityKind.Apple => _client.AuthenticateAppleAsync(
+                    identity.Id,
+                    create: createAccount
+                ),
+                _ => _client.AuthenticateDeviceAsync(identity.Id, create: createAccount),
+            }
+        );
+
+    public Task Link(Identity identity) =>
+        Ask(() =>
+            identity.Kind switch
+            {
+                IdentityKind.Email => _client.LinkEmailAsync(
+                    _session,
+                    identity.Id,
+                    identity.Password
+                ),
+                IdentityKind.Google => _client.LinkGoogleAsync(_session, identity.Id),
+                IdentityKind.Apple => _client.LinkAppleAsync(_session, identity.Id),
+                _ => _client.LinkDeviceAsync(_session, identity.Id),
+            }
+        );
+
+    public async Task<IReadOnlyList<StorageObject>> Read(IReadOnlyCollection<string> keys)
+    {
+        IApiReadStorageObjectId[] wanted =
+        [
+            .. keys.Select(key => new StorageObjectId
+            {
+                Collection = Collection,
+                Key = key,
+                UserId = _session!.UserId,
+            }),
+        ];
+        var answer = await Ask(() => _client.ReadStorageObjectsAsync(_session, wanted));
+        return
+        [
+            .. answer.Objects.Select(found => new StorageObject(
+                found.Key,
+                found.Value,
+                found.Version,
+                ReadTime(found.UpdateTime)
+            )),
+        ];
+    }
+
+    public async Task<IReadOnlyList<StorageObjectAck>> Write(
+        IReadOnlyCollection<StorableObject> objects
+    )
+    {
+        IApiWriteStorageObject[] written =
+        [
+            .. objects.Select(one => new WriteStorageObject
+            {
+                Collection = Collection,
+                Key = one.Key,
+                Value = one.Value,
+                Version = one.Version ?? NoVersionYet,
+                PermissionRead = OwnerOnly,
+                PermissionWrite = OwnerOnly,
+            }),
+        ];
+        var answer = await Ask(() => _client.WriteStorageObjectsAsync(_session, written));
+        return [.. answer.Acks.Select(ack => new StorageObjectAck(ack.Key, ack.Version))];
+    }
+
+    public async Task<bool> MergeAccount(GameServerSession from)
+    {
+        try
+        {
+            var request = Json.Write(new { fromAccountSessionToken = from.AuthToken });
+            await Ask(() => _client.RpcAsync(_session, MergeProcedure, request));
+            return true;
+        }
+        catch (GameServerException e) when (e.Status == GrpcStatusCode.NotFound)
+        {
+            return false;
+        }
+    }
+
+    public Task DeleteAccount() => Ask(() => _client.DeleteAccountAsync(_session));
+
+    static DateTime ReadTime(string text) =>
+        DateTime.TryParse(
+            text,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
+            out var time
+        )
+            ? time
+            : DateTime.UnixEpoch;
+
+    static Task Ask(Func<Task> request) =>
+        Ask(async () =>
+        {
+            await request();
+            return true;
+        });
+
+    static async Task<T> Ask<T>(Func<Task<T>> request)
+    {
+        try
+        {
+            return await request();
+        }
+        catch (Exception e) when (FindRefusal(e) is { } refusal)
+        {
+            throw new GameServerException(
+                (GrpcStatusCode)refusal.GrpcStatusCode,
+                (int)refusal.StatusCode,
+                refusal.Message
+            );
+        }
+    }
+
+    /// <summary>Where a server stumbles, the client speaks of its attempts and hides the answer in that.</summary>
+    static ApiResponseException? FindRefusal(Exception error) =>
+        error as ApiResponseException ?? error.InnerException as ApiResponseException;
+}

@@ -1,0 +1,86 @@
+using Tolva2.Debugging;
+
+namespace Tolva2.Match;
+
+/// <summary>
+/// The more of the arena the player has, the faster bots come: now and then one is tried, and comes by chance. Between matches,
+/// and where the configuration makes no sense, they come as always.
+/// </summary>
+public sealed class BotSpawnPerProgressController : AbstractBotsController
+{
+    /// <summary>A new country is first filled with bots.</summary>
+    const float SecondsOfNewCountry = 3;
+
+    readonly CachedService<DefaultBotsController> _default = new();
+    readonly CachedService<GameplayController> _match = new();
+    readonly Lazy<bool> _arePercentsInOrder = new(Config.CheckPercentValues);
+
+    float? _lastSpawnTime;
+
+    public static bool IsEnabled => FeatureManager.Configuration.BotSpawnPerProgress.IsEnabled;
+
+    public bool IsActive =>
+        _match.TryGet() is { IsInGame: true } match
+        && !(match.IsPlayFromWorldMap && match.MatchDurationInSeconds < SecondsOfNewCountry)
+        && _arePercentsInOrder.Value;
+
+    float Percent => _match.TryGet() is { IsInGame: true, MainPlayer: { } me } ? me.ZonePercent : 0;
+
+    int BotCount => ZoneManager.Get().GetNbPlayers(excludePlayer: true, excludePending: IsActive);
+
+    static BotSpawnPerProgressConfig Config =>
+        FeatureManager.Configuration.BotSpawnPerProgress.Config;
+
+    public override int GetMaxBotCount() => _default.Get().GetMaxBotCount();
+
+    public override void TrySpawnBot()
+    {
+        if (!IsActive)
+            base.TrySpawnBot();
+        else if (ShouldSpawnBot())
+            ZoneManager
+                .Get()
+                .SpawnPlayer(
+                    new()
+                    {
+                        IsBot = true,
+                        UseSpawnDelay = false,
+                        UseSpawnChance = false,
+                    }
+                );
+    }
+
+    public override void DrawDebuggerMenu(FieldGroup group)
+    {
+        if (!_arePercentsInOrder.Value)
+            group.LabelField("", () => "Incorrect percent values !");
+        else
+            group.ToggleField(
+                "Show Bots UI",
+                Readout.IsShown,
+                isShown => Readout.Show(isShown ? Describe : null),
+                () => Readout.IsShown
+            );
+    }
+
+    /// <summary>An arena that is full tries nothing, and the next place that becomes free is filled at once.</summary>
+    bool ShouldSpawnBot()
+    {
+        _lastSpawnTime ??= Clock.Time;
+        if (
+            BotCount >= GetMaxBotCount()
+            || Clock.Time - _lastSpawnTime < Config.GetBotSpawnInterval(Percent)
+        )
+            return false;
+        _lastSpawnTime = Clock.Time;
+        return Dice.Game.Next() <= Config.GetBotSpawnRate(Percent);
+    }
+
+    string Describe() =>
+        $"Bots: {BotCount} of {GetMaxBotCount()}, once {PeakConcurrentBots}\n"
+        + (
+            IsActive
+                ? $"Rate: {Config.GetBotSpawnRate(Percent):F2}\nInterval: {Config.GetBotSpawnInterval(Percent):F2}\nat {Percent:F1}%"
+                : "not by progress now"
+        );
+}

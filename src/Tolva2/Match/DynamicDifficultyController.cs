@@ -1,0 +1,118 @@
+using Tolva2.Debugging;
+using Tolva2.Journey;
+using Tolva2.Sdk;
+using Tolva2.World;
+
+namespace Tolva2.Match;
+
+/// <summary>
+/// With the countries that the player has won, the arena and the number of bots grow, and pumps and power-ups come into it. What
+/// that means for a match is settled before it begins.
+/// </summary>
+public sealed class DynamicDifficultyController : IService, IDebuggable, IDisposable
+{
+    const string Table = "difficulty.json";
+
+    readonly CachedService<WorldJourneyAdapter> _world = new();
+    readonly CachedService<WorldCountryController> _countries = new();
+
+    DynamicDifficultySettingsModel? _settings;
+
+    public bool IsEnabled { get; private set; }
+
+    public DynamicDifficultyTierModel CurrentTier { get; private set; } = new();
+
+    public bool IsDynamicBotsEnabled =>
+        IsEnabled && CountryLevel >= Config.BotsCountryFirstTimeAppearance;
+
+    /// <summary>Also without this feature, where nothing waits for countries.</summary>
+    public bool IsColorpumpUnlocked =>
+        !Config.IsEnabled
+        || IsUnlocked(
+            Config.ColorpumpCountryFirstTimeAppearance,
+            Config.ColorpumpFirstTimeAppearance
+        );
+
+    public bool IsPowerupsUnlocked =>
+        !Config.IsEnabled
+        || IsUnlocked(Config.PowerupCountryFirstTimeAppearance, Config.PowerupFirstTimeAppearance);
+
+    int CountryLevel => _world.Get().TotalCountriesConqueredCount;
+
+    static Feature<DynamicDifficultyConfig> Feature => FeatureManager.Configuration.DynamicLevels;
+
+    static DynamicDifficultyConfig Config => Feature.Config;
+
+    public void OnServiceInitialize()
+    {
+        if (!Config.IsEnabled)
+            return;
+        EventBus.CoreMatchFinished += OnMatchFinished;
+        _countries.TryGet()?.CountryConquer += Update;
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Dynamic Difficulty");
+        Update();
+    }
+
+    public void Dispose()
+    {
+        EventBus.CoreMatchFinished -= OnMatchFinished;
+        _countries.TryGet()?.CountryConquer -= Update;
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.LabelField("Country Level", () => $"{CountryLevel}");
+        group.LabelField("Map Size", () => $"{CurrentTier.MapSize:0.##}");
+        group.LabelField("Max Bots", () => $"{CurrentTier.MaxBots:0.#}");
+        group.ButtonField("Increment Country Level", IncrementCountryLevel);
+    }
+
+    void IncrementCountryLevel()
+    {
+        _world.Get().TotalCountriesConqueredCount++;
+        Update();
+        ServiceController.TryGet<ZoneManager>()?.ClearPendingPlayerCount();
+        ServiceController.TryGet<CountryShapesController>()?.RebuildCountryShape(force: true);
+    }
+
+    void OnMatchFinished(int percent) => Update();
+
+    void Update()
+    {
+        _settings ??= ReadSettings();
+        CurrentTier = _settings.GetTier(CountryLevel);
+        IsEnabled = Feature.IsEnabled;
+        // Whoever kept the one who counts the bots asks again.
+        ServiceController.AskAnew();
+    }
+
+    static DynamicDifficultySettingsModel ReadSettings() =>
+        Config.Json is { Length: > 0 } document
+            ? Json.Read<DynamicDifficultySettingsModel>(document)!
+            : DataFiles.Read<DynamicDifficultySettingsModel>(Table);
+
+    bool IsUnlocked(int countries, int matches) =>
+        CountryLevel >= countries || (matches >= 0 && AnalyticsHelper.GetGameCount() >= matches);
+}
+
+/// <summary>As many bots as the countries won call for.</summary>
+public sealed class DynamicBotsController : AbstractBotsController
+{
+    readonly CachedService<DynamicDifficultyController> _difficulty = new();
+
+    protected override bool CountsPlayer => false;
+
+    public override int GetMaxBotCount() => Maths.Round(_difficulty.Get().CurrentTier.MaxBots);
+}
+
+/// <summary>The arena grows with the countries won.</summary>
+public sealed class DynamicLevelSizeController : AbstractLevelSizeController
+{
+    readonly CachedService<DynamicDifficultyController> _difficulty = new();
+    readonly CachedService<WorldJourneyAdapter> _world = new();
+
+    public override float GetScaleFactor() =>
+        _difficulty.Get().CurrentTier.MapSize
+        * (_world.Get().CurrentPlayerPlayingCountry?.NormalizeMultiplier ?? 1);
+}

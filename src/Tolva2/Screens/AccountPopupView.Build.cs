@@ -1,0 +1,67 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Screens;
+
+/// <summary>What stands where.</summary>
+public sealed partial class AccountPopupView
+{
+    const float FieldWidth = 500;
+    const float WideButton = 560;
+    const float PartSpacing = 36;
+    const int LongestAddress = 120;
+    const int LongestPassword = 60;
+
+    protected internal override Element Build(Kit kit) =>
+        kit.Popup(
+            "Account",
+            GoBack,
+            _form = BuildForm(kit),
+            _identity = BuildIdentity(kit),
+            _question = BuildQuestion(kit),
+            Choice = DataSavingMergeAccountsView.Make(kit)
+        );
+
+    Element BuildForm(Kit kit)
+    {
+        Email = kit.TextField("AccountEmail", "", OnEmailSet, FieldWidth);
+        Email.LongestText = LongestAddress;
+        Password = kit.TextField("AccountPassword", "", OnPasswordSet, FieldWidth);
+        (Password.LongestText, Password.IsSecret) = (LongestPassword, true);
+        return Part(
+            kit,
+            kit.Paragraph("AccountHint"),
+            kit.Entry("Email", Email),
+            kit.Entry("Password", Password),
+            kit.Button("SignIn", Palette.Go, OnSignIn, WideButton)
+        );
+    }
+
+    Element BuildIdentity(Kit kit) =>
+        Part(
+            kit,
+            kit.Paragraph("SignedInHint"),
+            _idEntry = kit.Entry(
+                "PlayerId",
+                _userId = kit.Choice("CopyId", "", CopyUserIDToClipboard)
+            ),
+            kit.Button("SignOut", Palette.You, OnSignOut, WideButton),
+            kit.TextButton("DeleteAccount", OnDeleteAccount, Palette.Danger, WideButton)
+        );
+
+    /// <summary>Asks once more before something is done that is felt.</summary>
+    Element BuildQuestion(Kit kit) =>
+        Part(
+            kit,
+            _consequence = kit.Paragraph("SignOutHint"),
+            _accept = kit.Button("Accept", Palette.Danger, OnAccept, WideButton),
+            _decline = kit.TextButton("NoThanks", ShowAccount, Palette.You)
+        );
+
+    /// <summary>As far apart as what stands on the popup itself.</summary>
+    static Stack Part(Kit kit, params ReadOnlySpan<Element> parts)
+    {
+        var part = kit.Column(parts);
+        part.Spacing = PartSpacing;
+        return part;
+    }
+}

@@ -1,0 +1,109 @@
+using Newtonsoft.Json;
+using Tolva2.Cloud;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Screens;
+
+/// <summary>This machine's progress beside the account's. The player keeps one of them.</summary>
+public sealed class DataSavingMergeAccountsView : Stack
+{
+    const float SideWidth = 385;
+    const float CountSize = 120;
+    const float PartSpacing = 36;
+
+    Label _ownCountries = null!;
+    Label _otherCountries = null!;
+    Label _lastUsed = null!;
+    Button _cancel = null!;
+    TaskCompletionSource<AccountMergeOption>? _choice;
+
+    /// <summary>The player has not answered yet.</summary>
+    public bool IsOpen => _choice is not null;
+
+    public static DataSavingMergeAccountsView Make(Kit kit)
+    {
+        var view = New<DataSavingMergeAccountsView>("ProgressChoice");
+        view.Spacing = PartSpacing;
+        view.Add(kit.Paragraph("ProgressChoiceHint"));
+        view.Add(
+            kit.Row(
+                Side(
+                    kit,
+                    view._ownCountries = Count(kit),
+                    kit.Button("ThisComputer", Palette.You, view.OnSelectCurrentAccount, SideWidth)
+                ),
+                Side(
+                    kit,
+                    view._otherCountries = Count(kit),
+                    kit.Button("MyAccount", Palette.You, view.OnSelectOtherAccount, SideWidth)
+                )
+            )
+        );
+        view.Add(view._lastUsed = kit.Text("LastUsed", Lettering.Reading, SideWidth * 2));
+        view.Add(view._cancel = kit.TextButton("NoThanks", view.OnCancelAccountMerge, Palette.You));
+        return view;
+    }
+
+    /// <summary>Waits for the player's answer. Nothing is chosen before.</summary>
+    /// <param name="other">What the account holds.</param>
+    public Task<AccountMergeOption> Ask(IReadOnlyList<StorageObject> other)
+    {
+        _ownCountries.Text = CountCountries(TolvaStorage.GetString(WorldV3StateModel.Key));
+        _otherCountries.Text = CountCountries(WorldOf(other));
+        _lastUsed.Say("LastUsed", $"{other.Max(one => one.UpdateTime).ToLocalTime():yyyy-MM-dd}");
+        MenuFocus.Prefer(_cancel);
+        _choice = new();
+        return _choice.Task;
+    }
+
+    internal void OnSelectCurrentAccount() => Answer(AccountMergeOption.KeepCurrent);
+
+    internal void OnSelectOtherAccount() => Answer(AccountMergeOption.KeepOther);
+
+    internal void OnCancelAccountMerge() => Answer(AccountMergeOption.Cancel);
+
+    /// <summary>Whoever closes the game has not chosen.</summary>
+    protected override void OnDestroyed()
+    {
+        OnCancelAccountMerge();
+        base.OnDestroyed();
+    }
+
+    void Answer(AccountMergeOption option)
+    {
+        var choice = _choice;
+        _choice = null;
+        choice?.SetResult(option);
+    }
+
+    static Stack Side(Kit kit, Label count, Element choose) =>
+        kit.Column(count, kit.Text("Countries", Lettering.Reading, SideWidth), choose);
+
+    static Label Count(Kit kit) =>
+        kit.Plain("", Lettering.Strong with { Size = CountSize, Colour = Palette.You }, SideWidth);
+
+    /// <summary>Nothing where the account has no world that can be read.</summary>
+    static string CountCountries(string world)
+    {
+        try
+        {
+            return world == ""
+                ? ""
+                : $"{WorldV3StateModel.Read(world).LocalPlayer.Countries.Count}";
+        }
+        catch (Exception e)
+        {
+            Log.Error("The countries of an account cannot be counted", e);
+            return "";
+        }
+    }
+
+    static string WorldOf(IReadOnlyList<StorageObject> other) =>
+        other.FirstOrDefault(one => one.Key == "WorldServerData") is { } data
+        && Json.TryRead<SavedWorld>(data.Value, out var world)
+            ? world.WorldState
+            : "";
+
+    sealed record SavedWorld(string WorldState = "");
+}

@@ -1,0 +1,113 @@
+using Tolva2.Cloud;
+using Tolva2.Sdk;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// One of several machines on which somebody plays with the same account: its disk, its clock, and the part of the game that saves.
+/// Only one of them is on at a time.
+/// </summary>
+sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockError)
+{
+    /// <summary>The longest that counts as one frame for whoever waits.</summary>
+    const double Frame = 0.1;
+
+    const float LongestStart = 60;
+
+    DataSavingController _cloud = null!;
+    byte[] _diskBefore = [];
+
+    public bool IsOn { get; private set; }
+
+    public bool IsLoggedIn => _cloud.IsLoggedIn;
+
+    /// <summary>How long the last start waited for the server.</summary>
+    public double SecondsToHome { get; private set; }
+
+    string Disk => Path.Combine(folder, "preferences");
+
+    public void SwitchOn()
+    {
+        var now = server.Now();
+        GameLoop.Reset();
+        Clock.SetUtc(now + clockError);
+        server.Now = () => Clock.UtcNow - clockError;
+        Directory.CreateDirectory(folder);
+        Preferences.Open(folder);
+        TolvaStorage.Initialize();
+        FeatureManager.Reset();
+        FeatureManager.Configuration.DataSaving.Config.IsEnabled = true;
+        PreferencesSaver.RegisterForUpdate();
+        EventBus.GameReloadWanted += Restart;
+        new SceneObject("Clock").Add(new TrustedTime());
+        TrustedTime.ServerEndpoint = "the time";
+        _cloud = new();
+        IsOn = true;
+        _cloud.Initialize();
+        var begin = Clock.RealTime;
+        while (!_cloud.IsReady && !_cloud.IsUnavailable && Clock.RealTime < begin + LongestStart)
+            GameLoop.Frame(Frame);
+        SecondsToHome = Clock.RealTime - begin;
+    }
+
+    public void Run(float seconds)
+    {
+        for (var end = Clock.RealTime + seconds; Clock.RealTime < end && IsOn; )
+            GameLoop.Frame(Frame);
+    }
+
+    /// <summary>Time passes, while the game stands still.</summary>
+    public static void Pass(TimeSpan time) => GameLoop.Frame(time.TotalSeconds);
+
+    /// <summary>Remembers what the disk holds, for a loss of power in the moments that follow.</summary>
+    public void NoteDisk()
+    {
+        Preferences.SaveNow();
+        _diskBefore = File.ReadAllBytes(Disk);
+    }
+
+    /// <summary>The player is at home, where news are told.</summary>
+    public void ComeHome() => _cloud.CheckAndShow();
+
+    public LinkResult LogIn(string email, AccountMergeOption choice)
+    {
+        _cloud.SetEmailCredentials(email, "the password");
+        var login = _cloud.LoginAsync(_ => Task.FromResult(choice));
+        while (!login.IsCompleted)
+            GameLoop.Frame(Frame);
+        return login.Result;
+    }
+
+    /// <summary>Ends the game in order; the last upload may still arrive.</summary>
+    public void Quit()
+    {
+        App.RaiseQuitting();
+        Run(2);
+        Preferences.SaveNow();
+        SwitchOff();
+    }
+
+    /// <summary>The game ends without a word. What was changed last may not be on the disk.</summary>
+    public void Kill(bool losesLastMoments)
+    {
+        SwitchOff();
+        if (losesLastMoments)
+            File.WriteAllBytes(Disk, _diskBefore);
+    }
+
+    void Restart()
+    {
+        if (!IsOn)
+            return;
+        Preferences.SaveNow();
+        SwitchOff();
+    }
+
+    void SwitchOff()
+    {
+        IsOn = false;
+        _cloud.Dispose();
+        EventBus.ResetAllEvents();
+        Preferences.Close();
+    }
+}

@@ -1,0 +1,278 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+using Tolva2.Cloud;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Somebody plays with one account on several machines, and everything goes wrong that can: lines, sessions, clocks, disks. In the
+/// end all of them must hold the last change of each part, and all that only grows.
+/// </summary>
+sealed class AccountTrial
+{
+    const int Machines = 3;
+    const int Steps = 40;
+    const string Email = "player@example.com";
+    const string GameCount = "ZandorHalvex_GameCount";
+    const string Skin = "UNLOCKED_SKIN_";
+
+    /// <summary>How many of the calls go wrong, for a while.</summary>
+    static readonly double[] Shares = [0, 0.4, 1];
+
+    /// <summary>One value of each of some parts; the last number that was written there is to win.</summary>
+    static readonly (string Part, string Name, string Key)[] Values =
+    [
+        ("CurrencyServerData", "CoinsAmount", "Currency.CO"),
+        ("WorldServerData", "WorldState", "WorldStateModel"),
+        ("CharactersServerData", "SelectedCharacter", "CharactersDataModel.SelectedCharacterId"),
+        ("CharacterOutfitsServerData", "OutfitsValue", "co_Outfits"),
+        ("SeasonPassServerData", "FreeClaimed", "sp_claimed_free"),
+    ];
+
+    readonly Random _random;
+    readonly string _folder = Directory.CreateTempSubdirectory("tolva-account").FullName;
+    readonly MemoryServer _server = new();
+    readonly PlayerMachine[] _machines;
+
+    /// <summary>What was written where. A loss of power may have taken the doubtful ones.</summary>
+    readonly List<(string Key, int Number, bool IsElsewhere, bool IsDoubtful)> _changes = [];
+    int _number;
+    double _badShare;
+
+    AccountTrial(int seed)
+    {
+        _random = new(seed);
+        var now = new DateTime(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
+        _server.Now = () => now;
+        _server.Weather = PickFate;
+        _machines =
+        [
+            .. Enumerable
+                .Range(0, Machines)
+                .Select(i => new PlayerMachine(
+                    _server,
+                    Path.Combine(_folder, $"{i}"),
+                    TimeSpan.FromDays(_random.Next(2) * _random.Next(-2000, 2000))
+                )),
+        ];
+    }
+
+    public static int Run(int runs)
+    {
+        var failed = 0;
+        for (var seed = 1; seed <= runs; seed++)
+            if (Play(seed) is { } complaint)
+            {
+                failed++;
+                Console.WriteLine($"seed {seed}: {complaint}");
+            }
+        Console.WriteLine($"{runs} runs, {failed} with a loss");
+        return failed == 0 ? 0 : 1;
+    }
+
+    /// <summary>Null where nothing was lost.</summary>
+    public static string? Play(int seed)
+    {
+        var (connect, send) = (NakamaServer.Connect, WebRequest.Send);
+        var trial = new AccountTrial(seed);
+        NakamaServer.Connect = trial._server.NewClient;
+        WebRequest.Send = trial.TellTime;
+        try
+        {
+            return trial.Play();
+        }
+        finally
+        {
+            (NakamaServer.Connect, WebRequest.Send) = (connect, send);
+            GameLoop.Reset();
+            Preferences.Close();
+            EventBus.ResetAllEvents();
+            Directory.Delete(trial._folder, recursive: true);
+        }
+    }
+
+    string? Play()
+    {
+        foreach (var machine in _machines)
+            if (SignIn(machine) is { } complaint)
+                return complaint;
+        _badShare = 0.4;
+        var current = _machines[0];
+        for (var step = 0; step < Steps; step++)
+        {
+            if (!current.IsOn)
+            {
+                current = _machines[_random.Next(Machines)];
+                current.SwitchOn();
+                if (current.SecondsToHome > 10.5)
+                    return $"A start took {current.SecondsToHome:0.0} s";
+            }
+            Live(current);
+        }
+        if (current.IsOn)
+            current.Quit();
+        return ComeTogether();
+    }
+
+    /// <summary>The first machine makes the account; the others have played before and take its progress over.</summary>
+    string? SignIn(PlayerMachine machine)
+    {
+        machine.SwitchOn();
+        var isFirst = machine == _machines[0];
+        Change(_random.Next(Values.Length));
+        if (!isFirst)
+            _changes.RemoveAt(_changes.Count - 1);
+        var result = machine.LogIn(Email, AccountMergeOption.KeepOther);
+        if (result != LinkResult.Success)
+            return $"A login ended with {result}";
+        if (isFirst)
+            machine.Quit();
+        return machine.IsOn ? "The game did not start anew with the progress of the account" : null;
+    }
+
+    void Live(PlayerMachine machine)
+    {
+        machine.NoteDisk();
+        var begin = _number;
+        switch (_random.Next(12))
+        {
+            case 0:
+                _server.ExpireSessions();
+                break;
+            case 1:
+                ChangeElsewhere();
+                break;
+            case 2:
+                machine.Quit();
+                break;
+            case 3:
+                machine.ComeHome();
+                break;
+            case 4:
+                PlayerMachine.Pass(TimeSpan.FromHours(_random.Next(1, 100)));
+                _badShare = Shares[_random.Next(Shares.Length)];
+                break;
+            case 5:
+                EventBus.FireGameStartedAllModes(GameMode.Default);
+                Change(_random.Next(Values.Length));
+                machine.Run(_random.Next(60));
+                EventBus.FireGameFinishedAllModes(GameMode.Default);
+                break;
+            case 6 or 7:
+                Change(_random.Next(Values.Length));
+                machine.Run(_random.Next(20));
+                if (machine.IsOn)
+                    Kill(machine, begin);
+                break;
+            default:
+                Change(_random.Next(Values.Length));
+                machine.Run(_random.Next(30));
+                break;
+        }
+    }
+
+    void Kill(PlayerMachine machine, int begin)
+    {
+        var losesLastMoments = _random.Next(2) == 0;
+        machine.Kill(losesLastMoments);
+        if (!losesLastMoments)
+            return;
+        for (var i = 0; i < _changes.Count; i++)
+            if (_changes[i].Number > begin)
+                _changes[i] = _changes[i] with { IsDoubtful = true };
+    }
+
+    void Change(int index)
+    {
+        PlayerMachine.Pass(TimeSpan.FromMinutes(_random.Next(1, 60)));
+        TolvaStorage.SetString(Values[index].Key, $"{++_number}");
+        TolvaStorage.SetInt($"{Skin}{_number}", 1);
+        TolvaStorage.SetInt(GameCount, TolvaStorage.GetInt(GameCount) + 1);
+        _changes.Add((Values[index].Key, _number, IsElsewhere: false, IsDoubtful: false));
+        GameLoop.Frame(0.1);
+    }
+
+    /// <summary>Another machine, always in step with the account, changes something at the same time.</summary>
+    void ChangeElsewhere()
+    {
+        PlayerMachine.Pass(TimeSpan.FromMinutes(_random.Next(1, 60)));
+        var (part, name, key) = Values[_random.Next(Values.Length)];
+        var session = _server.LogIn(new(IdentityKind.Email, Email, "the password"), false);
+        if (_server.Read(session, [part]) is not [var copy])
+            return;
+        var document = JObject.Parse(copy.Value);
+        document[name] = $"{++_number}";
+        document["LastUpdateTime"] = _server.Now().ToUnixSeconds();
+        _server.Write(session, [new(part, document.ToString(), copy.Version)]);
+        _changes.Add((key, _number, IsElsewhere: true, IsDoubtful: false));
+    }
+
+    /// <summary>With good lines all machines agree after a while, on all that was not lost with the power.</summary>
+    string? ComeTogether()
+    {
+        _badShare = 0;
+        for (var round = 0; round < 2; round++)
+            foreach (var machine in _machines)
+            {
+                machine.SwitchOn();
+                machine.Run(30);
+                machine.ComeHome();
+                if (machine.IsOn)
+                    machine.Quit();
+            }
+        var progress = new HashSet<string>();
+        foreach (var machine in _machines)
+        {
+            machine.SwitchOn();
+            if (FindLoss() is { } loss)
+                return $"machine {Array.IndexOf(_machines, machine)}: {loss}";
+            progress.Add(
+                string.Join(
+                    ' ',
+                    TolvaStorage
+                        .SavedKeys.Where(key => ServerData.All.Any(data => data.Covers(key)))
+                        .Order()
+                        .Select(key => $"{key}={TolvaStorage.GetString(key)}")
+                        .Append($"{TolvaStorage.GetInt(GameCount)}")
+                )
+            );
+            machine.Quit();
+        }
+        return progress.Count == 1 ? null : $"The machines differ: {string.Join('\n', progress)}";
+    }
+
+    /// <summary>Whatever is sure must be there, and nothing may be older.</summary>
+    string? FindLoss()
+    {
+        foreach (var (_, _, key) in Values)
+        {
+            var last = _changes.LastOrDefault(change => change.Key == key && !change.IsDoubtful);
+            var found = TolvaStorage.GetString(key, "0");
+            if (int.Parse(found, CultureInfo.InvariantCulture) < last.Number)
+                return $"{key} is {found} and not {last.Number}";
+        }
+        var missing = _changes.FirstOrDefault(change =>
+            change is { IsDoubtful: false, IsElsewhere: false }
+            && !TolvaStorage.HasKey($"{Skin}{change.Number}")
+        );
+        return missing.Key is null ? null : $"The skin {missing.Number} is gone";
+    }
+
+    Fate PickFate()
+    {
+        if (_random.NextDouble() >= _badShare)
+            return Fate.Works;
+        return (Fate)_random.Next(1, 5);
+    }
+
+    Task<WebAnswer> TellTime(string address, CancellationToken cancellation) =>
+        Task.FromResult(
+            PickFate() == Fate.Works
+                ? new WebAnswer(
+                    $$"""{"epoch_seconds": {{_server.Now().ToUnixSeconds()}}}""",
+                    null,
+                    null
+                )
+                : WebAnswer.Failed("nobody there")
+        );
+}

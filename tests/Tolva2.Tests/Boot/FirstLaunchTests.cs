@@ -1,0 +1,43 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Boot;
+
+public sealed class FirstLaunchTests : GameTest
+{
+    static Player? Player => ServiceController.TryGet<GameplayController>()?.MainPlayer;
+
+    [Fact]
+    public void It_can_begin_with_a_match_that_waits_for_the_player_and_the_next_begins_at_home()
+    {
+        Begin();
+        while (Player is not { IsStarted: true })
+            Run();
+        var place = Player.Position;
+
+        Run(2 * Second);
+        Assert.Equal(place, Player.Position);
+        Input.FeedStick(Vector2.UnitX);
+        Run(Second);
+        Assert.NotEqual(place, Player.Position);
+
+        Relaunch();
+        Begin();
+        while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)
+            Run();
+        Run(2 * Second);
+        Assert.Null(Player);
+    }
+
+    void Begin()
+    {
+        var file = Path.Combine(Folder, "config.json");
+        File.WriteAllText(file, """{ "SkipMainMenuConfig": { "IsEnabled": true } }""");
+        ZandorHalvex.Configuration = new(file);
+        GameScenes.Begin();
+    }
+}

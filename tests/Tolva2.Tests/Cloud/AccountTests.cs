@@ -1,0 +1,268 @@
+using Tolva2.Cloud;
+using Tolva2.Economy;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Stage;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.Cloud;
+
+/// <summary>Two computers of one player, and a game server.</summary>
+public sealed class AccountTests : MenuTest
+{
+    const string Address = "noor@example.com";
+    const string Password = "open sesame";
+
+    /// <summary>Until what changed has arrived at the server.</summary>
+    const int Upload = 25 * Second;
+
+    readonly MemoryServer _server = new();
+
+    public AccountTests()
+        : base(Path.Combine(AppContext.BaseDirectory, "with-accounts.json")) =>
+        NakamaServer.Connect = _server.NewClient;
+
+    static DataSavingController Saving => ServiceController.Get<DataSavingController>()!;
+
+    static long Coins
+    {
+        get => CurrenciesController.GetCurrency(Currency.CO);
+        set => CurrenciesController.SetCurrency(Currency.CO, value);
+    }
+
+    [Fact]
+    public void Progress_of_one_computer_appears_on_the_other()
+    {
+        Coins = 500;
+        SignIn();
+        Coins = 700;
+        Run(Upload);
+
+        SitDownAt("home");
+        SignIn();
+        Answer("MyAccount");
+        Assert.Equal(700, Coins);
+        Coins = 900;
+        Run(Upload);
+
+        SitDownAt("");
+        Assert.Equal(900, Coins);
+        Assert.True(Saving.IsLoggedIn);
+    }
+
+    [Theory]
+    [InlineData("MyAccount", true, 700, 700)]
+    [InlineData("ThisComputer", true, 30, 30)]
+    [InlineData("NoThanks", true, 30, 700)]
+    [InlineData("MyAccount", false, 700, 700)]
+    [InlineData("ThisComputer", false, 30, 30)]
+    [InlineData("NoThanks", false, 30, 700)]
+    public void The_player_chooses_between_two_progresses(
+        string answer,
+        bool serverMergesAccounts,
+        int coinsHere,
+        int coinsThere
+    )
+    {
+        _server.MergesAccounts = serverMergesAccounts;
+        Coins = 700;
+        SignIn();
+
+        SitDownAt("home");
+        Coins = 30;
+        SignIn();
+        Answer(answer);
+
+        Assert.Equal(coinsHere, Coins);
+        Assert.Equal(answer != "NoThanks", Saving.IsLoggedIn);
+        Assert.Equal(1, _server.AccountCount);
+        SitDownAt("home");
+        Assert.Equal(coinsHere, Coins);
+        SitDownAt("");
+        Assert.Equal(coinsThere, Coins);
+        Assert.True(Saving.IsLoggedIn);
+    }
+
+    [Theory]
+    [InlineData("Link", "MyAccount", 700)]
+    [InlineData("Link", "ThisComputer", 30)]
+    [InlineData("MergeAccount", "MyAccount", 700)]
+    [InlineData("MergeAccount", "ThisComputer", 30)]
+    [InlineData("Write", "ThisComputer", 30)]
+    public void A_lost_answer_during_the_login_costs_nobody_the_progress(
+        string call,
+        string answer,
+        int coins
+    )
+    {
+        Coins = 700;
+        SignIn();
+        SitDownAt("home");
+        Coins = 30;
+        var isLost = false;
+        _server.Weather = () =>
+        {
+            if (isLost || _server.Calls[^1] != call)
+                return Fate.Works;
+            isLost = true;
+            return Fate.LosesAnswer;
+        };
+
+        for (var tries = 0; tries < 3 && !Saving.IsLoggedIn; tries++)
+        {
+            SignIn();
+            if (Interface.Find(answer) is not null)
+                Answer(answer);
+            PressEscape();
+            PressEscape();
+        }
+
+        Assert.True(isLost);
+        Assert.Equal(coins, Coins);
+        SitDownAt("");
+        Assert.Equal((coins, true), (Coins, Saving.IsLoggedIn));
+    }
+
+    [Fact]
+    public void Who_signs_out_keeps_the_progress_on_both_sides()
+    {
+        Coins = 700;
+        SignIn();
+
+        Press("SignOut", "Accept");
+        Coins = 20;
+        Run(Upload);
+
+        Assert.False(Saving.IsLoggedIn);
+        SitDownAt("home");
+        SignIn();
+        Answer("MyAccount");
+        Assert.Equal(700, Coins);
+    }
+
+    [Fact]
+    public void Who_deletes_the_account_starts_anew_and_the_other_computer_goes_on_without_it()
+    {
+        Coins = 700;
+        SignIn();
+        SitDownAt("home");
+        SignIn();
+        Answer("MyAccount");
+
+        PressEscape();
+        Press("OpenAccount", "DeleteAccount", "Accept");
+        Run(5 * Second);
+
+        Assert.Equal((0, false), (Coins, Saving.IsLoggedIn));
+        Assert.Equal(0, _server.AccountCount);
+        SitDownAt("");
+        Assert.Equal((700, false), (Coins, Saving.IsLoggedIn));
+        Assert.Equal(0, _server.AccountCount);
+    }
+
+    [Fact]
+    public void A_wrong_password_opens_and_changes_nothing()
+    {
+        Coins = 700;
+        SignIn();
+        SitDownAt("home");
+        Coins = 30;
+
+        SignIn("guessed wrong");
+
+        Assert.Equal((30, false), (Coins, Saving.IsLoggedIn));
+        Assert.Equal(1, _server.AccountCount);
+    }
+
+    [Theory]
+    [InlineData(Fate.Works, 0.5)]
+    [InlineData(Fate.Dead, 5.5)]
+    [InlineData(Fate.Silent, 5.5)]
+    public void Home_does_not_wait_long_for_the_server(Fate line, double seconds)
+    {
+        Coins = 700;
+        SignIn();
+        Relaunch();
+        Start();
+        var usual = Clock.RealTime;
+
+        _server.Weather = () => line;
+        Relaunch();
+        Start();
+
+        Assert.InRange(Clock.RealTime - usual, 0, seconds);
+        Assert.Equal((700, true), (Coins, Saving.IsLoggedIn));
+    }
+
+    [Fact]
+    public void Nothing_but_one_file_tells_what_opens_the_account()
+    {
+        var told = new List<string>();
+        Action<LogEntry> log = entry => told.Add($"{entry.Message} {entry.Exception}");
+        Action<AnalyticsEvent> statistics = happened => told.Add(Json.Write(happened));
+        Log.Written += log;
+        ZandorHalvex.EventTracked += statistics;
+        SignIn();
+
+        Relaunch();
+        Start();
+
+        Log.Written -= log;
+        ZandorHalvex.EventTracked -= statistics;
+        Assert.NotEmpty(told);
+        string[] secrets =
+        [
+            Password,
+            Secrets.Get("nakama.token"),
+            Secrets.Get("nakama.login_state"),
+        ];
+        Assert.DoesNotContain("", secrets);
+        Preferences.SaveNow();
+        Assert.DoesNotContain(told, text => secrets.Any(text.Contains));
+        var files = Directory.GetFiles(Folder, "*", SearchOption.AllDirectories);
+        Assert.Equal(
+            [0, 1, 1],
+            secrets.Select(secret => files.Count(file => File.ReadAllText(file).Contains(secret)))
+        );
+    }
+
+    public override void Dispose()
+    {
+        NakamaServer.Connect = null;
+        base.Dispose();
+    }
+
+    void SitDownAt(string computer)
+    {
+        Relaunch(computer);
+        Start();
+    }
+
+    void SignIn(string password = Password)
+    {
+        PressEscape();
+        Press("OpenAccount", "AccountEmail");
+        Input.FeedText(Address);
+        Type(Key.Enter);
+        Run();
+        Input.FeedText(password);
+        Type(Key.Enter);
+        Run(2 * Second);
+    }
+
+    void Answer(string choice)
+    {
+        Tap(choice);
+        Run(5 * Second);
+    }
+
+    void Press(params string[] names)
+    {
+        foreach (var name in names)
+        {
+            Run(Second);
+            Tap(name);
+        }
+        Run(2 * Second);
+    }
+}

@@ -1,0 +1,143 @@
+using System.Net;
+using System.Text;
+using Newtonsoft.Json.Linq;
+using Tolva2.Cloud;
+using Tolva2.Stage;
+
+namespace Tolva2.Tests.Cloud;
+
+/// <summary>The server in memory, behind an address of this machine that speaks as real ones do.</summary>
+sealed class GameServerOverHttp : IDisposable
+{
+    readonly MemoryServer _server = new() { MergesAccounts = false };
+    readonly HttpListener _listener = new();
+    readonly Dictionary<string, IGameServerClient> _sessions = [];
+
+    public GameServerOverHttp()
+    {
+        // A port that nobody uses is found by trying.
+        for (var port = 17_350; !_listener.IsListening; port++)
+            try
+            {
+                _listener.Prefixes.Clear();
+                _listener.Prefixes.Add($"{Address = $"http://127.0.0.1:{port}"}/");
+                _listener.Start();
+            }
+            catch (HttpListenerException) { }
+        Task.Run(Serve);
+    }
+
+    public string Address { get; private set; } = "";
+
+    /// <summary>It hears what is asked and says nothing.</summary>
+    public bool IsSilent { get; set; }
+
+    public void Dispose() => _listener.Close();
+
+    async Task Serve()
+    {
+        try
+        {
+            while (true)
+                Answer(await _listener.GetContextAsync());
+        }
+        catch (Exception e) when (e is HttpListenerException or ObjectDisposedException) { }
+    }
+
+    void Answer(HttpListenerContext call)
+    {
+        var body = new StreamReader(call.Request.InputStream).ReadToEnd();
+        if (IsSilent)
+            return;
+        string answer;
+        try
+        {
+            answer = Handle(call.Request, body).GetAwaiter().GetResult();
+        }
+        catch (GameServerException e)
+        {
+            call.Response.StatusCode = e.HttpStatus;
+            answer = Json.Write(new { code = (int)e.Status, message = e.Message });
+        }
+        call.Response.ContentType = "application/json";
+        call.Response.Close(Encoding.UTF8.GetBytes(answer), willBlock: true);
+    }
+
+    async Task<string> Handle(HttpListenerRequest request, string body)
+    {
+        var path = request.Url!.AbsolutePath;
+        if (path.StartsWith("/v2/account/authenticate/"))
+        {
+            var newcomer = _server.NewClient();
+            await newcomer.LogIn(IdentityIn(path, body), request.QueryString["create"] == "true");
+            return Json.Write(new { token = Begin(newcomer), refresh_token = "" });
+        }
+        var token = request.Headers["Authorization"]?["Bearer ".Length..] ?? "";
+        if (!_sessions.TryGetValue(token, out var client))
+            throw new GameServerException(GrpcStatusCode.Unauthenticated, 401, "Who is it?");
+        switch (request.HttpMethod, path)
+        {
+            case ("POST", "/v2/storage"):
+                var keys = JObject.Parse(body)["object_ids"]!.Select(id => (string)id["key"]!);
+                return Json.Write(
+                    new { objects = (await client.Read([.. keys])).Select(Describe) }
+                );
+            case ("PUT", "/v2/storage"):
+                var objects = JObject.Parse(body)["objects"]!.Select(ReadObject);
+                var acks = await client.Write([.. objects]);
+                return Json.Write(
+                    new { acks = acks.Select(a => new { key = a.Key, version = a.Version }) }
+                );
+            case ("DELETE", "/v2/account"):
+                await client.DeleteAccount();
+                return "{}";
+            case ("POST", _) when path.StartsWith("/v2/account/link/"):
+                await client.Link(IdentityIn(path, body));
+                return "{}";
+            default:
+                throw new GameServerException(GrpcStatusCode.NotFound, 404, "No such function");
+        }
+    }
+
+    /// <summary>The client reads who and how long out of the middle of the token.</summary>
+    string Begin(IGameServerClient client)
+    {
+        var session = client.Session!;
+        var claims = Json.Write(
+            new
+            {
+                uid = session.UserId,
+                usn = session.UserId,
+                exp = session.ExpireTime,
+                tid = session.AuthToken,
+            }
+        );
+        var token = $"e30.{Convert.ToBase64String(Encoding.UTF8.GetBytes(claims)).TrimEnd('=')}.x";
+        _sessions[token] = client;
+        return token;
+    }
+
+    static Identity IdentityIn(string path, string body)
+    {
+        var fields = JObject.Parse(body);
+        return path.EndsWith("email")
+            ? new(IdentityKind.Email, (string)fields["email"]!, (string)fields["password"]!)
+            : new(IdentityKind.Device, (string)fields["id"]!);
+    }
+
+    static StorableObject ReadObject(JToken written) =>
+        new(
+            (string)written["key"]!,
+            (string)written["value"]!,
+            (string?)written["version"] is not "*" and var version ? version : null
+        );
+
+    static object Describe(StorageObject found) =>
+        new
+        {
+            key = found.Key,
+            value = found.Value,
+            version = found.Version,
+            update_time = found.UpdateTime.ToString("O"),
+        };
+}

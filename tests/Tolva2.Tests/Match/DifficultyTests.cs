@@ -1,0 +1,81 @@
+using Tolva2.Debugging;
+using Tolva2.Journey;
+using Tolva2.Match;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.Match;
+
+public sealed class DifficultyTests : MenuTest
+{
+    const int Unlimited = int.MaxValue;
+
+    static DynamicDifficultyController Difficulty =>
+        ServiceController.Get<DynamicDifficultyController>()!;
+
+    [Theory]
+    [InlineData(2, Unlimited, 3, 3)] // the last one for beginners
+    [InlineData(3, Unlimited, 10, 4)]
+    [InlineData(4, Unlimited, 12, 5)]
+    [InlineData(5, Unlimited, 15, 5)] // again, a little harder
+    [InlineData(8, Unlimited, 27, 7)]
+    [InlineData(7, 6, 22.5f, 6)]
+    [InlineData(99, 6, 22.5f, 6)] // whoever comes to a limit stays there
+    public void Tiers_come_again_and_grow(int countries, int mostBots, float size, float bots)
+    {
+        var settings = new DynamicDifficultySettingsModel
+        {
+            Onboarding = [Tier(1, 1), Tier(2, 2), Tier(3, 3)],
+            Looping = [Tier(10, 4), Tier(12, 5)],
+            MapSizeLoopMultiplier = 1.5f,
+            MaxBotsLoopAddend = 1,
+            MaxBotsUpperLimit = mostBots,
+        };
+
+        Assert.Equal(Tier(size, bots), settings.GetTier(countries));
+
+        static DynamicDifficultyTierModel Tier(float size, float bots) =>
+            new() { MapSize = size, MaxBots = bots };
+    }
+
+    [Fact]
+    public void Countries_that_were_won_bring_a_larger_arena_more_bots_and_power_ups()
+    {
+        var config = FeatureManager.Configuration.DynamicLevels.Config;
+        (config.IsEnabled, config.PowerupCountryFirstTimeAppearance) = (true, 2);
+        Difficulty.OnServiceInitialize();
+        ServiceController.Get<CountryShapesController>()!.RebuildCountryShape(force: true);
+        var (area, bots) = (Arena.Area, Bots.MaxBotsCount);
+        Assert.False(Difficulty.IsPowerupsUnlocked);
+
+        ServiceController.Get<WorldJourneyAdapter>()!.TotalCountriesConqueredCount = 1;
+        ServiceController
+            .Get<TolvaDebugger>()!
+            .Draw("Dynamic Difficulty")!
+            .Find("Increment Country Level")!
+            .Enter(null);
+
+        Assert.True(Arena.Area > 1.5f * area);
+        Assert.Equal(bots + 2, Bots.MaxBotsCount);
+        Assert.True(Difficulty.IsPowerupsUnlocked);
+    }
+
+    [Theory]
+    [InlineData(25, 0.4f, 4)]
+    [InlineData(75, 0.6f, 2)]
+    [InlineData(100, 0.7f, 1)]
+    public void Bots_come_the_faster_the_more_the_player_has(
+        float percent,
+        float rate,
+        float interval
+    )
+    {
+        var config = new BotSpawnPerProgressConfig();
+
+        Assert.Equal(rate, config.GetBotSpawnRate(percent), 0.001f);
+        Assert.Equal(interval, config.GetBotSpawnInterval(percent), 0.001f);
+    }
+
+    static PlaygroundView Arena => ServiceController.Get<PlaygroundView>()!;
+
+    static AbstractBotsController Bots => ServiceController.Get<AbstractBotsController>()!;
+}
