@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Raylib_cs;
 using Tolva2.Stage;
+using Tolva2.Ui;
 
 namespace Tolva2.Bench;
 
@@ -23,6 +24,8 @@ static class DrawingCases
             && !Bench.Wants("map")
             && !Bench.Wants("six bots")
             && !Bench.Wants("cards")
+            && !Bench.Wants("collection")
+            && !Bench.Wants("fifty in the lava")
         )
             return;
         GameLoop.Reset();
@@ -51,7 +54,16 @@ static class DrawingCases
         Measure($"{ScrollingCards.Count} cards that scroll", ScrollingCards.Build);
         GameLoop.Reset();
         var save = "";
+        Measure("the collection of characters", () =>
+        {
+            save = MatchCases.ComeHome();
+            ScreenCases.OpenCollection(ServiceController.Get<UIController>()!);
+        });
+        MatchCases.End(save);
         Measure("a match with six bots", () => save = MatchCases.Begin());
+        MatchCases.End(save);
+        GameLoop.Reset();
+        Measure("fifty in the lava", () => save = EventMatchCases.Begin(GameMode.BattleRoyale));
         MatchCases.End(save);
         GameWindow.Close();
     }

@@ -10,6 +10,7 @@ static class Performance
         Yard.Register();
         WorldGallery.Register();
         MapGallery.Register();
+        GlobeGallery.Register();
         CaptureGallery.Register();
         KitGallery.Register();
         EventGallery.Register();

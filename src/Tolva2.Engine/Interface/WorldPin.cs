@@ -115,11 +115,11 @@ public class WorldPin : Button
             .On(Pace.Unscaled);
     }
 
-    /// <summary>What lies behind the camera is out of view, on its side.</summary>
+    /// <summary>What lies behind the camera or beyond the horizon is out of view, on its side.</summary>
     Vector2 FindOnCanvas(Camera camera)
     {
         var seen = camera.ToScreen(Spot);
-        if (float.IsFinite(seen.X))
+        if (float.IsFinite(seen.X) && !camera.IsBeyondHorizon(Spot))
             return seen;
         var way = (Spot - camera.Position).XY();
         return Camera.Canvas / 2 + way / Math.Max(way.Length(), 0.001f) * FarAway;

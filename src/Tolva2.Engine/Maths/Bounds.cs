@@ -32,6 +32,8 @@ public readonly record struct Bounds(Vector2 Min, Vector2 Max)
 
     public Bounds Grown(float by) => new(Min - new Vector2(by), Max + new Vector2(by));
 
+    public Bounds Moved(Vector2 by) => new(Min + by, Max + by);
+
     public bool Contains(Vector2 point) =>
         point.X >= Min.X && point.X <= Max.X && point.Y >= Min.Y && point.Y <= Max.Y;
 

@@ -3,19 +3,6 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Bends what a camera sees away from the viewer, the more the farther it is from the centre, as on a large ball. Only the picture
-/// is bent; <see cref="Apply"/> tells where a place is seen.
-/// </summary>
-public readonly record struct Bend(Vector2 Centre, float Amount)
-{
-    public Vector3 Apply(Vector3 world) =>
-        world with
-        {
-            Z = world.Z + Amount * Vector2.DistanceSquared(world.XY(), Centre),
-        };
-}
-
-/// <summary>
 /// Looks at the world from its object towards larger z. Its answers come from where it stands, so they are the same without a
 /// window.
 /// </summary>
@@ -57,7 +44,14 @@ public sealed class Camera : Component
     /// <summary>Draws here instead of on the screen.</summary>
     public RenderTarget? Target { get; set; }
 
-    public Bend Bend { get; set; }
+    /// <summary>
+    /// With it the plane at z = 0 is seen laid around a ball, whose top is in the middle of the picture. Only the picture is bent,
+    /// and what the camera answers.
+    /// </summary>
+    public float GlobeRadius { get; set; }
+
+    /// <summary>Moves the whole picture, in halves of its size, without looking elsewhere.</summary>
+    public Vector2 Shift { get; set; }
 
     /// <summary>Width of the picture for a height of 1.</summary>
     public float Aspect => PictureSize.X / PictureSize.Y;
@@ -69,6 +63,17 @@ public sealed class Camera : Component
         * Maths.DegreesPerRadian;
 
     internal static List<Camera> All => AllCameras;
+
+    internal Globe Globe
+    {
+        get
+        {
+            if (GlobeRadius == 0)
+                return default;
+            var ahead = Vector3.Transform(Vector3.UnitZ, Object.Rotation);
+            return new((Position - ahead * (Position.Z / ahead.Z)).XY(), GlobeRadius, Position);
+        }
+    }
 
     /// <summary>Units of the canvas, also for a picture that is drawn elsewhere.</summary>
     Vector2 PictureSize => Target is null ? Canvas : new(Target.Width, Target.Height);
@@ -99,7 +104,8 @@ public sealed class Camera : Component
                             -Reach,
                             Reach
                         )
-                );
+                )
+                * Matrix4x4.CreateTranslation(Shift.X, Shift.Y, 0);
         }
     }
 
@@ -118,7 +124,7 @@ public sealed class Camera : Component
     /// <summary>Where a place of the world is seen, in shares of the picture; what is behind the camera is nowhere near it.</summary>
     public Vector2 ToViewport(Vector3 world)
     {
-        var seen = Vector4.Transform(new Vector4(Bend.Apply(world), 1), Projection);
+        var seen = Vector4.Transform(new Vector4(Globe.Bend(world), 1), Projection);
         return seen.W <= 0
             ? new(float.PositiveInfinity)
             : (new Vector2(seen.X, seen.Y) / seen.W + Vector2.One) / 2;
@@ -128,6 +134,8 @@ public sealed class Camera : Component
     public Vector3 ToWorld(Vector2 screen, float z = 0)
     {
         var (from, way) = RayThrough(screen);
+        if (GlobeRadius > 0)
+            return Globe.Unbend(way, z);
         return way.Z == 0 ? from : from + way * ((z - from.Z) / way.Z);
     }
 
@@ -148,16 +156,19 @@ public sealed class Camera : Component
     public Bounds SeenAt(float z = 0)
     {
         var half = Room / 2;
-        return Bounds
-            .Empty.With(Corner(-1, -1))
-            .With(Corner(1, -1))
-            .With(Corner(-1, 1))
-            .With(Corner(1, 1));
-
-        // A tilted camera sees more at the far edge than at the near one.
-        Vector2 Corner(float x, float y) =>
-            ViewportToWorld(new Vector2(0.5f) + half * new Vector2(x, y), z).XY();
+        var seen = Bounds.Empty;
+        // A tilted camera sees more at the far edge than at the near one, and a whole ball reaches farthest between the corners.
+        for (var x = -1; x <= 1; x++)
+        for (var y = -1; y <= 1; y++)
+            seen = seen.With(ViewportToWorld(new Vector2(0.5f) + half * new Vector2(x, y), z).XY());
+        return seen;
     }
+
+    /// <summary>How far from its top the ball can be seen at most, along its ground.</summary>
+    public float Horizon => Globe.Horizon;
+
+    /// <summary>Whether the other side of the ball lies between.</summary>
+    public bool IsBeyondHorizon(Vector3 world) => Globe.Hides(world);
 
     /// <summary>Whether any part of this rectangle of the world can be seen on the canvas.</summary>
     public bool IsInView(Bounds bounds, float z = 0) => IsInView(bounds, z, Vector2.One);
@@ -165,7 +176,9 @@ public sealed class Camera : Component
     /// <summary>The same for a picture that is so much larger.</summary>
     internal bool IsInView(Bounds bounds, float z, Vector2 room)
     {
-        var projection = Projection;
+        var (projection, globe) = (Projection, Globe);
+        if (globe.Radius > 0 && bounds.DistanceSquaredTo(globe.Top) > globe.Horizon * globe.Horizon)
+            return false;
         var (left, right, below, above, behind) = (0, 0, 0, 0, 0);
         for (var i = 0; i < 4; i++)
         {
@@ -174,7 +187,7 @@ public sealed class Camera : Component
                 i < 2 ? bounds.Min.Y : bounds.Max.Y,
                 z
             );
-            var seen = Vector4.Transform(new Vector4(Bend.Apply(corner), 1), projection);
+            var seen = Vector4.Transform(new Vector4(globe.Bend(corner), 1), projection);
             left += seen.X < -seen.W * room.X ? 1 : 0;
             right += seen.X > seen.W * room.X ? 1 : 0;
             below += seen.Y < -seen.W * room.Y ? 1 : 0;

@@ -51,7 +51,7 @@ public static class Renderer
         var view = new View(isInWindow ? InWindow(camera.Projection) : camera.Projection)
         {
             FillsWindow = isInWindow,
-            Bend = camera.Bend,
+            Globe = camera.Globe,
             Target = camera.Target,
             Background = camera.Background,
         };

@@ -12,6 +12,7 @@ using Tolva2.Engagement;
 using Tolva2.Events;
 using Tolva2.Friends;
 using Tolva2.Journey;
+using Tolva2.JourneyUi;
 using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
@@ -64,6 +65,7 @@ static class AdditionalServiceRegistryModel
         WardrobeServices.All,
         JourneyServices.All,
         WorldUiServices.All,
+        JourneyUiServices.All,
         ScreenServices.All,
         OutfitsServices.All,
         CharacterUiServices.All,

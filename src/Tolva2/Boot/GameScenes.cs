@@ -83,8 +83,16 @@ public static class GameScenes
             }
         );
 
-    [StandIn("the journey")]
-    static void BuildJourney() { }
+    static void BuildJourney() =>
+        new SceneObject("Journey Services").Add(
+            new SceneServiceController
+            {
+                Id = ServiceControllerIds.SceneJourney,
+                SceneServices = AdditionalServiceRegistryModel.Place(
+                    ServiceControllerIds.SceneJourney
+                ),
+            }
+        );
 
     static void BuildMain() =>
         new SceneObject("Main Services").Add(

@@ -26,7 +26,7 @@ public static class HeadStart
         return _work = Task.WhenAll(
             Task.Run(static () => Fonts.Language),
             Task.Run(static () => SeaView.Waves),
-            Task.Run(static () => WorldSeaView.Coasts),
+            Task.Run(static () => Coasts.World),
             // What a world consists of is found out when the first one is written.
             Task.Run(static () => Json.WriteReferences(new WorldV3StateModel())),
             Task.Run(static () => AudioManager.LoadSounds()),

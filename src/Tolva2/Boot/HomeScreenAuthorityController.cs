@@ -3,6 +3,7 @@ using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Events;
 using Tolva2.Friends;
+using Tolva2.JourneyUi;
 using Tolva2.LevelEnd;
 using Tolva2.Outfits;
 using Tolva2.Reminders;
@@ -41,6 +42,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
         Ask<ChestroomController>,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
+        Ask<JourneyFlowController>,
         Ask<SeasonPassHome>,
         Ask<CollectToWinController>,
         Ask<XPRoadController>,

@@ -4,6 +4,7 @@ using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Journey;
+using Tolva2.JourneyUi;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Shop;
@@ -84,7 +85,7 @@ public static class NavBarTabs
 
     static NavLock FirstCountry =>
         new(
-            () => ServiceController.TryGet<WorldController>() is { IsUnlocked: true },
+            () => ServiceController.TryGet<WorldJourneyAdapter>() is { OwnedCountryCount: > 0 },
             () => Toast("NavBarLockedDesc_Country", "Complete a country to unlock")
         );
 
@@ -132,9 +133,7 @@ public static class NavBarTabs
     static void OpenJourney(UISlideTransitionParams way)
     {
         way.HideJourneyImmediately = true;
-        ServiceController
-            .Get<UIController>()!
-            .OpenScreenSync<JourneyScreenView>(transitionParams: way);
+        ServiceController.Get<JourneyUiController>()!.OpenMap(way);
     }
 
     static void Toast(string term, string fallback) =>

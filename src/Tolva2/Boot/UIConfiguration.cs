@@ -7,6 +7,7 @@ using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.Friends;
+using Tolva2.JourneyUi;
 using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Outfits;
@@ -61,6 +62,9 @@ public static class UIConfiguration
         Of<ShopScreenView>(MainScreens, Slide, isCached: true),
         Of<CharactersShopScreenView>(MainScreens, Slide, isCached: true),
         Of<WorldScreenView>(MainScreens, Slide, isCached: true),
+        Of<JourneyScreenView>(MainScreens, Slide, isCached: true),
+        Of<WorldLeagueLeaderboardPopupView>(Popups, Pop),
+        Of<WorldLeagueIntroScreenView>(Popups, Fade),
         Of<CollectToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
@@ -72,7 +76,9 @@ public static class UIConfiguration
         Of<TeamBattleScreenViewV2>(UIViewLayerType.Screens, Fade),
         Of<TeamBattleScreenView>(UIViewLayerType.Screens, Fade),
         Of<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),
+        Of<TeamBattleGameplayView>(UIViewLayerType.Screens),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
+        Of<JourneyLevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<ChestsPopupView>(Popups, Fade),
         Of<PowersChestPopupView>(Popups, Fade),
         Of<CharacterDiscoveryScreenView>(Popups, Fade),

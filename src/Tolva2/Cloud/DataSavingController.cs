@@ -47,7 +47,8 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     public ELoginType LoginType { get; set; } = ELoginType.Email;
 
     /// <summary>Whether players can sign in on this machine in the present way.</summary>
-    public bool CanLogIn => _accounts.IsValid(LoginType);
+    public bool CanLogIn =>
+        IsEnabled && NakamaServer.IsOffered(EnvironmentType) && _accounts.IsValid(LoginType);
 
     /// <summary>Testers have a server of their own. A change counts from the next login or start of the game on.</summary>
     public NakamaEnvironmentType EnvironmentType

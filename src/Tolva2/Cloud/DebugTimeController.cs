@@ -51,6 +51,15 @@ public sealed class DebugTimeController : ITimeController
 
     public bool IsUnavailable => false;
 
+    /// <summary>From now on this clock counts, and shows a day that is so much farther.</summary>
+    public static void Jump(int days)
+    {
+        if (!IsUsed)
+            IsUsed = true;
+        if (ServiceController.Get<ITimeController>() is DebugTimeController clock)
+            clock.EditDay(clock.Offset.Days + days);
+    }
+
     public void StartSync() { }
 
     public void StopSync() { }

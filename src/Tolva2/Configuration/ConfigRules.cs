@@ -56,6 +56,20 @@ public sealed class WebAddressAttribute : ValidationAttribute
         value is "" || Links.TryParse(value as string, out _);
 }
 
+/// <summary>Each number is above the one before.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class AscendingAttribute : ValidationAttribute
+{
+    public override bool IsValid(object? value)
+    {
+        var numbers = ((IEnumerable)value!)
+            .Cast<object>()
+            .Select(number => Convert.ToDouble(number, CultureInfo.InvariantCulture))
+            .ToArray();
+        return numbers.Zip(numbers.Skip(1)).All(pair => pair.First < pair.Second);
+    }
+}
+
 /// <summary>These lists belong together, item by item.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class SameLengthAttribute(params string[] fields) : Attribute

@@ -1,6 +1,7 @@
 using System.Globalization;
 using NCalc;
 using NCalc.Exceptions;
+using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -54,7 +55,7 @@ public static class EconomyFormulaHelper
             "countryLevel" => CountryLevel,
             "countryCapturedIndex" => CountryCapturedIndex,
             "matchCount" => AnalyticsHelper.GetGameCount(),
-            "countryOwned" => World?.LocalPlayer.Countries.Count ?? 0,
+            "countryOwned" => World?.OwnedCountryCount ?? 0,
             "killCount" => Match?.MainPlayer?.KillCount ?? 0,
             "serialKillCount" => Match?.MainPlayer?.SerialKillCount ?? 0,
             // The one on offer now.
@@ -81,8 +82,7 @@ public static class EconomyFormulaHelper
 
     static GameplayController? Match => ServiceController.TryGet<GameplayController>();
 
-    static WorldSimulationController? World =>
-        ServiceController.TryGet<WorldSimulationController>();
+    static WorldJourneyAdapter? World => ServiceController.TryGet<WorldJourneyAdapter>();
 
     static WorldEconomyController? Countries => ServiceController.TryGet<WorldEconomyController>();
 

@@ -4,6 +4,13 @@ static class JourneyServices
 {
     public static readonly RoomServices All = new()
     {
-        Plain = { [ServiceControllerIds.SceneMain] = [typeof(WorldJourneyAdapter)] },
+        Plain =
+        {
+            [ServiceControllerIds.SceneMain] =
+            [
+                typeof(JourneyController),
+                typeof(WorldJourneyAdapter),
+            ],
+        },
     };
 }

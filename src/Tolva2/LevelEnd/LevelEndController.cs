@@ -1,5 +1,6 @@
 using Tolva2.Breaks;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -14,16 +15,28 @@ public sealed class LevelEndController : IService
 
     readonly CachedService<ZandorHalvexWrapper> _wrapper = new();
 
-    LevelEndScreenView? _screen;
+    Func<AbstractLevelEndScreenView?> _findScreen = null!;
+    Action _openScreen = null!;
+    AbstractLevelEndScreenView? _screen;
     LevelEndModel? _model;
     bool _isMultiplying;
+
+    public LevelEndController() => ShowOn<LevelEndScreenView>();
 
     /// <summary>The player goes on. The screen stays until another takes its place.</summary>
     public event Action<LevelEndModel>? Close;
 
+    /// <summary>From now on, matches end on this screen.</summary>
+    public void ShowOn<T>()
+        where T : AbstractLevelEndScreenView =>
+        (_findScreen, _openScreen) = (
+            () => _ui.Get().GetScreenSync<T>(),
+            () => _ui.Get().OpenScreenSync<T>()
+        );
+
     public void Open(LevelEndModel model)
     {
-        if (_ui.Get().CurrentScreen is LevelEndScreenView)
+        if (_ui.Get().CurrentScreen is AbstractLevelEndScreenView)
             return;
         _model = model;
         try
@@ -32,7 +45,7 @@ public sealed class LevelEndController : IService
             if (App.IsQuitting)
                 return;
             GetScreen().Model = model;
-            _ui.Get().OpenScreenSync<LevelEndScreenView>();
+            _openScreen();
             if (BotSpawnHelper.PauseBotsAfterGame)
                 ServiceController.TryGet<GameplayController>()?.PauseGame();
         }
@@ -43,11 +56,11 @@ public sealed class LevelEndController : IService
         }
     }
 
-    LevelEndScreenView GetScreen()
+    AbstractLevelEndScreenView GetScreen()
     {
         if (_screen.IsAlive())
             return _screen;
-        _screen = _ui.Get().GetScreenSync<LevelEndScreenView>()!;
+        _screen = _findScreen()!;
         _screen.ContinueClick += Leave;
         _screen.PaintbucketClick += TakePaintbucket;
         _screen.RvMultiplierView.Click += Multiply;
@@ -55,10 +68,10 @@ public sealed class LevelEndController : IService
         return _screen;
     }
 
-    /// <summary>Once for each time that paint comes, whatever of it is shown.</summary>
+    /// <summary>Once for each time that paint comes, whatever of it is shown. The journey pays for countries instead.</summary>
     static void PayOverfill(LevelEndModel model)
     {
-        if (!model.IsOverfilling)
+        if (JourneyController.IsEnabled || !model.IsOverfilling)
             return;
         TrackingHelper.TrackCustom(
             "levelend_overfill_percentage",
@@ -84,7 +97,7 @@ public sealed class LevelEndController : IService
                 isEarned =>
                 {
                     if (isEarned && _model is { CanShowPaintbucket: true } model)
-                        Pour(model);
+                        Pour(model, LevelEndModel.PaintbucketFillAmount / 100f);
                 },
                 Placement.worldv3_paintbucket,
                 _screen!.PaintBucket
@@ -92,20 +105,26 @@ public sealed class LevelEndController : IService
     }
 
     /// <summary>The paint is in the country before the bucket flies.</summary>
-    void Pour(LevelEndModel model)
+    void Pour(LevelEndModel model, float share)
     {
-        ServiceController.Get<WorldController>()!.ApplyPaintbucket();
+        model.OldPlayerCountries = ServiceController
+            .Get<WorldJourneyAdapter>()!
+            .ApplyPaintbucket(share * WorldDataModel.FullProgress);
         model.From = model.To;
-        model.FillAmount = LevelEndModel.PaintbucketFillAmount / 100f;
+        model.FillAmount = share;
         model.PlayPaintbucket = true;
         PayOverfill(model);
         _screen!.Play();
     }
 
+    /// <summary>Nobody takes a break for one time the same.</summary>
     void Multiply(int index)
     {
-        var multipliers = FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
-        if (_isMultiplying || index < 0 || index >= multipliers.Length)
+        if (
+            _isMultiplying
+            || _model is not { } model
+            || model.Multipliers.ElementAtOrDefault(index) is not (> 1 and var multiplier)
+        )
             return;
         _isMultiplying = true;
         _screen!.RvMultiplierView.SelectCurrent();
@@ -115,14 +134,22 @@ public sealed class LevelEndController : IService
                 isEarned =>
                 {
                     _isMultiplying = false;
-                    if (isEarned)
-                        MultiplyPrizes(multipliers[index]);
-                    else
+                    if (!isEarned)
                         _screen.RvMultiplierView.Sweep();
+                    else if (model.CanShowPaintMultiplier)
+                        MultiplyPaint(model, multiplier);
+                    else
+                        MultiplyPrizes(multiplier);
                 },
                 Placement.level_end_rv_multiplier,
                 _screen.RvMultiplierView
             );
+    }
+
+    void MultiplyPaint(LevelEndModel model, float multiplier)
+    {
+        _screen!.RvMultiplierView.Hide();
+        Pour(model, model.FillAmount * (multiplier - 1));
     }
 
     void MultiplyPrizes(float multiplier)

@@ -1,7 +1,6 @@
 using Tolva2.Debugging;
 using Tolva2.Journey;
 using Tolva2.Sdk;
-using Tolva2.World;
 
 namespace Tolva2.Match;
 
@@ -73,9 +72,7 @@ public sealed class DefaultBotsController : AbstractBotsController
 
     public override int GetMaxBotCount()
     {
-        var ownsNothing =
-            ServiceController.TryGet<WorldSimulationController>()
-            is not { LocalPlayer.Countries.Count: > 0 };
+        var ownsNothing = _world.TryGet() is not { OwnedCountryCount: > 0 };
         return Config.OpponentIntroduction && ownsNothing
             ? OpponentsForProgress()
             : ByGamesPlayed();

@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Calendar;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -15,7 +16,7 @@ namespace Tolva2.Screens;
 public sealed class HomeController : IService, IDisposable
 {
     readonly CachedService<UIController> _ui = new();
-    readonly CachedService<WorldCountryController> _countries = new();
+    readonly CachedService<WorldJourneyAdapter> _world = new();
     readonly CachedService<SkinController> _skins = new();
 
     HomeScreenView? _screen;
@@ -125,13 +126,13 @@ public sealed class HomeController : IService, IDisposable
 
     HomeModel MakeModel()
     {
-        var data = WorldDataModel.Instance;
+        var world = _world.Get();
         var skin = _skins.Get().GetCurrentSkin();
-        return data.IsInWorldCompletedMode
+        return world.IsRoundArena
             ? new(null, 0, skin, GetRvType())
             : new(
-                _countries.Get().GetPlayerFillingCountry(),
-                data.CurrentCountryProgressInt / (float)WorldDataModel.FullProgress,
+                world.CurrentPlayerPlayingCountry,
+                world.ProgressInt / (float)WorldDataModel.FullProgress,
                 skin,
                 GetRvType()
             );

@@ -1,3 +1,4 @@
+using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -17,15 +18,10 @@ public sealed partial class HomeScreenView
         Blocker.Object.IsActive = false;
         PlayButton = kit.Button("Play", Palette.Go, OnPlayButtonClicked, 500, 184);
         PlayButton.Object.Add(new ShineComponent());
-        CountryView = CountryView.Make(kit, CountrySize);
-        var character = Element.New<Button>("Character");
-        character.Click += EventBus.FireCharacterClick;
-        CountryView.SkinDisplayView.Add(character);
-        character.Stretch();
         return kit.Layers(
-            SeaBackground.Make(),
+            JourneyController.IsEnabled ? Element.New<Element>("Planet") : SeaBackground.Make(),
             kit.Sides(
-                CountryView,
+                CountryPlace = MakeCountry(kit),
                 height: 205,
                 ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
                 SidePlace = kit.Column().At(TopLeft, EventMargin, -EventTop),
@@ -35,5 +31,20 @@ public sealed partial class HomeScreenView
             EventFrame = Element.New<WindowFrame>("Event Frame"),
             Blocker
         );
+    }
+
+    /// <summary>In the journey it lies behind the screen, on a planet and with the character on it, and only its place is here.</summary>
+    Element MakeCountry(Kit kit)
+    {
+        CountryView = CountryView.Make(kit, CountrySize);
+        CountryView.SetEnabled(!JourneyController.IsEnabled);
+        var place = kit.Layers(CountryView);
+        place.SetSize(CountrySize);
+        CountryView.Stretch();
+        var character = Element.New<Button>("Character");
+        character.Click += EventBus.FireCharacterClick;
+        (JourneyController.IsEnabled ? place : CountryView.SkinDisplayView).Add(character);
+        character.Stretch();
+        return place;
     }
 }

@@ -18,6 +18,9 @@ public sealed partial class HomeScreenView : UIScreenView
 
     public CountryView CountryView { get; internal set; } = null!;
 
+    /// <summary>Where the country is seen.</summary>
+    public Element CountryPlace { get; private set; } = null!;
+
     /// <summary>Keeps the pointer from the screen while something else must come first.</summary>
     internal Element Blocker { get; set; } = null!;
 

@@ -42,12 +42,5 @@ public sealed class SeasonPassDebugger : IService, IDebuggable
     }
 
     /// <summary>The same time of that day.</summary>
-    void JumpTo(DateTime day)
-    {
-        var days = (day.Date - Now.Date).Days;
-        if (!DebugTimeController.IsUsed)
-            DebugTimeController.IsUsed = true;
-        if (_time.Get() is DebugTimeController clock)
-            clock.EditDay(clock.Offset.Days + days);
-    }
+    void JumpTo(DateTime day) => DebugTimeController.Jump((day.Date - Now.Date).Days);
 }

@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Skins;
@@ -37,7 +38,7 @@ static class MissionRequirements
 
     static int CountriesLeft() =>
         ServiceController.Get<WorldCountryController>()!.AllActiveCountries.Count
-        - ServiceController.Get<WorldSimulationController>()!.LocalPlayer.Countries.Count;
+        - ServiceController.Get<WorldJourneyAdapter>()!.OwnedCountryCount;
 
     static int SkinsLeft(SkinShopCategories? category) =>
         ServiceController

@@ -18,13 +18,8 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
-    public void OnServiceInitialize()
-    {
+    public void OnServiceInitialize() =>
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "World", order: -98);
-        ServiceController
-            .TryGet<SaveStateController>()
-            ?.AddDelegate("WorldJourneyAdapter", new WorldSaveStates());
-    }
 
     public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 

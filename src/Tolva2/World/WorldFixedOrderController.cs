@@ -1,7 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Security.Cryptography;
-using System.Text;
-using Newtonsoft.Json.Linq;
 
 namespace Tolva2.World;
 
@@ -47,7 +44,7 @@ public sealed class WorldFixedOrderController : IService
     {
         if (!Config.GetIsEnabledValue())
             return;
-        var hash = GetConfigHash();
+        var hash = CountryOrder.GetHash(GetAllCountries());
         if (hash.Equals(DataModel.FixedOrderCountryHash, StringComparison.OrdinalIgnoreCase))
             return;
         var fits = FitsProgress();
@@ -111,16 +108,8 @@ public sealed class WorldFixedOrderController : IService
         return CurrentIndex < 0 ? GetAllCountries() : GetAllCountries()[..(CurrentIndex + 1)];
     }
 
-    public WorldV3CountryModel[] GetAllCountries() => _order ??= ReadOrder();
-
-    /// <summary>Differs from order to order.</summary>
-    public string GetConfigHash()
-    {
-        var codes = Json.Write(
-            GetAllCountries().Select(country => country.Code.ToLowerInvariant())
-        );
-        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(codes)));
-    }
+    public WorldV3CountryModel[] GetAllCountries() =>
+        _order ??= CountryOrder.Read(Config.OrderJson, _countries.Get().GetCountryByCode);
 
     /// <summary>The first country on a continent where the order has not been before, after the one that is being filled.</summary>
     (int Index, WorldV3ContinentModel? Continent) GetNextContinent()
@@ -160,37 +149,4 @@ public sealed class WorldFixedOrderController : IService
             && path[^1] == order[path.Count - 1]
             && path.TrueForAll(order[..path.Count].Contains);
     }
-
-    WorldV3CountryModel[] ReadOrder()
-    {
-        var order = new List<WorldV3CountryModel>();
-        foreach (var entry in ReadCodes())
-        {
-            var country =
-                entry.Type == JTokenType.String
-                    ? _countries.Get().GetCountryByCode((string?)entry)
-                    : null;
-            if (country is null)
-                Complain("Invalid", entry);
-            else if (order.Contains(country))
-                Complain("Duplicate", entry);
-            else
-                order.Add(country);
-        }
-        return [.. order];
-    }
-
-    static JArray ReadCodes()
-    {
-        if (Json.TryRead<JArray>(Config.OrderJson, out var codes))
-            return codes;
-        if (Config.OrderJson != "")
-            Log.Error("The order of countries cannot be read; the usual one holds");
-        return DataFiles.Read<JArray>("country-order.json");
-    }
-
-    static void Complain(string fault, JToken code) =>
-        Log.Error(
-            $"[{nameof(WorldFixedOrderController)}] {fault} country code in fixed order: {code}"
-        );
 }

@@ -106,6 +106,25 @@ public sealed class WorldSimulationController : IService
             Safely.Raise(PlayerCountriesChange, nameof(PlayerCountriesChange));
     }
 
+    /// <summary>
+    /// Gives the player what he won elsewhere, and frees the country that he fills next. Opponents who lose all by it come back
+    /// later, not in the middle.
+    /// </summary>
+    public void HandOver(IReadOnlyList<WorldV3CountryModel> won, WorldV3CountryModel next)
+    {
+        foreach (var opponent in AllOpponents)
+            opponent.Countries.RemoveAll(country => country == next || won.Contains(country));
+        foreach (var country in won.Except(LocalPlayer.Countries).ToArray())
+        {
+            LocalPlayer.Countries.Add(country);
+            AddUpgradeState(country);
+        }
+        if (!won.Contains(next) && !WorldController.IsInWorldCompletedMode)
+            LocalPlayer.Countries.Remove(next);
+        UpdatePlayerInLead();
+        Safely.Raise(PlayerCountriesChange, nameof(PlayerCountriesChange));
+    }
+
     /// <summary>The opponents' turn.</summary>
     /// <param name="canInteractWithPlayer">Whether they may attack the player too.</param>
     public void Step(bool canInteractWithPlayer)

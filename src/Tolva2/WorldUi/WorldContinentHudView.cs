@@ -11,29 +11,19 @@ public sealed class WorldContinentHudView : Element
 {
     const float SlideSeconds = 0.3f;
     const float FillSeconds = 0.2f;
-    const float FlightSeconds = 1;
     const float CheckSeconds = 1;
     const float CheckSize = 150;
-    const float FlagBorder = 6;
 
     /// <summary>Even one country of many is to be seen.</summary>
     const float LeastShare = 0.1f;
 
-    static readonly Vector2 FlagSize = new(108, 76);
     static readonly Vector2 CardSize = new(800, 226);
     static readonly Vector2 Margin = new(50, 38);
-
-    /// <summary>How far the flag swings out on its way, and when it is where.</summary>
-    static readonly Vector2 Swing = new(-260, 160);
-
-    static readonly Curve FlagWay = new((0, 0), (0.35f, 0.18f), (1, 1));
-    static readonly Curve FlagScale = new((0, 1), (0.45f, 1.5f), (1, 0.6f));
 
     Label _text = null!;
     Label _count = null!;
     Bar _bar = null!;
     Image _checkmark = null!;
-    Image _flag = null!;
     int _totalCount;
     bool _isShowing = true;
 
@@ -105,7 +95,7 @@ public sealed class WorldContinentHudView : Element
         bool playShine
     )
     {
-        await FlyFlag(country, Interface.ToWorld(from));
+        await FlyingFlag.Fly(country, Interface.ToWorld(from), _bar.Fill, ParentElement!);
         Feedback.Play(HapticGroups.Impact);
         await _bar.Punch(0.15f, 0.25f).On(Pace.Unscaled);
         if (playShine)
@@ -127,62 +117,4 @@ public sealed class WorldContinentHudView : Element
     }
 
     public void ResetCompletedState() => _checkmark.Object.IsActive = false;
-
-    async Task FlyFlag(WorldV3CountryModel country, Vector3 start)
-    {
-        _flag?.Object.Destroy();
-        var flag = _flag = New<Image>("Flag");
-        flag.Picture = FlagOf(country.Code);
-        flag.SetSize(FlagSize);
-        ParentElement!.Add(flag);
-        flag.Position = start;
-        await flag.PopIn(0.2f);
-        Feedback.Play("LandCompleted_Fly");
-        var bend = (start + _bar.Fill.Position) / 2 + Interface.ToWorld(Camera.Canvas / 2 + Swing);
-        await Tweens
-            .Number(0, 1, FlightSeconds, Fly)
-            .Ease(Ease.Linear)
-            .WithTarget(flag)
-            .On(Pace.Unscaled);
-        flag.Object.Destroy();
-
-        void Fly(float time)
-        {
-            var way = FlagWay.Evaluate(time);
-            var (first, second) = (
-                Vector3.Lerp(start, bend, way),
-                Vector3.Lerp(bend, _bar.Fill.Position, way)
-            );
-            flag.Position = Vector3.Lerp(first, second, way);
-            flag.Object.LocalScale = new(FlagScale.Evaluate(time));
-        }
-    }
-
-    static Picture FlagOf(string code) =>
-        Picture.Of(
-            $"Flying flag {code}",
-            FlagSize.X,
-            FlagSize.Y,
-            drawing =>
-            {
-                var frame = Shape.Box(0, 0, FlagSize.X, FlagSize.Y, 16);
-                var cloth = Shape.Box(
-                    FlagBorder,
-                    FlagBorder,
-                    FlagSize.X - FlagBorder,
-                    FlagSize.Y - FlagBorder,
-                    10
-                );
-                drawing.Shadow(frame, Palette.Ink.WithAlpha(0.3f), 6, 7);
-                drawing.Fill(frame, Colour.White);
-                drawing.Inside(cloth, () =>
-                    drawing.At(
-                        new(FlagBorder),
-                        () => Flags.Draw(drawing, code),
-                        (FlagSize.Y - FlagBorder * 2) / Flags.Height
-                    )
-                );
-            },
-            overhang: 16
-        );
 }

@@ -17,11 +17,6 @@ public sealed class WorldFlowController : Component, IService
 {
     const float HopSeconds = 1.3f;
 
-    /// <summary>Until clouds cover the map, how long they hide how the match begins, and until one sees enough to steer.</summary>
-    const float CloudSeconds = 1.9f;
-    const float CloudDelay = 0.25f;
-    const float ClearingSeconds = 0.8f;
-
     readonly CachedService<WorldController> _world = new();
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
@@ -29,9 +24,6 @@ public sealed class WorldFlowController : Component, IService
     readonly CachedService<WorldQuestController> _quests = new();
     readonly CachedService<WorldUiController> _map = new();
     readonly CachedService<LevelEndController> _levelEnd = new();
-    readonly CachedService<GameplayController> _match = new();
-
-    static LoadingView? Loading => ServiceController.TryGet<LoadingView>();
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
@@ -155,6 +147,7 @@ public sealed class WorldFlowController : Component, IService
                     From = from / (float)WorldDataModel.FullProgress,
                     FillAmount = share / (float)WorldDataModel.FullProgress,
                     IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
+                    IsRvMultiplierEnabled = FeatureManager.Configuration.PaintMultiplier.IsEnabled,
                     IsQuest = isQuest,
                 }
             );
@@ -206,34 +199,17 @@ public sealed class WorldFlowController : Component, IService
             await StartGame();
     }
 
-    /// <summary>Clouds close over the map and open over the match. Where that fails the player comes home, and time runs.</summary>
     async Task StartGame()
     {
-        try
-        {
-            _map.Get().ShowLoading();
-            if (!await Wait.Seconds(CloudSeconds, Pace.Unscaled).WhileAlive(this))
-                return;
-            ServiceController.Get<CountryShapesController>()!.RebuildCountryShape(force: false);
-            _world.Get().Close();
-            _match.Get().Play(fromWorldV3: true);
-            await Wait.NextFrame;
-            Clock.Hold(this);
-            await Wait.Seconds(CloudDelay, Pace.Unscaled).WhileAlive(this);
-            Loading?.Hide();
-            await Wait.Seconds(ClearingSeconds, Pace.Unscaled).WhileAlive(this);
-        }
-        catch (Exception e)
-        {
-            Log.Error("The match cannot begin from the map", e);
+        _map.Get().Leave();
+        if (
+            !await WayToMatch.Take(
+                this,
+                LoadingView.LoadingViewType.CloudTransition,
+                _world.Get().Close
+            )
+        )
             _quests.Get().SetQuestBeingPlayedNow(false);
-            Loading?.Hide();
-            OpenHome();
-        }
-        finally
-        {
-            Clock.Release(this);
-        }
     }
 
     static void OpenHome() => ServiceController.Get<HomeController>()!.Open();

@@ -44,7 +44,7 @@ public sealed partial class WorldUiController
             OfferQuest(quest);
             return;
         }
-        if (tap.Country is not { Owner.IsLocalPlayer: true } own)
+        if (tap.Country is not WorldCountryView { Owner.IsLocalPlayer: true } own)
         {
             _camera.Get().SetLookAt(tap.Place, WorldCameraZoomLevels.Mid, isAnimated: true);
             return;

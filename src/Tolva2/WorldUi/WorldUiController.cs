@@ -100,12 +100,12 @@ public sealed partial class WorldUiController : Component, IService
             );
     }
 
-    public void ShowLoading()
+    /// <summary>Clouds come, and nothing can be pressed any more.</summary>
+    public void Leave()
     {
         _isLeaving = true;
         _camera.Get().SetMobileTouchEnabled(false);
         _screen.FadeOut();
-        ServiceController.Get<LoadingView>()!.Show(LoadingView.LoadingViewType.CloudTransition);
     }
 
     void OnWorldOpened(bool isOpen, WorldOpenModel openModel)

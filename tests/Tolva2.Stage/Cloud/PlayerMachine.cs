@@ -56,6 +56,14 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
             GameLoop.Frame(Frame);
     }
 
+    /// <summary>The player does something, so that what changes from now on is progress.</summary>
+    public static void Touch()
+    {
+        Input.FeedKey(Key.Enter, isDown: true);
+        Input.FeedKey(Key.Enter, isDown: false);
+        GameLoop.Frame(Frame);
+    }
+
     /// <summary>Time passes, while the game stands still.</summary>
     public static void Pass(TimeSpan time) => GameLoop.Frame(time.TotalSeconds);
 

@@ -83,10 +83,10 @@ sealed class AccountTrial
         }
         finally
         {
+            if (Array.Find(trial._machines, machine => machine.IsOn) is { } running)
+                running.Kill(losesLastMoments: false);
             (NakamaServer.Connect, WebRequest.Send) = (connect, send);
             GameLoop.Reset();
-            Preferences.Close();
-            EventBus.ResetAllEvents();
             Directory.Delete(trial._folder, recursive: true);
         }
     }
@@ -106,6 +106,7 @@ sealed class AccountTrial
                 current.SwitchOn();
                 if (current.SecondsToHome > 10.5)
                     return $"A start took {current.SecondsToHome:0.0} s";
+                ChangeByItself();
             }
             Live(current);
         }
@@ -185,11 +186,19 @@ sealed class AccountTrial
     void Change(int index)
     {
         PlayerMachine.Pass(TimeSpan.FromMinutes(_random.Next(1, 60)));
+        PlayerMachine.Touch();
         TolvaStorage.SetString(Values[index].Key, $"{++_number}");
         TolvaStorage.SetInt($"{Skin}{_number}", 1);
         TolvaStorage.SetInt(GameCount, TolvaStorage.GetInt(GameCount) + 1);
         _changes.Add((Values[index].Key, _number, IsElsewhere: false, IsDoubtful: false));
         GameLoop.Frame(0.1);
+    }
+
+    /// <summary>The game changes something when it starts, as new quests do. That is no reason to take it for newer.</summary>
+    void ChangeByItself()
+    {
+        var (_, _, key) = Values[_random.Next(Values.Length)];
+        TolvaStorage.SetString(key, TolvaStorage.GetString(key, "0") + " ");
     }
 
     /// <summary>Another machine, always in step with the account, changes something at the same time.</summary>

@@ -129,6 +129,14 @@ public sealed class AccountTests : MenuTest
         Coins = 700;
         SignIn();
 
+        // Who comes back at once is asked nothing.
+        Press("SignOut", "Accept");
+        Assert.False(Saving.IsLoggedIn);
+        PressEscape();
+        PressEscape();
+        SignIn();
+        Assert.True(Saving.IsLoggedIn);
+
         Press("SignOut", "Accept");
         Coins = 20;
         Run(Upload);

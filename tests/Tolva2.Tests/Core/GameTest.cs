@@ -1,3 +1,4 @@
+using Tolva2.Journey;
 using Tolva2.Reminders;
 using Tolva2.Sdk;
 using Tolva2.Tests.Engine;
@@ -80,6 +81,7 @@ public class GameTest : EngineTest
         TolvaStorage.Initialize();
         ZandorHalvex.Configuration = new();
         FeatureManager.Reset();
+        JourneyController.ChooseMode();
         DesktopNotifications.Send = null;
         PreferencesSaver.RegisterForUpdate();
     }

@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Screens;
@@ -124,7 +125,8 @@ public sealed class ProgressTests : GameTest
             new WorldSimulationController(),
             new WorldContinentController(),
             new WorldFixedOrderController(),
-            new WorldController()
+            new WorldController(),
+            new WorldJourneyAdapter()
         );
         Serve(
             ServiceControllerIds.SceneWorld,

@@ -14,6 +14,9 @@ static unsafe class GraphicsCard
         OfAnotherView,
     }
 
+    /// <summary>What the graphics library calls the first distance by which corners can be cut off.</summary>
+    const uint FirstCut = 0x3000;
+
     /// <summary>So many portions may still be drawn while the next one is written.</summary>
     const int BufferCount = 4;
 
@@ -130,7 +133,12 @@ static unsafe class GraphicsCard
         if (_masks == Leftovers.OfThisView)
             _masks = Leftovers.OfAnotherView;
         Begin(view);
+        var isGlobe = view.Globe.Radius > 0 && OpenGl.Enable != null;
+        if (isGlobe)
+            OpenGl.Enable(FirstCut);
         Send(list, view);
+        if (isGlobe)
+            OpenGl.Disable(FirstCut);
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
         Rlgl.DisableScissorTest();

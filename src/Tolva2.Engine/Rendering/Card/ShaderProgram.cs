@@ -14,7 +14,8 @@ sealed unsafe class ShaderProgram
         layout(location = 3) in vec4 cornerColour;
         layout(location = 5) in vec2 cornerSecondTexture;
         uniform mat4 camera;
-        uniform vec4 bend;
+        uniform vec4 globe;
+        uniform vec3 towardsEye;
         uniform mat4 body;
         uniform vec4 bodyTint;
         uniform float time;
@@ -26,6 +27,28 @@ sealed unsafe class ShaderProgram
         """;
 
     const string CornersMain = """
+        // Triangles that lie wholly beyond the horizon are left out.
+        vec3 bent(vec3 spot)
+        {
+            gl_ClipDistance[0] = 1.0;
+            if (globe.z == 0.0)
+                return spot;
+            vec2 away = spot.xy - globe.xy;
+            float far = length(away);
+            float angle = min(far / globe.z, 3.14159);
+            vec3 up = vec3(far > 0.0 ? away / far * sin(angle) : vec2(0.0), -cos(angle));
+            float height = globe.z - spot.z;
+            float near = dot(up, towardsEye);
+            if (near < height / globe.w)
+            {
+                gl_ClipDistance[0] = -0.0001;
+                height = max(height, globe.z);
+                float edge = min(height / globe.w, 1.0);
+                up = edge * towardsEye + sqrt(1.0 - edge * edge) * normalize(up - near * towardsEye);
+            }
+            return vec3(globe.xy, globe.z) + up * height;
+        }
+
         void main()
         {
             place = cornerTexture;
@@ -34,8 +57,7 @@ sealed unsafe class ShaderProgram
             vec4 own = cornerColour.abgr * bodyTint;
             cornerTint = vec4(own.rgb * own.a, own.a);
             world = moved((body * vec4(cornerPosition, 1.0)).xyz, place);
-            vec2 away = world.xy - bend.xy;
-            gl_Position = camera * vec4(world.xy, world.z + bend.z * dot(away, away), 1.0);
+            gl_Position = camera * vec4(bent(world), 1.0);
         }
         """;
 
@@ -98,7 +120,8 @@ sealed unsafe class ShaderProgram
             Compile();
         Rlgl.EnableShader(_id);
         Rlgl.SetUniformMatrix(PlaceOf("camera"), Matrix4x4.Transpose(view.Projection));
-        Set("bend", new Vector4(view.Bend.Centre, view.Bend.Amount, 0), ShaderUniformDataType.Vec4);
+        Set("globe", view.Globe.Place, ShaderUniformDataType.Vec4);
+        Set("towardsEye", view.Globe.TowardsEye, ShaderUniformDataType.Vec3);
         Set("light", Light.Sum, ShaderUniformDataType.Vec3);
         Set("time", Clock.Time, ShaderUniformDataType.Float);
     }

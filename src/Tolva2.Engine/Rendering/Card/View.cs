@@ -5,7 +5,7 @@ namespace Tolva2.Engine;
 /// <summary>From where something is drawn, and where to.</summary>
 readonly record struct View(Matrix4x4 Projection)
 {
-    public Bend Bend { get; init; }
+    public Globe Globe { get; init; }
 
     /// <summary>Null for the window.</summary>
     public RenderTarget? Target { get; init; }

@@ -1,7 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.Sdk;
-using Tolva2.World;
 
 namespace Tolva2.Chests;
 
@@ -125,7 +125,8 @@ public sealed class PowersChestController : IService
     public bool IsFtueChest() =>
         _characters.TryGet() is { IsEnabled: true, CanShowPowers: false }
         && IsInUse
-        && WorldDataModel.Instance.TotalCountriesConqueredCount >= _config.ForceFtueChestCountries;
+        && ServiceController.TryGet<WorldJourneyAdapter>()?.TotalCountriesConqueredCount
+            >= _config.ForceFtueChestCountries;
 
     void Give(PowersChestCharacterModel entry)
     {

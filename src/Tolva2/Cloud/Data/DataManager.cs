@@ -17,6 +17,9 @@ public sealed class DataManager(NakamaServer server)
 
     Task _uploading = Task.CompletedTask;
     long _lastWrite;
+
+    /// <summary>The frame from which on it watches.</summary>
+    long _begin;
     bool _hasCompared;
     bool _waitsForReload;
     bool _hasComplained;
@@ -35,6 +38,16 @@ public sealed class DataManager(NakamaServer server)
 
     /// <summary>Something did not reach the account yet.</summary>
     public static bool HasPendingData => ServerData.All.Any(data => data.NeedsServerSave);
+
+    /// <summary>Nothing in these objects would be lost without them.</summary>
+    public static bool HasAllOf(IReadOnlyList<StorageObject> objects) =>
+        ServerData.All.All(data =>
+            objects.FirstOrDefault(one => one.Key == data.Name) is not { } copy
+            || (
+                data.Read(copy.Value) is { } other
+                && data.FindChanges(other, isNewer: true).Count == 0
+            )
+        );
 
     /// <summary>The line to the account, where there is one.</summary>
     IGameServerClient? Client =>
@@ -138,14 +151,14 @@ public sealed class DataManager(NakamaServer server)
     {
         CleanSystem();
         TolvaStorage.OnKeySaved += NoteChange;
-        IsLoaded = true;
+        (IsLoaded, _begin) = (true, Clock.Frame);
     }
 
-    static void NoteChange(string key)
+    void NoteChange(string key)
     {
         foreach (var data in ServerData.All)
             if (data.Covers(key))
-                data.NoteChange();
+                data.NoteChange(isProgress: Input.LastUse > _begin);
     }
 
     /// <summary>What the player chose at the login replaces what is here, all of it or, where a part is damaged, nothing yet.</summary>

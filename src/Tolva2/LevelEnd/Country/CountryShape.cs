@@ -38,6 +38,9 @@ sealed class CountryShape
 
     public Vector2 Size { get; }
 
+    /// <summary>Around the land, from the lower left corner of that size.</summary>
+    public Vector2[] Ring => _ring;
+
     /// <summary>The same country in another box.</summary>
     public CountryShape FittedInto(Vector2 box) => new(_country, _ring, box);
 

@@ -10,7 +10,7 @@ public sealed class Show
     const float RestSeconds = 0.3f;
 
     readonly UIView _view;
-    readonly Action _release;
+    readonly Action? _release;
 
     /// <summary>Counts the shows, so that one that was ended does nothing more.</summary>
     int _turn;
@@ -18,7 +18,7 @@ public sealed class Show
     float _restsUntil;
 
     /// <param name="release">Leads on where the show fails.</param>
-    public Show(UIView view, Action release)
+    public Show(UIView view, Action? release = null)
     {
         (_view, _release) = (view, release);
         view.Closing += End;
@@ -32,6 +32,22 @@ public sealed class Show
 
     /// <param name="store">Keeps what the player earned, whatever becomes of the picture.</param>
     public void Play(Action store, Func<Task> scenes) => PlayToEnd(store, scenes).Forget("A show");
+
+    /// <summary>The same for a caller who waits for the end, hears of a failure, and leads on by himself.</summary>
+    public async Task Run(Func<Task> scenes)
+    {
+        var turn = ++_turn;
+        (_isPlaying, IsHurried) = (true, false);
+        try
+        {
+            await scenes();
+        }
+        finally
+        {
+            if (turn == _turn)
+                (_isPlaying, _restsUntil) = (false, Clock.UnscaledTime + RestSeconds);
+        }
+    }
 
     /// <summary>For a tap: ends every wait at once. False when all was seen, so that the tap leads on.</summary>
     public bool Hurry()
@@ -73,24 +89,22 @@ public sealed class Show
 
     async Task PlayToEnd(Action store, Func<Task> scenes)
     {
-        var turn = ++_turn;
-        (_isPlaying, IsHurried) = (true, false);
+        var turn = _turn + 1;
         try
         {
-            store();
-            await scenes();
+            await Run(() =>
+            {
+                store();
+                return scenes();
+            });
         }
         catch (OperationCanceledException) when (turn != _turn) { }
         catch (Exception e)
         {
             Log.Error($"{_view.Name} cannot be shown to its end", e);
-            if (turn == _turn)
+            if (turn == _turn && _release is not null)
                 Safely.Run(_release, "What follows a show");
         }
-        if (turn != _turn)
-            return;
-        _isPlaying = false;
-        _restsUntil = Clock.UnscaledTime + RestSeconds;
     }
 
     void End()

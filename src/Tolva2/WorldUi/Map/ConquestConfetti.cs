@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
@@ -38,7 +39,17 @@ public sealed class ConquestConfetti : Component
         return confetti;
     }
 
-    public void Play(WorldCountryView country)
+    /// <summary>With all that belongs to a conquest.</summary>
+    public void Celebrate(MapCountry country, WorldCameraController camera)
+    {
+        Play(country);
+        camera.PlayShakeAnimation();
+        Feedback.Play(HapticGroups.Confetti);
+        Feedback.Play("ConfettiBig");
+        Feedback.Play("LandCompleted");
+    }
+
+    void Play(MapCountry country)
     {
         var size = country.Shape.Bounds.Size.Length() / SmallCountry;
         var more = Math.Clamp((size - 1) * MorePerSize, 0, MostMore);

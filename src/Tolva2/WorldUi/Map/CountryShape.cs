@@ -5,8 +5,10 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>Land as the map shows it and hits it, without the countries that lie inside.</summary>
-public sealed class CountryShape
+public sealed class CountryShape : IDisposable
 {
+    const float LongestEdge = 40;
+
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Of)]
     );
@@ -41,6 +43,12 @@ public sealed class CountryShape
     public bool Contains(Vector2 place) =>
         Bounds.Contains(place) && IsIn(_lands, place) && !IsIn(_enclaves, place);
 
+    public void Dispose()
+    {
+        Top.Dispose();
+        Side.Dispose();
+    }
+
     /// <summary>A country may lie inside another one, and is no part of that.</summary>
     static CountryShape Of(WorldV3CountryModel country) =>
         new(
@@ -69,12 +77,7 @@ public sealed class CountryShape
     {
         var (corners, triangles) = (new List<Corner>(), new List<int>());
         foreach (var surface in surfaces)
-        {
-            foreach (var index in Triangulator.Triangulate(surface))
-                triangles.Add(corners.Count + index);
-            foreach (var point in surface)
-                corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
-        }
+            AddSurface(corners, triangles, surface);
         foreach (var ring in edges)
         {
             AddStrip(triangles, corners.Count, ring.Length);
@@ -86,6 +89,42 @@ public sealed class CountryShape
             }
         }
         return ToMesh(corners, triangles);
+    }
+
+    /// <summary>Long edges are halved until the surface can follow a ball; both triangles at an edge halve it alike.</summary>
+    static void AddSurface(List<Corner> corners, List<int> triangles, Vector2[] surface)
+    {
+        var known = new Dictionary<Vector2, int>();
+        var indices = Triangulator.Triangulate(surface);
+        for (var i = 0; i < indices.Length; i += 3)
+            Add(surface[indices[i]], surface[indices[i + 1]], surface[indices[i + 2]]);
+
+        void Add(Vector2 a, Vector2 b, Vector2 c)
+        {
+            var (ab, bc, ca) = (
+                Vector2.DistanceSquared(a, b),
+                Vector2.DistanceSquared(b, c),
+                Vector2.DistanceSquared(c, a)
+            );
+            var longest = Math.Max(ab, Math.Max(bc, ca));
+            if (longest > LongestEdge * LongestEdge)
+            {
+                while (ab < longest)
+                    (a, b, c, ab, bc, ca) = (b, c, a, bc, ca, ab);
+                var middle = (a + b) / 2;
+                Add(a, middle, c);
+                Add(middle, b, c);
+                return;
+            }
+            triangles.AddRange([IndexOf(a), IndexOf(b), IndexOf(c)]);
+        }
+
+        int IndexOf(Vector2 point)
+        {
+            if (known.TryAdd(point, corners.Count))
+                corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
+            return known[point];
+        }
     }
 
     static Mesh MakeSide(IReadOnlyList<Vector2[]> edges)

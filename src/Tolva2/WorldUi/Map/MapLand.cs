@@ -27,10 +27,12 @@ sealed class MapLand
 
     public MapLand(SceneObject thing, CountryShape shape)
     {
-        Shape = shape;
+        (Object, Shape) = (thing, shape);
         _side = thing.Add(MapSurface.Side(shape));
         _top = thing.Add(MapSurface.Top(shape));
     }
+
+    public SceneObject Object { get; }
 
     public CountryShape Shape { get; }
 
@@ -57,6 +59,13 @@ sealed class MapLand
         _side.Enabled = !isUnderWater;
         Height = isUnderWater ? 0 : 1;
         SetRaised(false);
+    }
+
+    /// <summary>The other colour covers it from the left up to a share of its width.</summary>
+    public void ShowFilled(Colour colour, float share)
+    {
+        SetFill(colour, wave: Shape.Bounds.Size.X * 0.015f);
+        _top.Overrides.Set("fillAmount", share);
     }
 
     public async Task ComeUp(Colour colour)
@@ -92,13 +101,10 @@ sealed class MapLand
     /// <summary>The colour runs over it from the left to the right, and it flashes. False when something else came between.</summary>
     public async Task<bool> Fill(Colour colour)
     {
-        var (look, bounds) = (_top.Overrides, Shape.Bounds);
-        var wave = Math.Min(1.6f, bounds.Size.X * 0.05f);
-        look.Set("fillColour", colour);
-        look.Set("fillWay", new Vector4(bounds.Min.X - 4 * wave, bounds.Max.X + 4 * wave, wave, 0));
+        SetFill(colour, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
         Feedback.Tremble(FillSeconds);
         var run = Tweens
-            .Number(0, 1, FillSeconds, share => look.Set("fillAmount", share))
+            .Number(0, 1, FillSeconds, share => _top.Overrides.Set("fillAmount", share))
             .WithTarget(this);
         await run;
         if (!run.IsComplete)
@@ -106,6 +112,16 @@ sealed class MapLand
         await Wait.Seconds(0.05f);
         Flash();
         return true;
+    }
+
+    void SetFill(Colour colour, float wave)
+    {
+        var bounds = Shape.Bounds.Moved(_top.Position.XY());
+        _top.Overrides.Set("fillColour", colour);
+        _top.Overrides.Set(
+            "fillWay",
+            new Vector4(bounds.Min.X - 4 * wave, bounds.Max.X + 4 * wave, wave, 0)
+        );
     }
 
     void Grow(float height, float seconds, Ease ease) =>

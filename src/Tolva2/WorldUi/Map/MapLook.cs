@@ -17,6 +17,9 @@ static class MapQueues
     public const int Shadows = 6;
     public const int Player = 7;
     public const int Effects = 8;
+
+    /// <summary>Over all that lies on a globe.</summary>
+    public const int Light = 9;
 }
 
 /// <summary>The colours and materials of the map.</summary>
@@ -27,6 +30,8 @@ static class MapLook
 
     /// <summary>How far its foot lies to the south of its top, in shares of that, so that its side is seen from everywhere.</summary>
     public const float Slant = 0.75f;
+
+    const float EdgeWidthPerHeight = 0.0215f;
 
     static readonly Colour[] Opponents =
     [
@@ -82,13 +87,19 @@ static class MapLook
         "vec4 colour(vec4 texel, vec4 tint) { return vec4(tint.rgb * (1.0 - 0.12 * place.y), tint.a); }"
     );
 
+    /// <summary>Borders get wider from above, but not as much as would keep them on the screen.</summary>
+    public static void LookFrom(float height) =>
+        Top.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(height));
+
     public static Colour ColourOf(WorldV3PlayerModel? owner) =>
         owner switch
         {
             null => Neutral,
             { IsLocalPlayer: true } => Palette.You,
-            _ => Opponents[owner.Id % Opponents.Length],
+            _ => ColourOfOpponent(owner.Id),
         };
+
+    public static Colour ColourOfOpponent(int number) => Opponents[number % Opponents.Length];
 
     static Material Make(string colour, string moved)
     {

@@ -1,17 +1,18 @@
 namespace Tolva2.WorldUi;
 
-/// <summary>The top or the side of a country, which may lie deeper than usual or reach higher.</summary>
+/// <summary>The top or the side of a country where its object stands. It may lie deeper than usual or reach higher.</summary>
 sealed class MapSurface : Visual
 {
     /// <summary>Countries that stand out are so much thicker at most.</summary>
     const float Margin = 3 * MapLook.Thickness;
 
     readonly Mesh _mesh;
+    readonly Bounds _bounds;
     Matrix4x4 _place = Matrix4x4.Identity;
 
-    MapSurface(Mesh mesh, Bounds bounds) => (_mesh, Bounds) = (mesh, bounds.Grown(Margin));
+    MapSurface(Mesh mesh, Bounds bounds) => (_mesh, _bounds) = (mesh, bounds.Grown(Margin));
 
-    public override Bounds Bounds { get; }
+    public override Bounds Bounds => _bounds.Moved(Position.XY());
 
     public static MapSurface Top(CountryShape shape) =>
         new(shape.Top, shape.Bounds)
@@ -46,5 +47,6 @@ sealed class MapSurface : Visual
         };
     }
 
-    protected override void Draw(DrawList list) => list.Add(_mesh, _place, Tint);
+    protected override void Draw(DrawList list) =>
+        list.Add(_mesh, _place * Matrix4x4.CreateTranslation(Position), Tint);
 }

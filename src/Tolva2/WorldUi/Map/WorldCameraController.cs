@@ -21,9 +21,6 @@ public sealed class WorldCameraController : Component, IService
 
     const float OverviewSeconds = 2;
 
-    /// <summary>Borders get wider from above, but not as much as would keep them on the screen.</summary>
-    const float EdgeWidthPerHeight = 0.0215f;
-
     /// <summary>The smallest part of the map that a framing shows, and what it leaves free around the countries.</summary>
     const float LeastFrame = 110;
     const float FramePadding = 70;
@@ -83,7 +80,7 @@ public sealed class WorldCameraController : Component, IService
     }
 
     public void SetLookAt(
-        WorldCountryView country,
+        MapCountry country,
         WorldCameraZoomLevels? zoomLevel = null,
         bool isAnimated = false,
         float duration = 0.2f,
@@ -91,7 +88,7 @@ public sealed class WorldCameraController : Component, IService
     ) => SetLookAt(country.GetCenterPosition(), zoomLevel, isAnimated, duration, delay);
 
     /// <summary>Shows all these countries at once.</summary>
-    public void FocusCameraOnPoints(IEnumerable<WorldCountryView> countries)
+    public void FocusCameraOnPoints(IEnumerable<MapCountry> countries)
     {
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
         var size = Math.Max(LeastFrame, Math.Max(centres.Size.X, centres.Size.Y)) + FramePadding;
@@ -110,10 +107,26 @@ public sealed class WorldCameraController : Component, IService
         SetIncreasedCameraMaxZoom();
         _positionBeforeOverview = Position;
         var world = CountryShape.World;
-        await Glide(Above(world.Centre, Math.Min(HeightToSee(world.Size), IncreasedMaxHeight)));
+        await Glide(
+            Above(world.Centre, Math.Min(HeightToSee(world.Size), IncreasedMaxHeight)),
+            OverviewSeconds
+        );
     }
 
-    public Task ZoomBackIn() => Glide(_positionBeforeOverview);
+    public Task ZoomBackIn() => Glide(_positionBeforeOverview, OverviewSeconds);
+
+    /// <summary>Flies to a country until it is seen whole, or nearly so.</summary>
+    public Task FlyToSee(MapCountry country, float seconds)
+    {
+        var height = HeightToSee(country.Shape.Bounds.Size + new Vector2(FramePadding));
+        return Glide(
+            Above(
+                country.GetCenterPosition(),
+                Math.Clamp(height, LevelHeights[0], LevelHeights[^1])
+            ),
+            seconds
+        );
+    }
 
     public void PlayShakeAnimation()
     {
@@ -127,7 +140,7 @@ public sealed class WorldCameraController : Component, IService
     {
         Hand.IsMovable = _isTouchEnabled && !IsAnimating;
         Hand.IsTappable = IsMobileTouchEnabled;
-        MapLook.Top.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(Height));
+        MapLook.LookFrom(Height);
     }
 
     /// <summary>Where the camera has to be to see this place in the middle.</summary>
@@ -148,10 +161,10 @@ public sealed class WorldCameraController : Component, IService
         Camera.Reach = reach;
     }
 
-    async Task Glide(Vector3 to)
+    async Task Glide(Vector3 to, float seconds)
     {
         Tweens.KillById(this);
-        await (_flight = FlyTo(to, OverviewSeconds, Ease.InOutQuad));
+        await (_flight = FlyTo(to, seconds, Ease.InOutQuad));
     }
 
     ValueTween<Vector3> FlyTo(Vector3 place, float seconds, Ease ease) =>

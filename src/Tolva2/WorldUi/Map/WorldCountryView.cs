@@ -4,42 +4,18 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>A country on the map: its colour says whose it is, and markers stand over it.</summary>
-public sealed class WorldCountryView : Component
+public sealed class WorldCountryView : MapCountry
 {
     const float SecondsBetweenPicks = 0.09f;
 
-    MapLand _land = null!;
-    WorldMapInputController _hand = null!;
     WorldCountryIndicatorView? _pick;
     WorldOpponentProfileView? _profile;
     WorldUpgradeIndicatorView? _upgrade;
     bool _isLocked;
 
-    public required WorldV3CountryModel CountryModel { get; init; }
-
     public WorldV3PlayerModel? Owner { get; private set; }
 
-    public CountryShape Shape => _land.Shape;
-
-    /// <summary>Puts a country on the map. The markers over it stand in the hand.</summary>
-    public static WorldCountryView Make(
-        WorldV3CountryModel country,
-        CountryShape shape,
-        SceneObject map,
-        WorldMapInputController hand
-    )
-    {
-        var view = new SceneObject(country.Name, map).Add(
-            new WorldCountryView { CountryModel = country }
-        );
-        (view._land, view._hand) = (new(view.Object, shape), hand);
-        return view;
-    }
-
-    /// <summary>Where markers and characters stand.</summary>
-    public Vector2 GetCenterPosition() => CountryModel.Position;
-
-    public bool Contains(Vector2 place) => _land.Shape.Contains(place);
+    public override Picture? OwnersFace => Owner?.ProfilePicture;
 
     public void SetOwner(WorldV3PlayerModel? player)
     {
@@ -54,13 +30,13 @@ public sealed class WorldCountryView : Component
         if (instantly)
             UpdateView();
         else
-            await _land.ComeUp(MapLook.ColourOf(Owner));
+            await Land.ComeUp(MapLook.ColourOf(Owner));
     }
 
     /// <summary>Before a conquest is shown the country looks as if it were nobody's.</summary>
-    public void PrepareFillAnimation() => _land.Show(MapLook.Neutral);
+    public void PrepareFillAnimation() => Land.Show(MapLook.Neutral);
 
-    public Task<bool> PlayFillAnimation() => _land.Fill(Palette.You);
+    public Task<bool> PlayFillAnimation() => Land.Fill(Palette.You);
 
     /// <summary>Marks the country as one to choose; those with a higher index appear later.</summary>
     public void ShowPickIndicator(int index)
@@ -75,20 +51,18 @@ public sealed class WorldCountryView : Component
 
         void Appear()
         {
-            _land.StandOut(true);
+            Land.StandOut(true);
             _pick?.SetVisible(true);
             _pick?.StartIdleAnimation();
         }
     }
-
-    public void SetPressed(bool isPressed) => _land.SetPressed(isPressed);
 
     public void HidePickIndicator()
     {
         if (_pick is null)
             return;
         _pick.SetVisible(false);
-        _land.StandOut(false);
+        Land.StandOut(false);
     }
 
     /// <summary>Shows who the opponent is that owns the country. The newest one of the leader wears the crown.</summary>
@@ -125,17 +99,5 @@ public sealed class WorldCountryView : Component
         SetOwner(null);
     }
 
-    void UpdateView() => _land.Show(MapLook.ColourOf(Owner), _isLocked);
-
-    T Mark<T>()
-        where T : WorldAbstractIndicatorView, new()
-    {
-        var marker = Element.New<T>(CountryModel.Code);
-        marker.Spot = GetCenterPosition().WithZ(0);
-        marker.Click += () => _hand.ClickOn(this);
-        marker.Pressed += SetPressed;
-        _hand.Add(marker);
-        marker.ShowCountry(this);
-        return marker;
-    }
+    void UpdateView() => Land.Show(MapLook.ColourOf(Owner), _isLocked);
 }

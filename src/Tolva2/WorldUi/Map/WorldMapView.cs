@@ -49,14 +49,6 @@ public sealed class WorldMapView : Component, IService
         return null;
     }
 
-    public WorldCountryView? GetCountryFromClick(Vector2 place)
-    {
-        foreach (var view in AllCountries)
-            if (view.Contains(place))
-                return view;
-        return null;
-    }
-
     public void Clear()
     {
         _choosable.Clear();
@@ -181,11 +173,7 @@ public sealed class WorldMapView : Component, IService
         await Wait.Seconds(0.4f);
         if (!await view.PlayFillAnimation())
             return;
-        Confetti.Play(view);
-        _camera.Get().PlayShakeAnimation();
-        Feedback.Play(HapticGroups.Confetti);
-        Feedback.Play("ConfettiBig");
-        Feedback.Play("LandCompleted");
+        Confetti.Celebrate(view, _camera.Get());
         await Wait.Seconds(1);
     }
 

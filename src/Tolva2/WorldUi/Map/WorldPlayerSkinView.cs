@@ -14,6 +14,10 @@ public sealed class WorldPlayerSkinView : Component
         (1, 1, 0.2f),
     ];
 
+    const int Cheers = 3;
+    const float CheerHeight = 9;
+    const float CheerSeconds = 0.34f;
+
     /// <summary>Width and height, and how it comes to them.</summary>
     static readonly (float Width, float Height, float Seconds, Ease Ease)[] Stretches =
     [
@@ -49,10 +53,20 @@ public sealed class WorldPlayerSkinView : Component
 
     public void SetCrownEnabled(bool isEnabled) => _figure.HasCrown = isEnabled;
 
-    public void SetCountry(WorldCountryView country) =>
-        Position = country.GetCenterPosition().WithZ(0);
+    public void SetCountry(MapCountry country) => Position = country.GetCenterPosition().WithZ(0);
 
-    public async Task AnimateHopSkinTo(WorldCountryView nextCountry)
+    /// <summary>It jumps for joy.</summary>
+    public void Cheer() =>
+        Tweens
+            .Number(0, Cheers, Cheers * CheerSeconds, time =>
+            {
+                var share = time % 1;
+                _figure.Lift = 4 * CheerHeight * share * (1 - share);
+            })
+            .Ease(Ease.Linear)
+            .WithTarget(this);
+
+    public async Task AnimateHopSkinTo(MapCountry nextCountry)
     {
         if (_figure.Skin is null)
             return;

@@ -1,68 +1,105 @@
 using Tolva2.Presentation;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
 /// <summary>
 /// The water around all countries, with their soft shadows, foam along the coasts, and waves that are never too small to be seen.
+/// On a globe it goes on for ever: one world after the other, without a seam.
 /// </summary>
 sealed class WorldSeaView : Visual
 {
-    const float CoastPixelsPerUnit = 0.6f;
-    const float CoastSoftness = 5.5f;
+    /// <summary>From a coast to the end of its shadow.</summary>
+    const float ShadowLength = 6;
 
     /// <summary>The pattern of waves is as large as the camera is high, times this.</summary>
     const float WavesPerHeight = 0.7f;
+
+    /// <summary>Water lies lower than the ground, and is seen farther down the ball.</summary>
+    const float BeyondHorizon = 1.1f;
 
     const string Paint = """
         uniform sampler2D coasts;
         uniform vec4 coastArea;
         uniform vec4 shade;
         uniform vec4 waves;
+        uniform vec4 turn;
         vec4 colour(vec4 texel, vec4 tint)
         {
-            vec2 drift = vec2(time * 0.006, 0.004 * sin(time * 0.7 + world.x * 0.05));
+            vec2 drift = vec2(time * 0.006, 0.004 * sin(time * 0.7 + world.x * turn.x * 12.0));
             float near = texture(texture0, world.xy * vec2(1.0, -1.0) / waves.x + drift).a;
             float far = texture(texture0, world.xy * vec2(1.0, -1.0) / waves.y + drift).a;
             vec2 at = (world.xy - coastArea.xy) * coastArea.zw;
+            at = mix(at, fract(at), turn.z);
             float land = texture(coasts, vec2(at.x, 1.0 - at.y)).a;
             float under = texture(coasts, vec2(at.x, 1.0 - at.y) - vec2(0.0, shade.w)).a;
             float shallow = smoothstep(0.0, 0.5, land);
-            float breath = 0.03 * sin(time * 1.3 + world.x * 0.06 + world.y * 0.04);
+            float breath = 0.03 * sin(time * 1.3 + world.x * turn.x * 15.0 + world.y * turn.y * 7.0);
             float foam = smoothstep(0.035, 0.0, abs(land - 0.2 - breath)) * waves.w;
             vec3 water = mix(tint.rgb, vec3(1.0), 0.12 * shallow + 0.3 * foam + mix(near, far, waves.z));
             return vec4(mix(water, shade.rgb, 0.3 * smoothstep(0.05, 0.75, under)), 1.0);
         }
         """;
 
-    static readonly Bounds World = Bounds
-        .Of([.. WorldAssets.Countries.SelectMany(c => c.OutlineIslands).SelectMany(land => land)])
-        .With(Bounds.Of([.. WorldAssets.OtherLand.SelectMany(land => land)]))
-        .Grown(30);
+    /// <summary>The way around the globe and over its poles. The patterns of waves fit into it without a rest.</summary>
+    public static readonly Vector2 WorldSize = new(1536, 1024);
 
-    static readonly Lazy<TexturePage> DrawnCoasts = new(DrawCoasts);
+    FlatVertex[]? _corners;
 
     public WorldSeaView()
     {
         Queue = MapQueues.Sea;
         Material = new(Paint);
-        Material.Set("coasts", Coasts);
-        Material.Set("coastArea", new Vector4(World.Min, 1 / World.Size.X, 1 / World.Size.Y));
-        var ink = Palette.Ink;
-        Material.Set("shade", new Vector4(ink.R, ink.G, ink.B, 6 / World.Size.Y));
+        Coasts = Coasts.World;
     }
 
-    /// <summary>All land of the world, blurred: how near the next coast is, and what lies in the shade of it.</summary>
-    internal static TexturePage Coasts => DrawnCoasts.Value;
+    /// <summary>What lies in the water.</summary>
+    public Coasts Coasts
+    {
+        set
+        {
+            var (area, ink) = (value.Area, Palette.Ink);
+            Material!.Set("coasts", value.Page);
+            Material.Set("coastArea", new Vector4(area.Min, 1 / area.Size.X, 1 / area.Size.Y));
+            Material.Set("shade", new Vector4(ink.R, ink.G, ink.B, ShadowLength / area.Size.Y));
+        }
+    }
 
-    public required Camera Camera { get; init; }
+    public required Camera Camera
+    {
+        get;
+        init
+        {
+            field = value;
+            SetEndless(value.GlobeRadius > 0);
+        }
+    }
+
+    /// <summary>Whether the same coasts follow after the way around the world. It is so on a globe, unless that is a small planet.</summary>
+    public bool IsEndless
+    {
+        init => SetEndless(value);
+    }
 
     public override Bounds Bounds => Camera.SeenAt(MapLook.Thickness).Grown(1);
 
     protected override void Draw(DrawList list)
     {
         SetWaves(-Camera.Position.Z);
+        if (Camera.GlobeRadius > 0)
+            DrawBall(list);
+        else
+            DrawSheet(list);
+    }
+
+    void SetEndless(bool isEndless) =>
+        Material!.Set(
+            "turn",
+            new Vector4(new Vector2(MathF.Tau) / WorldSize, isEndless ? 1 : 0, 0)
+        );
+
+    void DrawSheet(DrawList list)
+    {
         var (min, max) = (Bounds.Min, Bounds.Max);
         var (top, foot) = (Palette.WaterTop.ToRgba(), Palette.WaterFoot.ToRgba());
         list.Add(
@@ -78,6 +115,25 @@ sealed class WorldSeaView : Visual
         );
     }
 
+    void DrawBall(DrawList list)
+    {
+        var (top, radius) = (
+            Camera.ToWorld(Camera.Canvas / 2).XY(),
+            Camera.Horizon * BeyondHorizon
+        );
+        var corners = _corners ??= new FlatVertex[GlobeDisc.Corners.Length];
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var place = GlobeDisc.Corners[i];
+            corners[i] = new(
+                (top + place * radius).WithZ(MapLook.Thickness),
+                default,
+                Palette.WaterFoot.Mix(Palette.WaterTop, (place.Y + 1) / 2).ToRgba()
+            );
+        }
+        list.Add(SeaView.Waves, null, corners, GlobeDisc.Triangles);
+    }
+
     /// <summary>Between two sizes, each twice the other, the one fades into the other.</summary>
     void SetWaves(float height)
     {
@@ -85,26 +141,5 @@ sealed class WorldSeaView : Visual
         var smaller = MathF.Pow(2, MathF.Floor(size));
         var foam = Math.Clamp(Maths.InverseLerp(1400, 700, height), 0, 1);
         Material!.Set("waves", new Vector4(smaller, smaller * 2, size - MathF.Floor(size), foam));
-    }
-
-    static TexturePage DrawCoasts()
-    {
-        var lands = WorldAssets
-            .Countries.SelectMany(country => country.OutlineIslands)
-            .Concat(WorldAssets.OtherLand)
-            .Select(land =>
-                Array.ConvertAll(land, point =>
-                    new Vector2(point.X - World.Min.X, World.Max.Y - point.Y) * CoastPixelsPerUnit
-                )
-            );
-        var size = World.Size * CoastPixelsPerUnit;
-        return TexturePage.Draw((int)size.X, (int)size.Y, drawing =>
-            drawing.Shadow(
-                Shape.Polygons(lands),
-                Colour.White,
-                CoastSoftness * CoastPixelsPerUnit,
-                down: 0
-            )
-        );
     }
 }

@@ -8,9 +8,9 @@ public abstract class WorldAbstractIndicatorView : WorldPin
 {
     protected WorldAbstractIndicatorView() => ScaleAtHeight = GetScale;
 
-    protected WorldCountryView Country { get; private set; } = null!;
+    protected MapCountry Country { get; private set; } = null!;
 
-    internal void ShowCountry(WorldCountryView country)
+    internal void ShowCountry(MapCountry country)
     {
         Country = country;
         Pivot = Placing.Bottom;
@@ -90,7 +90,7 @@ public sealed class WorldOpponentCountryIndicatorView : WorldCountryIndicatorVie
 
     protected override Element BuildFace(Kit kit)
     {
-        _player = Country.Owner;
+        _player = ((WorldCountryView)Country).Owner;
         _player?.ShieldsChange += OnShieldsChangedByCountry;
         var face = kit.Icon(_player?.ProfilePicture ?? Icons.Cube(Palette.Danger), 58);
         for (var i = 0; i < _shields.Length; i++)
@@ -137,7 +137,7 @@ public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
         Pivot = Placing.Middle;
         SetSize(new(FaceSize));
         Add(kit.Icon(Frame, FaceSize).On(Placing.Middle));
-        if (Country.Owner?.ProfilePicture is { } face)
+        if (Country.OwnersFace is { } face)
             Add(kit.Icon(face, FaceSize - 10).On(Placing.Middle));
         Add(_crown = kit.Icon(Icons.Crown, 46).On(Placing.Top, y: 10));
         SetCrownEnabled(false);

@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -11,6 +12,10 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 
     static readonly Vector2 FlagSize = new(66, 44);
 
+    const float FallHeight = 420;
+    const float FallSeconds = 0.28f;
+
+    Image _flag = null!;
     float _highlight = 1;
     Tween? _growing;
 
@@ -27,16 +32,27 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
             .Ease(Ease.OutBack);
     }
 
+    /// <summary>It falls from the sky and is rammed into the ground.</summary>
+    public async Task Land()
+    {
+        var foot = _flag.AnchoredPosition;
+        _flag.AnchoredPosition = foot + new Vector2(0, FallHeight);
+        await _flag.GlideTo(foot, FallSeconds).Ease(Ease.InQuad);
+        Feedback.Play("FlagPlant");
+        Feedback.Play(HapticGroups.Impact);
+        _ = _flag.Punch(0.35f, 0.4f, vibrato: 3);
+    }
+
     protected override float GetScale(float height) => base.GetScale(height) * _highlight;
 
     protected override void Build(Kit kit)
     {
         SetSize(new(FlagSize.X, PoleHeight));
-        var flag = New<Image>("Flag");
-        flag.Picture = FlagOf(Country.CountryModel);
-        flag.SetSize(new(FlagSize.X, PoleHeight));
+        _flag = New<Image>("Flag");
+        _flag.Picture = FlagOf(Country.CountryModel);
+        _flag.SetSize(new(FlagSize.X, PoleHeight));
         // The foot of the pole stands on the place.
-        Add(flag.On(Placing.Middle, FlagSize.X / 2 - 4));
+        Add(_flag.On(Placing.Middle, FlagSize.X / 2 - 4));
     }
 
     internal static Picture FlagOf(WorldV3CountryModel country) =>

@@ -44,14 +44,32 @@ public class CameraTests : EngineTest
         Assert.Equal(isSeen, camera.IsInView(Bounds.Around(new(x, 0), 0.5f), z));
     }
 
-    [Fact]
-    public void A_bent_world_is_seen_where_its_bent_places_are()
+    [Theory]
+    [InlineData(0, 4, 3)]
+    [InlineData(-20, 4, 3)]
+    [InlineData(-20, -9, -7)]
+    public void On_a_globe_a_place_is_found_again_where_it_is_seen(float tilt, float x, float y)
     {
-        var (flat, bent) = (Make(60), Make(60));
-        bent.Bend = new(Vector2.Zero, 0.1f);
-        var place = new Vector3(2, 3, 0);
+        var camera = Make(60);
+        camera.GlobeRadius = 15;
+        camera.Object.LocalRotation = Maths.Turn(tilt, 0, 0);
+        var place = new Vector3(x, y, 0);
 
-        Assert.Equal(flat.ToScreen(place with { Z = 1.3f }), bent.ToScreen(place));
+        var back = camera.ToWorld(camera.ToScreen(place));
+
+        Assert.True(Vector3.Distance(place, back) < 0.01f, $"{back}");
+    }
+
+    [Fact]
+    public void The_other_side_of_a_globe_is_out_of_view()
+    {
+        var camera = Make(60);
+        camera.GlobeRadius = 5;
+        var behind = new Vector3(12, 0, 0);
+
+        Assert.False(camera.IsInView(Bounds.Around(behind.XY(), 1)));
+        Assert.True(camera.IsBeyondHorizon(behind));
+        Assert.True(camera.IsInView(Bounds.Around(Vector2.Zero, 1)));
     }
 
     static Camera Make(float? fieldOfView) =>

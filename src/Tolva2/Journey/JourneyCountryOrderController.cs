@@ -1,0 +1,109 @@
+using Tolva2.Characters;
+using Tolva2.Missions;
+using Tolva2.Sdk;
+using Tolva2.World;
+
+namespace Tolva2.Journey;
+
+/// <summary>Leads the player from country to country, and notes what he conquers.</summary>
+public sealed class JourneyCountryOrderController(JourneyController journey)
+{
+    /// <summary>The player has another country.</summary>
+    public event Action<string>? CapturesChanged;
+
+    /// <summary>The given order; never empty.</summary>
+    public IReadOnlyList<WorldV3CountryModel> Countries => field ??= ReadOrder();
+
+    JourneyDataModel Data => journey.DataModel;
+
+    IReadOnlyList<WorldV3CountryModel> AllCountries => journey.CountriesModel.AllCountries;
+
+    /// <summary>Decides once for each order whether the player's way so far is its beginning.</summary>
+    public void TryValidateOrder()
+    {
+        var hash = CountryOrder.GetHash(Countries);
+        if (hash == Data.LastOrderHash)
+            return;
+        Data.LastOrderHash = hash;
+        Data.IsFollowingOrder = FitsHistory();
+        Data.CurrentCountryOrderIndex = Data.PlayerCountries.Count;
+        Data.Note($"A new order of countries; following it: {Data.IsFollowingOrder}");
+        Data.Save();
+    }
+
+    public void SetCurrentCountryToFirst() =>
+        (Data.CurrentCountryOrderIndex, Data.CurrentCountryCode) = (0, Countries[0].Code);
+
+    /// <summary>Whoever leaves the order goes on to the nearest country, or to what the enemies hold.</summary>
+    public void SetCurrentCountryToNext()
+    {
+        if (Data.IsFollowingOrder && ++Data.CurrentCountryOrderIndex < Countries.Count)
+        {
+            Data.CurrentCountryCode = Countries[Data.CurrentCountryOrderIndex].Code;
+            return;
+        }
+        Data.IsFollowingOrder = false;
+        Data.CurrentCountryCode = Data is { IsInWorldLeague: true, EnemyCountries: [var first, ..] }
+            ? first
+            : GetNearestCountryToCurrent();
+    }
+
+    public void AddCurrentCountryToOwnedCountries() =>
+        AddCountryToOwnedCountries(Data.CurrentCountryCode!);
+
+    /// <summary>The country is the player's, whoever held it.</summary>
+    public void AddCountryToOwnedCountries(string code)
+    {
+        if (Data.PlayerCountries.Contains(code))
+            return;
+        Data.PlayerCountries.Add(code);
+        Data.TotalCountriesConqueredCount++;
+        Data.EnemyCountries.Remove(code);
+        foreach (var enemy in Data.EnemyProfiles)
+            enemy.Countries.Remove(code);
+        Data.EnemyProfiles.RemoveAll(enemy => enemy.Countries.Count == 0);
+
+        Safely.Raise(CapturesChanged, code, nameof(CapturesChanged));
+        ServiceController
+            .TryGet<MissionProgressController>()
+            ?.RegisterProgress(MissionMetrics.CountryCompletes, 1);
+        EventBus.FireCountryComplete(CharactersManager.Played);
+        TrackingHelper.TrackJourneyCountryCompleted(code);
+        ZandorHalvex.LogCrashReportingMessage(
+            $"Country conquered: \"{code}\"; # of countries owned: {Data.PlayerCountries.Count}"
+        );
+    }
+
+    /// <summary>The nearest one that the player does not own; where he owns all, the current one.</summary>
+    public string GetNearestCountryToCurrent()
+    {
+        var from = journey.GetCurrentCountry()!.Position;
+        return AllCountries
+            .ExceptBy(Data.PlayerCountries, country => country.Code)
+            .MinBy(country => Vector2.DistanceSquared(country.Position, from))
+            ?.Code
+            ?? Data.CurrentCountryCode!;
+    }
+
+    bool FitsHistory()
+    {
+        if (Data.PlayerCountries.Count >= Countries.Count)
+            return false;
+        List<string> way = [.. Data.PlayerCountries];
+        if (!string.IsNullOrEmpty(Data.CurrentCountryCode))
+            way.Add(Data.CurrentCountryCode);
+        return way.Select(code => code.ToLowerInvariant())
+            .SequenceEqual(Countries.Take(way.Count).Select(country => country.Code));
+    }
+
+    IReadOnlyList<WorldV3CountryModel> ReadOrder()
+    {
+        var json = FeatureManager.Configuration.Journey.Config.CountryOrderJson;
+        if (Read(json) is [_, ..] order)
+            return order;
+        return json != "" && Read("") is [_, ..] usual ? usual : AllCountries;
+    }
+
+    WorldV3CountryModel[] Read(string json) =>
+        CountryOrder.Read(json, journey.CountriesModel.FindCountry);
+}

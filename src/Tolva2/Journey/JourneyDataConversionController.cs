@@ -1,0 +1,127 @@
+using Tolva2.Sdk;
+using Tolva2.World;
+
+namespace Tolva2.Journey;
+
+/// <summary>
+/// Carries what the player owns from the map to the journey and back. Each keeps its own state, so nothing is lost by going to and
+/// fro; where it fails, both stay as they were, and the next start tries again.
+/// </summary>
+public sealed class JourneyDataConversionController(JourneyController journey)
+{
+    /// <summary>The map as it was before the journey changed it the last time.</summary>
+    public const string WorldBackupKey = WorldV3StateModel.Key + "_backup";
+
+    readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldCountryController> _countries = new();
+    readonly CachedService<WorldContinentController> _continents = new();
+
+    JourneyDataModel Data => journey.DataModel;
+
+    static WorldDataModel World => WorldDataModel.Instance;
+
+    public void ConvertToJourney()
+    {
+        var before = Json.Write(Data);
+        try
+        {
+            TakeOverWorld();
+            EnterLeague();
+            Data.IsInJourney = true;
+            Data.Save();
+            TrackingHelper.TrackJourneyEntered(Data.IsFollowingOrder);
+        }
+        catch (Exception e)
+        {
+            Log.Error("The countries of the map cannot be taken into the journey", e);
+            journey.Reset(JourneyDataModel.Read(before));
+        }
+    }
+
+    public void ConvertToWorld()
+    {
+        _simulation.Get().Save();
+        var backup = TolvaStorage.GetString(WorldV3StateModel.Key);
+        TolvaStorage.SetString(WorldBackupKey, backup);
+        var values = Json.Write(World.GetWorldState());
+        try
+        {
+            HandOverCountries();
+            HandOverProgress();
+            _simulation.Get().Save();
+            World.Save();
+            Data.IsInJourney = false;
+            Data.Save();
+            TrackingHelper.TrackJourneyExited(success: true);
+        }
+        catch (Exception e)
+        {
+            Log.Error("The countries of the journey cannot be taken to the map", e);
+            TolvaStorage.SetString(WorldV3StateModel.Key, backup);
+            _simulation.Get().Reload();
+            World.ApplyWorldState(values);
+            World.Save();
+            TrackingHelper.TrackJourneyExited(success: false);
+        }
+    }
+
+    /// <summary>What enemies of an earlier league hold stays theirs.</summary>
+    void TakeOverWorld()
+    {
+        Data.PlayerCountries =
+        [
+            .. _simulation
+                .Get()
+                .LocalPlayer.Countries.Select(country => country.Code)
+                .Except(Data.EnemyCountries),
+        ];
+        Data.CurrentCountryCode = World.CurrentCountryCode;
+        Data.CurrentCountryProgress = World.CurrentCountryProgressInt;
+        Data.TotalCountriesConqueredCount = World.TotalCountriesConqueredCount;
+        Data.LastOrderHash = "";
+        journey.Order.TryValidateOrder();
+        if (Data.CurrentCountryProgress < JourneyDataModel.FullProgress)
+            return;
+        Data.CurrentCountryProgress = 0;
+        journey.Order.AddCurrentCountryToOwnedCountries();
+        journey.Order.SetCurrentCountryToNext();
+    }
+
+    /// <summary>The enemies did nothing while the player was elsewhere. Whoever has the whole world meets them now.</summary>
+    void EnterLeague()
+    {
+        if (Data.IsInWorldLeague)
+        {
+            Data.LastEnemyAction = WorldClock.Now;
+            return;
+        }
+        if (!journey.OwnsEverything)
+            return;
+        journey.League.StartWorldLeague();
+        journey.Order.SetCurrentCountryToNext();
+    }
+
+    /// <summary>What the player has lost in the journey, but owned on the map, is still his there.</summary>
+    void HandOverCountries()
+    {
+        var next = journey.GetCurrentCountry();
+        var won = Data.PlayerCountries.ConvertAll(GetCountry);
+        _simulation.Get().HandOver(won, next);
+        foreach (var country in won.Append(next))
+            _continents.Get().TryUnlockContinentAndSave(country.Continent);
+        World.CurrentCountryCode = next.Code;
+    }
+
+    void HandOverProgress()
+    {
+        World.CurrentCountryProgressInt = Data.CurrentCountryProgress;
+        World.TotalCountriesConqueredCount = Data.TotalCountriesConqueredCount;
+        World.WasFixedOrderStarted = true;
+        World.FixedOrderCountryHash = "";
+        ServiceController.Get<WorldFixedOrderController>()!.ValidateCurrentState();
+    }
+
+    WorldV3CountryModel GetCountry(string code) =>
+        _countries.Get().GetCountryByCode(code)
+        ?? throw new InvalidDataException($"The map has no country '{code}'");
+}

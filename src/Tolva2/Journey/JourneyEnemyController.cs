@@ -1,0 +1,173 @@
+using Tolva2.Sdk;
+using Tolva2.World;
+
+namespace Tolva2.Journey;
+
+/// <summary>
+/// The enemies of the league. They take back what the player has, one country after the other in the order in which he conquered
+/// them; the more they hold, the longer they wait. What they did while the game was closed is made up for when it is asked for.
+/// </summary>
+public sealed class JourneyEnemyController(JourneyController journey)
+{
+    /// <summary>A country went to an enemy.</summary>
+    public event Action<string>? CapturesChanged;
+
+    JourneyDataModel Data => journey.DataModel;
+
+    static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
+
+    static ProfileController Profiles => ServiceController.Get<ProfileController>()!;
+
+    /// <summary>They stop at this number of countries, or when they have them all.</summary>
+    bool HaveEnough =>
+        Data.EnemyCountries.Count
+        >= Math.Min(Config.EnemyCountryPoints[^1], Data.FinishedCountryOrder.Count);
+
+    /// <summary>
+    /// Hands out the first countries: blocks of those that the player conquered last, the first block the largest.
+    /// </summary>
+    public void Spawn()
+    {
+        if (!Data.IsInWorldLeague)
+            return;
+        var order = Data.FinishedCountryOrder;
+        var count = Config.InitialEnemyCount;
+        var names = Profiles.GetRandomUniqueNames(count);
+        var pictures = Profiles.GetRandomUniqueProfilePictureIds(
+            count,
+            includeChanceForPlaceholderProfile: false
+        );
+        Data.EnemyProfiles.Clear();
+        Data.EnemyCountries.Clear();
+        var gap = (order.Count - Config.InitialEnemyCountryCount) / count;
+        var left = Math.Max(Config.InitialEnemyCountryCount - count, 0);
+        var start = 0;
+        for (var i = 0; i < count; i++)
+        {
+            var more = (int)Math.Ceiling(Config.EnemySpawnCountryDistribution * left / 100.0);
+            var enemy = new JourneyProfileModel(names[i], pictures[i]);
+            for (var place = start + 1; place <= start + more + 1; place++)
+                Assign(order[^(place % order.Count + 1)], enemy);
+            Data.EnemyProfiles.Insert(0, enemy);
+            left = Math.Max(left - more, 0);
+            start += more + 1 + Math.Max(gap, 0);
+        }
+        Data.EnemyProfiles.RemoveAll(enemy => enemy.Countries.Count == 0);
+    }
+
+    /// <summary>Lets the enemies do what they had time for. True when they took anything in that time.</summary>
+    public bool TryAttack()
+    {
+        if (Data is not { IsInWorldLeague: true, IsWorldLeagueIntroCompleted: true })
+            return false;
+        TryReachMinimumCountries();
+        // A clock that ran ahead has stored this; waiting for it would keep the enemies quiet for as long.
+        if (WorldClock.IsAhead(Data.LastEnemyAction))
+            Data.LastEnemyAction = WorldClock.Now;
+        var hasAttacked = false;
+        while (
+            !HaveEnough && Data.LastEnemyAction + GetInterval() is var due && due <= WorldClock.Now
+        )
+        {
+            Data.LastEnemyAction = due;
+            CaptureNext(due);
+            hasAttacked = true;
+        }
+        if (HaveEnough)
+            Data.LastEnemyAction = WorldClock.Now;
+        Data.Save();
+        return hasAttacked;
+    }
+
+    /// <summary>Until the next attack. Between the points of the configuration the times glide.</summary>
+    TimeSpan GetInterval()
+    {
+        var (points, minutes) = (Config.EnemyCountryPoints, Config.AttackIntervalMinutesPoints);
+        var count = Data.EnemyCountries.Count;
+        for (var i = 0; i + 1 < points.Length; i++)
+            if (points[i] <= count && count < points[i + 1])
+                return TimeSpan.FromMinutes(
+                    Maths.Lerp(
+                        minutes[i],
+                        minutes[i + 1],
+                        (count - points[i]) / (points[i + 1] - points[i])
+                    )
+                );
+        return TimeSpan.FromMinutes(minutes[^1]);
+    }
+
+    /// <summary>A few countries are always theirs. One that the player has half retaken counts half.</summary>
+    void TryReachMinimumCountries()
+    {
+        var minimum = Config.EnemyCountryPoints[0];
+        for (var i = 0; i < minimum && CountHeld() < minimum; i++)
+        {
+            CaptureNext(WorldClock.Now);
+            Data.LastEnemyAction = WorldClock.Now;
+        }
+    }
+
+    float CountHeld() =>
+        Data.EnemyCountries.Count
+        - (
+            journey.IsCurrentCountryOwnedByEnemy
+                ? Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress
+                : 0
+        );
+
+    /// <summary>The next one in the player's own order, from the newest one that they hold.</summary>
+    void CaptureNext(DateTime time)
+    {
+        var order = Data.FinishedCountryOrder;
+        var newest = Data.EnemyCountries is [.., var last] ? order.IndexOf(last) : -1;
+        var code = order
+            .Skip(newest + 1)
+            .Concat(order.Take(newest + 1))
+            .FirstOrDefault(code => !Data.EnemyCountries.Contains(code));
+        if (code is null)
+            return;
+        Data.PlayerCountries.Remove(code);
+        Data.EnemyCountries.Add(code);
+        TrackingHelper.TrackJourneyCountryLost(code);
+        var enemy = ChooseEnemy();
+        enemy.Countries.Add(code);
+        Data.Note($"{enemy.Name} took {code}");
+        Data.PendingCaptures.Add(
+            new()
+            {
+                Country = code,
+                Profile = enemy,
+                DateTime = time,
+            }
+        );
+        if (Data.PendingCaptures.Count > JourneyDataModel.MostPendingCaptures)
+            Data.PendingCaptures.RemoveAt(0);
+        Safely.Raise(CapturesChanged, code, nameof(CapturesChanged));
+    }
+
+    /// <summary>A new one where one has been beaten.</summary>
+    JourneyProfileModel ChooseEnemy()
+    {
+        var enemies = Data.EnemyProfiles;
+        if (enemies.Count >= Config.InitialEnemyCount)
+            return enemies.Find(_ => Dice.Game.Chance(Config.EnemyGetCountryChance / 100f))
+                ?? enemies[^1];
+        var enemy = new JourneyProfileModel(
+            Profiles.GetRandomName(),
+            Profiles.GetRandomProfilePictureId()
+        );
+        enemies.Add(enemy);
+        return enemy;
+    }
+
+    /// <summary>The country that is being filled is spared, and none has two masters.</summary>
+    void Assign(string code, JourneyProfileModel enemy)
+    {
+        if (code == Data.CurrentCountryCode || Data.EnemyCountries.Contains(code))
+            return;
+        enemy.Countries.Add(code);
+        Data.EnemyCountries.Insert(0, code);
+        Data.PlayerCountries.Remove(code);
+        Safely.Raise(CapturesChanged, code, nameof(CapturesChanged));
+    }
+}

@@ -1,0 +1,89 @@
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Throws up the flags of many countries, one after the other.</summary>
+public sealed class FlagEmitter : Element
+{
+    const int MostFlags = 80;
+    const float FlagsPerSecond = 16;
+    const float PopSeconds = 0.25f;
+    const float FlagHeight = 110;
+
+    static readonly Spread Seconds = (1.6f, 2.4f);
+    static readonly Spread Jump = (500, 1000);
+    static readonly Spread Fall = (-900, -300);
+    static readonly Spread Scale = (0.8f, 1.3f);
+    static readonly Spread Roll = (-60, 60);
+
+    /// <summary>In turn, so that no side is empty for long.</summary>
+    static readonly Spread[] Sides = [(-700, -250), (250, 700), (-250, 250)];
+
+    readonly Stack<Image> _resting = [];
+    Routine? _emission;
+
+    public void Play(IReadOnlyList<WorldV3CountryModel> countries)
+    {
+        Stop();
+        while (_resting.Count < MostFlags)
+            _resting.Push(MakeFlag());
+        _emission = StartRoutine(Emit(countries));
+    }
+
+    /// <summary>Those in the air come down.</summary>
+    public void Stop() => _emission?.Stop();
+
+    IEnumerator<Wait> Emit(IReadOnlyList<WorldV3CountryModel> countries)
+    {
+        for (var i = 0; ; i++)
+        {
+            if (_resting.TryPop(out var flag))
+                Throw(flag, Dice.Effects.Pick(countries), Sides[i % Sides.Length]);
+            yield return Wait.Seconds(1 / FlagsPerSecond, Pace.Unscaled);
+        }
+    }
+
+    void Throw(Image flag, WorldV3CountryModel country, Spread side)
+    {
+        var seconds = Seconds.Pick(Dice.Effects);
+        var (x, y, height) = (
+            side.Pick(Dice.Effects),
+            Fall.Pick(Dice.Effects),
+            Jump.Pick(Dice.Effects)
+        );
+        var (roll, scale) = (Roll.Pick(Dice.Effects), Scale.Pick(Dice.Effects));
+        flag.Picture = country.Flag;
+        flag.Object.IsActive = true;
+        Tweens
+            .Number(0, 1, seconds, share =>
+            {
+                flag.AnchoredPosition = new(
+                    x * share,
+                    y * share + height * 4 * share * (1 - share)
+                );
+                flag.Object.LocalAngle = roll * share;
+                var left = Math.Min(share, 1 - share) * seconds / PopSeconds;
+                flag.Object.LocalScale = new(scale * Math.Min(1, left));
+            })
+            .Ease(Ease.Linear)
+            .WithTarget(flag)
+            .On(Pace.Unscaled)
+            .OnComplete(() => Rest(flag));
+    }
+
+    void Rest(Image flag)
+    {
+        flag.Object.IsActive = false;
+        _resting.Push(flag);
+    }
+
+    Image MakeFlag()
+    {
+        var flag = New<Image>("Flag");
+        flag.SetSize(new(FlagHeight * Flags.Width / Flags.Height, FlagHeight));
+        flag.Object.IsActive = false;
+        Add(flag);
+        return flag;
+    }
+}

@@ -1,0 +1,153 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.World;
+using Tolva2.WorldUi;
+using Island = Tolva2.LevelEnd.CountryShape;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>A little planet with one country on it, the one that is being filled. It stands behind screens that leave room for it.</summary>
+public sealed class JourneyBackgroundView : Component, IService
+{
+    const int Layer = 27;
+
+    /// <summary>A match may still be there.</summary>
+    const int OverMatches = 2;
+
+    const float PlanetRadius = 105;
+    const float FieldOfView = 30;
+    const float Tilt = 24;
+
+    /// <summary>Into so much of the planet each country is fitted.</summary>
+    static readonly Vector2 Room = new(84, 70);
+
+    const float CoastPixelsPerUnit = 2;
+    const float CoastSoftness = 4.5f;
+    const float CoastMargin = 20;
+
+    static readonly Colour Lost = Palette.Danger.Lighter(0.3f);
+
+    readonly CachedService<SkinController> _skins = new();
+
+    Camera _camera = null!;
+    WorldSeaView _sea = null!;
+    WorldPlayerSkinView _player = null!;
+    MapLand? _land;
+    Coasts? _coasts;
+    WorldV3CountryModel? _country;
+    Colour _ground = MapLook.Neutral;
+    float _progress;
+
+    /// <summary>The country stands behind this, as large as it.</summary>
+    public Element? Place { get; set; }
+
+    public static JourneyBackgroundView Make()
+    {
+        var planet = new SceneObject("Journey Background");
+        var view = planet.Add(new JourneyBackgroundView());
+        var eye = new SceneObject("Camera", planet) { LocalRotation = Maths.Turn(-Tilt, 0, 0) };
+        view._camera = eye.Add(
+            new Camera
+            {
+                FieldOfView = FieldOfView,
+                GlobeRadius = PlanetRadius,
+                Layers = 1u << Layer,
+                Order = OverMatches,
+            }
+        );
+        view._sea = new SceneObject("Sea", planet).Add(
+            new WorldSeaView { Camera = view._camera, IsEndless = false }
+        );
+        view._player = WorldPlayerSkinView.Make(planet, view._camera);
+        new SceneObject("Air", planet).Add(new GlobeAir { Camera = view._camera });
+        new SceneObject("Light", planet).Add(new GlobeLight { Camera = view._camera });
+        planet.SetLayerOfTree(Layer);
+        SkyView.Add(planet, view._camera);
+        planet.IsActive = false;
+        return view;
+    }
+
+    public void SetEnabled(bool isEnabled)
+    {
+        Object.IsActive = isEnabled;
+        _player.SetEnabled(isEnabled);
+        Fill();
+    }
+
+    public void SetCountry(WorldV3CountryModel country)
+    {
+        if (country == _country)
+            return;
+        _country = country;
+        _land?.Object.Destroy();
+        _land?.Shape.Dispose();
+        _coasts?.Page.Dispose();
+        var island = new Island(country.Code, country.Points, Room);
+        var ring = Array.ConvertAll(island.Ring, point => point - island.Size / 2);
+        _land = new(new SceneObject(country.Name, Object) { Layer = Layer }, new([ring], []));
+        _coasts = new(
+            [ring],
+            _land.Shape.Bounds.Grown(CoastMargin),
+            CoastPixelsPerUnit,
+            CoastSoftness
+        );
+        _sea.Coasts = _coasts;
+        _player.Position = (island.Heart - island.Size / 2).WithZ(0);
+        Fill();
+    }
+
+    /// <param name="progress">From 0 to 1.</param>
+    public void SetProgress(float progress)
+    {
+        Tweens.Kill(this);
+        _progress = progress;
+        Fill();
+    }
+
+    public void SetIsOwnedByEnemy(bool isOwnedByEnemy)
+    {
+        _ground = isOwnedByEnemy ? Lost : MapLook.Neutral;
+        Fill();
+    }
+
+    /// <param name="to">From 0 to 1.</param>
+    public async Task AnimateProgress(float to, float duration, Ease easing)
+    {
+        Tweens.Kill(this);
+        await Tweens
+            .To(
+                () => _progress,
+                progress =>
+                {
+                    _progress = progress;
+                    Fill();
+                },
+                to,
+                duration
+            )
+            .Ease(easing)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var (centre, width) = Place.OrNull() is { } place
+            ? (place.CanvasCentre, place.CanvasArea.Width)
+            : (Camera.Canvas / 2, Camera.Canvas.X * 0.8f);
+        _camera.Shift = centre / Camera.Canvas * 2 - Vector2.One;
+        var half = MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
+        var distance = Room.X / width * Camera.Canvas.Y / 2 / half;
+        _camera.Position = -distance * Vector3.Transform(Vector3.UnitZ, _camera.Object.Rotation);
+        MapLook.LookFrom(distance);
+    }
+
+    void Fill()
+    {
+        if (_land is null)
+            return;
+        _land.Show(_ground);
+        var colour = _skins.TryGet()?.GetCurrentSkin().ZoneColor ?? Palette.You;
+        _land.ShowFilled(colour, _progress);
+    }
+}

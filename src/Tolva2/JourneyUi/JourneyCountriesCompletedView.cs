@@ -1,0 +1,81 @@
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Celebrates so many countries, or the whole world.</summary>
+public sealed class JourneyCountriesCompletedView : Element
+{
+    const float FadeSeconds = 0.2f;
+    const float RingDelay = 0.5f;
+    const float RingSeconds = 1;
+    const float RingFadeDelay = 0.4f;
+    const float CelebrationSeconds = 3;
+    const float RingSize = 1000;
+
+    Label _text = null!;
+    Image _ring = null!;
+    FlagEmitter _flags = null!;
+
+    public static JourneyCountriesCompletedView Make(Kit kit)
+    {
+        var view = New<JourneyCountriesCompletedView>("Countries Completed");
+        view.SetSize(Camera.Canvas);
+        view.Add(
+            view._ring = kit.Icon(Surface.Circle(Colour.White, RingSize, 60), RingSize).On(Middle)
+        );
+        view.Add(view._flags = New<FlagEmitter>("Flags").On(Middle, y: -500));
+        var style = Lettering.Headline with
+        {
+            Size = 110,
+            Colour = Palette.Gold,
+            InCapitals = true,
+        };
+        view.Add(view._text = kit.Plain("", style, 980).On(Middle, y: 220));
+        view.Object.IsActive = false;
+        return view;
+    }
+
+    /// <summary>Ends with the celebration. Whoever asked for it hides the view.</summary>
+    public async Task Play(JourneyCompletionSequenceModel sequence)
+    {
+        _text.Text = Congratulate(sequence);
+        Object.IsActive = true;
+        Alpha = 0;
+        _ = this.FadeTo(1, FadeSeconds);
+        _ = _text.Punch(0.15f, RingDelay).On(Pace.Unscaled);
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        SendRing();
+        if (sequence.IsWorldCompletion)
+            _flags.Play(sequence.DeltaCountries);
+        var seconds = CelebrationSeconds * (sequence.IsWorldCompletion ? 2 : 1);
+        await Wait.Seconds(RingDelay + seconds, Pace.Unscaled).WhileAlive(this);
+        _flags.Stop();
+    }
+
+    void SendRing()
+    {
+        Tweens.Kill(_ring);
+        (_ring.Object.LocalScale, _ring.Alpha) = (Vector3.Zero, 1);
+        _ring.GrowTo(1, RingSeconds, Ease.OutCirc).Delay(RingDelay);
+        _ring.FadeTo(0, RingSeconds - RingFadeDelay).Delay(RingDelay + RingFadeDelay);
+    }
+
+    static string Congratulate(JourneyCompletionSequenceModel sequence)
+    {
+        if (sequence.IsWorldCompletion)
+            return LocalizationManager.GetTranslation("Journey/tj_world_completed");
+        var goal = sequence.LastCountryTarget.Goal;
+        var isFirstCountry = goal == 1 && sequence.LastCountryTarget.Index == 0;
+        LocalizationParametersController.SetParameter("TJ_COUNTRIES_COUNT", $"{goal}");
+        LocalizationParametersController.SetParameter(
+            "TJ_COUNTRY_NAME",
+            isFirstCountry ? sequence.DeltaCountries[^1].LocalizedName : ""
+        );
+        return LocalizationManager.GetTranslation(
+            isFirstCountry ? "Journey/tj_country_completed" : "Journey/tj_countries_completed"
+        );
+    }
+}

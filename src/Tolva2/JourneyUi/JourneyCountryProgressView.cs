@@ -1,0 +1,128 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using Tolva2.World;
+using Tolva2.WorldUi;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>
+/// Counts the countries of the player on the way to the next reward; in the league it shows them against those that are lost. New
+/// ones fly in from the map.
+/// </summary>
+public sealed class JourneyCountryProgressView : Element
+{
+    public enum Types
+    {
+        Countries = 0,
+        WorldLeague = 1,
+    }
+
+    const float FillSeconds = 0.5f;
+    const float RewardSize = 150;
+    const float BarWidth = 560;
+    const float BarHeight = 62;
+
+    /// <summary>Chests lean a little, as if they wanted to be opened.</summary>
+    const float ChestAngle = -14;
+
+    static readonly Vector2 CardSize = new(800, 128);
+
+    Bar _bar = null!;
+    Image _lost = null!;
+    Label _count = null!;
+    Label _lostCount = null!;
+    Image _reward = null!;
+    BlinkingFlag _flag = null!;
+    int _total;
+
+    /// <summary>What is won comes out of this.</summary>
+    public Element RewardIcon => _reward;
+
+    public static JourneyCountryProgressView Make(Kit kit)
+    {
+        var view = New<JourneyCountryProgressView>("Countries");
+        view.SetSize(CardSize);
+        var card = New<Image>("Card");
+        card.Picture = Surface.Panel(Colour.White, 44);
+        view.Add(card);
+        card.Stretch();
+        view.Add(view._flag = BlinkingFlag.Make(kit).On(new(0, 0.5f), 66, 4));
+        view._bar = kit.Bar("Journey progress", Palette.You, BarWidth, BarHeight);
+        view.Add(view._bar.On(Middle, -8, 4));
+        view._bar.Add(view._lost = New<Image>("Lost"));
+        view._lost.Picture = Surface.BarFill(Palette.Danger, BarHeight - Bar.Frame * 2);
+        view._lost.Stretch(Bar.Frame);
+        view._lost.Object.SiblingIndex = view._bar.Fill.Object.SiblingIndex;
+        var figures = Lettering.Figures with
+        {
+            Size = 46,
+            Outline = Palette.Ink,
+            OutlineWidth = 10,
+        };
+        view._bar.Add(view._count = kit.Plain("", figures, BarWidth / 2));
+        view._bar.Add(view._lostCount = kit.Plain("", figures, BarWidth / 2));
+        view.Add(view._reward = kit.Icon(Icons.Coin, RewardSize).On(new(1, 0.5f), -64, 10));
+        view.SetType(Types.Countries);
+        return view;
+    }
+
+    public void SetType(Types type)
+    {
+        var isLeague = type == Types.WorldLeague;
+        _lost.Object.IsActive = _lostCount.Object.IsActive = isLeague;
+        _count.On(isLeague ? new(0, 0.5f) : Middle, isLeague ? 70 : 0);
+        _lostCount.On(new(1, 0.5f), -100);
+        _flag.Blinks = isLeague;
+    }
+
+    /// <param name="total">Where there is nothing to reach, the bar stays empty.</param>
+    public void SetProgress(int current, int total, bool isAnimated)
+    {
+        _total = total;
+        _bar.FillTo(total > 0 ? (float)current / total : 0, isAnimated ? FillSeconds : 0)
+            .Ease(Ease.OutBack);
+        _count.Text = _lostCount.Object.IsActive ? $"{current}" : $"{current}/{total}";
+        _lostCount.Text = $"{total - current}";
+    }
+
+    public void SetReward(CurrencyAmount reward)
+    {
+        _reward.Object.IsActive = reward.Currency != Currency.None;
+        _reward.Picture = Kit.IconOf(reward);
+        _reward.Object.LocalAngle = reward.IsChest() ? ChestAngle : 0;
+    }
+
+    public void SetEnabled(bool isEnabled, bool instantly)
+    {
+        Tweens.Kill(this);
+        if (instantly)
+        {
+            Object.IsActive = isEnabled;
+            Object.LocalScale = Vector3.One;
+        }
+        else if (isEnabled)
+            this.PopIn();
+        else
+            this.PopOut();
+    }
+
+    /// <summary>The flag of the new country flies into the bar, which grows.</summary>
+    /// <param name="from">A place of the canvas.</param>
+    public async Task PlayAddFlagAnimation(WorldV3CountryModel country, int newAmount, Vector2 from)
+    {
+        await FlyingFlag.Fly(country, Interface.ToWorld(from), _flag, ParentElement!);
+        Feedback.Play(HapticGroups.UiSmallImpact);
+        Feedback.Play("FlagHit");
+        _ = _flag.Punch(0.5f, 0.5f).On(Pace.Unscaled);
+        SetProgress(newAmount, _total, isAnimated: true);
+    }
+
+    /// <summary>The reward is the player's.</summary>
+    public Tween ConfirmReward()
+    {
+        _bar.Shine(Surface.Pill(Colour.White, _bar.Height));
+        return _reward.Punch(0.6f, 0.6f).On(Pace.Unscaled);
+    }
+}

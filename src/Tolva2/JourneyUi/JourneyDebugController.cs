@@ -1,0 +1,135 @@
+using Tolva2.Cloud;
+using Tolva2.Debugging;
+using Tolva2.Journey;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Moves testers along the journey, and keeps what crash notes say of it.</summary>
+public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
+{
+    const int NearlyFull = 99;
+    const int ListLength = 5;
+    const int DaysPerWeek = 7;
+
+    readonly CachedService<JourneyController> _journey = new();
+
+    float _countriesPerDay = 2;
+
+    /// <summary>What was not a whole country yet.</summary>
+    float _conquest;
+
+    JourneyDataModel Data => _journey.Get().DataModel;
+
+    /// <summary>No page of the menu begins the league; the end of the next match does.</summary>
+    bool IsOneLeft => Data.PlayerCountries.Count >= _journey.Get().CountryCount - 1;
+
+    public void OnServiceInitialize()
+    {
+        _journey.Get().Order.CapturesChanged += UpdateCrashReportingKeys;
+        UpdateCrashReportingKeys("");
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Tolva Journey");
+    }
+
+    public void Dispose()
+    {
+        _journey.TryGet()?.Order.CapturesChanged -= UpdateCrashReportingKeys;
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ButtonField("Set progress to 99%", () => Data.CurrentCountryProgress = NearlyFull);
+        group.ButtonField("Next Country", () => Conquer(1), () => !IsOneLeft);
+        group.NumberField("Jump countries", 2, Conquer);
+        group.ButtonField("Own all countries", () => Conquer(_journey.Get().CountryCount));
+        group.FloatField("Countries/day", _countriesPerDay, count => _countriesPerDay = count);
+        group.ButtonField("Simulate +1 day", () => Simulate(1));
+        group.ButtonField("Simulate +1 week", () => Simulate(DaysPerWeek));
+        ListFieldItem[] items =
+        [
+            .. _journey
+                .Get()
+                .Order.Countries.Union(_journey.Get().CountriesModel.AllCountries)
+                .Select(country => new ListFieldItem(
+                    country.LocalizedName,
+                    Image: () => country.Flag ?? Icons.Globe,
+                    Id: country.Code
+                )),
+        ];
+        group.ListField("Select country", () => items, ListLength, Select);
+        group.ToggleField("Enable logs", Data.EnableLogs, SetLogs, () => Data.EnableLogs);
+    }
+
+    void Conquer(int countries)
+    {
+        for (var i = 0; i < countries && !IsOneLeft; i++)
+            ConquerNext();
+        _journey.Get().Enemies.TryAttack();
+        Show();
+    }
+
+    void ConquerNext()
+    {
+        _journey.Get().Order.AddCurrentCountryToOwnedCountries();
+        _journey.Get().Order.SetCurrentCountryToNext();
+    }
+
+    /// <summary>Days pass, and a player who plays each day conquers some countries.</summary>
+    void Simulate(int days)
+    {
+        for (var day = 0; day < days; day++)
+        {
+            for (_conquest += _countriesPerDay; _conquest >= 1; _conquest--)
+                ConquerNext();
+            DebugTimeController.Jump(days: 1);
+            _journey.Get().Enemies.TryAttack();
+        }
+        Show();
+    }
+
+    /// <summary>What comes before it is conquered on the way.</summary>
+    void Select(string code)
+    {
+        while (!Data.PlayerCountries.Contains(code) && !IsOneLeft)
+            ConquerNext();
+        if (Data.PlayerCountries.Contains(code))
+            Data.CurrentCountryCode = code;
+        Show();
+    }
+
+    void SetLogs(bool isOn)
+    {
+        Data.EnableLogs = isOn;
+        Data.Save();
+    }
+
+    /// <summary>Whoever looks at the campaign sees it as it is now.</summary>
+    void Show()
+    {
+        Data.Save();
+        switch (ServiceController.Get<UIController>()!.CurrentScreen)
+        {
+            case HomeScreenView home:
+                ServiceController.Get<HomeController>()!.Open();
+                ServiceController.Get<JourneyFlowController>()!.ShowCurrentCountry(home);
+                break;
+            case JourneyScreenView:
+                ServiceController.Get<JourneyUiController>()!.OpenMap();
+                break;
+        }
+    }
+
+    void UpdateCrashReportingKeys(string newCountry)
+    {
+        ZandorHalvex.SetCrashReportingCustomData("CurrentCountryCode", Data.CurrentCountryCode);
+        ZandorHalvex.SetCrashReportingCustomData("IsInWorldCompletionMode", "N/A");
+        ZandorHalvex.SetCrashReportingCustomData(
+            "TotalCountriesOwned",
+            $"{Data.PlayerCountries.Count}"
+        );
+    }
+}

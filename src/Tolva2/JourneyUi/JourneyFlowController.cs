@@ -1,0 +1,240 @@
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Journey;
+using Tolva2.LevelEnd;
+using Tolva2.Match;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>
+/// Ties the matches to the journey: what was painted fills the country, and a full country leads over the map to the next. All that is
+/// shown on the way is stored before.
+/// </summary>
+public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
+{
+    readonly CachedService<JourneyController> _journey = new();
+    readonly CachedService<UIController> _ui = new();
+    readonly CachedService<JourneyMapView> _map = new();
+    readonly CachedService<LevelEndController> _levelEnd = new();
+    readonly CachedService<JourneyUiController> _screen = new();
+
+    JourneyDataModel Data => _journey.Get().DataModel;
+
+    static JourneyBackgroundView? Background => ServiceController.TryGet<JourneyBackgroundView>();
+
+    public void OnServiceInitialize()
+    {
+        EventBus.CoreMatchFinished += OnMatchEnd;
+        _levelEnd.Get().ShowOn<JourneyLevelEndScreenView>();
+        _levelEnd.Get().Close += OnLevelEndClose;
+        _ui.Get().ScreenOpened += OnScreenOpened;
+        GiveCachedReward();
+    }
+
+    public void Dispose()
+    {
+        EventBus.CoreMatchFinished -= OnMatchEnd;
+        _levelEnd.TryGet()?.Close -= OnLevelEndClose;
+        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+    }
+
+    /// <summary>Puts the country behind whatever screen is open.</summary>
+    /// <param name="progress">From 0 to 1.</param>
+    /// <param name="place">Of the screen, where the country is to be seen.</param>
+    public static void ShowBackgroundView(
+        WorldV3CountryModel country,
+        float progress,
+        bool isOwnedByEnemy,
+        Element place
+    )
+    {
+        if (Background is not { } background)
+            return;
+        background.SetCountry(country);
+        background.SetProgress(progress);
+        background.SetIsOwnedByEnemy(isOwnedByEnemy);
+        background.Place = place;
+        background.SetEnabled(true);
+    }
+
+    /// <summary>The same with what is being filled now.</summary>
+    public void ShowCurrentCountry(HomeScreenView home) =>
+        ShowBackgroundView(
+            _journey.Get().GetCurrentCountry(),
+            Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
+            _journey.Get().IsCurrentCountryOwnedByEnemy,
+            home.CountryPlace
+        );
+
+    public static void HideBackgroundView() => Background?.SetEnabled(false);
+
+    /// <summary>The enemies come home with news. Whoever has not met them yet, since the game was closed before, does so now.</summary>
+    public bool CheckAndShow()
+    {
+        if (!Data.IsInWorldLeague)
+            return false;
+        _journey.Get().Enemies.TryAttack();
+        if (Data.IsWorldLeagueIntroCompleted)
+            return false;
+        Show(IntroduceLeague).Forget("Meeting the enemies");
+        return true;
+    }
+
+    /// <summary>What was earned is stored before the level end opens.</summary>
+    /// <param name="score">The painted share of the arena, in percent.</param>
+    void OnMatchEnd(int score)
+    {
+        var journey = _journey.Get();
+        var share = Math.Max(score, 1);
+        var levelEnd = new LevelEndModel
+        {
+            Best = ServiceController.Get<StatisticsController>()!.BestBeforeMatch,
+            SkinModel = ServiceController.Get<SkinController>()!.GetCurrentSkin(),
+            CountryModel = journey.GetCurrentCountry(),
+            From = Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
+            FillAmount = share / (float)JourneyDataModel.FullProgress,
+            IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
+            IsWorldLeague = Data.IsInWorldLeague,
+            IsOwnedByEnemy = journey.IsCurrentCountryOwnedByEnemy,
+        };
+        levelEnd.OldPlayerCountries = journey.IncrementProgress(share);
+        _levelEnd.Get().Open(levelEnd);
+    }
+
+    void OnLevelEndClose(LevelEndModel levelEnd)
+    {
+        if (levelEnd.IsCountryCompleted)
+            Show(() => CelebrateConquest(levelEnd)).Forget("A conquest");
+        else
+            OpenHome();
+    }
+
+    async Task CelebrateConquest(LevelEndModel levelEnd)
+    {
+        var count = levelEnd.OldPlayerCountries.Count;
+        var sequence = MakeSequence(count) with
+        {
+            IsWorldCompletion = !levelEnd.IsWorldLeague && count >= _journey.Get().CountryCount,
+            IsWorldLeague = levelEnd.IsWorldLeague,
+            ChestRewarded = _journey.Get().Rewards.ClearCachedReward,
+        };
+        if (sequence.IsGoalReached)
+        {
+            TrackingHelper.TrackJourneyCountryCompletionGoalReached(
+                sequence.LastCountryTarget.Goal
+            );
+            sequence = sequence with
+            {
+                DeltaCountries = GetCountriesOfGoal(levelEnd.OldPlayerCountries, sequence),
+            };
+        }
+        _screen.Get().OpenScreen();
+        _map.Get()
+            .UpdateView(
+                _screen.Get().MakeUpdate() with
+                {
+                    CurrentCountry = levelEnd.CountryModel,
+                    CurrentProgress = levelEnd.To,
+                    IsCurrentCountryOwnedByEnemy = levelEnd.IsOwnedByEnemy,
+                    PlayerCountryCount = count,
+                    CountryTarget = sequence.LastCountryTarget,
+                    IsWorldLeague = levelEnd.IsWorldLeague,
+                }
+            );
+        await _map.Get().PlayCompletionSequence(sequence);
+    }
+
+    async Task IntroduceLeague()
+    {
+        var count = _journey.Get().CountryCount;
+        var sequence = MakeSequence(count) with { IsWorldCompletion = true, IsWorldLeague = true };
+        _screen.Get().OpenScreen();
+        _map.Get()
+            .UpdateView(
+                _screen.Get().MakeUpdate() with
+                {
+                    CurrentCountry = _journey
+                        .Get()
+                        .CountriesModel.GetCountryByCode(Data.FinishedCountryOrder[^1])!,
+                    CurrentProgress = 1,
+                    PlayerCountryCount = count - 1,
+                    CountryTarget = sequence.LastCountryTarget,
+                }
+            );
+        await _map.Get().PlayWorldLeagueIntroSequence(sequence);
+        await _map.Get().PlayTransitionToNextSequence(sequence);
+    }
+
+    /// <param name="count">What the player owned after the conquest.</param>
+    JourneyCompletionSequenceModel MakeSequence(int count) =>
+        new()
+        {
+            NextCountry = _journey.Get().GetCurrentCountry(),
+            InitialCountryCount = count - 1,
+            UpdatedCountryCount = count,
+            CurrentCountryCount = Data.PlayerCountries.Count,
+            LastCountryTarget = JourneyGoals.GetCountryTargetFor(count - 1),
+            NewCountryTarget = JourneyGoals.GetCountryTargetFor(Data.PlayerCountries.Count),
+            EnemyProfiles = [.. Data.EnemyProfiles],
+            WorldLeagueIntroCompleted = _journey.Get().League.SetWorldLeagueIntroCompleted,
+            TransitionToGame = FeatureManager.Configuration.Journey.Config.TransitionToGame,
+        };
+
+    /// <summary>Those that came since the goal before; at the completion of the world, all.</summary>
+    List<WorldV3CountryModel> GetCountriesOfGoal(
+        IReadOnlyList<string> owned,
+        JourneyCompletionSequenceModel sequence
+    )
+    {
+        var before = JourneyGoals.GetCountryTargetAt(sequence.LastCountryTarget.Index - 1).Goal;
+        return _journey
+            .Get()
+            .CountriesModel.GetCountriesByCodes(
+                owned.Skip(sequence.IsWorldCompletion ? 0 : before)
+            );
+    }
+
+    void OnScreenOpened(UIScreenView screen)
+    {
+        if (screen is HomeScreenView home)
+            ShowCurrentCountry(home);
+        else if (screen is not JourneyLevelEndScreenView)
+            HideBackgroundView();
+    }
+
+    /// <summary>The game was closed before the reward could be handed out. A chest waits until the player is at home.</summary>
+    void GiveCachedReward()
+    {
+        if (_journey.Get().Rewards.PendingTap is not { } tap)
+            return;
+        var reward = ChestsAdapter.ReplaceUnusable(
+            ServiceController.Get<EconomyController>()!.GetTap(tap)
+        );
+        if (!reward.IsChest())
+            CurrenciesController.AddCurrency(reward, Placement.journey_country_completed);
+        else
+            ServiceController.Get<ChestsController>()!.PreSave(reward.ChestType);
+        _journey.Get().Rewards.ClearCachedReward();
+    }
+
+    /// <summary>Whatever cannot be shown holds nobody up.</summary>
+    static async Task Show(Func<Task> show)
+    {
+        try
+        {
+            await show();
+        }
+        catch (Exception e)
+        {
+            Log.Error("The journey cannot be shown", e);
+            OpenHome();
+        }
+    }
+
+    static void OpenHome() => ServiceController.Get<HomeController>()!.Open();
+}

@@ -1,0 +1,41 @@
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Journey;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>What the player works towards: so many countries for a reward.</summary>
+public static class JourneyGoals
+{
+    const string FirstCharactersChest = "chest_ftue";
+
+    static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
+
+    static EconomyController Economy => ServiceController.Get<EconomyController>()!;
+
+    /// <summary>The next goal for whoever owns so many countries. In the league, it is the whole world again.</summary>
+    public static JourneyCountryTargetModel GetCountryTargetFor(int countryCount)
+    {
+        var journey = ServiceController.Get<JourneyController>()!;
+        return journey.DataModel.IsInWorldLeague
+            ? new(journey.CountryCount, GetReward(Config.CountryCompletionTaps.Length - 1), 0)
+            : GetCountryTargetAt(JourneyRewardCacheController.GetNextGoalIndex(countryCount));
+    }
+
+    /// <summary>No goal where there is none of this index.</summary>
+    public static JourneyCountryTargetModel GetCountryTargetAt(int index) =>
+        index >= 0 && index < Config.CountryCompletionGoals.Length
+            ? new(Config.CountryCompletionGoals[index], GetReward(index), index)
+            : JourneyCountryTargetModel.None;
+
+    /// <summary>A chest that the player cannot open yet is shown as what he gets instead.</summary>
+    static CurrencyAmount GetReward(int index)
+    {
+        var taps = Config.CountryCompletionTaps;
+        var reward = Economy.GetTap(taps[index]);
+        // By then, that chest has brought a character, and the others can be opened.
+        return taps[..(index + 1)].Contains(FirstCharactersChest)
+            ? reward
+            : ChestsAdapter.ReplaceUnusable(reward);
+    }
+}

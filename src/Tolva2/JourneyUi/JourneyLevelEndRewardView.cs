@@ -1,0 +1,48 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>What was won lies on it. The player's character looks over its edge, unless the flag of a new country stands there.</summary>
+public sealed class JourneyLevelEndRewardView : Element
+{
+    const float MascotSize = 190;
+    const float FadeSeconds = 0.3f;
+    const float PeekDelay = 0.2f;
+    const float PeekSeconds = 0.35f;
+
+    /// <summary>So much of the character hides behind the panel.</summary>
+    const float Hidden = 55;
+
+    static readonly Vector2 PanelSize = new(1010, 370);
+
+    Image _mascot = null!;
+
+    public static JourneyLevelEndRewardView Make(Kit kit)
+    {
+        var view = New<JourneyLevelEndRewardView>("Reward");
+        view.SetSize(PanelSize);
+        view.Add(view._mascot = kit.Icon(Icons.Crown, MascotSize));
+        var panel = New<Image>("Panel");
+        panel.Picture = Surface.Panel(Palette.You.Lighter(0.25f), 60);
+        view.Add(panel);
+        panel.Stretch();
+        view.Object.IsActive = false;
+        return view;
+    }
+
+    public void Show(SkinModel skin, bool hasMascot)
+    {
+        Object.IsActive = true;
+        Alpha = 0;
+        this.FadeTo(1, FadeSeconds);
+        _mascot.Object.IsActive = hasMascot;
+        _mascot.Picture = skin.Icon;
+        _mascot.On(Top, y: -MascotSize);
+        _mascot
+            .GlideTo(new(0, MascotSize / 2 - Hidden), PeekSeconds)
+            .Ease(Ease.OutBack)
+            .Delay(PeekDelay);
+    }
+}

@@ -1,0 +1,130 @@
+using Tolva2.LevelEnd;
+using Tolva2.Presentation;
+using Tolva2.Screens;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>The end of a match of the journey: the country that stands behind the screen fills, and its flag goes up when it is full.</summary>
+public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
+{
+    const float FillDelay = 0.6f;
+    const float FadeSeconds = 0.3f;
+    const float CelebrationSeconds = 2.4f;
+    const float TrembleSeconds = 0.5f;
+    const float RemarkHeight = -400;
+
+    /// <summary>Of the slab behind the screen.</summary>
+    static readonly Vector2 CountrySize = new(960, 760);
+
+    static readonly Vector2 FlagPlace = new(0, 120);
+    static readonly Vector2 FlagAboveRewards = new(0, 80);
+
+    CountryProgressBarView _bar = null!;
+    JourneyFlagView _flag = null!;
+    JourneyLevelEndRewardView _rewards = null!;
+    RaysBackground _celebration = null!;
+    Element _country = null!;
+
+    protected override float Progress => _bar.Share;
+
+    protected override Element Front => _country;
+
+    static JourneyBackgroundView? Background => ServiceController.TryGet<JourneyBackgroundView>();
+
+    protected internal override Element Build(Kit kit)
+    {
+        _country = Element.New<Element>("Country");
+        _country.SetSize(CountrySize);
+        _celebration = Element.New<RaysBackground>("Rays");
+        _celebration.DegreesPerSecond = 6;
+        _celebration.Object.IsActive = false;
+        var words = MakeWords(kit);
+        Remark.At(Top, y: RemarkHeight);
+        Prizes.Add(_rewards = JourneyLevelEndRewardView.Make(kit));
+        return kit.Layers(
+            _celebration,
+            MakeAnywhere(),
+            kit.Sides(
+                _country,
+                height: 70,
+                [
+                    _bar = CountryProgressBarView.Make(kit).At(Top, y: -170),
+                    _flag = JourneyFlagView.Make(kit).On(Middle, FlagPlace.X, FlagPlace.Y),
+                    .. words,
+                ]
+            )
+        );
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        JourneyFlowController.HideBackgroundView();
+    }
+
+    protected override async Task ShowCountry()
+    {
+        Remark.Text = Title.Text;
+        Title.Text = "";
+        _rewards.Object.IsActive = _flag.Object.IsActive = _celebration.Object.IsActive = false;
+        JourneyFlowController.ShowBackgroundView(
+            Model.CountryModel,
+            Model.From,
+            Model.IsOwnedByEnemy,
+            _country
+        );
+        if (Model.IsCountryCompleted)
+            ServiceController.TryGet<JourneyMapView>()?.Cheer();
+        _bar.SetCountryData(Model.CountryModel, Model.From);
+        _bar.SetEnabled(true, instant: false);
+        await Show.Pause(FillDelay);
+    }
+
+    protected override async Task FillTo(float share, float seconds)
+    {
+        if (!Show.IsHurried)
+        {
+            _bar.AnimateProgress(share, seconds, Model.Easing).Forget("Filling the bar");
+            Background?.AnimateProgress(share, seconds, Model.Easing).Forget("Filling the country");
+            await Show.Pause(seconds);
+        }
+        Tweens.Kill(_bar);
+        _bar.SetCountryData(Model.CountryModel, share);
+        Background?.SetProgress(share);
+    }
+
+    protected override async Task Celebrate()
+    {
+        Remark.Text = "";
+        Title.Text = Say(
+            Model.IsWorldLeague ? "Journey/tj_country_captured" : "Journey/tj_country_completed",
+            "TJ_COUNTRY_NAME",
+            Model.CountryModel.LocalizedName
+        );
+        _ = Title.PopIn();
+        _ = _bar.PopOut();
+        _celebration.Object.IsActive = true;
+        _celebration.Alpha = 0;
+        _ = _celebration.FadeTo(1, FadeSeconds);
+        Confetti?.Play();
+        Feedback.Play("JourneyCountryCompleted");
+        Feedback.Tremble(TrembleSeconds);
+        _flag.On(Middle, FlagPlace.X, FlagPlace.Y);
+        _flag.Play(Model.CountryModel, _bar.CanvasCentre - _flag.CanvasCentre).Forget("The flag");
+        await Show.Pause(CelebrationSeconds);
+    }
+
+    /// <summary>What was won comes to lie on a panel of its own.</summary>
+    protected override void ShowOverfill()
+    {
+        if (Prizes.Cards.Count == 0)
+            return;
+        _rewards.Show(Model.SkinModel, hasMascot: !Model.IsCountryCompleted);
+        if (Model.IsCountryCompleted)
+            _flag.MoveToReward(FlagAboveRewards);
+    }
+
+    protected override Task LeaveCountry() => _flag.TryPlayOut();
+}

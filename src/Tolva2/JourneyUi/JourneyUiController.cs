@@ -1,0 +1,149 @@
+using Tolva2.Journey;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Shows the journey as it is now, and what enemies do while the player looks at it.</summary>
+public sealed class JourneyUiController : IService, IDisposable
+{
+    readonly CachedService<JourneyController> _journey = new();
+    readonly CachedService<UIController> _ui = new();
+    readonly CachedService<JourneyMapView> _map = new();
+    readonly CachedService<NavBarController> _navBar = new();
+
+    JourneyScreenView? _screen;
+    bool _isLeaderboardOpen;
+
+    JourneyDataModel Data => _journey.Get().DataModel;
+
+    public void OnServiceInitialize()
+    {
+        _map.Get().UpdateTicked += OnMapTicked;
+        _journey.Get().Order.CapturesChanged += OnCountryGained;
+        _journey.Get().Enemies.CapturesChanged += OnCountryLost;
+        _map.Get().SetEnabled(false);
+        UpdateBadge();
+    }
+
+    public void Dispose()
+    {
+        _journey.TryGet()?.Order.CapturesChanged -= OnCountryGained;
+        _journey.TryGet()?.Enemies.CapturesChanged -= OnCountryLost;
+    }
+
+    /// <summary>Opens the map as it is now, from the foot of the menu.</summary>
+    public void OpenMap(UITransitionParams? transitionParams = null)
+    {
+        OpenScreen(transitionParams);
+        UpdateMapToCurrent();
+    }
+
+    public void UpdateMapToCurrent() =>
+        _map.Get().UpdateView(MakeUpdate() with { AllowUpdateTicks = true });
+
+    /// <summary>What is true of the campaign now.</summary>
+    internal JourneyMapUpdateModel MakeUpdate() =>
+        new()
+        {
+            CurrentCountry = _journey.Get().GetCurrentCountry(),
+            IsCurrentCountryOwnedByEnemy = _journey.Get().IsCurrentCountryOwnedByEnemy,
+            CurrentProgress = Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
+            CountryOwners = Data.GetCountryOwners(),
+            PlayerCountryCount = Data.PlayerCountries.Count,
+            CountryTarget = JourneyGoals.GetCountryTargetFor(Data.PlayerCountries.Count),
+            IsWorldLeague = Data.IsInWorldLeague,
+        };
+
+    /// <summary>The map still shows what it showed before.</summary>
+    public void OpenScreen(UITransitionParams? transitionParams = null)
+    {
+        if (GetScreen() is null)
+            return;
+        UpdateScreenToCurrent();
+        _ui.Get().OpenScreenSync<JourneyScreenView>(transitionParams: transitionParams);
+    }
+
+    JourneyScreenView? GetScreen()
+    {
+        if (_screen.IsAlive() || (_screen = _ui.Get().GetScreenSync<JourneyScreenView>()) is null)
+            return _screen;
+        _screen.LeaderboardOpenedClosed += OnLeaderboardOpenedClosed;
+        return _screen;
+    }
+
+    /// <summary>The board has whoever owns most first, and the player behind those who own as much.</summary>
+    void UpdateScreenToCurrent()
+    {
+        var screen = GetScreen()!;
+        var player = new JourneyProfileModel(
+            ProfileController.GetPlayerName(),
+            JourneyProfileModel.PlayersPicture,
+            Data.PlayerCountries
+        );
+        screen.Players =
+        [
+            .. Data
+                .EnemyProfiles.Select(enemy => MakeRow(enemy, isPlayer: false))
+                .Append(MakeRow(player, isPlayer: true))
+                .OrderByDescending(row => row.Countries),
+        ];
+        screen.Attacks = [.. Data.PendingCaptures.AsEnumerable().Reverse()];
+        if (_ui.Get().CurrentScreen == screen)
+            screen.UpdateView();
+    }
+
+    static JourneyLeaderboardPlayerModel MakeRow(JourneyProfileModel profile, bool isPlayer) =>
+        new(profile, isPlayer, profile.Countries.Count);
+
+    /// <summary>Whoever looks at the board has seen what was taken.</summary>
+    void OnLeaderboardOpenedClosed(bool isOpen)
+    {
+        _isLeaderboardOpen = isOpen;
+        _map.Get().SetInputEnabled(!isOpen);
+        if (!isOpen)
+            return;
+        Data.PendingCaptures.Clear();
+        Data.Save();
+        UpdateBadge();
+        ZandorHalvex.TrackCustomEvent("journey_leaderboard_opened");
+    }
+
+    /// <summary>Enemies may attack while one looks at the map.</summary>
+    void OnMapTicked()
+    {
+        if (_isLeaderboardOpen || !_journey.Get().Enemies.TryAttack())
+            return;
+        UpdateMapToCurrent();
+        UpdateScreenToCurrent();
+    }
+
+    void OnCountryGained(string code) => TrackCountries(code, "gain");
+
+    void OnCountryLost(string code)
+    {
+        UpdateBadge();
+        TrackCountries(code, "loss");
+    }
+
+    void TrackCountries(string code, string reason)
+    {
+        var count = Data.PlayerCountries.Count;
+        TrackingHelper.TrackJourneyCountriesChanged(
+            code,
+            reason,
+            count,
+            1 + Data.EnemyProfiles.Count(enemy => enemy.Countries.Count >= count)
+        );
+    }
+
+    void UpdateBadge()
+    {
+        var count = Data.PendingCaptures.Count;
+        _navBar.TryGet()?.SetNotificationActive<JourneyScreenView>(count > 0);
+        _navBar
+            .TryGet()
+            ?.SetNotificationCount<JourneyScreenView>(count, JourneyDataModel.MostPendingCaptures);
+    }
+}

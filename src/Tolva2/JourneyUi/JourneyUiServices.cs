@@ -1,0 +1,18 @@
+namespace Tolva2.JourneyUi;
+
+static class JourneyUiServices
+{
+    public static readonly RoomServices All = new()
+    {
+        Placed = { [ServiceControllerIds.SceneJourney] = BuildGlobe },
+    };
+
+    static object[] BuildGlobe() =>
+        [
+            .. JourneyMapScene.Build(),
+            JourneyBackgroundView.Make(),
+            new JourneyUiController(),
+            new JourneyFlowController(),
+            new JourneyDebugController(),
+        ];
+}

@@ -1,0 +1,44 @@
+using Tolva2.WorldUi;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>The bright air around the globe, thinner the higher it is.</summary>
+sealed class GlobeAir : Visual
+{
+    const float Height = 26;
+
+    static readonly uint Near = Colour.White.WithAlpha(1).ToRgba();
+    static readonly uint Far = Colour.White.WithAlpha(0).ToRgba();
+
+    readonly FlatVertex[] _corners = new FlatVertex[GlobeDisc.Rim.Length * 2];
+    readonly int[] _triangles = new int[GlobeDisc.Rim.Length * 6];
+
+    public GlobeAir()
+    {
+        Queue = MapQueues.Sea - 1;
+        for (var i = 0; i < GlobeDisc.Rim.Length; i++)
+        {
+            var (here, next) = (i * 2, (i + 1) % GlobeDisc.Rim.Length * 2);
+            ((int[])[here, here + 1, next, next, here + 1, next + 1]).CopyTo(_triangles, i * 6);
+        }
+    }
+
+    public required Camera Camera { get; init; }
+
+    public override Bounds Bounds => Camera.SeenAt();
+
+    /// <summary>
+    /// Begins in front of the globe, which covers that, and ends behind it: what lies there gathers on the horizon, as high as it is.
+    /// </summary>
+    protected override void Draw(DrawList list)
+    {
+        var (top, horizon) = (Camera.ToWorld(Camera.Canvas / 2).XY(), Camera.Horizon);
+        for (var i = 0; i < GlobeDisc.Rim.Length; i++)
+        {
+            var way = GlobeDisc.Rim[i] * horizon;
+            _corners[i * 2] = new((top + way * 0.6f).WithZ(0), default, Near);
+            _corners[i * 2 + 1] = new((top + way * 1.5f).WithZ(-Height), default, Far);
+        }
+        list.Add(null, null, _corners, _triangles);
+    }
+}

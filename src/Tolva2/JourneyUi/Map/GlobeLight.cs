@@ -1,0 +1,50 @@
+using Tolva2.Ui;
+using Tolva2.WorldUi;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Makes a ball of what would be a round picture: its edge lies in the shade, and the sun gleams on it.</summary>
+sealed class GlobeLight : Visual
+{
+    const string Paint = """
+        uniform vec4 ink;
+        uniform float gleam;
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            float far = length(place);
+            float shade = 0.5 * pow(far, 5.0) + 0.16 * smoothstep(0.1, -1.0, place.y + 0.4 * place.x);
+            float sun = gleam * 0.2 * smoothstep(0.62, 0.0, distance(place, vec2(-0.3, 0.42)));
+            return vec4(ink.rgb * shade + vec3(sun), shade * (1.0 - sun) + sun);
+        }
+        """;
+
+    /// <summary>From nearby, one looks past the gleam.</summary>
+    const float GleamsFrom = 250;
+    const float GleamsFullyFrom = 600;
+
+    readonly FlatVertex[] _corners = new FlatVertex[GlobeDisc.Corners.Length];
+
+    public GlobeLight()
+    {
+        Queue = MapQueues.Light;
+        Material = new(Paint);
+        Material.Set("ink", Palette.Ink);
+    }
+
+    public required Camera Camera { get; init; }
+
+    public override Bounds Bounds => Camera.SeenAt();
+
+    protected override void Draw(DrawList list)
+    {
+        var (top, radius) = (Camera.ToWorld(Camera.Canvas / 2).XY(), Camera.Horizon);
+        Material!.Set("gleam", Maths.InverseLerp(GleamsFrom, GleamsFullyFrom, -Camera.Position.Z));
+        for (var i = 0; i < _corners.Length; i++)
+            _corners[i] = new(
+                (top + GlobeDisc.Corners[i] * radius).WithZ(0),
+                GlobeDisc.Corners[i],
+                uint.MaxValue
+            );
+        list.Add(null, null, _corners, GlobeDisc.Triangles);
+    }
+}

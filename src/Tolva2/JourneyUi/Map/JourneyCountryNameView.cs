@@ -1,0 +1,45 @@
+using Tolva2.Ui;
+using Tolva2.WorldUi;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Says how the country is called.</summary>
+public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
+{
+    const float BubbleHeight = 84;
+    const float TailHeight = 22;
+    const float Room = 70;
+
+    /// <summary>Above the flag or the face that stands there.</summary>
+    const float Lift = 100;
+
+    public void Leave()
+    {
+        SetVisible(false);
+        Call.After(1, Object.Destroy, owner: this);
+    }
+
+    protected override float GetScale(float height) => Math.Max(0.8f, base.GetScale(height));
+
+    protected override void Build(Kit kit)
+    {
+        var name = kit.Text(Country.CountryModel.Term, Lettering.Strong with { Wraps = false });
+        var width = name.TextSize.X + Room;
+        SetSize(new(width, BubbleHeight + TailHeight + Lift));
+        var tail = kit.Icon(Tail, TailHeight * 2);
+        Add(tail.On(Bottom, y: Lift + TailHeight));
+        var bubble = New<Image>("Bubble");
+        bubble.Picture = Surface.Panel(Colour.White, BubbleHeight / 2);
+        bubble.SetSize(new(width, BubbleHeight));
+        Add(bubble.At(Top));
+        bubble.Add(name.On(Middle, y: Surface.PanelSide / 2));
+        SetVisible(false, instantly: true);
+        SetVisible(true);
+    }
+
+    static Picture Tail =>
+        Picture.Of("Bubble tail", 40, 40, drawing =>
+            drawing.Fill(Shape.Polygon(new(2, 0), new(38, 0), new(20, 38)), "#C9D3EA")
+        );
+}

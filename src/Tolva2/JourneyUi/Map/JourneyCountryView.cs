@@ -1,0 +1,91 @@
+using Tolva2.Journey;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using Tolva2.WorldUi;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>A country on the globe. What the player owns bears a flag, what an enemy owns the enemy's face.</summary>
+public sealed class JourneyCountryView : MapCountry
+{
+    JourneyOwnerModel _owner = JourneyOwnerModel.Nobody;
+    WorldUpgradeIndicatorView? _flag;
+    WorldOpponentProfileView? _face;
+    JourneyCountryNameView? _name;
+    bool _isCurrent;
+
+    public override Picture? OwnersFace => _owner.Profile?.ProfilePicture;
+
+    Colour Ground =>
+        _owner switch
+        {
+            { Type: JourneyOwnerTypes.Player } => Palette.You,
+            { Profile: { } enemy } => ColourOf(enemy),
+            _ => MapLook.Neutral,
+        };
+
+    /// <param name="progress">How far the player has filled it, from 0 to 1, if it is the current one.</param>
+    public void Show(JourneyOwnerModel owner, float? progress = null)
+    {
+        var isSame = owner == _owner && progress is null && !_isCurrent;
+        (_owner, _isCurrent) = (owner, progress is not null);
+        if (isSame)
+            return;
+        Land.Show(Ground);
+        SetNameEnabled(false);
+        Mark(ref _flag, owner.Type == JourneyOwnerTypes.Player && !_isCurrent);
+        Mark(ref _face, owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent);
+        if (progress is not { } filled)
+            return;
+        Land.ShowFilled(Palette.You, filled);
+        Land.StandOut(true);
+    }
+
+    /// <summary>From afar the markers would hide the globe.</summary>
+    public void SetMarkersVisible(bool isVisible)
+    {
+        _flag?.SetVisible(isVisible);
+        _face?.SetVisible(isVisible);
+    }
+
+    /// <summary>Somebody's country says its name when it is tapped, and no longer when another one is.</summary>
+    public void OnCountrySelected(string code)
+    {
+        var isSelected =
+            code == CountryModel.Code && _owner.Type != JourneyOwnerTypes.Neutral && !_isCurrent;
+        if (isSelected == _name is not null)
+            return;
+        SetNameEnabled(isSelected);
+        Land.StandOut(isSelected);
+        if (isSelected)
+            Feedback.Play(HapticGroups.UiSmallImpact);
+    }
+
+    /// <summary>It stands out, as the place of what happens next, or no longer.</summary>
+    public void SetOutlineEnabled(bool isEnabled) => Land.StandOut(isEnabled);
+
+    /// <summary>The flag of a new conquest is rammed into the ground.</summary>
+    public Task PlantFlag()
+    {
+        Mark(ref _flag, isWanted: true);
+        _flag!.SetHighlighted(true);
+        return _flag.Land();
+    }
+
+    public void SetNameEnabled(bool isEnabled)
+    {
+        _name?.Leave();
+        _name = isEnabled ? Mark<JourneyCountryNameView>() : null;
+    }
+
+    /// <summary>Each enemy keeps one colour, whoever else is in the league.</summary>
+    static Colour ColourOf(JourneyProfileModel enemy) =>
+        MapLook.ColourOfOpponent(enemy.Name.Sum(letter => letter));
+
+    void Mark<T>(ref T? marker, bool isWanted)
+        where T : WorldAbstractIndicatorView, new()
+    {
+        marker?.Object.Destroy();
+        marker = isWanted ? Mark<T>() : null;
+    }
+}

@@ -1,0 +1,193 @@
+using Tolva2.Economy;
+using Tolva2.Events;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.WorldUi;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>
+/// What is played after a conquest. All of it is the player's before anything moves, a tap hurries it, and whoever asked for it
+/// leads on where it fails.
+/// </summary>
+public sealed partial class JourneyMapView
+{
+    const float FlightSeconds = 0.85f;
+
+    /// <summary>Smaller ones are seen whole from where the camera is.</summary>
+    const float LargeCountry = 90;
+
+    /// <summary>Beside the flag, in units of the map.</summary>
+    static readonly Vector2 BesideFlag = new(-11, -5);
+
+    Show? _show;
+
+    static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
+
+    static bool TapRequired => Config is { TapRequired: true, TransitionToGame: true };
+
+    Show Show
+    {
+        get
+        {
+            if (_show is null)
+            {
+                var show = _show = new(Screen);
+                Screen.TapToContinue += () => show.Hurry();
+            }
+            return _show;
+        }
+    }
+
+    /// <summary>The character on the map cheers.</summary>
+    public void Cheer() => Player.Cheer();
+
+    /// <summary>The conquest, what it brought, and the way to the next country.</summary>
+    public async Task PlayCompletionSequence(JourneyCompletionSequenceModel sequence)
+    {
+        PaidPrizes? prizes = null;
+        if (sequence.IsGoalReached)
+        {
+            prizes = PaidPrizes.Pay(
+                [sequence.LastCountryTarget.Reward],
+                Placement.journey_country_completed
+            );
+            sequence.ChestRewarded?.Invoke();
+        }
+        await Show.Run(() => ShowGains(sequence, prizes));
+        await PlayTransitionToNextSequence(sequence);
+    }
+
+    public Task PlayWorldLeagueIntroSequence(JourneyCompletionSequenceModel sequence) =>
+        Show.Run(() => IntroduceEnemies(sequence));
+
+    public Task PlayTransitionToNextSequence(JourneyCompletionSequenceModel sequence) =>
+        Show.Run(() => GoOn(sequence));
+
+    async Task ShowGains(JourneyCompletionSequenceModel sequence, PaidPrizes? prizes)
+    {
+        var country = _views[_shown!.CurrentCountry];
+        await ShowConquest(country, sequence);
+        if (prizes is not null)
+            await ShowGoal(sequence, prizes);
+        if (sequence.IsWorldCompletion)
+            await IntroduceEnemies(sequence);
+        else if (TapRequired)
+            await WaitForTap();
+        country.SetOutlineEnabled(false);
+    }
+
+    async Task ShowConquest(JourneyCountryView country, JourneyCompletionSequenceModel sequence)
+    {
+        SetInputEnabled(false);
+        Screen.ShowOnlyMap();
+        Bubble.SetVisible(false, instantly: true);
+        Player.Position += BesideFlag.WithZ(0);
+        _camera.Get().SetLookAt(country, WorldCameraZoomLevels.Close);
+        await Show.Pause(0.4f);
+        await Show.See(country.PlantFlag());
+        Confetti.Celebrate(country, _camera.Get());
+        Player.Cheer();
+        await Show.Pause(0.8f);
+        if (Math.Max(country.Shape.Bounds.Size.X, country.Shape.Bounds.Size.Y) > LargeCountry)
+            await Show.See(_camera.Get().FlyToSee(country, FlightSeconds));
+        await CountCountry(country, sequence);
+    }
+
+    async Task CountCountry(JourneyCountryView country, JourneyCompletionSequenceModel sequence)
+    {
+        var card = Screen.CountryProgressView;
+        card.SetType(TypeOf(sequence.IsWorldLeague));
+        card.SetProgress(
+            sequence.InitialCountryCount,
+            sequence.LastCountryTarget.Goal,
+            isAnimated: false
+        );
+        card.SetReward(sequence.LastCountryTarget.Reward);
+        card.SetEnabled(true, instantly: false);
+        await Show.Pause(0.3f);
+        await Show.See(
+            card.PlayAddFlagAnimation(
+                country.CountryModel,
+                sequence.UpdatedCountryCount,
+                _camera.Get().Camera.ToScreen(country.GetCenterPosition().WithZ(0))
+            )
+        );
+        await Show.Pause(0.5f);
+    }
+
+    /// <summary>So many countries bring a reward, and the next goal comes into view.</summary>
+    async Task ShowGoal(JourneyCompletionSequenceModel sequence, PaidPrizes prizes)
+    {
+        var card = Screen.CountryProgressView;
+        await Show.See(card.ConfirmReward());
+        await Show.See(Screen.CountriesCompletedView.Play(sequence));
+        prizes.ShowWallet();
+        prizes.FlyFrom([card.RewardIcon]);
+        await Show.Pause(0.4f);
+        await prizes.OpenChests();
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        Screen.CountriesCompletedView.Object.IsActive = false;
+        card.SetType(TypeOf(sequence.IsWorldCompletion || sequence.IsWorldLeague));
+        card.SetProgress(
+            sequence.CurrentCountryCount,
+            sequence.NewCountryTarget.Goal,
+            isAnimated: true
+        );
+        card.SetReward(sequence.NewCountryTarget.Reward);
+    }
+
+    /// <summary>Then one sees on the globe what they have taken already.</summary>
+    async Task IntroduceEnemies(JourneyCompletionSequenceModel sequence)
+    {
+        if (_ui.Get().OpenPopup<WorldLeagueIntroScreenView>() is { } intro)
+        {
+            await intro.Play(sequence.EnemyProfiles);
+            intro.Close();
+        }
+        sequence.WorldLeagueIntroCompleted?.Invoke();
+        _shown = _shown! with { IsWorldLeague = true };
+        ShowOwners();
+        await Show.Pause(0.6f);
+    }
+
+    async Task WaitForTap()
+    {
+        Screen.SetContinueEnabled(true);
+        await Show.Pause(float.PositiveInfinity);
+        Screen.SetContinueEnabled(false);
+    }
+
+    /// <summary>The character hops to the next country, and clouds lead from there into its first match, or home.</summary>
+    async Task GoOn(JourneyCompletionSequenceModel sequence)
+    {
+        SetInputEnabled(false);
+        Screen.ShowOnlyMap();
+        var next = _views[sequence.NextCountry];
+        next.SetOutlineEnabled(true);
+        await Show.Pause(0.4f);
+        var hop = Player.AnimateHopSkinTo(next);
+        await Show.Pause(0.3f);
+        await Show.See(Task.WhenAll(hop, _camera.Get().FlyToSee(next, FlightSeconds)));
+        await Show.Pause(0.5f);
+        if (sequence.TransitionToGame)
+            await WayToMatch.Take(this, LoadingView.LoadingViewType.JourneyCloudTransition);
+        else
+            ServiceController
+                .Get<LoadingView>()!
+                .Show(
+                    LoadingView.LoadingViewType.JourneyCloudTransition,
+                    covered: GoHome,
+                    isFinished: () => true
+                );
+    }
+
+    static void GoHome()
+    {
+        ServiceController.Get<CountryShapesController>()!.RebuildCountryShape(force: false);
+        ServiceController.Get<HomeController>()!.Open();
+    }
+}

@@ -1,0 +1,150 @@
+using Tolva2.Journey;
+using Tolva2.Ui;
+using Tolva2.World;
+using Tolva2.WorldUi;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>The globe on which the journey is seen. It shows what it is told, and changes nothing there.</summary>
+public sealed partial class JourneyMapView : Component, IService
+{
+    const float TickSeconds = 5;
+
+    /// <summary>From here on upwards, flags and faces would hide the globe.</summary>
+    const float MarkersHeight = 620;
+
+    readonly CachedService<WorldCameraController> _camera = new();
+    readonly CachedService<WorldMapInputController> _hand = new();
+    readonly CachedService<UIController> _ui = new();
+
+    readonly Dictionary<WorldV3CountryModel, JourneyCountryView> _views = [];
+
+    JourneyMapUpdateModel? _shown;
+    float _sinceTick;
+    bool _isNear = true;
+
+    /// <summary>The map was just opened, and begins where the player is.</summary>
+    bool _leadsToPlayer = true;
+
+    /// <summary>Every few seconds, while the map shows what is true now.</summary>
+    public event Action? UpdateTicked;
+
+    public required IReadOnlyList<JourneyCountryView> Countries { get; init; }
+
+    public required WorldPlayerSkinView Player { get; init; }
+
+    /// <summary>Leads back to the character.</summary>
+    public required WorldPlayerBubbleIndicatorView Bubble { get; init; }
+
+    public required ConquestConfetti Confetti { get; init; }
+
+    JourneyScreenView Screen => _ui.Get().GetScreenSync<JourneyScreenView>()!;
+
+    public void OnServiceInitialize()
+    {
+        foreach (var country in Countries)
+            _views.Add(country.CountryModel, country);
+        _hand.Get().Click += tap => Select(tap.Country?.CountryModel.Code);
+        _hand.Get().DragBegan += () => Select(null);
+    }
+
+    public void SetEnabled(bool isEnabled)
+    {
+        Object.IsActive = _leadsToPlayer = isEnabled;
+        if (isEnabled)
+            SetInputEnabled(true);
+        else
+            Select(null);
+    }
+
+    /// <summary>Whether the hand can turn the globe.</summary>
+    public void SetInputEnabled(bool isEnabled) => _camera.Get().SetMobileTouchEnabled(isEnabled);
+
+    public void UpdateView(JourneyMapUpdateModel update)
+    {
+        ShowCountries(update);
+        ShowProgress(update);
+    }
+
+    /// <summary>Whoever looks around is not led away from there, unless the player goes on to another country.</summary>
+    public void ShowCountries(JourneyMapUpdateModel update)
+    {
+        _leadsToPlayer |= _shown?.CurrentCountry != update.CurrentCountry;
+        _shown = update;
+        ShowOwners();
+        var current = _views[update.CurrentCountry];
+        Player.SetEnabled(true);
+        Player.SetCountry(current);
+        Bubble.Skin = Player.Skin;
+        Bubble.SetVisible(true);
+        if (_leadsToPlayer)
+            _camera.Get().SetLookAt(current, WorldCameraZoomLevels.Mid);
+        _leadsToPlayer = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        SetNear(-_camera.Get().Position.Z < MarkersHeight);
+        if (_shown is not { AllowUpdateTicks: true })
+            return;
+        _sinceTick += Clock.Delta;
+        if (_sinceTick < TickSeconds)
+            return;
+        _sinceTick = 0;
+        Safely.Raise(UpdateTicked, nameof(UpdateTicked));
+    }
+
+    /// <summary>
+    /// Outside of the league there are no enemies. Those that come with the last conquest are not seen before they are introduced.
+    /// </summary>
+    void ShowOwners()
+    {
+        var update = _shown!;
+        foreach (var country in Countries)
+        {
+            var owner = update.CountryOwners.GetValueOrDefault(
+                country.CountryModel.Code,
+                JourneyOwnerModel.Nobody
+            );
+            if (owner.Type == JourneyOwnerTypes.Opponent && !update.IsWorldLeague)
+                owner = Own;
+            country.Show(
+                owner,
+                country.CountryModel == update.CurrentCountry ? update.CurrentProgress : null
+            );
+            country.SetMarkersVisible(_isNear);
+        }
+    }
+
+    static readonly JourneyOwnerModel Own = new(JourneyOwnerTypes.Player);
+
+    void ShowProgress(JourneyMapUpdateModel update)
+    {
+        var card = Screen.CountryProgressView;
+        card.SetType(TypeOf(update.IsWorldLeague));
+        card.SetProgress(update.PlayerCountryCount, update.CountryTarget.Goal, isAnimated: false);
+        card.SetReward(update.CountryTarget.Reward);
+        card.SetEnabled(true, instantly: true);
+        Screen.LeaderboardButtonView.SetEnabled(update.IsWorldLeague, instantly: true);
+    }
+
+    static JourneyCountryProgressView.Types TypeOf(bool isLeague) =>
+        isLeague
+            ? JourneyCountryProgressView.Types.WorldLeague
+            : JourneyCountryProgressView.Types.Countries;
+
+    void SetNear(bool isNear)
+    {
+        if (isNear == _isNear)
+            return;
+        _isNear = isNear;
+        foreach (var country in Countries)
+            country.SetMarkersVisible(isNear);
+    }
+
+    void Select(string? code)
+    {
+        foreach (var country in Countries)
+            country.OnCountrySelected(code ?? "");
+    }
+}

@@ -1,0 +1,51 @@
+using Tolva2.Ui;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>A flag in the wind, held at its left edge.</summary>
+sealed class WavingCloth : Element
+{
+    const int Folds = 60;
+    const float Waves = 1.3f;
+    const float WavesPerSecond = 0.75f;
+
+    /// <summary>In shares of the height of the cloth.</summary>
+    const float WaveHeight = 0.09f;
+
+    const float Shade = 0.22f;
+
+    readonly Quad[] _folds = new Quad[Folds];
+
+    public Picture? Picture { get; set; }
+
+    /// <summary>From 0, a stiff badge, to 1.</summary>
+    public float Sway { get; set; }
+
+    protected override void Draw(Painter painter)
+    {
+        if (Picture is null)
+            return;
+        var whole = Picture.QuadIn(Inside, Colour.White);
+        for (var i = 0; i < Folds; i++)
+        {
+            var (left, right) = ((float)i / Folds, (i + 1f) / Folds);
+            var fold = whole.Part(new(left, 0), new(right, 1));
+            var (up, next) = (new Vector2(0, HeightAt(left)), new Vector2(0, HeightAt(right)));
+            fold.UpperLeft += up;
+            fold.LowerLeft += up;
+            fold.UpperRight += next;
+            fold.LowerRight += next;
+            fold.Top = fold.Bottom = Colour.White.Mix(Palette.Ink, ShadeAt(left));
+            _folds[i] = fold;
+        }
+        painter.Add(_folds, Vector2.Zero, Colour.White);
+    }
+
+    float HeightAt(float share) => MathF.Sin(TurnAt(share)) * share * Sway * WaveHeight * Height;
+
+    /// <summary>Where the cloth turns away from the light.</summary>
+    float ShadeAt(float share) => Math.Max(0, MathF.Cos(TurnAt(share))) * Sway * Shade;
+
+    static float TurnAt(float share) =>
+        (share * Waves - Clock.UnscaledTime * WavesPerSecond) * MathF.Tau;
+}

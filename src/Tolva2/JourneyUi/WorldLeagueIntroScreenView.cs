@@ -1,0 +1,116 @@
+using Tolva2.Economy;
+using Tolva2.Journey;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Somebody owns the whole world, and those who want it back step forward.</summary>
+public sealed class WorldLeagueIntroScreenView : UIPopupView
+{
+    const float EnemySize = 250;
+    const float PlayerSize = 320;
+    const float SecondsBetweenEnemies = 0.22f;
+    const float FirstEnemySeconds = 0.5f;
+
+    static readonly Vector2[] EnemyPlaces =
+    [
+        new(-300, 480),
+        new(300, 480),
+        new(-300, 170),
+        new(300, 170),
+    ];
+
+    readonly Image[] _enemies = new Image[EnemyPlaces.Length];
+    Image _player = null!;
+    Label _name = null!;
+    Label _count = null!;
+    PressButton _start = null!;
+    TaskCompletionSource _started = new();
+
+    protected override Element FirstChoice => _start;
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        _started = new();
+        base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        ZandorHalvex.TrackCustomEvent("journey_world_league_intro_shown");
+    }
+
+    /// <summary>Ends when the player takes up the challenge.</summary>
+    /// <param name="enemies">Four of them are seen.</param>
+    public Task Play(IReadOnlyList<JourneyProfileModel> enemies)
+    {
+        LocalizationParametersController.SetParameter(
+            "BR_PLAYERS_PARAMETER",
+            $"{enemies.Count + 1}"
+        );
+        _count.Text = LocalizationManager.GetTranslation("BRPlayerCount");
+        _name.Text = ProfileController.GetPlayerName();
+        _player.Picture = ServiceController.Get<ProfileController>()!.GetUserProfilePicture();
+        Feedback.Play("WorldLeagueIntro");
+        _player.PopIn(0.45f);
+        var chosen = Choose(enemies);
+        for (var i = 0; i < _enemies.Length; i++)
+            StepForward(_enemies[i], chosen.ElementAtOrDefault(i), i);
+        return _started.Task;
+    }
+
+    /// <summary>There is no way around them.</summary>
+    public override void GoBack() => Begin();
+
+    protected internal override Element Build(Kit kit)
+    {
+        var rays = New<RaysBackground>("Rays");
+        (rays.Centre, rays.Foot, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
+        var stage = kit.Layers(
+            kit.Headline("LeagueIntro", 1000).On(Middle, y: 760),
+            _player = kit.Icon(Icons.Cube(Palette.You), PlayerSize).On(Middle, y: -190),
+            _name = kit.Plain("", Lettering.Headline with { Size = 60 }, 900).On(Middle, y: -400),
+            _count = kit.Plain("", Lettering.Figures with { Size = 44 }, 900).On(Middle, y: -480)
+        );
+        for (var i = 0; i < _enemies.Length; i++)
+            stage.Add(
+                _enemies[i] = kit.Icon(Icons.Cube(Palette.Danger), EnemySize)
+                    .On(Middle, EnemyPlaces[i].X, EnemyPlaces[i].Y)
+            );
+        return kit.Layers(
+            rays,
+            stage,
+            _start = kit.Button("LetsGo", Palette.Go, Begin, 560, 180).On(Middle, y: -700)
+        );
+    }
+
+    /// <summary>Four different ones by chance. Where there are fewer, they come again.</summary>
+    static JourneyProfileModel[] Choose(IReadOnlyList<JourneyProfileModel> enemies)
+    {
+        var order = enemies.ToArray();
+        if (order.Length > EnemyPlaces.Length)
+            Dice.Effects.Shuffle(order);
+        return order.Length == 0 ? [] : [.. EnemyPlaces.Select((_, i) => order[i % order.Length])];
+    }
+
+    static void StepForward(Image place, JourneyProfileModel? enemy, int number)
+    {
+        place.Object.IsActive = false;
+        if (enemy is null)
+            return;
+        place.Picture = enemy.ProfilePicture;
+        Call.After(
+            FirstEnemySeconds + number * SecondsBetweenEnemies,
+            () =>
+            {
+                Feedback.Play(number == 0 ? "WorldLeaguePlayers" : "FlagHit");
+                Feedback.Play(HapticGroups.Heartbeat);
+                place.PopIn(0.35f);
+            },
+            owner: place.ParentElement!
+        );
+    }
+
+    void Begin() => _started.TrySetResult();
+}

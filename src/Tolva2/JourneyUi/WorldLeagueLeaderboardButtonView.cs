@@ -1,0 +1,71 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Says where the player stands in the league, and how much was taken meanwhile.</summary>
+public sealed class WorldLeagueLeaderboardButtonView : Element
+{
+    const float ButtonSize = 190;
+    const float PulseScale = 0.25f;
+    const float PulseSeconds = 0.3f;
+
+    Label _position = null!;
+    Element _badge = null!;
+
+    public event Action? Click;
+
+    public static WorldLeagueLeaderboardButtonView Make(Kit kit)
+    {
+        var view = New<WorldLeagueLeaderboardButtonView>("League");
+        view.SetSize(new(ButtonSize));
+        var button = PressButton.Make<PressButton>(
+            "Leaderboard",
+            new(ButtonSize),
+            Palette.Gold,
+            () => Safely.Raise(view.Click, nameof(Click))
+        );
+        button.Face.Add(kit.Icon(Icons.Crown, ButtonSize * 0.62f).On(Middle, y: 30));
+        var style = Lettering.On(Palette.Gold, 52) with { Wraps = false };
+        button.Face.Add(view._position = kit.Plain("", style, ButtonSize - 20).On(Middle, y: -52));
+        view.Add(button);
+        view._badge = kit.Badge(view, "");
+        view._badge.Object.IsActive = false;
+        return view;
+    }
+
+    public void SetEnabled(bool isEnabled, bool instantly)
+    {
+        if (instantly)
+        {
+            Tweens.Kill(this);
+            Object.IsActive = isEnabled;
+            Object.LocalScale = Vector3.One;
+        }
+        else if (isEnabled)
+            this.PopIn();
+        else
+            this.PopOut();
+    }
+
+    /// <summary>How many attacks the player has not seen; none for 0.</summary>
+    public void SetBadgeCount(int count)
+    {
+        _badge.Object.GetBelow<Label>(inactive: true)!.Text = CountOf(count);
+        _badge.Object.IsActive = count > 0;
+        if (count > 1)
+            _ = _badge.Punch(PulseScale, PulseSeconds).On(Pace.Unscaled);
+    }
+
+    /// <param name="position">From 0 on.</param>
+    public void SetPosition(int position)
+    {
+        LocalizationParametersController.SetParameter("RANK", $"{position + 1}");
+        _position.Text = LocalizationManager.GetTranslation(
+            position < 3 ? $"LeagueRank_{position + 1}" : "LeagueRank"
+        );
+    }
+
+    internal static string CountOf(int attacks) => attacks > 99 ? "99+" : $"{attacks}";
+}

@@ -1,0 +1,35 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>A row of the league's board.</summary>
+public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
+{
+    const float AppearScale = 0.7f;
+    const float AppearSeconds = 0.2f;
+
+    public static WorldLeagueLeaderboardItemView Make(Kit kit, float width) =>
+        Make<WorldLeagueLeaderboardItemView>(kit, width, Icons.Globe);
+
+    /// <param name="place">From 1 on.</param>
+    public void SetData(JourneyLeaderboardPlayerModel row, int place) =>
+        Show(place, row.Player.ProfilePicture, row.Player.Name, row.Countries, row.IsPlayer);
+
+    public void Appear(float delay)
+    {
+        Tweens.Kill(this);
+        Object.LocalScale = new(AppearScale);
+        this.GrowTo(1, AppearSeconds, Ease.OutBack).Delay(delay);
+    }
+
+    /// <summary>The player is better off than when he last looked, or worse.</summary>
+    public void ShowChange(bool isRise)
+    {
+        Feedback.Play(isRise ? HapticGroups.Impact : HapticGroups.UiFail);
+        if (isRise)
+            this.Punch(0.12f, seconds: 0.5f).On(Pace.Unscaled);
+        else
+            this.Swing(degrees: 2.5f, seconds: 0.5f);
+    }
+}

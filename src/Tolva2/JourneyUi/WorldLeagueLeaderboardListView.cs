@@ -1,0 +1,62 @@
+using Tolva2.Ui;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Everybody in the league, and where the player is since he last looked.</summary>
+public sealed class WorldLeagueLeaderboardListView : Element
+{
+    const string LastPositionKey = "WorldLeagueLastPosition";
+    const float Spacing = 12;
+    const float DelayBetween = 0.02f;
+    const float ScrollSeconds = 0.2f;
+    const float ChangeDelay = 0.4f;
+
+    readonly Kit _kit = new();
+    IReadOnlyList<JourneyLeaderboardPlayerModel> _players = [];
+    RecyclingList _rows = null!;
+    RowKind _kind = null!;
+
+    /// <summary>From 0 on.</summary>
+    static int LastPosition
+    {
+        get => TolvaStorage.GetInt(LastPositionKey);
+        set => TolvaStorage.SetInt(LastPositionKey, value);
+    }
+
+    public bool NeedsExpansion =>
+        _players.Count * (LeaderboardItemView.RowHeight + Spacing) > _rows.Height;
+
+    public void Initialize(IReadOnlyList<JourneyLeaderboardPlayerModel> players)
+    {
+        _players = players;
+        _rows.SetRows(players.Count, LeaderboardItemView.RowHeight, _kind);
+        var position = players.ToList().FindIndex(player => player.IsPlayer);
+        _rows.ScrollTo(position, seconds: ScrollSeconds);
+        for (var i = 0; i < players.Count; i++)
+            (_rows.RowAt(i) as WorldLeagueLeaderboardItemView)?.Appear(i * DelayBetween);
+        var before = LastPosition;
+        LastPosition = position;
+        if (position != before)
+            Call.After(
+                ChangeDelay,
+                () =>
+                    (_rows.RowAt(position) as WorldLeagueLeaderboardItemView)?.ShowChange(
+                        isRise: position < before
+                    ),
+                Pace.Unscaled,
+                owner: this
+            );
+    }
+
+    protected override void OnCreated()
+    {
+        _kind = RowKind.Of(
+            () => WorldLeagueLeaderboardItemView.Make(_kit, Width),
+            (row, index) => row.SetData(_players[index], index + 1)
+        );
+        Add(_rows = New<RecyclingList>("Ranks"));
+        _rows.Spacing = Spacing;
+        _rows.Stretch();
+        _kit.ScrollBar(_rows);
+    }
+}

@@ -1,0 +1,109 @@
+using Tolva2.Journey;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>What enemies took, as a pile of cards. A tap puts the upper one away.</summary>
+public sealed class WorldLeagueLeaderboardNotificationView : Element
+{
+    const int Cards = 3;
+    const float MoveSeconds = 0.2f;
+    const float LeaveScale = 1.08f;
+    const float LeaveHeight = 40;
+
+    /// <summary>Each card lies so much lower than the one above it, and is smaller by so much.</summary>
+    const float Step = 26;
+    const float Shrink = 0.08f;
+
+    static readonly Vector2 CardSize = new(780, 200);
+
+    readonly CaptureCard[] _cards = new CaptureCard[Cards];
+    IReadOnlyList<JourneyCaptureModel> _attacks = [];
+    Element _count = null!;
+    int _seen;
+
+    /// <summary>The last card was put away.</summary>
+    public event Action? AllSeen;
+
+    public static WorldLeagueLeaderboardNotificationView Make(Kit kit, Vector2 size)
+    {
+        var view = New<WorldLeagueLeaderboardNotificationView>("News");
+        view.SetSize(size);
+        var heading = kit.Text("LostCountries", Lettering.Strong with { Size = 46 }, 600);
+        view.Add(heading.On(Top, y: -34));
+        for (var i = Cards - 1; i >= 0; i--)
+            view.Add(view._cards[i] = CaptureCard.Make(kit, CardSize));
+        view._count = kit.Badge(view, "");
+        view._count.On(TopRight, -24, -70);
+        var next = New<Button>("NextCapture");
+        next.Click += view.Next;
+        view.Add(next);
+        next.Stretch();
+        return view;
+    }
+
+    /// <param name="attacks">The newest first.</param>
+    public void Initialize(IReadOnlyList<JourneyCaptureModel> attacks)
+    {
+        (_attacks, _seen) = (attacks, 0);
+        Object.IsActive = attacks.Count > 0;
+        for (var depth = 0; depth < Cards; depth++)
+            PutAt(depth, seconds: 0);
+        ShowCount();
+    }
+
+    void Next()
+    {
+        if (_seen >= _attacks.Count)
+            return;
+        Feedback.Tap();
+        var card = CardAt(0);
+        Tweens.Kill(card, complete: true);
+        card.GlideTo(card.AnchoredPosition + new Vector2(0, LeaveHeight), MoveSeconds);
+        card.GrowTo(LeaveScale, MoveSeconds);
+        _seen++;
+        if (_seen == _attacks.Count)
+        {
+            this.PopOut();
+            Safely.Raise(AllSeen, nameof(AllSeen));
+            return;
+        }
+        ZandorHalvex.TrackCustomEvent("journey_leaderboard_notification_tapped");
+        card.FadeTo(0, MoveSeconds).OnComplete(() => PutAt(Cards - 1, seconds: 0));
+        for (var depth = 0; depth < Cards - 1; depth++)
+            PutAt(depth, MoveSeconds);
+        ShowCount();
+        _ = _count.Punch(0.3f, MoveSeconds).On(Pace.Unscaled);
+    }
+
+    CaptureCard CardAt(int depth) => _cards[(_seen + depth) % Cards];
+
+    void PutAt(int depth, float seconds)
+    {
+        var card = CardAt(depth);
+        var hasNews = _seen + depth < _attacks.Count;
+        card.Object.IsActive = hasNews;
+        if (!hasNews)
+            return;
+        var attack = _attacks[_seen + depth];
+        card.Show(
+            attack,
+            ServiceController
+                .Get<JourneyController>()!
+                .CountriesModel.GetCountryByCode(attack.Country)
+        );
+        Tweens.Kill(card);
+        card.Alpha = 1;
+        card.Order = Cards - depth;
+        card.GlideTo(new(0, -Step * depth - Step), seconds);
+        card.GrowTo(1 - Shrink * depth, seconds);
+    }
+
+    void ShowCount() =>
+        _count.Object.GetBelow<Label>()!.Text = WorldLeagueLeaderboardButtonView.CountOf(
+            _attacks.Count - _seen
+        );
+}

@@ -1,0 +1,55 @@
+using Tolva2.Journey;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Who holds how much of the world, and who took what from the player.</summary>
+public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
+{
+    const float NewsHeight = 340;
+    const float ExpandSeconds = 0.3f;
+
+    static readonly Vector2 Room = new(820, 1240);
+
+    WorldLeagueLeaderboardNotificationView _news = null!;
+    WorldLeagueLeaderboardListView _ranks = null!;
+
+    protected override bool ClosesBeside => true;
+
+    /// <summary>Before it opens, or while it is open.</summary>
+    public void SetData(
+        IReadOnlyList<JourneyLeaderboardPlayerModel> players,
+        IReadOnlyList<JourneyCaptureModel> attacks
+    )
+    {
+        Tweens.Kill(_ranks);
+        _ranks.SetSize(Room - new Vector2(0, attacks.Count > 0 ? NewsHeight : 0));
+        _news.Initialize(attacks);
+        _ranks.Initialize(players);
+    }
+
+    protected internal override Element Build(Kit kit)
+    {
+        var body = New<Element>("Body");
+        body.SetSize(Room);
+        _ranks = New<WorldLeagueLeaderboardListView>("Board");
+        _ranks.SetSize(Room);
+        body.Add(_ranks.At(Bottom));
+        body.Add(_news = WorldLeagueLeaderboardNotificationView.Make(kit, new(Room.X, NewsHeight)));
+        _news.At(Top);
+        _news.AllSeen += Expand;
+        return kit.Popup("WorldLeague", Close, body);
+    }
+
+    /// <summary>The ranks take the room of the news.</summary>
+    void Expand()
+    {
+        if (_ranks.NeedsExpansion)
+            Tweens
+                .To(() => _ranks.Size, _ranks.SetSize, Room, ExpandSeconds)
+                .Ease(Ease.InOutCubic)
+                .WithTarget(_ranks)
+                .On(Pace.Unscaled);
+    }
+}

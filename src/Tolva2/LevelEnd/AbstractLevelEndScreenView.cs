@@ -1,0 +1,325 @@
+using Tolva2.Breaks;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>
+/// Shows the end of a match: a country fills, its prizes come out of it, and the player goes on. Everything is earned already; a tap
+/// skips what is still to be shown. Each screen has its own picture of the country.
+/// </summary>
+public abstract partial class AbstractLevelEndScreenView : UIScreenView
+{
+    const float ContinueDelay = 1;
+    const float FlightSeconds = 1.1f;
+
+    /// <summary>The player sees what was under the needle.</summary>
+    const float ChosenSeconds = 0.4f;
+
+    /// <summary>For one way of the needle over the multipliers.</summary>
+    const float SweepSeconds = 0.88f;
+
+    const float PrizesHeight = 620;
+    const float PrizesAboveGauge = 720;
+
+    protected const float ClaimDelay = 0.4f;
+
+    bool _hasContinued;
+
+    protected AbstractLevelEndScreenView() => Show = new(this, release: ContinueSoon);
+
+    /// <summary>The player goes on; raised once each time that the screen opens.</summary>
+    public event Action? ContinueClick;
+
+    /// <summary>The player wants the bucket of paint.</summary>
+    public event Action? PaintbucketClick;
+
+    /// <summary>A prize is to be paid, so many times.</summary>
+    public event Action<GameplayMilestonesPrize, float>? GameplayMilestoneClaim;
+
+    public LevelEndModel Model { get; set; } = null!;
+
+    protected Show Show { get; }
+
+    /// <summary>How far the country is seen to be filled.</summary>
+    protected abstract float Progress { get; }
+
+    /// <summary>Paint and prizes come and go here.</summary>
+    protected abstract Element Front { get; }
+
+    protected static PersistentConfettiView? Confetti =>
+        ServiceController.TryGet<PersistentConfettiView>();
+
+    protected bool IsNewBest => !Model.PlayPaintbucket && Percent(Model.FillAmount) > WholeBest;
+
+    /// <summary>Every match ends with one percent at least.</summary>
+    float WholeBest => MathF.Max(1, MathF.Floor(Model.Best));
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
+        Play();
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Close(useTransition, transitionParams);
+        Confetti?.FadeAway();
+        ServiceController.TryGet<HeaderView>()?.Release();
+    }
+
+    public override void GoBack() => OnPressed();
+
+    /// <summary>The first press ends the show, the next one leaves.</summary>
+    internal void OnPressed()
+    {
+        if (Show.Hurry())
+            ShowAtOnce();
+        else
+            Leave();
+    }
+
+    /// <summary>Shows what the model says; again, when a bucket of paint came to it.</summary>
+    internal void Play()
+    {
+        _hasContinued = false;
+        HideChoices();
+        Show.Play(async () =>
+        {
+            if (Model.PlayPaintbucket)
+                await Pour();
+            else
+            {
+                Prepare();
+                await ShowCountry();
+            }
+            await Fill();
+            if (Model.IsCountryCompleted)
+                await Celebrate();
+            ShowOverfill();
+            if (OfferChoices())
+                return;
+            await Show.Pause(ContinueDelay);
+            await GoOn();
+        });
+    }
+
+    /// <summary>The prizes are paid so many times, and the player goes on.</summary>
+    internal void MultiplyPrizes(float multiplier)
+    {
+        HideChoices();
+        Show.Play(
+            () => Claim(multiplier),
+            async () =>
+            {
+                await Show.Pause(ChosenSeconds);
+                RvMultiplierView.Hide();
+                await Prizes.MultiplyCards(multiplier, RvMultiplierView.ChosenPlace);
+                await Show.Pause(ClaimDelay);
+                await SendPrizes();
+            }
+        );
+    }
+
+    /// <summary>As the country was before the match.</summary>
+    protected abstract Task ShowCountry();
+
+    protected abstract Task FillTo(float share, float seconds);
+
+    protected abstract Task Celebrate();
+
+    /// <summary>What did not fit into the country.</summary>
+    protected virtual void ShowOverfill() { }
+
+    /// <summary>The country makes room for the multipliers.</summary>
+    protected virtual void MakeRoomForGauge() { }
+
+    /// <summary>The country makes room for what comes next.</summary>
+    protected virtual Task LeaveCountry() => Task.CompletedTask;
+
+    protected virtual void ShowAtOnce()
+    {
+        foreach (var card in Prizes.Cards)
+            card.Reveal();
+    }
+
+    protected virtual Task Pour() => PaintBucket.PlayApplyAnimation(Content, Front);
+
+    /// <summary>Prizes come out at their places on the way.</summary>
+    protected virtual async Task Fill()
+    {
+        Feedback.Play("Country_Points_Fly");
+        var seconds = Model.FillDurationOverfill;
+        var way = Math.Max(Model.To - Model.From, float.Epsilon);
+        foreach (var prize in GetPrizesOnTheWay())
+        {
+            var at = Math.Clamp(Model.ToUnclamped - prize.Position, Progress, Model.To);
+            await FillTo(at, seconds * (at - Progress) / way);
+            if (prize.CurrencyAmount.IsChest())
+                await OpenChest(prize);
+            else
+                Prizes.CreateCard(Front, prize.CurrencyAmount, prize);
+        }
+        await FillTo(Model.To, seconds * (Model.To - Progress) / way);
+    }
+
+    /// <summary>The paint runs out of the match into the country, so the prize that was reached last comes first.</summary>
+    protected static IEnumerable<GameplayMilestonesPrize> GetPrizesOnTheWay() =>
+        ServiceController.TryGet<GameplayMilestonesController>()
+            is { IsEnabledAndReachFTA: true } milestones
+            ?
+            [
+                .. milestones
+                    .GetPendingPrizes()
+                    .Where(prize => prize.CurrencyAmount.Currency != Currency.None)
+                    .OrderByDescending(prize => prize.Position),
+            ]
+            : [];
+
+    protected static int Percent(float share) => Maths.Round(share * 100);
+
+    protected static string Say(string term, string name, string value)
+    {
+        LocalizationParametersController.SetParameter(name, value);
+        return LocalizationManager.GetTranslation(term);
+    }
+
+    void Prepare()
+    {
+        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
+        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+        foreach (var offer in (Element[])[PaintBucket, RvMultiplierView])
+            offer.Object.IsActive = false;
+        PaintBucket.SetColor(Model.SkinModel.ZoneColor);
+        PaintBucket.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
+        Prizes.Reset();
+        Prizes.AnchoredPosition = new(0, PrizesHeight);
+        Title.Text = Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
+        Remark.Text = IsNewBest
+            ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
+            : Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
+        if (IsNewBest)
+            Confetti?.Play();
+    }
+
+    void HideChoices()
+    {
+        Collect.Object.IsActive = LetsGo.Object.IsActive = false;
+        Hint.Hide(instantly: true);
+    }
+
+    /// <summary>At most one thing is offered. False without any, and without prizes: then the game goes on by itself.</summary>
+    bool OfferChoices()
+    {
+        var hasOffer = TryOffer();
+        var hasPrizes = Prizes.Cards.Count > 0;
+        if (!hasOffer && !hasPrizes && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
+            return false;
+        Hint.Show(instantly: false);
+        if (hasOffer)
+            return true;
+        var way = hasPrizes ? Collect : LetsGo;
+        MenuFocus.Prefer(way);
+        _ = way.PopIn();
+        return true;
+    }
+
+    void ContinueSoon() => Call.After(ContinueDelay, Continue, Pace.Unscaled, owner: this);
+
+    bool TryOffer()
+    {
+        if (ServiceController.TryGet<ZandorHalvexWrapper>() is not { IsRVOrSkipItsAvailable: true })
+            return false;
+        if (Model.CanShowPaintMultiplier)
+            ShowGauge(FeatureManager.Configuration.PaintMultiplier.Config.ArrowMoveDuration);
+        else if (LevelEndModel.HasMilestonePrizesToClaim && Model.Multipliers.Length > 0)
+        {
+            ShowGauge(SweepSeconds);
+            _ = Prizes.GlideTo(new(0, PrizesAboveGauge), ClaimDelay);
+        }
+        else if (Model.CanShowPaintbucket)
+            PaintBucket.Show();
+        else
+            return false;
+        return true;
+    }
+
+    void ShowGauge(float sweepSeconds)
+    {
+        MakeRoomForGauge();
+        RvMultiplierView.Show(Model.Multipliers, sweepSeconds);
+    }
+
+    /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>
+    async Task OpenChest(GameplayMilestonesPrize prize)
+    {
+        HoldWheels(true);
+        var opening = ServiceController
+            .Get<ChestsController>()!
+            .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
+        ServiceController
+            .Get<GameplayMilestonesController>()!
+            .RedeemPendingPrize(prize, reward: false, multiplier: 1);
+        await opening;
+        HoldWheels(false);
+    }
+
+    void HoldWheels(bool areHeld)
+    {
+        foreach (var card in Prizes.Cards)
+            card.HoldWheel(areHeld);
+    }
+
+    void Leave()
+    {
+        HideChoices();
+        PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
+        Show.Play(() => Claim(multiplier: 1), SendPrizes);
+    }
+
+    /// <summary>All prizes are paid before the first of them moves.</summary>
+    void Claim(float multiplier)
+    {
+        foreach (var card in Prizes.Cards)
+            if (card.Prize is { } prize)
+                Safely.Raise(
+                    GameplayMilestoneClaim,
+                    prize,
+                    multiplier,
+                    nameof(GameplayMilestoneClaim)
+                );
+    }
+
+    async Task SendPrizes()
+    {
+        if (Prizes.Cards.Count > 0)
+        {
+            ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+            foreach (var card in Prizes.Cards)
+                card.ShowGain();
+            await Show.Pause(FlightSeconds);
+        }
+        await GoOn();
+    }
+
+    async Task GoOn()
+    {
+        await Show.See(LeaveCountry());
+        Continue();
+    }
+
+    void Continue()
+    {
+        if (_hasContinued)
+            return;
+        _hasContinued = true;
+        Safely.Raise(ContinueClick, nameof(ContinueClick));
+    }
+
+    void OnPaintBucketPressed() => Safely.Raise(PaintbucketClick, nameof(PaintbucketClick));
+}

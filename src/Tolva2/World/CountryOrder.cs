@@ -1,0 +1,49 @@
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json.Linq;
+
+namespace Tolva2.World;
+
+/// <summary>An order of countries that comes from outside and may hold anything; without one there is the game's own.</summary>
+public static class CountryOrder
+{
+    /// <summary>What is no country, or comes twice, is told and left out.</summary>
+    /// <param name="json">The codes; empty for the game's own order.</param>
+    public static WorldV3CountryModel[] Read(
+        string json,
+        Func<string, WorldV3CountryModel?> getCountry
+    )
+    {
+        var order = new List<WorldV3CountryModel>();
+        foreach (var entry in ReadCodes(json))
+        {
+            var country = entry.Type == JTokenType.String ? getCountry((string)entry!) : null;
+            if (country is null)
+                Complain("Invalid", entry);
+            else if (order.Contains(country))
+                Complain("Duplicate", entry);
+            else
+                order.Add(country);
+        }
+        return [.. order];
+    }
+
+    /// <summary>Differs from order to order.</summary>
+    public static string GetHash(IEnumerable<WorldV3CountryModel> order)
+    {
+        var codes = Json.Write(order.Select(country => country.Code.ToLowerInvariant()));
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(codes)));
+    }
+
+    static JArray ReadCodes(string json)
+    {
+        if (Json.TryRead<JArray>(json, out var codes))
+            return codes;
+        if (json != "")
+            Log.Error("The order of countries cannot be read; the usual one holds");
+        return DataFiles.Read<JArray>("country-order.json");
+    }
+
+    static void Complain(string fault, JToken code) =>
+        Log.Error($"[{nameof(CountryOrder)}] {fault} country code in fixed order: {code}");
+}

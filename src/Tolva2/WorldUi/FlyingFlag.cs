@@ -1,0 +1,77 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>The flag of a new country, on its way from the map to where countries are counted.</summary>
+static class FlyingFlag
+{
+    const float FlightSeconds = 1;
+    const float Border = 6;
+
+    static readonly Vector2 Size = new(108, 76);
+
+    /// <summary>How far the flag swings out on its way, and when it is where.</summary>
+    static readonly Vector2 Swing = new(-260, 160);
+
+    static readonly Curve Way = new((0, 0), (0.35f, 0.18f), (1, 1));
+    static readonly Curve Scale = new((0, 1), (0.45f, 1.5f), (1, 0.6f));
+
+    /// <param name="layer">Where it flies, over everything that lies there.</param>
+    public static async Task Fly(
+        WorldV3CountryModel country,
+        Vector3 start,
+        Element target,
+        Element layer
+    )
+    {
+        var flag = Element.New<Image>("Flag");
+        flag.Picture = PictureOf(country.Code);
+        flag.SetSize(Size);
+        layer.Add(flag);
+        flag.Position = start;
+        await flag.PopIn(0.2f);
+        Feedback.Play("LandCompleted_Fly");
+        var bend = (start + target.Position) / 2 + Interface.ToWorld(Camera.Canvas / 2 + Swing);
+        await Tweens
+            .Number(0, 1, FlightSeconds, Move)
+            .Ease(Ease.Linear)
+            .WithTarget(flag)
+            .On(Pace.Unscaled);
+        flag.Object.Destroy();
+
+        void Move(float time)
+        {
+            var way = Way.Evaluate(time);
+            var (first, second) = (
+                Vector3.Lerp(start, bend, way),
+                Vector3.Lerp(bend, target.Position, way)
+            );
+            flag.Position = Vector3.Lerp(first, second, way);
+            flag.Object.LocalScale = new(Scale.Evaluate(time));
+        }
+    }
+
+    static Picture PictureOf(string code) =>
+        Picture.Of(
+            $"Flying flag {code}",
+            Size.X,
+            Size.Y,
+            drawing =>
+            {
+                var frame = Shape.Box(0, 0, Size.X, Size.Y, 16);
+                var cloth = Shape.Box(Border, Border, Size.X - Border, Size.Y - Border, 10);
+                drawing.Shadow(frame, Palette.Ink.WithAlpha(0.3f), 6, 7);
+                drawing.Fill(frame, Colour.White);
+                drawing.Inside(cloth, () =>
+                    drawing.At(
+                        new(Border),
+                        () => Flags.Draw(drawing, code),
+                        (Size.Y - Border * 2) / Flags.Height
+                    )
+                );
+            },
+            overhang: 16
+        );
+}

@@ -1,0 +1,58 @@
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>A country on a map: land that gives way under the hand, and markers over it.</summary>
+public abstract class MapCountry : Component
+{
+    WorldMapInputController _hand = null!;
+    SceneObject _centre = null!;
+
+    public required WorldV3CountryModel CountryModel { get; init; }
+
+    public CountryShape Shape => Land.Shape;
+
+    /// <summary>The face of an opponent who owns it.</summary>
+    public abstract Picture? OwnersFace { get; }
+
+    internal MapLand Land { get; private set; } = null!;
+
+    /// <summary>Where markers and characters stand.</summary>
+    public Vector2 GetCenterPosition() => _centre.Position.XY();
+
+    public bool Contains(Vector2 place) => Shape.Contains(place - Position.XY());
+
+    public void SetPressed(bool isPressed) => Land.SetPressed(isPressed);
+
+    /// <summary>Puts a country on the map. The markers over it stand in the hand.</summary>
+    internal static T Put<T>(
+        T country,
+        CountryShape shape,
+        SceneObject map,
+        WorldMapInputController hand
+    )
+        where T : MapCountry
+    {
+        var thing = new SceneObject(country.CountryModel.Name, map);
+        thing.Add(country);
+        (country.Land, country._hand) = (new(thing, shape), hand);
+        country._centre = new("Centre", thing)
+        {
+            LocalPosition = country.CountryModel.Position.WithZ(0),
+        };
+        return country;
+    }
+
+    /// <summary>Pressing the marker means the country.</summary>
+    protected T Mark<T>()
+        where T : WorldAbstractIndicatorView, new()
+    {
+        var marker = Element.New<T>(CountryModel.Code);
+        marker.Target = _centre;
+        marker.Click += () => _hand.ClickOn(this);
+        marker.Pressed += SetPressed;
+        _hand.Add(marker);
+        marker.ShowCountry(this);
+        return marker;
+    }
+}

@@ -1,0 +1,88 @@
+using Tolva2.Boot;
+using Tolva2.Economy;
+using Tolva2.Journey;
+using Tolva2.JourneyUi;
+using Tolva2.Skins;
+using Tolva2.World;
+using Tolva2.WorldUi;
+
+namespace Tolva2.Stage;
+
+/// <summary>The globe of the journey with a few owners, without the screens around it.</summary>
+static class GlobeGallery
+{
+    const string Own = "fr es de ch be it at pl us ca mx";
+    static readonly string[] Others = ["no se dk fi", "br ar", "dz ma ly eg", "ru cn", "tr gr bg"];
+
+    static JourneyMapView Map => ServiceController.Get<JourneyMapView>()!;
+    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>()!;
+
+    public static void Register()
+    {
+        Scenes.Register("Globe", () => Open(_ => { }));
+        Scenes.Register("GlobeFar", () => Open(LookFromAfar));
+        Scenes.Register("GlobeSlab", () => Open(ShowSlab));
+    }
+
+    internal static void OpenFar() => Open(LookFromAfar);
+
+    static void LookFromAfar(WorldV3CountryModel country) =>
+        Camera.SetLookAt(country.Position, WorldCameraZoomLevels.Far);
+
+    static void ShowSlab(WorldV3CountryModel country)
+    {
+        Map.SetEnabled(false);
+        var slab = ServiceController.Get<JourneyBackgroundView>()!;
+        slab.SetCountry(country);
+        slab.SetProgress(0.4f);
+        slab.SetEnabled(true);
+    }
+
+    static void Open(Action<WorldV3CountryModel> then)
+    {
+        HeadStart.Begin().Wait();
+        new SceneObject("Services").Add(
+            new SceneServiceController
+            {
+                Id = ServiceControllerIds.SceneJourney,
+                AutoInitialize = true,
+                SceneServices =
+                [
+                    new WorldAssetReferenceController(),
+                    new ProfileController(),
+                    new SkinController(),
+                    .. JourneyMapScene.Build(),
+                    JourneyBackgroundView.Make(),
+                ],
+            }
+        );
+        Call.After(0.2f, () =>
+        {
+            var gb = WorldAssets.Countries.First(country => country.Code == "gb");
+            Map.ShowCountries(
+                new()
+                {
+                    CurrentCountry = gb,
+                    CurrentProgress = 0.4f,
+                    CountryOwners = Owners(),
+                    IsWorldLeague = true,
+                }
+            );
+            Map.SetEnabled(true);
+            then(gb);
+        });
+    }
+
+    static Dictionary<string, JourneyOwnerModel> Owners()
+    {
+        var owners = Own.Split(' ')
+            .ToDictionary(code => code, _ => new JourneyOwnerModel(JourneyOwnerTypes.Player));
+        for (var i = 0; i < Others.Length; i++)
+        {
+            var enemy = new JourneyProfileModel($"Enemy{i}", i);
+            foreach (var code in Others[i].Split(' '))
+                owners[code] = new(JourneyOwnerTypes.Opponent, enemy);
+        }
+        return owners;
+    }
+}

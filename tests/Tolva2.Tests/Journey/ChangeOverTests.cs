@@ -1,0 +1,104 @@
+using Tolva2.Journey;
+using Tolva2.World;
+
+namespace Tolva2.Tests.Journey;
+
+/// <summary>Players may be taken from the map to the journey and back with any start.</summary>
+public sealed class ChangeOverTests : CampaignTest
+{
+    [Fact]
+    public void Countries_go_along_both_ways()
+    {
+        Conquer(5);
+        Journey.IncrementProgress(40);
+        var (owned, current) = (Data.PlayerCountries.ToArray(), Data.CurrentCountryCode);
+
+        Restart(inJourney: false);
+        Assert.Equal(owned, World.LocalPlayer.Countries.Select(country => country.Code));
+        Assert.Equal(
+            (current, 40),
+            (
+                WorldDataModel.Instance.CurrentCountryCode,
+                WorldDataModel.Instance.CurrentCountryProgressInt
+            )
+        );
+
+        Restart(inJourney: true);
+        Assert.Equal(owned, Data.PlayerCountries);
+        Assert.Equal((current, 40), (Data.CurrentCountryCode, Data.CurrentCountryProgress));
+        Assert.True(Data.IsFollowingOrder);
+    }
+
+    [Fact]
+    public void Enemies_keep_what_they_hold_and_their_time_stands_still_on_the_map()
+    {
+        Conquer(Journey.CountryCount);
+        Journey.League.SetWorldLeagueIntroCompleted();
+        Data.LastEnemyAction -= TimeSpan.FromDays(9);
+        Data.Save();
+        var lost = Data.EnemyCountries.ToArray();
+
+        Restart(inJourney: false);
+        OwnTheMap();
+        Restart(inJourney: true);
+        Journey.Enemies.TryAttack();
+
+        Assert.Equal(lost, Data.EnemyCountries);
+        Assert.Equal(Journey.CountryCount - lost.Length, Data.PlayerCountries.Count);
+    }
+
+    [Fact]
+    public void Whoever_owns_the_whole_map_meets_the_enemies_at_once()
+    {
+        Restart(inJourney: false);
+        OwnTheMap();
+
+        Restart(inJourney: true);
+
+        Assert.True(Data.IsInWorldLeague);
+        Assert.Equal(Data.EnemyCountries[0], Data.CurrentCountryCode);
+    }
+
+    [Fact]
+    public void A_failure_on_the_way_to_the_map_leaves_both_as_they_were()
+    {
+        Conquer(3);
+        Data.PlayerCountries.Add("atlantis");
+        Data.Save();
+        Restart(inJourney: true);
+        var (map, campaign) = (
+            Stored(WorldV3StateModel.Key),
+            Stored(JourneyDataModel.JourneyDataKey)
+        );
+
+        Restart(inJourney: false);
+
+        ExpectError("cannot be taken to the map");
+        Assert.Equal(map, Stored(WorldV3StateModel.Key));
+        Assert.Equal(campaign, Stored(JourneyDataModel.JourneyDataKey));
+        Assert.Empty(World.LocalPlayer.Countries);
+    }
+
+    [Fact]
+    public void A_failure_on_the_way_to_the_journey_leaves_both_as_they_were_and_is_tried_again()
+    {
+        Conquer(2);
+        Restart(inJourney: false);
+        OwnTheMap();
+        var campaign = Stored(JourneyDataModel.JourneyDataKey);
+        Relaunch();
+        Config.IsEnabled = true;
+        JourneyController.ChooseMode();
+
+        // Nobody is there to name the enemies, who come after the countries.
+        Serve(WorldServices.All.Placed[ServiceControllerIds.SceneMain]());
+
+        Assert.NotEmpty(TakeErrors());
+        Assert.Equal(campaign, Stored(JourneyDataModel.JourneyDataKey));
+        Assert.Equal(Journey.CountryCount, World.LocalPlayer.Countries.Count);
+        Restart(inJourney: true);
+        Assert.True(Data.IsInWorldLeague);
+    }
+
+    static string Stored(string key) => TolvaStorage.GetString(key);
+}
