@@ -11,9 +11,9 @@ static class SwitchesTrial
     /// <param name="matches">Played in the evening, with everything that can be done between them.</param>
     public static int Run(int matches)
     {
+        // Whatever comes first: home, a match that begins by itself, or another map.
         var steps =
-            $"until HomeScreenView; games {MatchesBefore}; test Currencies AddCoins 5000; "
-            + $"day {matches} breaks brief; begin; autopilot on; until LevelEndScreenView 900";
+            $"wait 6; games {MatchesBefore}; test Currencies AddCoins 5000; day 1; day {matches} breaks brief";
         var switches = FindAll();
         var harmful = switches.Count(turned => !PlaysWell(turned, steps));
         Console.WriteLine($"{switches.Count} switches, {harmful} of them did harm");
