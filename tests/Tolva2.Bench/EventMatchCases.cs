@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Match;
+using Tolva2.Stage;
 using Tolva2.TeamBattle;
 
 namespace Tolva2.Bench;
@@ -24,7 +25,8 @@ static class EventMatchCases
     /// <summary>A match that has gone on for a while. Answers where it is saved.</summary>
     public static string Begin(GameMode mode)
     {
-        var save = MatchCases.ComeHome();
+        var save = MatchCases.BeginAtHome();
+        Autopilot.Set(isOn: true);
         EventBus.PlayerSpawned += static player => player.SetInvincible(true);
         Enter(mode);
         MatchCases.PlayFor(frames: 1200);
@@ -34,7 +36,8 @@ static class EventMatchCases
     static void Play(string name, GameMode mode, Func<bool> isOver)
     {
         var (frames, players) = (new MatchFrames(), 0);
-        var save = MatchCases.ComeHome();
+        var save = MatchCases.BeginAtHome();
+        Autopilot.Set(isOn: true);
         EventBus.PlayerSpawned += Welcome;
         for (var match = 0; match < Matches; match++)
         {

@@ -97,19 +97,8 @@ static class MatchCases
         }
     }
 
-    /// <summary>Answers where the match is saved.</summary>
-    public static string Begin(Action? prepare = null)
-    {
-        var save = ComeHome();
-        prepare?.Invoke();
-        ServiceController.Get<HomeController>()!.Play();
-        PlayFor(frames: 60);
-        KeepTheArenaFull();
-        return save;
-    }
-
-    /// <summary>A new game at its home screen, whose player steers as bots do. Answers where it is saved.</summary>
-    public static string ComeHome()
+    /// <summary>Answers where the game is saved.</summary>
+    public static string BeginAtHome()
     {
         var save = Directory.CreateTempSubdirectory("tolva-bench").FullName;
         GameLoop.Reset();
@@ -117,7 +106,18 @@ static class MatchCases
         SaveFolder.Open(save);
         GameScenes.Begin();
         PlayFor(frames: 120);
+        return save;
+    }
+
+    /// <summary>Answers where the match is saved.</summary>
+    public static string Begin(Action? prepare = null)
+    {
+        var save = BeginAtHome();
+        prepare?.Invoke();
         Autopilot.Set(isOn: true);
+        ServiceController.Get<HomeController>()!.Play();
+        PlayFor(frames: 60);
+        KeepTheArenaFull();
         return save;
     }
 

@@ -23,7 +23,8 @@ public sealed class Options
           --by-hand          then read steps from the keyboard; the game stands still meanwhile
           --state FILE       the state at the end, as JSON
           --log FILE         every log line, analytics event and sound, one JSON line each
-          --trial NAME:N     one of our long trials instead: chests, damage, days (like weeks, but
+          --trial NAME:N     one of our long trials instead: accounts (N times three machines
+                             with one account), chests, damage, days (like weeks, but
                              without the matches), extremes (of the configuration, N seconds
                              each), kills, land, matches, memory, nights, powers (all at once,
                              N matches), prizes, respect (N players, with
