@@ -13,8 +13,9 @@ static class SwitchesTrial
     /// <param name="matches">Played in the evening, with everything that can be done between them.</param>
     public static int Run(int matches)
     {
+        // Whatever comes first: home, a match that begins by itself, or another map.
         var steps =
-            $"until HomeScreenView; games {MatchesBefore}; test Currencies AddCoins 5000; "
+            $"wait 6; games {MatchesBefore}; test Currencies AddCoins 5000; "
             + $"day {matches} breaks brief; begin; {Match}";
         var switches = FindAll();
         var harmful = switches.Count(turned => !PlaysWell(turned, steps));
