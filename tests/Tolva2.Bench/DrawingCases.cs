@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Raylib_cs;
 using Tolva2.Stage;
+using Tolva2.Ui;
 
 namespace Tolva2.Bench;
 
@@ -23,6 +24,7 @@ static class DrawingCases
             && !Bench.Wants("map")
             && !Bench.Wants("six bots")
             && !Bench.Wants("cards")
+            && !Bench.Wants("collection")
         )
             return;
         GameLoop.Reset();
@@ -51,6 +53,12 @@ static class DrawingCases
         Measure($"{ScrollingCards.Count} cards that scroll", ScrollingCards.Build);
         GameLoop.Reset();
         var save = "";
+        Measure("the collection of characters", () =>
+        {
+            save = MatchCases.BeginAtHome();
+            ScreenCases.OpenCollection(ServiceController.Get<UIController>()!);
+        });
+        MatchCases.End(save);
         Measure("a match with six bots", () => save = MatchCases.Begin());
         MatchCases.End(save);
         GameWindow.Close();

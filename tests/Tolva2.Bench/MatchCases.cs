@@ -97,8 +97,8 @@ static class MatchCases
         }
     }
 
-    /// <summary>Answers where the match is saved.</summary>
-    public static string Begin(Action? prepare = null)
+    /// <summary>Answers where the game is saved.</summary>
+    public static string BeginAtHome()
     {
         var save = Directory.CreateTempSubdirectory("tolva-bench").FullName;
         GameLoop.Reset();
@@ -106,6 +106,13 @@ static class MatchCases
         SaveFolder.Open(save);
         GameScenes.Begin();
         PlayFor(frames: 120);
+        return save;
+    }
+
+    /// <summary>Answers where the match is saved.</summary>
+    public static string Begin(Action? prepare = null)
+    {
+        var save = BeginAtHome();
         prepare?.Invoke();
         Autopilot.Set(isOn: true);
         ServiceController.Get<HomeController>()!.Play();

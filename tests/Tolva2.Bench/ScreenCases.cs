@@ -79,8 +79,7 @@ static class ScreenCases
     /// <summary>Somebody who has all of them looks through the collection, down and up again.</summary>
     static void LookAtCharacters(UIController ui)
     {
-        foreach (var character in ServiceController.Get<CharactersManager>()!.GetAllCharacters())
-            character.AddLevel(2);
+        GiveAllCharacters();
         ServiceController.Get<HomeController>()!.Open();
         Settle();
         Show("The collection", () => ui.OpenScreenSync<CharacterSelectionScreenView>(), ui.Clear);
@@ -104,6 +103,19 @@ static class ScreenCases
             if (list.Offset == before)
                 way = -way;
         }
+    }
+
+    /// <summary>The collection of somebody who has everybody.</summary>
+    public static void OpenCollection(UIController ui)
+    {
+        GiveAllCharacters();
+        ui.OpenScreenSync<CharacterSelectionScreenView>();
+    }
+
+    static void GiveAllCharacters()
+    {
+        foreach (var character in ServiceController.Get<CharactersManager>()!.GetAllCharacters())
+            character.AddLevel(2);
     }
 
     static void Show(string name, Action open, Action close)

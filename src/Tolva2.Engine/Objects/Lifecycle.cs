@@ -220,7 +220,7 @@ static class Lifecycle
         thing.IsActiveInHierarchy = active;
         if (!active)
             thing.Deactivations++;
-        foreach (var child in thing.Children)
+        foreach (var child in thing.ChildList)
             if (child.IsActive)
                 Spread(child, active);
     }
@@ -228,7 +228,7 @@ static class Lifecycle
     static void Collect(SceneObject thing, List<Component> into)
     {
         into.AddRange(thing.Components);
-        foreach (var child in thing.Children)
+        foreach (var child in thing.ChildList)
             Collect(child, into);
     }
 

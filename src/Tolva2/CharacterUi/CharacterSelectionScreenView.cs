@@ -28,6 +28,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     List<CharacterSelectionGroup> _groups = [];
 
     /// <summary>Those of all groups, in the order of the cards.</summary>
+    readonly Dictionary<SkinModel, SkinDeed?> _challenges = [];
+
     List<CharacterModel> _shown = [];
 
     /// <summary>Whom the list moves to when it is filled again.</summary>
@@ -140,6 +142,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     void FillContent()
     {
+        _challenges.Clear();
         var canShowPowers = _characters.Get().CanShowPowers;
         _groups = canShowPowers
             ? CharacterSelectionSorter.Sort(SortingType, _characters.Get().GetAllCharacters())
@@ -157,11 +160,19 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid.PopsInLater = true;
     }
 
-    /// <summary>What wins a classic skin; nothing while classic challenges are off.</summary>
-    SkinDeed? GetChallenge(SkinModel skin) =>
-        FeatureManager.Configuration.CharacterPowers.Config.DisableClassicChallenges
-            ? null
-            : _achievements.TryGet()?.Challenges?.Invoke(skin);
+    /// <summary>What wins a classic skin; nothing while classic challenges are off. None gets on while the player looks at it.</summary>
+    SkinDeed? GetChallenge(SkinModel skin)
+    {
+        if (!_challenges.TryGetValue(skin, out var challenge))
+            _challenges[skin] = challenge = FeatureManager
+                .Configuration
+                .CharacterPowers
+                .Config
+                .DisableClassicChallenges
+                ? null
+                : _achievements.TryGet()?.Challenges?.Invoke(skin);
+        return challenge;
+    }
 
     void Fill(CharacterSelectionCardView card, CharacterModel character) =>
         card.Show(

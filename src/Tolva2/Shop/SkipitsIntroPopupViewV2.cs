@@ -9,6 +9,8 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     const float GiftSize = 320;
     const float FarewellSeconds = 1.6f;
 
+    static readonly Colour TileColour = "#D9C8FF";
+
     CurrencyAmount _gift;
     RewardView _tickets = null!;
     PressButton _claim = null!;
@@ -28,6 +30,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     {
         _gift = gift;
         _tickets.SetReward(gift);
+        _tickets.SetState(RewardState.Closed, closed: TileColour);
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false, instantly: true);
     }
 

@@ -67,7 +67,9 @@ public sealed class MissionsDaysListView : ScrollView
 
     void ScrollToCurrent(float seconds)
     {
-        if (Array.Find(_days, view => view.Day is { State: DayStates.Current }) is { } current)
-            _return = CentreOn(current, seconds);
+        var day = Array.Find(_days, static view => view.Day is { State: DayStates.Current })
+            ?? Array.FindLast(_days, static view => view.Day is { IsClaimed: true });
+        if (day is not null)
+            _return = CentreOn(day, seconds);
     }
 }

@@ -1,3 +1,6 @@
+using Tolva2.Characters;
+using Tolva2.Cloud;
+using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.WeeklyMissions;
@@ -8,29 +11,24 @@ public sealed class MissionsListView : Stack
     const float Gap = 18;
     const float CloseSeconds = 0.25f;
     const float SecondsBetweenCards = 0.2f;
+    const float FigureSize = 330;
 
     readonly List<MissionsListItemView> _cards = [];
     Kit _kit = null!;
     MissionsScreenView _screen = null!;
     float _width;
+
+    /// <summary>Seen when nothing is left to do today.</summary>
     Element _rest = null!;
+    Image _figure = null!;
+    Counter _time = null!;
 
     public static MissionsListView Make(Kit kit, MissionsScreenView screen, float width)
     {
         var list = New<MissionsListView>("Missions of the Day");
         (list._kit, list._screen, list._width) = (kit, screen, width);
         (list.Spacing, list.GlideSeconds) = (Gap, CloseSeconds);
-        list.Add(
-            list._rest = kit.Text(
-                "WeeklyMissions/come_back",
-                Lettering.Caption with
-                {
-                    Size = 46,
-                },
-                width,
-                MissionsListItemView.CardHeight
-            )
-        );
+        list.Add(list._rest = list.MakeRest(kit));
         return list;
     }
 
@@ -47,6 +45,8 @@ public sealed class MissionsListView : Stack
             _cards.Add(card);
         }
         _rest.Object.IsActive = day.IsClaimed;
+        if (day.IsClaimed)
+            ShowRest();
     }
 
     /// <summary>Room for all missions of a day.</summary>
@@ -59,6 +59,27 @@ public sealed class MissionsListView : Stack
         if (_cards.Exists(static card => !card.IsLeaving))
             Presentation.Feedback.Play("MissionMove");
         Clear(_cards.FindAll(static card => card.IsLeaving));
+    }
+
+    Element MakeRest(Kit kit)
+    {
+        var rest = kit.Column(
+            _figure = kit.Icon(Icons.Cube(Palette.You), FigureSize),
+            kit.Text("WeeklyMissions/come_back", Lettering.Caption with { Size = 46 }, _width, 80),
+            _time = kit.Counter("Time", Icons.Watch, 300)
+        );
+        rest.Padding = new(0, 60, 0, 0);
+        _time.Label.Object.Add(new TimerView());
+        return rest;
+    }
+
+    void ShowRest()
+    {
+        var skin = CharactersManager.Selected?.Skin
+            ?? ServiceController.Get<SkinController>()!.GetCurrentSkin();
+        _figure.Picture = skin.Pictures.Whole;
+        var tomorrow = ServiceController.Get<ITimeController>()!.LocalNow.Date.AddDays(1);
+        _time.Label.Object.Get<TimerView>()!.Initialize(tomorrow, pulse: false);
     }
 
     void Clear(List<MissionsListItemView> cards)

@@ -21,6 +21,9 @@ public sealed class MissionsScreenView : UIScreenView
     /// <summary>Claims that are still to be seen.</summary>
     int _claims;
 
+    /// <summary>The day of the week on which this was opened.</summary>
+    int _today;
+
     /// <summary>The day that is shown.</summary>
     public MissionDayModel CurrentDay { get; private set; } = null!;
 
@@ -53,12 +56,10 @@ public sealed class MissionsScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        _missions.Get().ReadWeek();
         var bar = ServiceController.TryGet<NavBarController>();
         _back.Object.IsActive = bar?.IsNavBarScreen<MissionsScreenView>() != true;
-        bar?.SetGlowColor(Palette.WaterTop, instant: false);
-        ShowDay(isAnimated: false);
-        _days.SetData(_missions.Get().StateModel);
+        bar?.SetGlowColor(Colour.Clear, instant: false);
+        ShowWeek(isAnimated: false);
     }
 
     public override void GainFocus()
@@ -77,6 +78,14 @@ public sealed class MissionsScreenView : UIScreenView
     internal void Replace(MissionsListItemView card, Action<MissionInstanceModel?> onComplete) =>
         _missions.Get().Replace(card.Mission, CurrentDay, card, onComplete);
 
+    /// <summary>The player may still be here at midnight.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (IsOpen && _claims == 0 && _today != MissionsStateModel.GetAvailableDayIndex())
+            ShowWeek(isAnimated: true);
+    }
+
     async Task ShowClaim(MissionsListItemView card)
     {
         _claims++;
@@ -92,6 +101,14 @@ public sealed class MissionsScreenView : UIScreenView
             return;
         _days.Follow();
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
+    }
+
+    void ShowWeek(bool isAnimated)
+    {
+        _today = MissionsStateModel.GetAvailableDayIndex();
+        _missions.Get().ReadWeek();
+        ShowDay(isAnimated);
+        _days.SetData(_missions.Get().StateModel);
     }
 
     void ShowDay(bool isAnimated)

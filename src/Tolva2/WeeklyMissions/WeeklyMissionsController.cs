@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 using Tolva2.Breaks;
 using Tolva2.Calendar;
 using Tolva2.Characters;
+using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
@@ -90,7 +91,10 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     public void ReadWeek()
     {
         if (!StateModel.IsMatchingCurrentDateWeek())
+        {
+            PayOutWeek();
             StateModel = MissionsStateModel.Begin(_config, StateModel);
+        }
         StateModel.UpdateDayStates();
         Save();
         UpdateEventButton();
@@ -189,6 +193,27 @@ public sealed class WeeklyMissionsController : IService, IDisposable
                 Placement.mission_replaced,
                 source
             );
+
+    /// <summary>Nobody loses what was done and not claimed in time. A chest waits at home.</summary>
+    void PayOutWeek()
+    {
+        foreach (var day in StateModel.Days.Where(day => day.Missions.Count > 0))
+        {
+            foreach (var mission in day.Missions)
+            {
+                if (mission is { IsCompleted: true, IsClaimed: false, PrizeCurrency: { } prize })
+                    CurrenciesController.AddCurrency(prize, Placement.mission_claimed);
+                mission.IsClaimed |= mission.IsCompleted;
+            }
+            if (!day.IsClaimable)
+                continue;
+            var gain = ChestsAdapter.ReplaceUnusable(day.Reward);
+            if (gain.IsChest())
+                ServiceController.Get<ChestsController>()!.PreSave(gain.ChestType);
+            else
+                CurrenciesController.AddCurrency(gain, Placement.mission_day_claimed);
+        }
+    }
 
     /// <summary>Keeps what was counted; a match counts without writing.</summary>
     void Save()

@@ -38,6 +38,8 @@ public sealed class WeeklyMissionsDebugger : IService, IDebuggable
     {
         var day = Day;
         Complete(Open(day.Missions));
+        foreach (var mission in day.Missions)
+            mission.IsClaimed = true;
         day.State = DayStates.Claimed;
         _missions.Get().ReadWeek();
     }

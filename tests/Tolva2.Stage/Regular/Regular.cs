@@ -4,6 +4,7 @@ using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.Ladder;
 using Tolva2.Match;
 using Tolva2.Outfits;
@@ -131,19 +132,24 @@ static class Regular
     /// <summary>Wins every match at once, until the player owns so many countries or the whole world.</summary>
     public static async Task Conquer(int countries)
     {
-        while (CountCountries() < countries && !WorldController.IsInWorldCompletedMode)
+        while (CountCountries() < countries && !HasOwnedTheWorld)
         {
             await AnswerUntil(() => Match is { IsInGame: true, MainPlayer.IsDead: false });
             Match!.FinishGame(100, win: false, Match.MainPlayer);
             await AnswerUntil(() => Match is { IsInGame: false });
         }
         Console.WriteLine(
-            $"{CountCountries()} countries, {WorldDataModel.Instance.TotalCountriesConqueredCount} conquered"
+            $"{CountCountries()} countries, {World?.TotalCountriesConqueredCount} conquered"
         );
     }
 
-    static int CountCountries() =>
-        ServiceController.TryGet<WorldSimulationController>()?.LocalPlayer.Countries.Count ?? 0;
+    static bool HasOwnedTheWorld =>
+        WorldController.IsInWorldCompletedMode
+        || ServiceController.TryGet<JourneyController>() is { DataModel.IsInWorldLeague: true };
+
+    static int CountCountries() => World?.OwnedCountryCount ?? 0;
+
+    static WorldJourneyAdapter? World => ServiceController.TryGet<WorldJourneyAdapter>();
 
     /// <summary>Buys each upgrade that can be paid.</summary>
     static async Task BuyPowerUps()
@@ -302,9 +308,14 @@ static class Regular
     /// </summary>
     static async Task VisitMap()
     {
-        if (ServiceController.TryGet<WorldController>() is not { IsUnlocked: true })
+        if (CountCountries() == 0)
             return;
         await Press("World");
+        if (JourneyController.IsEnabled)
+        {
+            await LookAtLeague();
+            return;
+        }
         await Wait.Seconds(Pause, Pace.Unscaled);
         await Press("BuyGoldenShield");
         await AnswerUntil(() => Ui is { CurrentPopup: null });
@@ -322,6 +333,17 @@ static class Regular
         }
         if (Match is { IsInGame: false })
             await Press("Home");
+    }
+
+    /// <summary>Reads what the enemies took.</summary>
+    static async Task LookAtLeague()
+    {
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("Leaderboard");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("NextCapture");
+        await AnswerUntil(() => Ui is { CurrentPopup: null });
+        await Press("Home");
     }
 
     /// <summary>Buys each surprise that can be paid.</summary>

@@ -1,5 +1,6 @@
 using Tolva2.Chests;
 using Tolva2.Economy;
+using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.SeasonPass;
 using Tolva2.Skins;
@@ -58,6 +59,42 @@ public sealed class SeasonScreenTests : MenuTest
             Pass.ClaimReward(0, premium: false, (Element)Interface.Find("Rewards")!);
             return Balance(Currency.CO);
         }
+    }
+
+    [Fact]
+    public void Each_page_knows_what_was_earned_on_the_other()
+    {
+        Pass.MarkFtueValidated();
+        Ui!.OpenScreenSync<SeasonPassScreenView>();
+        Run(Second);
+        Tap("Missions");
+        Run(Second);
+        Assert.Null(Interface.Find("Multiply"));
+
+        Tap("Rewards");
+        Run(Second);
+        foreach (
+            var mission in ServiceController.Get<SeasonMissionsController>()!.Sections[0].Missions
+        )
+            ServiceController.Get<MissionProgressController>()!.Complete(mission);
+        Assert.Equal(2, CountReady());
+        Tap("Missions");
+        Run(Second);
+        Tap("CollectAll");
+        Run(Second);
+        Tap("Rewards");
+        Run(Second);
+
+        Assert.True(Pass.NextMilestone > 2);
+        Assert.True(CountReady() > 2);
+
+        static int CountReady() =>
+            Scenes
+                .FindAll<RewardView>()
+                .Count(tile =>
+                    tile is { IsActiveAndEnabled: true, State: RewardState.Ready }
+                    && tile.Object.GetAbove<SeasonPassMilestoneView>() is not null
+                );
     }
 
     /// <summary>Whoever is killed while an ended season is collected goes on there, and is paid once.</summary>

@@ -61,6 +61,23 @@ public sealed class WeeklyMissionsTests : GameTest
     }
 
     [Fact]
+    public void What_was_done_and_not_claimed_is_paid_with_the_next_week()
+    {
+        Start(Monday.AddDays(6));
+        Today.Missions[0].PrizeCurrency = new(Currency.CO, 75);
+        Progress.Complete(Today.Missions[0]);
+        Missions.Open();
+        Run(60);
+
+        Clock.SetUtc(Monday.AddDays(7)); // the player is still there at midnight
+        Run(60);
+
+        Assert.Equal(75, Coins);
+        Assert.DoesNotContain(Today.Missions, mission => mission.IsCompleted);
+        Assert.Null(Interface.Find("Collect"));
+    }
+
+    [Fact]
     public void Challenges_count_from_the_first_match_on_and_missions_from_the_twentieth()
     {
         _games = 0;

@@ -100,7 +100,7 @@ public sealed class RewardView : Button
         var room = _quantity.Object.IsActive ? 0 : (Height - _pile.Height) / 2;
         _pile.AnchoredPosition = _skin.AnchoredPosition = new(0, -room);
         _quantity.Text = $"{amount.Quantity}";
-        _quantity.Style = QuantityStyle with
+        _quantity.Style = QuantityOf(Width) with
         {
             Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
         };
@@ -115,7 +115,7 @@ public sealed class RewardView : Button
         _skin.AnchoredPosition = Vector2.Zero;
         _skin.Picture = picture;
         _quantity.Text = words;
-        _quantity.Style = QuantityStyle;
+        _quantity.Style = QuantityOf(Width);
     }
 
     /// <summary>Makes it a tile: quiet while closed, green and alive when ready, faint and ticked off when taken.</summary>

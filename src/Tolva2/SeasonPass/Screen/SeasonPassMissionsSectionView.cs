@@ -65,6 +65,15 @@ public sealed class SeasonPassMissionsSectionView : Stack
         ShowRound();
     }
 
+    /// <summary>The same missions, as far as they are now.</summary>
+    public void ShowProgress()
+    {
+        foreach (var card in _cards)
+            if (card.Mission is { } mission)
+                card.SetData(mission);
+        ShowClaims();
+    }
+
     internal void Claim(SeasonPassMissionView card) => Claim([card], multiplier: 1);
 
     Element MakeHead(Kit kit, float width)

@@ -41,7 +41,7 @@ public sealed class SeasonPassScreenView : UIScreenView
             PageSize.X,
             PageSize.Y,
             _missionsPage = SeasonTabMissionsView.Make(kit, _header, PageSize),
-            _road = SeasonTabRewardsView.Make(kit, PageSize)
+            _road = SeasonTabRewardsView.Make(kit, _header, PageSize)
         );
         _tabs = kit.Tabs(["Missions", "Rewards"]);
         _tabs.SetPages(_pages);
@@ -82,6 +82,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     {
         base.GainFocus();
         ServiceController.TryGet<HeaderView>()?.Show();
+        _missionsPage.ShowProgress();
     }
 
     /// <summary>Nobody leaves an ended season without what it has brought.</summary>

@@ -36,4 +36,18 @@ public sealed class SeasonTabMissionsView : ScrollView
         foreach (var section in _sections)
             section.Setup();
     }
+
+    /// <summary>Cards from a present or from the road may have finished a mission meanwhile.</summary>
+    public void ShowProgress()
+    {
+        foreach (var section in _sections)
+            section.ShowProgress();
+    }
+
+    /// <summary>The player has turned to this page.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ShowProgress();
+    }
 }

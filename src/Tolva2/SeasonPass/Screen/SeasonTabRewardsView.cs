@@ -16,15 +16,18 @@ public sealed class SeasonTabRewardsView : Element
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<ChestsController> _chests = new();
 
+    SeasonPassScreenHeader _header = null!;
     RecyclingList _list = null!;
     RowKind _milestones = null!;
     RowKind _machine = null!;
 
     int LastMilestone => _pass.Get().Road.LastMilestone;
 
-    public static SeasonTabRewardsView Make(Kit kit, Vector2 size)
+    /// <param name="header">Shows what the machine has left over.</param>
+    public static SeasonTabRewardsView Make(Kit kit, SeasonPassScreenHeader header, Vector2 size)
     {
         var tab = New<SeasonTabRewardsView>("Rewards");
+        tab._header = header;
         tab.SetSize(size);
         tab.Add(tab._list = New<RecyclingList>("Road"));
         tab._list.SetSize(size);
@@ -40,7 +43,7 @@ public sealed class SeasonTabRewardsView : Element
         return tab;
     }
 
-    /// <summary>Shows the first reward that can be taken, or else where the player stands.</summary>
+    /// <summary>Begins with the next milestone, and what was reached lies below it; at the end of the road the machine stands above.</summary>
     public void OpenPage()
     {
         _list.SetRows(
@@ -48,7 +51,7 @@ public sealed class SeasonTabRewardsView : Element
             row => row == 0 ? _machine : _milestones,
             row => row == 0 ? StarsMachineView.RowHeight : SeasonPassMilestoneView.RowHeight
         );
-        _ = _list.ScrollTo(RowToSee());
+        _ = _list.ScrollTo(RowOf(_pass.Get().NextMilestone), atView: 0, atRow: 0);
     }
 
     /// <summary>Takes everything that was reached, one reward after the other, and whatever the machine makes of the rest.</summary>
@@ -67,6 +70,14 @@ public sealed class SeasonTabRewardsView : Element
             ClaimStars();
         }
         await show.Pause(SecondsToEnd);
+    }
+
+    /// <summary>Missions may have led on since this page was seen.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_list is not null)
+            OpenPage();
     }
 
     /// <summary>The machine is the first row, and the last milestone follows.</summary>
@@ -126,6 +137,7 @@ public sealed class SeasonTabRewardsView : Element
         {
             Feedback.Play("XP_Fillbar");
             machine?.SetData();
+            _header.Follow(_pass.Get());
         }
         else
             SayThatMoreIsNeeded();

@@ -181,6 +181,11 @@ public sealed class CardGrid : WindowFrame
             row.PopIn(PopDelay);
     }
 
-    int LineOf(int card) =>
-        _lines.FindIndex(line => card >= line.First && card < line.First + line.Count);
+    int LineOf(int card)
+    {
+        for (var i = 0; i < _lines.Count; i++)
+            if (card >= _lines[i].First && card < _lines[i].First + _lines[i].Count)
+                return i;
+        return -1;
+    }
 }

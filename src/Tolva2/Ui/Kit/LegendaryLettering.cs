@@ -46,8 +46,16 @@ public static class LegendaryLettering
             LegendaryLevelGradient[letter * LegendaryLevelGradient.Length / count]
         );
 
+    /// <summary>Lists that scroll ask for the same words again and again.</summary>
+    static readonly Dictionary<(string, Func<int, int, string>), string> Painted = [];
+
+    static string Paint(string words, Func<int, int, string> colourOf) =>
+        Painted.TryGetValue((words, colourOf), out var painted)
+            ? painted
+            : Painted[(words, colourOf)] = PaintLetters(words, colourOf);
+
     /// <summary>A letter keeps the signs that belong to it.</summary>
-    static string Paint(string words, Func<int, int, string> colourOf)
+    static string PaintLetters(string words, Func<int, int, string> colourOf)
     {
         var letters = new StringInfo(words);
         var count = letters.LengthInTextElements;
