@@ -11,6 +11,9 @@ public static class MenuFocus
     /// <summary>How much more a step to the side counts than one ahead.</summary>
     const float SidewaysCost = 3;
 
+    /// <summary>Whatever can be seen is nearer than what waits behind the edge of another list.</summary>
+    const float HiddenCost = 10_000;
+
     const float FrameMargin = 12;
     const float GlidePerSecond = 25;
     const int MostPlaces = 16;
@@ -210,11 +213,19 @@ public static class MenuFocus
             if (other == chosen || (list is not null && !other.Object.IsBelow(list.Object)))
                 continue;
             var cost = Cost(chosen.CanvasArea, other.CanvasArea, direction, isAlongList);
+            if (cost < least && IsHiddenFrom(chosen, other))
+                cost += HiddenCost;
             if (cost < least)
                 (nearest, least) = (other, cost);
         }
         return nearest;
     }
+
+    /// <summary>The other lies behind the edge of a list in which the chosen one does not stand.</summary>
+    static bool IsHiddenFrom(Element chosen, Element other) =>
+        ScrollView.Around(other) is { } list
+        && !chosen.Object.IsBelow(list.Object)
+        && !Interface.IsReachable(other);
 
     /// <summary>
     /// The last place, where it can be chosen still or again. While it cannot, as it may only be on its way onto the screen, an
