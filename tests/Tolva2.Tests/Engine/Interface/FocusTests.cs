@@ -228,6 +228,20 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
+    public void Something_large_beside_the_choice_is_not_above_it()
+    {
+        Put<Button>(Canvas, "Character", 125, 805, 830, 720);
+        Put<Button>(Canvas, "Pass", 40, 1271, 176, 219);
+        MenuFocus.Choose(Put<Button>(Canvas, "Road", 40, 1072, 176, 175));
+        Run();
+
+        Type(Key.Up);
+        Type(Key.Up);
+
+        Assert.Equal("Pass", MenuFocus.Chosen!.Name);
+    }
+
+    [Fact]
     public void What_waits_behind_the_edge_of_a_list_does_not_stand_between_two_tabs()
     {
         var list = Put<RecyclingList>(Canvas, "List", 300, 280, 200, 1300);
