@@ -5,9 +5,6 @@ static class Sheet
 {
     const string Clock = "2026-05-04T12:00:00Z";
 
-    /// <summary>A Sunday, when the ladder stands; the week before has all other events.</summary>
-    static readonly (int Width, int Height)[] Windows = [(720, 1280), (1280, 720)];
-
     /// <summary>Somebody who has come far, with something of everything.</summary>
     const string Past =
         "until HomeScreenView; conquer 4; games 40; restart; until HomeScreenView; day 3 brief; "
@@ -32,16 +29,11 @@ static class Sheet
         {
             var past = Path.Combine(folder, "past");
             Play(past, Past);
-            List<string> rows = [];
-            foreach (var language in languages is [] ? ["English"] : languages)
-            foreach (var (width, height) in Windows)
-            {
-                var pictures = Path.Combine(folder, $"{language} {width} x {height}");
-                Console.WriteLine(Path.GetFileName(pictures));
-                Visit(folder, pictures, language, $"{width}x{height}");
-                rows.Add(pictures);
-            }
-            SheetLayout.Draw(rows, file);
+            if (languages is [])
+                languages = ["English"];
+            foreach (var language in languages)
+                Visit(folder, language);
+            SheetLayout.Draw([.. languages.Select(language => Path.Combine(folder, language))], file);
             return 0;
         }
         finally
@@ -50,24 +42,24 @@ static class Sheet
         }
     }
 
-    static void Visit(string folder, string pictures, string language, string window)
+    static void Visit(string folder, string language)
     {
         var otherForms = Path.Combine(folder, "other-forms.json");
         File.WriteAllText(otherForms, OtherForms);
         var steps =
-            $"until HomeScreenView; test General Language {language}; wait 1; tour {pictures}";
+            $"until HomeScreenView; test General Language {language}; wait 1; tour {Path.Combine(folder, language)}";
         foreach (var forms in (string[][])[[], ["--config", otherForms]])
         {
             var save = Path.Combine(folder, "save");
             CopyFolder(Path.Combine(folder, "past"), save);
-            Play(save, steps, ["--window", window, .. forms]);
+            Play(save, steps, ["--window", .. forms]);
             Directory.Delete(save, recursive: true);
         }
     }
 
     static void Play(string save, string steps, params string[] options) =>
         Runs.StartAgain(
-            ["--save", save, "--clock", Clock, "--fps", "30", "--do", steps, .. options],
+            ["--save", save, "--clock", Clock, "--fps", "20", "--do", steps, .. options],
             Console.Out
         );
 

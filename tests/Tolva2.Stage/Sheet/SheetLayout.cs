@@ -21,7 +21,7 @@ static class SheetLayout
         Wraps = false,
     };
 
-    /// <param name="folders">One for each language and window, with a picture for each view that was reached.</param>
+    /// <param name="folders">One for each language, with the pictures of all views that were reached.</param>
     public static void Draw(IReadOnlyList<string> folders, string file)
     {
         var groups = UIConfiguration
@@ -52,7 +52,7 @@ static class SheetLayout
     static Photo[] Read(IReadOnlyList<string> folders, string view) =>
         [
             .. folders
-                .Select(folder => Path.Combine(folder, $"{view}.png"))
+                .SelectMany(folder => Tour.Windows.Select(window => Tour.FileOf(folder, view, window)))
                 .Where(File.Exists)
                 .Select(file => Photo.Read(File.ReadAllBytes(file)))
                 .OfType<Photo>(),

@@ -47,7 +47,7 @@ static class Ways
         [typeof(JourneyScreenView)] =
             "test TolvaJourney JumpCountries 12; tap World; until JourneyScreenView 5; wait 2",
         [typeof(WorldLeagueLeaderboardPopupView)] =
-            "test TolvaJourney OwnAllCountries; tap World; until JourneyScreenView 5; wait 2; tap Leaderboard",
+            "tap World; until JourneyScreenView 5; wait 2; tap Leaderboard",
         [typeof(BattleRoyaleMainScreenView)] = "test BattleRoyaleEvent Open",
         [typeof(BattleRoyaleScreenView)] = ToLava,
         [typeof(BattleRoyaleWinPopupView)] =
@@ -62,13 +62,13 @@ static class Ways
         [typeof(RevivePopupView)] = $"{ToMatch}; die; until RevivePopupView 5",
         [typeof(RevivePopupViewV2)] = $"{ToMatch}; die; until RevivePopupViewV2 5",
         [typeof(PowersBreakTimePopupView)] =
-            $"{ToMatch}; pickup Charge; until PowersBreakTimePopupView 5",
+            "begin; wait 5; pickup Charge; until PowersBreakTimePopupView 5",
         [typeof(LevelEndScreenView)] =
             "begin; wait 2; finish 20; until LevelEndScreenView; wait 8",
         [typeof(JourneyLevelEndScreenView)] =
             "begin; wait 2; finish 20; until JourneyLevelEndScreenView 10; wait 8",
         [typeof(BonusGameScreenView)] =
-            "begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView 15; wait 7",
+            "begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView 15; wait 3",
         [typeof(SettingsPopupView)] = "test General OlderSettings",
         [typeof(ChestsPopupView)] = "chest Epic; until ChestsPopupView 3; wait 3",
         [typeof(PowersChestPopupView)] = "chest Epic; until PowersChestPopupView 3; wait 3",
@@ -97,9 +97,9 @@ static class Ways
         [typeof(ContinentUnlockedView)] = () =>
             Get<InstantWinController>().ShowContinentUnlocked(WorldAssets.Continents[1]),
         [typeof(WorldQuestPopupView)] = OfferQuest,
+        [typeof(WorldLeagueLeaderboardPopupView)] = () => BeginLeague(),
         [typeof(WorldLeagueIntroScreenView)] = () =>
-            Show<WorldLeagueIntroScreenView>()
-                .Play(Get<JourneyController>().DataModel.EnemyProfiles),
+            Show<WorldLeagueIntroScreenView>().Play(BeginLeague()),
         [typeof(PowerupBreakTimePopupView)] = () =>
             Show<PowerupBreakTimePopupView>().Show(PowerUps.OfMatch.First()),
         [typeof(ShortBreakView)] = () => ZandorHalvex.ShowRewardedVideo(null, "sheet"),
@@ -116,6 +116,20 @@ static class Ways
             await Script.Do(steps);
         else if (open is null)
             Show(view);
+    }
+
+    /// <summary>The player has conquered the world, and others want a part of it.</summary>
+    static List<JourneyProfileModel> BeginLeague()
+    {
+        const int conquests = 120;
+        var journey = Get<JourneyController>();
+        while (journey.DataModel.PlayerCountries.Count < conquests)
+        {
+            journey.Order.AddCurrentCountryToOwnedCountries();
+            journey.Order.SetCurrentCountryToNext();
+        }
+        journey.League.StartWorldLeague();
+        return journey.DataModel.EnemyProfiles;
     }
 
     static void FightForTeam()
