@@ -161,6 +161,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         EventBus.GameFinishedAllModes += OnGameFinished;
         TolvaStorage.OnKeySaved += OnKeySaved;
         App.Quitting += OnQuitting;
+        App.FocusChanged += OnFocusChanged;
         _saving = new();
         SavePeriodically(_saving.Token).Forget("The periodic cloud save");
     }
@@ -175,6 +176,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         EventBus.GameFinishedAllModes -= OnGameFinished;
         TolvaStorage.OnKeySaved -= OnKeySaved;
         App.Quitting -= OnQuitting;
+        App.FocusChanged -= OnFocusChanged;
     }
 
     async Task SavePeriodically(CancellationToken end)
@@ -238,6 +240,14 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     {
         if (key.StartsWith(CurrencyKeys, StringComparison.Ordinal))
             SaveData();
+    }
+
+    void OnFocusChanged(bool hasFocus)
+    {
+        if (!hasFocus)
+            return;
+        _data.LookAgain();
+        SaveData();
     }
 
     void OnQuitting() => App.FinishFirst(_data.HardSaveAllData());

@@ -8,9 +8,9 @@ namespace Tolva2.JourneyUi;
 /// <summary>The flag of a country that was conquered: a badge at first, then a cloth that waves on its pole.</summary>
 public sealed class JourneyFlagView : Element
 {
-    const float ClothHeight = 330;
-    const float PoleLength = 560;
-    const float PoleWidth = 22;
+    const float ClothHeight = 420;
+    const float PoleLength = 760;
+    const float PoleWidth = 26;
     const float RaiseSeconds = 0.9f;
     const float TurnSeconds = 0.2f;
     const float ShrinkSeconds = 0.4f;
@@ -29,7 +29,8 @@ public sealed class JourneyFlagView : Element
         var size = new Vector2(ClothHeight * Flags.Width / Flags.Height, ClothHeight);
         view.SetSize(size);
         view._pole = kit.Icon(Pole, PoleLength);
-        view._pole.On(new(0, 1), x: -PoleWidth / 2, y: -PoleLength / 2 + 40);
+        view._pole.SetSize(Pole.Size);
+        view._pole.On(new(0, 1), x: -PoleWidth / 4, y: 50 - PoleLength / 2);
         view.Add(view._pole);
         view.Add(view._cloth = New<WavingCloth>("Cloth"));
         view._cloth.Stretch();

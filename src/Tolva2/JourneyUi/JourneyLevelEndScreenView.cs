@@ -19,7 +19,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     static readonly Vector2 CountrySize = new(960, 760);
 
     static readonly Vector2 FlagPlace = new(0, 120);
-    static readonly Vector2 FlagAboveRewards = new(0, 255);
+    static readonly Vector2 FlagAboveRewards = new(0, 80);
 
     CountryProgressBarView _bar = null!;
     JourneyFlagView _flag = null!;

@@ -5,7 +5,7 @@ namespace Tolva2.JourneyUi;
 /// <summary>A flag in the wind, held at its left edge.</summary>
 sealed class WavingCloth : Element
 {
-    const int Folds = 24;
+    const int Folds = 60;
     const float Waves = 1.3f;
     const float WavesPerSecond = 0.75f;
 

@@ -34,8 +34,6 @@ public abstract class AIController : Component
     /// <summary>So near to a trail that must not be cut a bot turns away.</summary>
     const float SwerveDistance = 7;
 
-    static readonly List<Collider> Seen = [];
-
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<GameFlowController> _gameFlow = new();
     Vector2 _lastPointToReach;
@@ -138,23 +136,21 @@ public abstract class AIController : Component
             return;
         var place = Position.XY();
         var ahead = Object.Up.XY();
-        Contacts.OverlapCircle(
+        var seen = Contacts.FirstAt(
             place + ahead * ForwardSeeDistance,
             ForwardSeeDistance,
-            Seen,
             MatchLayers.Trails
         );
-        if (Seen.Count == 0 || Seen[0].Get<TrailCollider>() is not { } trail)
+        if (seen?.Get<TrailCollider>() is not { } trail)
             return;
-        var nearest = Seen[0].ClosestPoint(place);
         if (trail.Owner == Player)
         {
-            if (Character.MindsItself && IsAhead(nearest - place, ahead))
+            if (Character.MindsItself && IsAhead(seen.ClosestPoint(place) - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
         else if (trail.Owner != Newcomer && IsPrey(trail.Owner))
         {
-            Waypoints[0] = nearest;
+            Waypoints[0] = seen.ClosestPoint(place);
             FindPath();
             _isHunting = true;
         }

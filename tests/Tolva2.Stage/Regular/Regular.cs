@@ -4,11 +4,13 @@ using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.Ladder;
 using Tolva2.Match;
 using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.SeasonPass;
+using Tolva2.TeamBattle;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -45,6 +47,7 @@ static class Regular
         ClimbLadder,
         VisitShop,
         VisitMap,
+        FightForTeam,
     ];
 
     /// <summary>What costs nothing in the shop, what costs a break, and what is worth gems: cards, then chests.</summary>
@@ -131,19 +134,24 @@ static class Regular
     /// <summary>Wins every match at once, until the player owns so many countries or the whole world.</summary>
     public static async Task Conquer(int countries)
     {
-        while (CountCountries() < countries && !WorldController.IsInWorldCompletedMode)
+        while (CountCountries() < countries && !HasOwnedTheWorld)
         {
             await AnswerUntil(() => Match is { IsInGame: true, MainPlayer.IsDead: false });
             Match!.FinishGame(100, win: false, Match.MainPlayer);
             await AnswerUntil(() => Match is { IsInGame: false });
         }
         Console.WriteLine(
-            $"{CountCountries()} countries, {WorldDataModel.Instance.TotalCountriesConqueredCount} conquered"
+            $"{CountCountries()} countries, {World?.TotalCountriesConqueredCount} conquered"
         );
     }
 
-    static int CountCountries() =>
-        ServiceController.TryGet<WorldSimulationController>()?.LocalPlayer.Countries.Count ?? 0;
+    static bool HasOwnedTheWorld =>
+        WorldController.IsInWorldCompletedMode
+        || ServiceController.TryGet<JourneyController>() is { DataModel.IsInWorldLeague: true };
+
+    static int CountCountries() => World?.OwnedCountryCount ?? 0;
+
+    static WorldJourneyAdapter? World => ServiceController.TryGet<WorldJourneyAdapter>();
 
     /// <summary>Buys each upgrade that can be paid.</summary>
     static async Task BuyPowerUps()
@@ -302,9 +310,14 @@ static class Regular
     /// </summary>
     static async Task VisitMap()
     {
-        if (ServiceController.TryGet<WorldController>() is not { IsUnlocked: true })
+        if (CountCountries() == 0)
             return;
         await Press("World");
+        if (JourneyController.IsEnabled)
+        {
+            await LookAtLeague();
+            return;
+        }
         await Wait.Seconds(Pause, Pace.Unscaled);
         await Press("BuyGoldenShield");
         await AnswerUntil(() => Ui is { CurrentPopup: null });
@@ -324,6 +337,17 @@ static class Regular
             await Press("Home");
     }
 
+    /// <summary>Reads what the enemies took.</summary>
+    static async Task LookAtLeague()
+    {
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("Leaderboard");
+        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("NextCapture");
+        await AnswerUntil(() => Ui is { CurrentPopup: null });
+        await Press("Home");
+    }
+
     /// <summary>Buys each surprise that can be paid.</summary>
     static async Task BuySkins()
     {
@@ -341,6 +365,27 @@ static class Regular
             }
         }
         await Press("Home");
+    }
+
+    /// <summary>At weekends, one match after the other until one is won: that brings the prize.</summary>
+    static async Task FightForTeam()
+    {
+        if (!TeamBattleController.IsBattleInProgress || TeamBattleController.LocalPlayerScore > 0)
+            return;
+        // Others may greet just then.
+        while (Ui is not { CurrentScreen: TeamBattleScreenViewV2 })
+        {
+            await ComeHome();
+            await Press("TeamBattle");
+            await Wait.Seconds(Pause, Pace.Unscaled);
+        }
+        if (TeamBattleController.Team == 0)
+            await Pointer.Tap("TeamRed");
+        await Pointer.Tap("Play");
+        Autopilot.Set(isOn: true);
+        await Wait.Until(ServiceController.IsRegistered<TeamBattleGameplay>);
+        await ComeHome();
+        Autopilot.Set(isOn: false);
     }
 
     /// <summary>Buys the one that is cheaper this week.</summary>
@@ -365,7 +410,7 @@ static class Regular
         || (button.Name == "Free" && MayTakeBreak);
 
     /// <summary>Answers all that greets at home, but does not run into the next match from there.</summary>
-    static Task ComeHome() =>
+    public static Task ComeHome() =>
         AnswerUntil(() => IsAtHome, [.. Answers.Where(name => name != "Play")]);
 
     static Task AnswerUntil(Func<bool> isSo) => AnswerUntil(isSo, Answers);

@@ -12,6 +12,9 @@ sealed class AccountTrial
 {
     const int Machines = 3;
     const int Steps = 40;
+
+    /// <summary>In the minute that a step lasts at most.</summary>
+    const int MostCalls = 15;
     const string Email = "player@example.com";
     const string GameCount = "ZandorHalvex_GameCount";
     const string Skin = "UNLOCKED_SKIN_";
@@ -108,7 +111,10 @@ sealed class AccountTrial
                     return $"A start took {current.SecondsToHome:0.0} s";
                 ChangeByItself();
             }
+            var calls = _server.Calls.Count;
             Live(current);
+            if (_server.Calls.Count - calls > MostCalls)
+                return $"The server was asked {_server.Calls.Count - calls} times";
         }
         if (current.IsOn)
             current.Quit();
@@ -128,6 +134,12 @@ sealed class AccountTrial
             return $"A login ended with {result}";
         if (isFirst)
             machine.Quit();
+        else if (_random.Next(3) == 0)
+        {
+            machine.DamageChosenProgress();
+            machine.SwitchOn();
+            machine.Quit();
+        }
         return machine.IsOn ? "The game did not start anew with the progress of the account" : null;
     }
 
@@ -147,7 +159,7 @@ sealed class AccountTrial
                 machine.Quit();
                 break;
             case 3:
-                machine.ComeHome();
+                machine.ComeBack();
                 break;
             case 4:
                 PlayerMachine.Pass(TimeSpan.FromHours(_random.Next(1, 100)));
@@ -225,7 +237,7 @@ sealed class AccountTrial
             {
                 machine.SwitchOn();
                 machine.Run(30);
-                machine.ComeHome();
+                machine.ComeBack();
                 if (machine.IsOn)
                     machine.Quit();
             }

@@ -31,6 +31,17 @@ public sealed class AccountTests : MenuTest
     }
 
     [Fact]
+    public void Without_a_server_there_is_nothing_to_sign_in_to()
+    {
+        NakamaServer.Connect = null;
+        PressEscape();
+        Run(Second);
+
+        Assert.NotNull(Interface.Find("Languages"));
+        Assert.Null(Interface.Find("OpenAccount"));
+    }
+
+    [Fact]
     public void Progress_of_one_computer_appears_on_the_other()
     {
         Coins = 500;

@@ -34,11 +34,12 @@ public sealed class ChangeOverTests : CampaignTest
     {
         Conquer(Journey.CountryCount);
         Journey.League.SetWorldLeagueIntroCompleted();
+        Data.LastEnemyAction -= TimeSpan.FromDays(9);
+        Data.Save();
         var lost = Data.EnemyCountries.ToArray();
 
         Restart(inJourney: false);
         OwnTheMap();
-        Clock.SetUtc(Clock.UtcNow.AddDays(9));
         Restart(inJourney: true);
         Journey.Enemies.TryAttack();
 

@@ -13,14 +13,14 @@ public class MenuTest : GameTest
     const int MostFrames = 1200;
     const int FramesToSettle = 40;
 
-    /// <summary>Files that are laid over what the code says.</summary>
-    readonly string[] _configurations;
-
     protected MenuTest(params string[] configurations)
     {
-        _configurations = configurations;
+        Configurations = configurations;
         Start();
     }
+
+    /// <summary>Files that are laid over what the code says, from the next start on.</summary>
+    protected string[] Configurations { get; set; }
 
     protected static UIController? Ui => ServiceController.TryGet<UIController>();
 
@@ -28,7 +28,7 @@ public class MenuTest : GameTest
 
     protected void Start()
     {
-        ZandorHalvex.Configuration = new(_configurations);
+        ZandorHalvex.Configuration = new(Configurations);
         GameScenes.Begin();
         for (var i = 0; i < MostFrames && Ui?.CurrentScreen is not HomeScreenView; i++)
             Run();

@@ -18,7 +18,7 @@ public sealed class DataManager(NakamaServer server)
     Task _uploading = Task.CompletedTask;
     long _lastWrite;
 
-    /// <summary>The frame from which on it watches.</summary>
+    /// <summary>The frame in which the game started. What it changes before the player does anything is no progress.</summary>
     long _begin;
     bool _hasCompared;
     bool _waitsForReload;
@@ -30,8 +30,7 @@ public sealed class DataManager(NakamaServer server)
     public event Action? ReloadWanted;
 
     /// <summary>The names of all objects that belong to an account.</summary>
-    public static IReadOnlyCollection<string> Keys { get; } =
-    [.. ServerData.All.Select(data => data.Name)];
+    public static IReadOnlyCollection<string> Keys => [.. ServerData.All.Select(data => data.Name)];
 
     /// <summary>It watches what the game stores.</summary>
     public bool IsLoaded { get; private set; }
@@ -70,7 +69,10 @@ public sealed class DataManager(NakamaServer server)
     {
         Watch();
         if (isStart)
+        {
+            _begin = Clock.Frame;
             TakeChosenProgress();
+        }
         var end = Clock.RealTime + MostForTime;
         if (server.IsUserAuthenticated && !TrustedTime.IsSettled)
             await Wait.Until(() => TrustedTime.IsSettled || Clock.RealTime > end);
@@ -92,6 +94,9 @@ public sealed class DataManager(NakamaServer server)
         await _uploading;
         await (_uploading = Upload());
     }
+
+    /// <summary>The player comes back, maybe from another machine: the next save begins with a look at the account.</summary>
+    public void LookAgain() => _hasCompared = false;
 
     /// <summary>
     /// Begins to watch the store. The next upload puts this machine's progress in the place of what the account holds, whatever is
@@ -151,7 +156,7 @@ public sealed class DataManager(NakamaServer server)
     {
         CleanSystem();
         TolvaStorage.OnKeySaved += NoteChange;
-        (IsLoaded, _begin) = (true, Clock.Frame);
+        IsLoaded = true;
     }
 
     void NoteChange(string key)
@@ -166,12 +171,15 @@ public sealed class DataManager(NakamaServer server)
     {
         var texts = LocalMirror.Read();
         var parts = ServerData.All.Where(data => texts.ContainsKey(data.Name)).ToList();
-        var copies = parts.ConvertAll(data => data.Read(texts[data.Name]));
-        if (copies.Count == 0 || copies.Contains(null))
+        if (parts.Count == 0)
             return;
-        foreach (var (data, copy) in parts.Zip(copies))
-            data.Take(copy!, copy!.Version, copy.LastUpdateTime, isNewer: true);
-        Owner = Anyone;
+        var copies = parts.ConvertAll(data => data.Read(texts[data.Name]));
+        if (!copies.Contains(null))
+        {
+            foreach (var (data, copy) in parts.Zip(copies))
+                data.Take(copy!, copy!.Version, copy.LastUpdateTime, isNewer: true);
+            Owner = Anyone;
+        }
         if (Preferences.SaveNow())
             LocalMirror.Delete();
     }
