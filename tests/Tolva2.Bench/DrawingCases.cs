@@ -22,6 +22,7 @@ static class DrawingCases
         if (
             !Bench.Wants("gallery")
             && !Bench.Wants("map")
+            && !Bench.Wants("globe")
             && !Bench.Wants("six bots")
             && !Bench.Wants("cards")
             && !Bench.Wants("collection")
@@ -48,6 +49,9 @@ static class DrawingCases
         Measure("the gallery of the kit", KitGallery.Build);
         GameLoop.Reset();
         Measure("the map with all countries", MapGallery.OpenWorld);
+        GameLoop.Shutdown();
+        GameLoop.Reset();
+        Measure("the globe", GlobeGallery.OpenFar);
         GameLoop.Shutdown();
         GameLoop.Reset();
         Measure($"{ScrollingCards.Count} cards that scroll", ScrollingCards.Build);
@@ -84,14 +88,14 @@ static class DrawingCases
         foreach (var camera in Camera.All.Where(camera => camera.Target is null))
         {
             Renderer.Collect(camera, list);
-            Collect(list, camera.Projection);
+            Collect(list, camera.Projection, camera.Globe);
         }
         list.Clear();
         Interface.Draw(list);
         Collect(list, Renderer.CanvasProjection);
     }
 
-    static void Collect(DrawList list, Matrix4x4 projection)
+    static void Collect(DrawList list, Matrix4x4 projection, Globe globe = default)
     {
         foreach (var run in list.Runs)
         {
@@ -99,19 +103,30 @@ static class DrawingCases
             for (var i = 0; i < corners.Length; i++)
                 corners[i] =
                     run.Body > 0
-                        ? CornerOf(list.Bodies[run.Body - 1], i, projection)
-                        : CornerOf(list.Vertices[list.Indices[run.FirstIndex + i]], projection);
+                        ? CornerOf(list.Bodies[run.Body - 1], i, projection, globe)
+                        : CornerOf(
+                            list.Vertices[list.Indices[run.FirstIndex + i]],
+                            projection,
+                            globe
+                        );
             Batches.Add(new(CardTextures.IdOf(run.Page), corners));
         }
     }
 
-    static Corner CornerOf(in FlatVertex vertex, in Matrix4x4 projection) =>
-        new(ToWindow(vertex.Position, projection), vertex.Texture, vertex.Rgba);
+    static Corner CornerOf(in FlatVertex vertex, in Matrix4x4 projection, in Globe globe) =>
+        new(ToWindow(globe.Bend(vertex.Position), projection), vertex.Texture, vertex.Rgba);
 
-    static Corner CornerOf(in DrawList.Body body, int i, in Matrix4x4 projection) =>
+    static Corner CornerOf(
+        in DrawList.Body body,
+        int i,
+        in Matrix4x4 projection,
+        in Globe globe
+    ) =>
         new(
             ToWindow(
-                Vector3.Transform(body.Mesh.Vertices[body.Mesh.Triangles[i]], body.Place),
+                globe.Bend(
+                    Vector3.Transform(body.Mesh.Vertices[body.Mesh.Triangles[i]], body.Place)
+                ),
                 projection
             ),
             default,

@@ -13,6 +13,7 @@ public sealed class JourneyCountryView : MapCountry
     WorldOpponentProfileView? _face;
     JourneyCountryNameView? _name;
     bool _isCurrent;
+    bool _isExpecting;
 
     public override Picture? OwnersFace => _owner.Profile?.ProfilePicture;
 
@@ -27,8 +28,8 @@ public sealed class JourneyCountryView : MapCountry
     /// <param name="progress">How far the player has filled it, from 0 to 1, if it is the current one.</param>
     public void Show(JourneyOwnerModel owner, float? progress = null)
     {
-        var isSame = owner == _owner && progress is null && !_isCurrent;
-        (_owner, _isCurrent) = (owner, progress is not null);
+        var isSame = owner == _owner && progress is null && !_isCurrent && !_isExpecting;
+        (_owner, _isCurrent, _isExpecting) = (owner, progress is not null, false);
         if (isSame)
             return;
         Land.Show(Ground);
@@ -41,9 +42,18 @@ public sealed class JourneyCountryView : MapCountry
         Land.StandOut(true);
     }
 
+    /// <summary>Its markers make room for the character that comes.</summary>
+    public void Expect()
+    {
+        _isExpecting = true;
+        Land.StandOut(true);
+        SetMarkersVisible(false);
+    }
+
     /// <summary>From afar the markers would hide the globe.</summary>
     public void SetMarkersVisible(bool isVisible)
     {
+        isVisible &= !_isExpecting;
         _flag?.SetVisible(isVisible);
         _face?.SetVisible(isVisible);
     }
@@ -61,8 +71,8 @@ public sealed class JourneyCountryView : MapCountry
             Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
-    /// <summary>It stands out, as the place of what happens next, or no longer.</summary>
-    public void SetOutlineEnabled(bool isEnabled) => Land.StandOut(isEnabled);
+    /// <summary>What happens next does not happen there.</summary>
+    public void StepBack() => Land.StandOut(false);
 
     /// <summary>The flag of a new conquest is rammed into the ground.</summary>
     public Task PlantFlag()

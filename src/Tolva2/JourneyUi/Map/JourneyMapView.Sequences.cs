@@ -77,7 +77,7 @@ public sealed partial class JourneyMapView
             await IntroduceEnemies(sequence);
         else if (TapRequired)
             await WaitForTap();
-        country.SetOutlineEnabled(false);
+        country.StepBack();
     }
 
     async Task ShowConquest(JourneyCountryView country, JourneyCompletionSequenceModel sequence)
@@ -176,7 +176,7 @@ public sealed partial class JourneyMapView
         SetInputEnabled(false);
         Screen.ShowOnlyMap();
         var next = _views[sequence.NextCountry];
-        next.SetOutlineEnabled(true);
+        next.Expect();
         await Show.Pause(0.4f);
         var hop = Player.AnimateHopSkinTo(next);
         await Show.Pause(0.3f);
