@@ -116,12 +116,7 @@ static class DrawingCases
     static Corner CornerOf(in FlatVertex vertex, in Matrix4x4 projection, in Globe globe) =>
         new(ToWindow(globe.Bend(vertex.Position), projection), vertex.Texture, vertex.Rgba);
 
-    static Corner CornerOf(
-        in DrawList.Body body,
-        int i,
-        in Matrix4x4 projection,
-        in Globe globe
-    ) =>
+    static Corner CornerOf(in DrawList.Body body, int i, in Matrix4x4 projection, in Globe globe) =>
         new(
             ToWindow(
                 globe.Bend(

@@ -86,4 +86,5 @@ public enum Placement
     journey_country_completed,
     power_coin_drop,
     invite_friends,
+    shark_attack,
 }

@@ -60,7 +60,8 @@ public sealed class GlobeTests : GameTest
     }
 
     static int CountDifferences(SKBitmap one, SKBitmap other) =>
-        one.Pixels.Zip(other.Pixels)
+        one
+            .Pixels.Zip(other.Pixels)
             .Count(pixel => Math.Abs(pixel.First.Green - pixel.Second.Green) > 4);
 
     static JourneyCountryView View(string code) =>

@@ -12,8 +12,12 @@ public sealed class JourneyCountryView : MapCountry
     WorldUpgradeIndicatorView? _flag;
     WorldOpponentProfileView? _face;
     JourneyCountryNameView? _name;
+    CountryProps _props = null!;
     bool _isCurrent;
     bool _isExpecting;
+
+    /// <summary>Through which it is seen.</summary>
+    public required Camera Camera { get; init; }
 
     public override Picture? OwnersFace => _owner.Profile?.ProfilePicture;
 
@@ -34,6 +38,7 @@ public sealed class JourneyCountryView : MapCountry
             return;
         Land.Show(Ground);
         SetNameEnabled(false);
+        _props.Enabled = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
         Mark(ref _flag, owner.Type == JourneyOwnerTypes.Player && !_isCurrent);
         Mark(ref _face, owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent);
         if (progress is not { } filled)
@@ -74,6 +79,9 @@ public sealed class JourneyCountryView : MapCountry
     /// <summary>What happens next does not happen there.</summary>
     public void StepBack() => Land.StandOut(false);
 
+    /// <summary>People come to live there.</summary>
+    public void Settle() => _props.ShootUp();
+
     /// <summary>The flag of a new conquest is rammed into the ground.</summary>
     public Task PlantFlag()
     {
@@ -87,6 +95,8 @@ public sealed class JourneyCountryView : MapCountry
         _name?.Leave();
         _name = isEnabled ? Mark<JourneyCountryNameView>() : null;
     }
+
+    protected override void OnCreated() => _props = Object.Add(new CountryProps(this, Camera));
 
     /// <summary>Each enemy keeps one colour, whoever else is in the league.</summary>
     static Colour ColourOf(JourneyProfileModel enemy) =>

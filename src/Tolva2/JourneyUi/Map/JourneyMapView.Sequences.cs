@@ -91,6 +91,7 @@ public sealed partial class JourneyMapView
         await Show.See(country.PlantFlag());
         Confetti.Celebrate(country, _camera.Get());
         Player.Cheer();
+        country.Settle();
         await Show.Pause(0.8f);
         if (Math.Max(country.Shape.Bounds.Size.X, country.Shape.Bounds.Size.Y) > LargeCountry)
             await Show.See(_camera.Get().FlyToSee(country, FlightSeconds));

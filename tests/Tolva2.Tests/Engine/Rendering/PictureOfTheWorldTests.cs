@@ -62,7 +62,10 @@ public class PictureOfTheWorldTests : EngineTest
     [Fact]
     public void A_veil_has_no_seam_beside_the_canvas()
     {
-        if (TestWindow.Draw(481, 480, () => Veil.Over(Interface.AddCanvas("Canvas"))) is not { } picture)
+        if (
+            TestWindow.Draw(481, 480, () => Veil.Over(Interface.AddCanvas("Canvas")))
+            is not { } picture
+        )
         {
             Assert.Skip("There is no screen to open a window on");
             return;
