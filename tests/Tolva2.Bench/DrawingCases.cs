@@ -17,16 +17,23 @@ static class DrawingCases
 
     readonly record struct Corner(Vector2 Place, Vector2 Texture, uint Rgba);
 
+    /// <summary>What is drawn; matches answer where they are saved.</summary>
+    static readonly (string Name, Func<string?> Build)[] Cases =
+    [
+        ("the gallery of the world", Scene(WorldGallery.Build)),
+        ("the gallery of the kit", Scene(KitGallery.Build)),
+        ("the map with all countries", Scene(MapGallery.OpenWorld)),
+        ("the globe", Scene(GlobeGallery.OpenFar)),
+        ($"{ScrollingCards.Count} cards that scroll", Scene(ScrollingCards.Build)),
+        ("the collection of characters", OpenCollection),
+        ("a match with six bots", static () => MatchCases.Begin()),
+        ("fifty in the lava", static () => EventMatchCases.Begin(GameMode.BattleRoyale)),
+    ];
+
     public static void All()
     {
-        if (
-            !Bench.Wants("gallery")
-            && !Bench.Wants("map")
-            && !Bench.Wants("globe")
-            && !Bench.Wants("six bots")
-            && !Bench.Wants("cards")
-            && !Bench.Wants("collection")
-        )
+        var wanted = Array.FindAll(Cases, drawn => Bench.Wants(drawn.Name));
+        if (wanted is [])
             return;
         GameLoop.Reset();
         MainThread.Adopt();
@@ -44,33 +51,35 @@ static class DrawingCases
         VirtualScreen.OpenWindow((720, 1280));
         GameWindow.Frame(Frame);
         Bench.Note($"the window opens in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
-        Measure("the gallery of the world", WorldGallery.Build);
-        GameLoop.Reset();
-        Measure("the gallery of the kit", KitGallery.Build);
-        GameLoop.Reset();
-        Measure("the map with all countries", MapGallery.OpenWorld);
-        GameLoop.Shutdown();
-        GameLoop.Reset();
-        Measure("the globe", GlobeGallery.OpenFar);
-        GameLoop.Shutdown();
-        GameLoop.Reset();
-        Measure($"{ScrollingCards.Count} cards that scroll", ScrollingCards.Build);
-        GameLoop.Reset();
-        var save = "";
-        Measure("the collection of characters", () =>
+        foreach (var (name, build) in wanted)
         {
-            save = MatchCases.BeginAtHome();
-            ScreenCases.OpenCollection(ServiceController.Get<UIController>()!);
-        });
-        MatchCases.End(save);
-        Measure("a match with six bots", () => save = MatchCases.Begin());
-        MatchCases.End(save);
+            var save = build();
+            Measure(name);
+            if (save is null)
+                GameLoop.Shutdown();
+            else
+                MatchCases.End(save);
+            GameLoop.Reset();
+        }
         GameWindow.Close();
     }
 
-    static void Measure(string name, Action build)
+    static string OpenCollection()
     {
-        build();
+        var save = MatchCases.BeginAtHome();
+        ScreenCases.OpenCollection(ServiceController.Get<UIController>()!);
+        return save;
+    }
+
+    static Func<string?> Scene(Action build) =>
+        () =>
+        {
+            build();
+            return null;
+        };
+
+    static void Measure(string name)
+    {
         for (var i = 0; i < 90; i++)
             GameWindow.Frame(Frame);
         Collect();

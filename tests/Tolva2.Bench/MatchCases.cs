@@ -82,7 +82,7 @@ static class MatchCases
             if (frame >= Frames)
                 times.Add(ThreadTime.Milliseconds - start);
         }
-        Bench.Note($"three who paint into land of 2,000 points: {Spread(times)}");
+        Bench.Note($"three who paint into land of 2,000 points: {MatchFrames.Spread(times)}");
         End(save);
 
         // Answers what it will paint, somewhere else each time.
@@ -140,7 +140,7 @@ static class MatchCases
         settings.ShorterGameplay.Initialize(new() { LessRespawn = false });
     }
 
-    static void PlayFor(int frames)
+    public static void PlayFor(int frames)
     {
         for (var i = 0; i < frames; i++)
             GameLoop.Frame(Frame);
@@ -148,39 +148,12 @@ static class MatchCases
 
     static void Measure(string name, Action? eachFrame)
     {
-        var (captures, characters) = (0, 0);
         var match = ServiceController.Get<ZoneManager>()!;
-        match.Players.ForEach(Follow);
-        match.PlayerSpawn += Follow;
-        var (steady, capturing) = (new List<double>(), new List<double>());
-        var bytes = new List<long>();
+        var frames = new MatchFrames();
+        match.Players.ForEach(frames.Follow);
+        match.PlayerSpawn += frames.Follow;
         for (var i = 0; i < Minutes * FramesAMinute; i++)
-        {
-            var (capturesBefore, bytesBefore) = (captures, GC.GetAllocatedBytesForCurrentThread());
-            var start = ThreadTime.Milliseconds;
-            GameLoop.Frame(Frame);
-            eachFrame?.Invoke();
-            var time = ThreadTime.Milliseconds - start;
-            characters += match.Players.Count;
-            (captures == capturesBefore ? steady : capturing).Add(time);
-            if (captures == capturesBefore)
-                bytes.Add(GC.GetAllocatedBytesForCurrentThread() - bytesBefore);
-        }
-        var factor = Minutes * 60_000 / (steady.Sum() + capturing.Sum());
-        bytes.Sort();
-        Bench.Note(
-            $"{name} with {(float)characters / (Minutes * FramesAMinute):0.0} characters: {factor:0} times as fast as real time"
-        );
-        Bench.Note($"steady frames: {Spread(steady)}, median {bytes[bytes.Count / 2]} bytes");
-        Bench.Note($"{capturing.Count} with captures: {Spread(capturing)}");
-
-        void Follow(Player player) => player.EnteredZone += (_, isOwn) => captures += isOwn ? 1 : 0;
-    }
-
-    static string Spread(List<double> times)
-    {
-        times.Sort();
-        return $"median {times[times.Count / 2]:0.000} ms, 99 % below {times[times.Count * 99 / 100]:0.00} ms, "
-            + $"the slowest {times[^1]:0.00} ms";
+            frames.Play(match.Players.Count, eachFrame);
+        frames.Tell(name);
     }
 }

@@ -14,6 +14,7 @@ Bench.Run(
         SoundCases.All,
         DrawingCases.All,
         MatchCases.All,
+        EventMatchCases.All,
         ScreenCases.All,
     ]
 );

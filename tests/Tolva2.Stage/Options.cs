@@ -23,7 +23,8 @@ public sealed class Options
           --by-hand          then read steps from the keyboard; the game stands still meanwhile
           --state FILE       the state at the end, as JSON
           --log FILE         every log line, analytics event and sound, one JSON line each
-          --trial NAME:N     one of our long trials instead: chests, damage, days (like weeks, but
+          --trial NAME:N     one of our long trials instead: accounts (N times three machines
+                             with one account), chests, damage, days (like weeks, but
                              without the matches), extremes (of the configuration, N seconds
                              each), kills, land, matches, memory, nights, powers (all at once,
                              N matches), prizes, respect (N players, with
@@ -42,7 +43,7 @@ public sealed class Options
         country CODE, choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS,
         seasons MATCHES (a day),
         comebacks N, referee, shot FILE.png, album DIR, state FILE.json, clock +HOURS, games N (played before),
-        fidget S, books, matches N, teams N, day N [breaks] [brief], begin (a match), conquer N,
+        fidget S, books, matches N, teams N, lava N, day N [breaks] [brief], begin (a match), conquer N,
         server (a game server, for accounts), weigh, cover OVERLAY, reload, restart, quit
 
         powerful gives everybody two powers by chance; effects tells what each changes;

@@ -40,14 +40,18 @@ static class Pointer
         await Wait.NextFrame;
     }
 
-    /// <summary>A hand waits until nothing lies over the control any more, and moves the list in which that stands.</summary>
+    /// <summary>A hand waits until the control answers and nothing lies over it, and moves the list in which that stands.</summary>
     static async Task<Vector2> Find(string name)
     {
         var end = Clock.UnscaledTime + Patience;
         while (true)
         {
             var element = Interface.Find(name);
-            if (element is not null && Interface.IsReachable(element))
+            if (
+                element is not null
+                && PointerRouter.IsInteractive(element)
+                && Interface.IsReachable(element)
+            )
                 return element.CanvasCentre;
             if (element is not null && ScrollView.Around(element) is { IsMoving: false } list)
                 list.Show(element);

@@ -92,16 +92,17 @@ sealed class Referee : Component
     {
         if (!_player.IsAlive())
             return;
-        if (_player.ZonePercent > _share + Crumb && !_mayGrow)
+        var isPainting =
+            _player
+            is { IsStarted: false }
+                or { IsPumping: true }
+                or { HasRecentlyUsedPower: true };
+        if (_player.ZonePercent > _share + Crumb && !_mayGrow && !isPainting)
             Complain(_player, $"gained {_player.ZonePercent - _share:0.00} % for nothing");
         _summary.Blows += _share - _player.ZonePercent > Blow ? 1 : 0;
         _share = _player.ZonePercent;
         _summary.BestShare = Math.Max(_summary.BestShare, _share);
-        _mayGrow =
-            _player
-                is { IsStarted: false }
-                    or { IsPumping: true }
-                    or { HasRecentlyUsedPower: true };
+        _mayGrow = isPainting;
     }
 
     void WatchPlace(Player player, GameplayController match)

@@ -23,7 +23,7 @@ sealed class Surveyor
         _changed.FindAll(static land =>
             land.ZonePoints is { Length: > 2 } ring
             && TolvaClipper.ClipAll(ring, [], ClipType.Union) is var pieces
-            && (pieces.Count != 1 || MathF.Abs(AreaOf(pieces[0]) - AreaOf(ring)) > Crumb)
+            && (pieces.Count != 1 || Math.Abs(AreaOf(pieces[0]) - AreaOf(ring)) > Crumb)
         );
 
     public IEnumerable<(Zone, Zone, float Area)> FindSharedGround()
@@ -44,15 +44,15 @@ sealed class Surveyor
                 yield return (land, other, area);
     }
 
-    static float AreaOf(Vector2[] ring)
+    static double AreaOf(Vector2[] ring)
     {
-        var sum = 0f;
+        var sum = 0.0;
         for (var i = 0; i < ring.Length; i++)
         {
             var (from, to) = (ring[i] - ring[0], ring[(i + 1) % ring.Length] - ring[0]);
-            sum += from.X * to.Y - from.Y * to.X;
+            sum += (double)from.X * to.Y - (double)from.Y * to.X;
         }
-        return MathF.Abs(sum) / 2;
+        return Math.Abs(sum) / 2;
     }
 
     bool HasChanged(Zone land)

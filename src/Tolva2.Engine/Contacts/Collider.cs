@@ -84,10 +84,10 @@ public abstract class Collider : Component
     protected override void OnCreated()
     {
         Number = ContactStep.NextNumber();
-        ContactStep.Colliders.Add(this);
+        ContactStep.Add(this);
     }
 
-    protected override void OnDestroyed() => ContactStep.Colliders.Remove(this);
+    protected override void OnDestroyed() => ContactStep.Remove(this);
 
     protected override void OnCloned()
     {

@@ -26,6 +26,18 @@ static class ContactStep
 
     public static int NextNumber() => ++_lastNumber;
 
+    public static void Add(Collider collider)
+    {
+        Colliders.Add(collider);
+        Contacts.Forget();
+    }
+
+    public static void Remove(Collider collider)
+    {
+        Colliders.Remove(collider);
+        Contacts.Forget();
+    }
+
     public static void Run()
     {
         FindWalls();
@@ -42,6 +54,7 @@ static class ContactStep
     public static void Reset()
     {
         Colliders.Clear();
+        Contacts.Forget();
         Bodies.Clear();
         Walls.Clear();
         Candidates.Clear();

@@ -11,6 +11,9 @@ public readonly record struct RayHit(Collider Collider, Vector2 Point, float Dis
 /// </summary>
 public static class Contacts
 {
+    /// <summary>What lies on the layers for which somebody has asked. An empty list is filled at the next question.</summary>
+    static readonly Dictionary<uint, List<Collider>> Known = [];
+
     /// <summary>Fills the list with every collider that reaches into the circle.</summary>
     public static void OverlapCircle(
         Vector2 centre,
@@ -20,8 +23,8 @@ public static class Contacts
     )
     {
         found.Clear();
-        foreach (var collider in ContactStep.Colliders)
-            if (IsAsked(collider, layers) && collider.IsWithin(radius, centre))
+        foreach (var collider in On(layers))
+            if (collider.IsActiveAndEnabled && collider.IsWithin(radius, centre))
                 found.Add(collider);
     }
 
@@ -32,8 +35,8 @@ public static class Contacts
         uint layers = ContactLayers.All
     )
     {
-        foreach (var collider in ContactStep.Colliders)
-            if (IsAsked(collider, layers) && collider.IsWithin(radius, centre))
+        foreach (var collider in On(layers))
+            if (collider.IsActiveAndEnabled && collider.IsWithin(radius, centre))
                 return collider;
         return null;
     }
@@ -49,9 +52,9 @@ public static class Contacts
     {
         hits.Clear();
         var way = direction.NormalizedOrZero() * length;
-        foreach (var collider in ContactStep.Colliders)
+        foreach (var collider in On(layers))
         {
-            if (!IsAsked(collider, layers))
+            if (!collider.IsActiveAndEnabled)
                 continue;
             var share = collider.Crossing(new(from, from + way));
             if (share <= 1)
@@ -65,6 +68,24 @@ public static class Contacts
         );
     }
 
-    static bool IsAsked(Collider collider, uint layers) =>
-        (layers >> collider.Object.Layer & 1) != 0 && collider.IsActiveAndEnabled;
+    /// <summary>A collider came or went, or an object is on another layer.</summary>
+    internal static void Forget()
+    {
+        foreach (var colliders in Known.Values)
+            colliders.Clear();
+    }
+
+    static List<Collider> On(uint layers)
+    {
+        if (layers == ContactLayers.All)
+            return ContactStep.Colliders;
+        if (!Known.TryGetValue(layers, out var colliders))
+            Known[layers] = colliders = [];
+        if (colliders.Count > 0)
+            return colliders;
+        foreach (var collider in ContactStep.Colliders)
+            if ((layers >> collider.Object.Layer & 1) != 0)
+                colliders.Add(collider);
+        return colliders;
+    }
 }

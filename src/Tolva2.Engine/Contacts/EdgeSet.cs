@@ -11,6 +11,9 @@ sealed class EdgeSet
     const int EdgesPerBox = 8;
     const int EdgesPerLargeBox = 128;
 
+    /// <summary>More than rounding can make of a distance.</summary>
+    const float Slack = 0.01f;
+
     Edge[] _edges = new Edge[4];
     Bounds[] _boxes = new Bounds[1];
     Bounds[] _largeBoxes = new Bounds[1];
@@ -53,13 +56,19 @@ sealed class EdgeSet
         nearest = default;
         var found = false;
         var best = limit * limit;
-        foreach (var edges in Near(Bounds.Around(to, limit)))
-        foreach (var edge in edges)
+        var search = Near(Bounds.Around(to, limit));
+        while (search.MoveNext())
         {
-            var place = edge.Nearest(to);
-            var distance = Vector2.DistanceSquared(to, place);
-            if (distance <= best)
-                (best, nearest, found) = (distance, place, true);
+            var before = best;
+            foreach (var edge in search.Current)
+            {
+                var place = edge.Nearest(to);
+                var distance = Vector2.DistanceSquared(to, place);
+                if (distance <= best)
+                    (best, nearest, found) = (distance, place, true);
+            }
+            if (best < before)
+                search.Place = Bounds.Around(to, MathF.Sqrt(best) + Slack);
         }
         return found;
     }
@@ -114,6 +123,9 @@ sealed class EdgeSet
     {
         int _next;
 
+        /// <summary>May become smaller on the way.</summary>
+        public Bounds Place { private get; set; } = place;
+
         public ReadOnlySpan<Edge> Current { get; private set; }
 
         public readonly Search GetEnumerator() => this;
@@ -124,7 +136,7 @@ sealed class EdgeSet
             {
                 if (
                     _next % EdgesPerLargeBox == 0
-                    && !set._largeBoxes[_next / EdgesPerLargeBox].Overlaps(place)
+                    && !set._largeBoxes[_next / EdgesPerLargeBox].Overlaps(Place)
                 )
                 {
                     _next += EdgesPerLargeBox;
@@ -132,7 +144,7 @@ sealed class EdgeSet
                 }
                 var first = _next;
                 _next += EdgesPerBox;
-                if (!set._boxes[first / EdgesPerBox].Overlaps(place))
+                if (!set._boxes[first / EdgesPerBox].Overlaps(Place))
                     continue;
                 Current = set._edges.AsSpan(first, Math.Min(EdgesPerBox, set.Count - first));
                 return true;

@@ -37,6 +37,9 @@ public static class Input
     public static bool WasPointerPressed { get; private set; }
     public static bool WasPointerReleased { get; private set; }
 
+    /// <summary>The last frame in which anything was pressed.</summary>
+    public static long LastUse { get; private set; }
+
     /// <summary>Notches that the wheel was turned, up is positive.</summary>
     public static float Wheel { get; private set; }
 
@@ -125,6 +128,8 @@ public static class Input
         var isHeld = _nextPointerDown || (_wasTapped && !IsPointerDown);
         WasPointerPressed = isHeld && !IsPointerDown;
         WasPointerReleased = !isHeld && IsPointerDown;
+        if (WasPointerPressed || Pressed.Count > 0)
+            LastUse = Clock.Frame;
         (Pointer, IsPointerDown, _wasTapped) = (FindPointer(), isHeld, false);
         (Wheel, _nextWheel) = (_nextWheel, 0);
         (Typed, _nextText) = (_nextText, "");
@@ -194,5 +199,6 @@ public static class Input
             ""
         );
         BeginFrame();
+        LastUse = 0;
     }
 }

@@ -26,7 +26,17 @@ public sealed partial class SceneObject : EngineObject
     public string Tag { get; set; } = "";
 
     /// <summary>From 0 to 31; contacts, queries and cameras choose by it.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Contacts.Forget();
+        }
+    }
 
     /// <summary>The object's own switch. What counts in the game is <see cref="IsActiveInHierarchy"/>.</summary>
     public bool IsActive

@@ -8,6 +8,10 @@ public sealed class WalkingGrid
     const int Straight = 10;
     const int Diagonal = 14;
 
+    /// <summary>A search that has looked at so many nodes asks whether there is a way at all.</summary>
+    const int Patience = 60;
+
+    /// <summary>Those beside a node first, then those across.</summary>
     static readonly (int X, int Y, int Cost)[] Neighbours =
     [
         (1, 0, Straight),
@@ -26,6 +30,8 @@ public sealed class WalkingGrid
     readonly int[] _cost;
     readonly int[] _from;
     readonly int[] _visit;
+    readonly int[] _flooded;
+    readonly List<int> _flood = [];
     readonly PriorityQueue<int, long> _open = new();
     readonly Vector2 _corner;
     readonly float _nodeSize;
@@ -64,6 +70,7 @@ public sealed class WalkingGrid
         _cost = new int[count];
         _from = new int[count];
         _visit = new int[count];
+        _flooded = new int[count];
         Update(area);
     }
 
@@ -135,10 +142,12 @@ public sealed class WalkingGrid
         _search++;
         _open.Clear();
         Reach(start, start, 0, goal);
-        while (_open.TryDequeue(out var node, out _))
+        for (var looked = 0; _open.TryDequeue(out var node, out _); looked++)
         {
             if (node == goal)
                 return true;
+            if (looked == Patience && goal >= 0 && !IsConnected(nodes, goal))
+                return false;
             var (x, y) = (node % _width, node / _width);
             foreach (var (dx, dy, cost) in Neighbours)
             {
@@ -148,6 +157,33 @@ public sealed class WalkingGrid
                 var total = _cost[node] + cost;
                 if (_visit[next] != _search || total < _cost[next])
                     Reach(next, node, total, goal);
+            }
+        }
+        return false;
+    }
+
+    /// <summary>
+    /// Whether one comes from the goal to anything that the search has reached. Where a trail closes the way, most goals lie in
+    /// the smaller part. Steps across lead nowhere that others do not.
+    /// </summary>
+    bool IsConnected(bool[] nodes, int goal)
+    {
+        _flood.Clear();
+        _flood.Add(goal);
+        _flooded[goal] = _search;
+        for (var i = 0; i < _flood.Count; i++)
+        {
+            var node = _flood[i];
+            if (_visit[node] == _search)
+                return true;
+            var (x, y) = (node % _width, node / _width);
+            foreach (var (dx, dy, _) in Neighbours.AsSpan(0, 4))
+            {
+                var next = node + dy * _width + dx;
+                if (!IsOneOf(nodes, x + dx, y + dy) || _flooded[next] == _search)
+                    continue;
+                _flooded[next] = _search;
+                _flood.Add(next);
             }
         }
         return false;

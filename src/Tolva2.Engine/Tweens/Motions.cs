@@ -1,10 +1,15 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Tolva2.Engine;
 
 /// <summary>The usual movements of objects, and of components, which move the object that carries them.</summary>
 public static class Motions
 {
+    /// <summary>The last swing of each object, in its size and in its place.</summary>
+    static readonly ConditionalWeakTable<SceneObject, Tween> SizeSwings = [];
+    static readonly ConditionalWeakTable<SceneObject, Tween> PlaceSwings = [];
+
     public static ValueTween<Vector3> MoveTo(
         this EngineObject thing,
         Vector3 to,
@@ -111,6 +116,7 @@ public static class Motions
         var body = thing.Carrier;
         return Swing(
             thing,
+            SizeSwings,
             () => body.LocalScale,
             v => body.LocalScale = v,
             seconds,
@@ -129,6 +135,7 @@ public static class Motions
         var body = thing.Carrier;
         return Swing(
             thing,
+            PlaceSwings,
             () => body.LocalPosition,
             v => body.LocalPosition = v,
             seconds,
@@ -149,6 +156,7 @@ public static class Motions
         var places = Math.Max(1, (int)(vibrato * seconds));
         return Swing(
             thing,
+            PlaceSwings,
             () => body.LocalPosition,
             v => body.LocalPosition = v,
             seconds,
@@ -156,8 +164,10 @@ public static class Motions
         );
     }
 
+    /// <summary>One that begins ends the one before, or it would come to rest where that was just passing.</summary>
     static Tween Swing(
         EngineObject thing,
+        ConditionalWeakTable<SceneObject, Tween> swings,
         Func<Vector3> get,
         Action<Vector3> set,
         float seconds,
@@ -165,9 +175,13 @@ public static class Motions
     )
     {
         var rest = Vector3.Zero;
+        Tween swing = null!;
         var tween = Tweens.To(
             () =>
             {
+                if (swings.TryGetValue(thing.Carrier, out var last) && !last.IsInSequence)
+                    last.Kill(complete: true);
+                swings.AddOrUpdate(thing.Carrier, swing);
                 rest = get();
                 return 0;
             },
@@ -175,7 +189,7 @@ public static class Motions
             1,
             seconds
         );
-        return Own(thing, tween.Ease(Ease.Linear));
+        return swing = Own(thing, tween.Ease(Ease.Linear));
     }
 
     static Func<float, Vector3> Punching(

@@ -17,6 +17,7 @@ static class ArenaItemServices
                         }
                     ),
                     new SceneObject("Coins").Add(new CoinFxManager()),
+                    new SceneObject("Breaks").Add(new KillBreakController()),
                 ],
         },
         Plain =
@@ -27,6 +28,7 @@ static class ArenaItemServices
                 typeof(PowerUpSaveStates),
             ],
             [ServiceControllerIds.SceneMain] = [typeof(RevivePopupController)],
+            [ServiceControllerIds.SceneGameplay] = [typeof(TowersController)],
         },
     };
 }

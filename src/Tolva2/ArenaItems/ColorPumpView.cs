@@ -16,11 +16,14 @@ public sealed class ColorPumpView : Visual
 
     Picture _look = Filled(Palette.You);
 
+    /// <summary>Its sign tells what the building does.</summary>
+    public TowerType Kind { get; init; }
+
     public ColorPumpView() => Queue = ArenaQueues.Body;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
 
-    public void SetColour(Colour colour) => _look = Filled(colour);
+    public void SetColour(Colour colour) => _look = Filled(colour, Kind);
 
     public void Pump()
     {
@@ -52,8 +55,8 @@ public sealed class ColorPumpView : Visual
     }
 
     /// <summary>With its tank full of this colour.</summary>
-    public static Picture Filled(Colour colour) =>
-        Picture.Of($"Pump {colour.ToHex()}", Size, Size, drawing =>
+    public static Picture Filled(Colour colour, TowerType kind = TowerType.ColorPumpTower) =>
+        Picture.Of($"{kind} {colour.ToHex()}", Size, Size, drawing =>
         {
             var plate = Shape.Ellipse(120, 176, 100, 50);
             drawing.Shadow(plate, Palette.Ink.WithAlpha(0.3f), 8, 16);
@@ -66,9 +69,18 @@ public sealed class ColorPumpView : Visual
             drawing.Fill(Shape.Box(60, 46, 120, 118, 42), Colour.White);
             drawing.Fill(Shape.Box(72, 58, 96, 94, 32), colour.Lighter(0.15f), colour);
             drawing.Fill(Shape.Box(84, 66, 72, 14, 7), Colour.White.WithAlpha(0.45f));
-            var drop = Shape.Parse(
-                "M 120 84 C 128 97 141 105 141 120 C 141 133 131 141 120 141 C 109 141 99 133 99 120 C 99 105 112 97 120 84"
-            );
-            drawing.Fill(drop, Colour.White);
+            drawing.Fill(SignOf(kind), Colour.White);
         });
+
+    static Shape SignOf(TowerType kind) =>
+        kind switch
+        {
+            TowerType.FreezeTower => Shape.Star(120, 112, 33, 9, 6),
+            TowerType.FireTower => Shape.Parse(
+                "M 122 78 C 126 92 145 101 145 119 C 145 133 134 142 121 142 C 107 142 96 133 96 119 C 96 110 104 105 106 96 C 111 99 113 103 114 107 C 119 100 123 91 122 78"
+            ),
+            _ => Shape.Parse(
+                "M 120 84 C 128 97 141 105 141 120 C 141 133 131 141 120 141 C 109 141 99 133 99 120 C 99 105 112 97 120 84"
+            ),
+        };
 }

@@ -1,6 +1,4 @@
-using Tolva2.Characters;
 using Tolva2.Match;
-using Tolva2.Missions;
 using Tolva2.Sdk;
 
 namespace Tolva2.ArenaItems;
@@ -20,11 +18,6 @@ public sealed class GameplayColorPumpItem : GenericColorPumpItem<Player>
             _players.Get().PlayersLeft() - 1,
             Mode?.MatchDurationInSeconds ?? 0
         );
-        if (!player.IsLocalPlayer)
-            return;
-        EventBus.FireTowerUsed(CharactersManager.Played);
-        ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.Towers, 1);
+        base.Report(player);
     }
 }

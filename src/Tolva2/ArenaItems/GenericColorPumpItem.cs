@@ -1,14 +1,16 @@
 using Tolva2.Boot;
+using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
 /// <summary>
-/// A small building that paints for whoever runs into it: the character hides inside while three circles, each larger than
-/// the last, become its land. It can be used once.
+/// A small building that works for whoever runs into it, once: the character hides inside while it does something stroke by stroke.
+/// A pump paints: three circles, each larger than the last, become land.
 /// </summary>
 public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     where TPlayer : PlayerBase
@@ -35,45 +37,81 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
 
     PumpGroundView Ground => field ??= Get<PumpGroundView>()!;
 
-    ColoredAreaOfEffectView Preview => field ??= Get<ColoredAreaOfEffectView>()!;
+    protected ColoredAreaOfEffectView Preview => field ??= Get<ColoredAreaOfEffectView>()!;
 
     bool IsSeen => _camera.TryGet()?.Camera.SeenAt().Overlaps(View.Bounds) == true;
+
+    /// <summary>Without one it has the colour of whoever uses it.</summary>
+    protected virtual Colour? OwnColour => null;
+
+    protected virtual string Sound => "Color_Pump";
 
     static PumpTowerReskinConfig Look => FeatureManager.Configuration.PumpTowerReskin.Config;
 
     /// <summary>The building with all that one sees of it.</summary>
-    protected static Template TemplateOf(Func<GenericColorPumpItem<TPlayer>> makePump) =>
+    protected static Template TemplateOf(
+        Func<GenericColorPumpItem<TPlayer>> makePump,
+        TowerType kind = TowerType.ColorPumpTower
+    ) =>
         new(() =>
         {
             var thing = new SceneObject("Colour Pump") { Layer = MatchLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
             thing.Add(new PumpGroundView());
             thing.Add(new ColoredAreaOfEffectView());
-            thing.Add(new ColorPumpView());
+            thing.Add(new ColorPumpView { Kind = kind });
             thing.Add(makePump());
             return thing;
         });
 
+    protected virtual bool Admits(TPlayer player) => true;
+
     /// <summary>It is being used.</summary>
-    protected abstract void Report(TPlayer player);
+    protected virtual void Report(TPlayer player)
+    {
+        if (!player.IsLocalPlayer)
+            return;
+        EventBus.FireTowerUsed(CharactersManager.Played);
+        ServiceController
+            .TryGet<MissionProgressController>()
+            ?.RegisterProgress(MissionMetrics.Towers, 1);
+    }
+
+    /// <summary>What a stroke does for whoever is inside.</summary>
+    protected virtual void Act(TPlayer player, int stroke)
+    {
+        player.DrawGivenShape(
+            VectorExtends.GetCirclePoints(Position.XY(), PaintedRadii[stroke]),
+            showFlyingText: IsLast(stroke),
+            killPlayersInsideCreatedZone: true
+        );
+        if (player.IsLocalPlayer)
+            player.Get<PaintParticlesManager>()?.PlayPumpTowerParticles(PaintedRadii[stroke]);
+    }
+
+    protected bool IsLast(int stroke) => stroke == PaintedRadii.Count - 1;
 
     protected override void OnStart() => SetColour(Mode?.MainPlayer?.LandColour ?? Palette.You);
 
     /// <summary>Bots use it where the player can see that; elsewhere it is just gone.</summary>
     protected override void OnContactBegan(Collider own, Collider other)
     {
-        if (_isUsed || other.Object.Get<TPlayer>() is not { IsDead: false } player)
+        if (
+            _isUsed
+            || other.Object.Get<TPlayer>() is not { IsDead: false } player
+            || !Admits(player)
+        )
             return;
         _isUsed = true;
         own.Enabled = false;
         if (player.IsLocalPlayer || IsSeen)
-            PaintFor(player).Forget("Pumping colour");
+            WorkFor(player).Forget("Using a building");
         else
             Object.Destroy();
         RaiseCollected();
     }
 
-    async Task PaintFor(TPlayer player)
+    async Task WorkFor(TPlayer player)
     {
         player.SetHidden(hideCrown: true, hideName: true);
         try
@@ -86,7 +124,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
             {
                 if (!await Wait.Seconds(PumpSeconds).WhileAlive(this))
                     return;
-                Paint(player, stroke);
+                DoStroke(player, stroke);
             }
         }
         finally
@@ -102,31 +140,24 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
         Ground.Take();
         View.Pump();
         if (player.IsLocalPlayer)
-            Call.After(SoundDelay, () => Feedback.Play("Color_Pump"), Pace.Unscaled, owner: this);
+            Call.After(SoundDelay, () => Feedback.Play(Sound), Pace.Unscaled, owner: this);
         // That of a bot is a warning.
         Preview.Setup(player.IsLocalPlayer ? player.LandColour : Palette.Danger);
         ShowReach(nextStroke: 0);
     }
 
-    /// <summary>The strokes go on where the character has died meanwhile, but paint nothing.</summary>
-    void Paint(TPlayer player, int stroke)
+    /// <summary>The strokes go on where the character has died meanwhile, but do nothing.</summary>
+    void DoStroke(TPlayer player, int stroke)
     {
         var radius = PaintedRadii[stroke];
-        var isLast = stroke == PaintedRadii.Count - 1;
         View.Pump();
         Ground.Pump(radius, (stroke + 1f) / PaintedRadii.Count);
-        if (!isLast)
+        if (!IsLast(stroke))
             ShowReach(stroke + 1);
         if (!player.IsAlive() || player.IsDead)
             return;
-        player.DrawGivenShape(
-            VectorExtends.GetCirclePoints(Position.XY(), radius),
-            showFlyingText: isLast,
-            killPlayersInsideCreatedZone: true
-        );
-        if (player.IsLocalPlayer)
-            player.Get<PaintParticlesManager>()?.PlayPumpTowerParticles(radius);
-        if (!isLast)
+        Act(player, stroke);
+        if (!IsLast(stroke))
             FeelStroke(player, HapticGroups.PumpTowerPump);
     }
 
@@ -157,8 +188,9 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
         Call.After(FarewellSeconds, Object.Destroy, owner: this);
     }
 
-    void SetColour(Colour colour)
+    void SetColour(Colour ofUser)
     {
+        var colour = OwnColour ?? ofUser;
         View.SetColour(colour);
         Ground.Tint = colour;
     }

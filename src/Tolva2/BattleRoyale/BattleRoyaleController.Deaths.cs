@@ -7,6 +7,7 @@ using Tolva2.Ui;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>Somebody who died, or the one who did not.</summary>
+/// <param name="Killer">Somebody, or the lava; null for who fell over the own trail.</param>
 /// <param name="Position">1 for the winner.</param>
 public sealed record BattleRoyaleResultPlayerData(
     string PlayerName,
@@ -39,22 +40,50 @@ public sealed partial class BattleRoyaleController
             deathReason: DeathReason.battle_royale_danger_zone,
             isTakingTerritory: false
         );
-        CreditSomebody(player);
+        if (player.IsDead)
+            CreditSomebody(player);
     }
 
     void OnPlayerDied(Player player, Player? killer)
     {
-        player.Died -= OnPlayerDied;
-        _health.Remove(player);
-        var left = _characters.Get().Players.FindAll(other => !other.IsDead);
-        _results.Add(Place(player, killer == player ? null : killer, left.Count + 1));
+        TakePlace(player, killer == player ? null : killer);
         if (killer == player)
             CreditSomebody(player);
         _screen?.ShowKills(_characters.Get().Players);
-        if (left is [{ IsLocalPlayer: true } winner])
-            Win(winner);
-        else if (player.IsLocalPlayer || left.Count <= 1)
+        if (player.IsLocalPlayer)
             Lose(player);
+        // One death may lead to another, which is told first.
+        if (_living.Count == 1 && _living.Keys.First() is { IsDead: false } last)
+            Survive(last);
+    }
+
+    /// <summary>The best of those that are left; nothing happens to the character after that.</summary>
+    void TakePlace(Player player, Player? killer)
+    {
+        player.Died -= OnPlayerDied;
+        _results.Add(
+            new(
+                player.PlayerName,
+                player.ProfilePicture,
+                player.LandColour,
+                player.IsLocalPlayer,
+                player.DeathReason == DeathReason.battle_royale_danger_zone
+                    ? Texts.Get("BRTitle")
+                    : killer?.PlayerName,
+                player.KillCount,
+                Position: _living.Count
+            )
+        );
+        _living.Remove(player, out var health);
+        health?.Recover();
+    }
+
+    void Survive(Player player)
+    {
+        TakePlace(player, killer: null);
+        player.SetMovementEnabled(false, nameof(BattleRoyaleController));
+        if (player.IsLocalPlayer)
+            Win(player);
     }
 
     /// <summary>A death that is nobody's work counts for some other bot, so that the list of kills lives.</summary>
@@ -72,14 +101,11 @@ public sealed partial class BattleRoyaleController
     /// <summary>The crown and the prize are the player's before anybody celebrates.</summary>
     void Win(Player player)
     {
-        if (_isFinished)
-            return;
-        (_isFinished, _hasWon) = (true, true);
-        _results.Add(Place(player, killer: null, position: 1));
+        Finish("win", player);
+        _hasWon = true;
         BattleRoyaleDataModel.Instance.IncrementPlayerCrownCount();
         PaidPrizes.Pay([PaidPrizes.Resolve(Config.Tap)], Placement.battle_royale_reward);
         player.FinishGame();
-        Report("win", player, position: 1);
         ServiceController
             .Get<UIController>()
             ?.OpenPopup<BattleRoyaleWinPopupView>()
@@ -90,11 +116,25 @@ public sealed partial class BattleRoyaleController
     /// <summary>The others play on behind the results.</summary>
     void Lose(Player player)
     {
-        if (_isFinished)
-            return;
-        _isFinished = true;
-        Report("loss", player, _results[^1].Position);
+        Finish("loss", player);
         Call.After(SecondsToResults, ShowResults, Pace.Unscaled, owner: this);
+    }
+
+    void Finish(string result, Player player)
+    {
+        _isFinished = true;
+        Audio?.Stop(Ambience);
+        TrackingHelper.TrackEndCustomMatch(
+            MatchType,
+            $"{player.DeathReason}",
+            result,
+            new Dictionary<string, object>
+            {
+                ["position"] = _results[^1].Position,
+                ["kills_made"] = player.KillCount,
+                ["crowns_owned"] = BattleRoyaleDataModel.Instance.PlayerCrownCount,
+            }
+        );
     }
 
     void ShowResults()
@@ -115,28 +155,4 @@ public sealed partial class BattleRoyaleController
             ServiceController.TryGet<BattleRoyaleMainMenuController>()?.HasJustPlayed = true;
             EventBus.FireGameFinishedAllModes(GameMode.BattleRoyale);
         });
-
-    static BattleRoyaleResultPlayerData Place(Player player, Player? killer, int position) =>
-        new(
-            player.PlayerName,
-            player.ProfilePicture,
-            player.LandColour,
-            player.IsLocalPlayer,
-            killer?.PlayerName,
-            player.KillCount,
-            position
-        );
-
-    static void Report(string result, Player player, int position) =>
-        TrackingHelper.TrackEndCustomMatch(
-            MatchType,
-            $"{player.DeathReason}",
-            result,
-            new Dictionary<string, object>
-            {
-                ["position"] = position,
-                ["kills_made"] = player.KillCount,
-                ["crowns_owned"] = BattleRoyaleDataModel.Instance.PlayerCrownCount,
-            }
-        );
 }

@@ -20,12 +20,18 @@ public sealed partial class BattleRoyaleController
     const string MatchType = "battle_royale";
     const string Ambience = "TR_Lava_Ambient";
 
+    /// <summary>Over the distance from the middle of the safe circle; 1 is the end of the world.</summary>
+    static readonly Curve LavaVolume = new((0, 0.05f), (0.5f, 0.2f), (0.85f, 0.9f), (1, 1));
+
     readonly CachedService<ZoneManager> _characters = new();
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<PlaygroundView> _playground = new();
-    readonly Dictionary<Player, BattleRoyaleHealthModel> _health = [];
+
+    /// <summary>Those who have no place yet, and how they are.</summary>
+    readonly Dictionary<Player, BattleRoyaleHealthModel> _living = [];
 
     BattleRoyaleScreenView? _screen;
+    MinimapCircle? _safeCircle;
     bool _isAnnounced;
 
     public DangerZone Danger { get; } = new();
@@ -91,6 +97,7 @@ public sealed partial class BattleRoyaleController
         if (!_hasWon)
             Danger.Update(MatchDurationInSeconds);
         ShowState();
+        LetLavaBeHeard();
         BurnCharacters();
     }
 
@@ -107,11 +114,21 @@ public sealed partial class BattleRoyaleController
         if (_screen is null || _isFinished)
             return;
         _screen.ShowCountdown(Config.DangerShrinkDelaySeconds - MatchDurationInSeconds);
-        _screen.ShowPlayerCount(_characters.Get().PlayersLeft());
+        _screen.ShowPlayerCount(_living.Count);
+        (_safeCircle!.Centre, _safeCircle.Radius) = (Danger.Centre, Danger.FreeRadius);
         if (_isAnnounced || Danger.Progress == 0)
             return;
         _isAnnounced = true;
         _screen.ShowAnnouncement();
+    }
+
+    /// <summary>The nearer the lava, the louder it is.</summary>
+    void LetLavaBeHeard()
+    {
+        if (MainPlayer is not { } player)
+            return;
+        var distance = Vector2.Distance(player.Position.XY(), Danger.Centre);
+        Audio?.SetLavaVolume(LavaVolume.Evaluate(distance / Danger.OuterRadius));
     }
 
     void BurnCharacters()
@@ -120,13 +137,11 @@ public sealed partial class BattleRoyaleController
         for (var i = players.Count - 1; i >= 0; i--)
         {
             var player = players[i];
-            if (player.IsDead || !_health.TryGetValue(player, out var health))
+            if (player.IsDead || !_living.TryGetValue(player, out var health))
                 continue;
             player.Position = Danger.Hold(player.Position.XY()).WithZ(player.Position.Z);
             var isAlive = health.Update(Danger.Contains(player.Position.XY()), Clock.Delta);
-            if (player.IsLocalPlayer)
-                _screen?.ShowHealth(health);
-            if (!isAlive)
+            if (!isAlive && !player.IsInvincible)
                 Burn(player);
         }
     }
@@ -135,9 +150,12 @@ public sealed partial class BattleRoyaleController
     {
         player.Died += OnPlayerDied;
         player.KilledOtherPlayer += _ => _screen?.ShowKills(_characters.Get().Players);
-        _health[player] = new();
-        if (player.IsLocalPlayer)
-            Danger.PlaceEnd(player.Position.XY());
+        var health = _living[player] = new();
+        if (!player.IsLocalPlayer)
+            return;
+        Danger.PlaceEnd(player.Position.XY());
+        player.Object.Add(new BattleRoyaleHealthBarView { Player = player, Health = health });
+        _safeCircle = player.Object.Add(new MinimapCircle { Colour = LavaView.Lava });
     }
 
     /// <summary>As different as fifty can be; nobody wears what is rare, or what the player wears.</summary>

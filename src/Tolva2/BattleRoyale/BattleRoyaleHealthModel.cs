@@ -28,7 +28,7 @@ public sealed class BattleRoyaleHealthModel
         return _healthTime > 0;
     }
 
-    void Recover() =>
+    public void Recover() =>
         (IsBurning, _delay, _healthTime) = (
             false,
             Config.DangerDamageDelaySeconds,

@@ -18,6 +18,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     RowKind _rows = null!;
     Label _title = null!;
     Label _place = null!;
+    Pill _killer = null!;
     BattleRoyaleController? _match;
     BattleRoyaleResultPlayerData[] _shown = [];
     Action _leave = null!;
@@ -29,13 +30,15 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             (row, i) => row.SetData(_shown[i])
         );
         _list = New<RecyclingList>("Places");
-        _list.SetSize(new(ListWidth, 980));
+        _list.SetSize(new(ListWidth, 940));
+        _killer = kit.Pill("", Palette.Ink.WithAlpha(0.6f), 70);
         _list.Spacing = 12;
         return kit.Layers(
             Element.New<RaysBackground>("Rays"),
-            _title = kit.Headline("", 1000).On(Middle, y: 800),
-            _place = kit.Plain("", PlaceStyle, 900).On(Middle, y: 650),
-            _list.On(Middle, y: 0),
+            _title = kit.Headline("", 1000).On(Middle, y: 830),
+            _place = kit.Plain("", PlaceStyle, 900).On(Middle, y: 690),
+            _killer.On(Middle, y: 560),
+            _list.On(Middle, y: -20),
             kit.Button("LetsGo", Palette.Go, GoBack, 560, 170).On(Middle, y: -700)
         );
     }
@@ -46,6 +49,8 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         var own = match.Results.FirstOrDefault(result => result.IsLocalPlayer);
         _title.Term = hasWon ? "BRVictory" : "BRYourPlace";
         _place.Text = string.Create(CultureInfo.InvariantCulture, $"#{own?.Position}");
+        _killer.Object.IsActive = own?.Killer is not null;
+        _killer.Label.Text = $"× {own?.Killer}";
         _shown = [];
         StartRoutine(Follow());
     }
@@ -82,7 +87,7 @@ public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
     public static BattleRoyaleResultScreenItemView Make(Kit kit, float width)
     {
         var row = Make<BattleRoyaleResultScreenItemView>(kit, width, Icons.Kill);
-        row.Add(row._killer = kit.Plain("", KillerStyle, 230).On(new(1, 0.5f), -260, 4));
+        row.Add(row._killer = kit.Text("", KillerStyle, 210, 50).On(new(1, 0.5f), -305, 4));
         return row;
     }
 

@@ -26,7 +26,6 @@ public sealed class BattleRoyaleScreenView : UIScreenView
     Label _count = null!;
     Label _countdown = null!;
     Label _announcement = null!;
-    Bar _health = null!;
     int _shownCount;
     int _shownSeconds;
 
@@ -53,8 +52,7 @@ public sealed class BattleRoyaleScreenView : UIScreenView
             JoystickView.Make(kit),
             frame,
             _countdown = kit.Plain("", ClockStyle, 300).On(Middle, y: 560),
-            _announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420),
-            _health = kit.Bar("Health", Palette.Danger, 420, 54).On(Middle, y: 200)
+            _announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420)
         );
     }
 
@@ -64,7 +62,7 @@ public sealed class BattleRoyaleScreenView : UIScreenView
         ServiceController.TryGet<HeaderView>()?.Hide();
         _minimap.Activate();
         (_shownCount, _shownSeconds) = (-1, -1);
-        _announcement.Object.IsActive = _health.Object.IsActive = false;
+        _announcement.Object.IsActive = false;
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
@@ -109,20 +107,6 @@ public sealed class BattleRoyaleScreenView : UIScreenView
             Pace.Unscaled,
             owner: this
         );
-    }
-
-    /// <summary>Only as long as it hurts.</summary>
-    public void ShowHealth(BattleRoyaleHealthModel health)
-    {
-        if (_health.Object.IsActive != health.IsBurning)
-        {
-            _health.Object.IsActive = health.IsBurning;
-            Feedback.Play(health.IsBurning ? "TR_Health" : "TR_Health_Out");
-            if (!health.IsBurning)
-                ServiceController.TryGet<AudioManager>()?.Stop("TR_Health");
-        }
-        if (health.IsBurning)
-            _health.SetShare(health.Health);
     }
 
     public void ShowKills(List<Player> players) => _leaderboard.UpdateView(players);

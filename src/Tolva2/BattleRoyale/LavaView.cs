@@ -10,7 +10,12 @@ public sealed class LavaView : Visual
     const float Rock = 120;
     const float PulseSeconds = 1.6f;
 
-    static readonly Colour Lava = "#FF6A2B";
+    /// <summary>They roll towards the safe ground.</summary>
+    const int Waves = 4;
+    const float WaveWidth = 1.1f;
+    const float WaveSeconds = 9;
+
+    public static readonly Colour Lava = "#FF6A2B";
     static readonly Colour HotLava = "#FF8E3C";
     static readonly Colour Glow = "#FFE066";
     static readonly Colour DarkRock = "#3B2433";
@@ -35,6 +40,11 @@ public sealed class LavaView : Visual
         var pulse = (1 + MathF.Sin(Clock.Time / PulseSeconds * MathF.Tau)) / 2;
         AddRing(outer + Rock / 2, Rock, DarkRock);
         AddRing((free + outer) / 2, outer - free, Lava.Mix(HotLava, pulse));
+        for (var i = 0; i < Waves; i++)
+        {
+            var share = 1 - (Clock.Time / WaveSeconds + i / (float)Waves) % 1;
+            AddRing(free + (outer - free) * share, WaveWidth, Glow.WithAlpha(0.35f * (1 - share)));
+        }
         AddRing(free, Edge * (1 + pulse / 2), Glow);
 
         void AddRing(float radius, float width, Colour colour)

@@ -76,6 +76,7 @@ public static class UIConfiguration
         Of<TeamBattleScreenViewV2>(UIViewLayerType.Screens, Fade),
         Of<TeamBattleScreenView>(UIViewLayerType.Screens, Fade),
         Of<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),
+        Of<TeamBattleGameplayView>(UIViewLayerType.Screens),
         Of<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<JourneyLevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Of<ChestsPopupView>(Popups, Fade),

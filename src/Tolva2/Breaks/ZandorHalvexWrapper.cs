@@ -35,6 +35,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     {
         CurrenciesController.OnCurrencyChanged -= CurrencyChanged;
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+        ZandorHalvex.IsInterstitialAvailable = false;
     }
 
     public void DrawDebuggerMenu(FieldGroup group)
@@ -50,6 +51,9 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
             IsRVOrSkipItsAvailable,
             isOn => Override(isOn),
             () => IsRVOrSkipItsAvailable
+        );
+        group.ToggleField("Breaks after kills", ZandorHalvex.IsInterstitialAvailable, isOn =>
+            ZandorHalvex.IsInterstitialAvailable = isOn
         );
         group.LabelField("Banner", () => ZandorHalvex.IsBannerWanted ? "Would be there" : "None");
     }

@@ -47,7 +47,8 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     public ELoginType LoginType { get; set; } = ELoginType.Email;
 
     /// <summary>Whether players can sign in on this machine in the present way.</summary>
-    public bool CanLogIn => _accounts.IsValid(LoginType);
+    public bool CanLogIn =>
+        IsEnabled && NakamaServer.IsOffered(EnvironmentType) && _accounts.IsValid(LoginType);
 
     /// <summary>Testers have a server of their own. A change counts from the next login or start of the game on.</summary>
     public NakamaEnvironmentType EnvironmentType
@@ -160,6 +161,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         EventBus.GameFinishedAllModes += OnGameFinished;
         TolvaStorage.OnKeySaved += OnKeySaved;
         App.Quitting += OnQuitting;
+        App.FocusChanged += OnFocusChanged;
         _saving = new();
         SavePeriodically(_saving.Token).Forget("The periodic cloud save");
     }
@@ -174,6 +176,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         EventBus.GameFinishedAllModes -= OnGameFinished;
         TolvaStorage.OnKeySaved -= OnKeySaved;
         App.Quitting -= OnQuitting;
+        App.FocusChanged -= OnFocusChanged;
     }
 
     async Task SavePeriodically(CancellationToken end)
@@ -237,6 +240,14 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     {
         if (key.StartsWith(CurrencyKeys, StringComparison.Ordinal))
             SaveData();
+    }
+
+    void OnFocusChanged(bool hasFocus)
+    {
+        if (!hasFocus)
+            return;
+        _data.LookAgain();
+        SaveData();
     }
 
     void OnQuitting() => App.FinishFirst(_data.HardSaveAllData());

@@ -1,7 +1,11 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Breaks by the clock.</summary>
-[NotFollowedYet(Reason = "no clock ticks towards a break")]
+[NotFollowedYet(
+    nameof(BreaktimeDuration),
+    nameof(ClockShownDuration),
+    Reason = "no clock ever ticks towards a break"
+)]
 public sealed class BreaktimeWithTimerConfig : SwitchConfig
 {
     public float BreaktimeDuration = 120;

@@ -5,7 +5,8 @@ namespace Tolva2.Configuration;
     nameof(BaseRadius),
     nameof(RadiusIncrementPerEnemy),
     nameof(MaximumEnemiesConsumption),
-    nameof(UseFakeZone)
+    nameof(UseFakeZone),
+    Reason = "a train has no land of its own"
 )]
 public sealed class EnemyTrainConfig : SwitchConfig
 {

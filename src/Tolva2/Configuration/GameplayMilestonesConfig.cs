@@ -5,7 +5,10 @@ namespace Tolva2.Configuration;
 
 /// <summary>The prizes on the way of a match.</summary>
 [SameLength(nameof(RouletteChances), nameof(RouletteTaps))]
-[NotFollowedYet(nameof(PaintMultiplierRVIncluded))]
+[NotFollowedYet(
+    nameof(PaintMultiplierRVIncluded),
+    Reason = "prizes and paint are multiplied one or the other"
+)]
 public sealed class GameplayMilestonesConfig()
     : SwitchConfig(firstTimeAppearance: 3),
         IEconomyFeature

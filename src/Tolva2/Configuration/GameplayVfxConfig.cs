@@ -1,7 +1,12 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Which effects a match shows.</summary>
-[NotFollowedYet(nameof(IsNewPumpTower), nameof(IsDeathVFXV2Enabled), nameof(IsSkinTrailVFXEnabled))]
+[NotFollowedYet(
+    nameof(IsNewPumpTower),
+    nameof(IsDeathVFXV2Enabled),
+    nameof(IsSkinTrailVFXEnabled),
+    Reason = "they have one look each"
+)]
 public sealed class GameplayVfxConfig : SwitchConfig
 {
     public bool IsNewPumpTower = false;

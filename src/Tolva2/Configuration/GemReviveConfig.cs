@@ -7,7 +7,8 @@ namespace Tolva2.Configuration;
     nameof(CapReviveCostAt),
     nameof(UseArrayCost),
     nameof(ArrayCost),
-    nameof(RVAsFallback)
+    nameof(RVAsFallback),
+    Reason = "the two sinks say what a second chance costs"
 )]
 public sealed class GemReviveConfig : SwitchConfig, IEconomyFeature
 {

@@ -1,7 +1,17 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Breaks within a match.</summary>
-[NotFollowedYet]
+[NotFollowedYet(
+    nameof(UseGates),
+    nameof(SecondBetweenGates),
+    nameof(HasPercentTrigger),
+    nameof(PercentTrigger),
+    nameof(RewardBonus),
+    nameof(DisableForSpenders),
+    nameof(PowerUpOrder),
+    nameof(CurrentPowerupCounter),
+    Reason = "kills alone bring such a break"
+)]
 public sealed class IngameFSConfig : FeatureConfig
 {
     public bool UseIngameFS = true;

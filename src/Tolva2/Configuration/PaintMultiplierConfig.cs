@@ -1,7 +1,6 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A gauge at the level end that multiplies what was painted.</summary>
-[NotFollowedYet]
 public sealed class PaintMultiplierConfig() : SwitchConfig(isEnabled: false, firstTimeAppearance: 4)
 {
     [Limits(1)]

@@ -1,7 +1,13 @@
 namespace Tolva2.Configuration;
 
 /// <summary>How long power-ups last, and what their upgrades cost.</summary>
-[NotFollowedYet(nameof(StartScreenPowerup), nameof(FreeReward), nameof(FSReward), nameof(RVReward))]
+[NotFollowedYet(
+    nameof(StartScreenPowerup),
+    nameof(FreeReward),
+    nameof(FSReward),
+    nameof(RVReward),
+    Reason = "the home screen offers every power-up, one at a time"
+)]
 public sealed class PowerUpsConfig() : SwitchConfig(firstTimeAppearance: 8), IEconomyFeature
 {
     /// <summary>Without that, none comes into a match.</summary>

@@ -3,7 +3,12 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>Bots that stay away, and matches against the clock.</summary>
-[NotFollowedYet(nameof(GrowingPlayers), nameof(SizeCap), nameof(PercentageStep))]
+[NotFollowedYet(
+    nameof(GrowingPlayers),
+    nameof(SizeCap),
+    nameof(PercentageStep),
+    Reason = "characters grow by their kills alone"
+)]
 public sealed class ShorterGameplayConfig : SwitchConfig
 {
     /// <summary>Some bots do not come back; this holds also while the feature is off.</summary>

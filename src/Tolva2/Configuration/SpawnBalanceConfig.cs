@@ -1,7 +1,12 @@
 namespace Tolva2.Configuration;
 
 /// <summary>What lies in the arena, and how much of it a match.</summary>
-[NotFollowedYet(nameof(GemsFirstTimeAppearance), nameof(GemsPerGame), nameof(FreeSkinPerGame))]
+[NotFollowedYet(
+    nameof(GemsFirstTimeAppearance),
+    nameof(GemsPerGame),
+    nameof(FreeSkinPerGame),
+    Reason = "gems and skins do not lie in the arena"
+)]
 public sealed class SpawnBalanceConfig : SwitchConfig
 {
     /// <summary>Between two things, in arena units.</summary>

@@ -36,7 +36,7 @@ public sealed class FlightModeNativePopupConfig : SwitchConfig;
 [NotFollowedYet(Reason = "nothing is advertised")]
 public sealed class InterstitialConditionsANDConfig() : SwitchConfig(isEnabled: false);
 
-[NotFollowedYet]
+[NotFollowedYet(Reason = "there are no lives to upgrade")]
 public sealed class DisabledLivesUpgradeConfig : SwitchConfig;
 
 /// <summary>The first launch begins with a match instead of the home screen.</summary>

@@ -113,11 +113,11 @@ public sealed class JourneyController : IService
         return owned;
     }
 
-    /// <summary>Pours a bucket of paint over the country. Answers the codes of what the player owns then.</summary>
-    public IReadOnlyList<string> ApplyPaintbucket()
+    /// <summary>Pours more paint over the country. Answers the codes of what the player owns then.</summary>
+    /// <param name="amount">In percent of the country.</param>
+    public IReadOnlyList<string> ApplyPaintbucket(float amount)
     {
-        var share = FeatureManager.Configuration.WorldV3.Config.PaintbucketFillAmount;
-        var percent = Maths.Round(share * JourneyDataModel.FullProgress);
+        var percent = Maths.Round(amount);
         var owned = IncrementProgress(percent);
         ServiceController
             .TryGet<MissionProgressController>()

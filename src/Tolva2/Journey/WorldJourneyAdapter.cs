@@ -71,12 +71,13 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
             WorldController.OnGameStart();
     }
 
-    /// <summary>Pours a bucket of paint over the country. Answers the codes of what the journey's player owns then.</summary>
-    public IReadOnlyList<string> ApplyPaintbucket()
+    /// <summary>Pours more paint over the country. Answers the codes of what the journey's player owns then.</summary>
+    /// <param name="amount">In percent of the country.</param>
+    public IReadOnlyList<string> ApplyPaintbucket(float amount)
     {
         if (IsJourney)
-            return _journey.Get().ApplyPaintbucket();
-        ServiceController.Get<WorldController>()!.ApplyPaintbucket();
+            return _journey.Get().ApplyPaintbucket(amount);
+        ServiceController.Get<WorldController>()!.ApplyPaintbucket(amount);
         return [];
     }
 

@@ -235,18 +235,24 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     {
         if (ServiceController.TryGet<ZandorHalvexWrapper>() is not { IsRVOrSkipItsAvailable: true })
             return false;
-        var multipliers = FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
-        if (LevelEndModel.HasMilestonePrizesToClaim && multipliers.Length > 0)
+        if (Model.CanShowPaintMultiplier)
+            ShowGauge(FeatureManager.Configuration.PaintMultiplier.Config.ArrowMoveDuration);
+        else if (LevelEndModel.HasMilestonePrizesToClaim && Model.Multipliers.Length > 0)
         {
-            MakeRoomForGauge();
+            ShowGauge(SweepSeconds);
             _ = Prizes.GlideTo(new(0, PrizesAboveGauge), ClaimDelay);
-            RvMultiplierView.Show(multipliers, SweepSeconds);
         }
         else if (Model.CanShowPaintbucket)
             PaintBucket.Show();
         else
             return false;
         return true;
+    }
+
+    void ShowGauge(float sweepSeconds)
+    {
+        MakeRoomForGauge();
+        RvMultiplierView.Show(Model.Multipliers, sweepSeconds);
     }
 
     /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>

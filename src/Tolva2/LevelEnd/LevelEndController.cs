@@ -4,6 +4,7 @@ using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
@@ -96,7 +97,7 @@ public sealed class LevelEndController : IService
                 isEarned =>
                 {
                     if (isEarned && _model is { CanShowPaintbucket: true } model)
-                        Pour(model);
+                        Pour(model, LevelEndModel.PaintbucketFillAmount / 100f);
                 },
                 Placement.worldv3_paintbucket,
                 _screen!.PaintBucket
@@ -104,20 +105,26 @@ public sealed class LevelEndController : IService
     }
 
     /// <summary>The paint is in the country before the bucket flies.</summary>
-    void Pour(LevelEndModel model)
+    void Pour(LevelEndModel model, float share)
     {
-        model.OldPlayerCountries = ServiceController.Get<WorldJourneyAdapter>()!.ApplyPaintbucket();
+        model.OldPlayerCountries = ServiceController
+            .Get<WorldJourneyAdapter>()!
+            .ApplyPaintbucket(share * WorldDataModel.FullProgress);
         model.From = model.To;
-        model.FillAmount = LevelEndModel.PaintbucketFillAmount / 100f;
+        model.FillAmount = share;
         model.PlayPaintbucket = true;
         PayOverfill(model);
         _screen!.Play();
     }
 
+    /// <summary>Nobody takes a break for one time the same.</summary>
     void Multiply(int index)
     {
-        var multipliers = FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
-        if (_isMultiplying || index < 0 || index >= multipliers.Length)
+        if (
+            _isMultiplying
+            || _model is not { } model
+            || model.Multipliers.ElementAtOrDefault(index) is not (> 1 and var multiplier)
+        )
             return;
         _isMultiplying = true;
         _screen!.RvMultiplierView.SelectCurrent();
@@ -127,14 +134,22 @@ public sealed class LevelEndController : IService
                 isEarned =>
                 {
                     _isMultiplying = false;
-                    if (isEarned)
-                        MultiplyPrizes(multipliers[index]);
-                    else
+                    if (!isEarned)
                         _screen.RvMultiplierView.Sweep();
+                    else if (model.CanShowPaintMultiplier)
+                        MultiplyPaint(model, multiplier);
+                    else
+                        MultiplyPrizes(multiplier);
                 },
                 Placement.level_end_rv_multiplier,
                 _screen.RvMultiplierView
             );
+    }
+
+    void MultiplyPaint(LevelEndModel model, float multiplier)
+    {
+        _screen!.RvMultiplierView.Hide();
+        Pour(model, model.FillAmount * (multiplier - 1));
     }
 
     void MultiplyPrizes(float multiplier)

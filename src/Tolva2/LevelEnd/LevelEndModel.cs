@@ -29,6 +29,9 @@ public sealed class LevelEndModel
 
     public bool IsPaintbucketEnabled { get; init; }
 
+    /// <summary>Instead of the bucket, the paint of this match can be had several times.</summary>
+    public bool IsRvMultiplierEnabled { get; init; }
+
     /// <summary>The match was won for a quest.</summary>
     public bool IsQuest { get; init; }
 
@@ -81,10 +84,21 @@ public sealed class LevelEndModel
         && milestones.GetPendingPrizesWithCurrency().Count > 0;
 
     public bool CanShowPaintbucket =>
-        IsPaintbucketEnabled
-        && !IsCountryCompleted
-        && !PlayPaintbucket
-        && !HasMilestonePrizesToClaim;
+        IsPaintbucketEnabled && !IsRvMultiplierEnabled && HasRoomForPaint;
+
+    public bool CanShowPaintMultiplier =>
+        IsRvMultiplierEnabled
+        && HasRoomForPaint
+        && FillAmount >= FeatureManager.Configuration.PaintMultiplier.Config.ShowThreshold;
+
+    /// <summary>More of it comes once, and not beside prizes.</summary>
+    bool HasRoomForPaint => !IsCountryCompleted && !PlayPaintbucket && !HasMilestonePrizesToClaim;
+
+    /// <summary>What the needle runs over, where anything can be multiplied.</summary>
+    public float[] Multipliers =>
+        CanShowPaintMultiplier
+            ? FeatureManager.Configuration.PaintMultiplier.Config.Multipliers
+            : FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
 
     /// <summary>What the bucket fills, in percent.</summary>
     public static int PaintbucketFillAmount =>

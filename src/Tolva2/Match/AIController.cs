@@ -13,6 +13,9 @@ public abstract class AIController : Component
 {
     const float WaypointDistance = 5;
     const float StuckCheckInterval = 1;
+
+    /// <summary>Who came no farther between two checks is caught in a nook of the coast.</summary>
+    const float LeastWay = 0.5f;
     const float ObstacleRadius = 1;
     const float OwnTrailAhead = 0.1f;
     const float LandlessWander = 5;
@@ -34,11 +37,11 @@ public abstract class AIController : Component
     /// <summary>So near to a trail that must not be cut a bot turns away.</summary>
     const float SwerveDistance = 7;
 
-    static readonly List<Collider> Seen = [];
-
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<GameFlowController> _gameFlow = new();
     Vector2 _lastPointToReach;
+    Vector2 _lastPlace;
+    Vector2? _detour;
     float _sinceCheck;
     bool _isHunting;
     bool _leadsOverTrails;
@@ -117,6 +120,8 @@ public abstract class AIController : Component
         CheckStuck();
         LookAhead();
         FollowPath();
+        if (_detour is { } detour)
+            PointToReach = detour;
         SpareNewcomer();
     }
 
@@ -125,10 +130,13 @@ public abstract class AIController : Component
         _sinceCheck += Clock.Delta;
         if (_sinceCheck < StuckCheckInterval)
             return;
-        if (_lastPointToReach == PointToReach)
+        var place = Position.XY();
+        var isCaught = Vector2.Distance(_lastPlace, place) < LeastWay;
+        if (isCaught || _lastPointToReach == PointToReach)
             ChooseDestinations(ChooseDestinationReasons.Default);
-        _lastPointToReach = PointToReach;
-        _sinceCheck = 0;
+        // Straight ahead lies the coast, so anywhere else is better until the next check.
+        _detour = isCaught ? place + WanderBy(new(LandlessWander)) : null;
+        (_lastPointToReach, _lastPlace, _sinceCheck) = (PointToReach, place, 0);
     }
 
     /// <summary>Minds the trails before it: it goes around its own, and after that of its prey.</summary>
@@ -138,23 +146,21 @@ public abstract class AIController : Component
             return;
         var place = Position.XY();
         var ahead = Object.Up.XY();
-        Contacts.OverlapCircle(
+        var seen = Contacts.FirstAt(
             place + ahead * ForwardSeeDistance,
             ForwardSeeDistance,
-            Seen,
             MatchLayers.Trails
         );
-        if (Seen.Count == 0 || Seen[0].Get<TrailCollider>() is not { } trail)
+        if (seen?.Get<TrailCollider>() is not { } trail)
             return;
-        var nearest = Seen[0].ClosestPoint(place);
         if (trail.Owner == Player)
         {
-            if (Character.MindsItself && IsAhead(nearest - place, ahead))
+            if (Character.MindsItself && IsAhead(seen.ClosestPoint(place) - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
         else if (trail.Owner != Newcomer && IsPrey(trail.Owner))
         {
-            Waypoints[0] = nearest;
+            Waypoints[0] = seen.ClosestPoint(place);
             FindPath();
             _isHunting = true;
         }

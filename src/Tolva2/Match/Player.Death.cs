@@ -1,4 +1,5 @@
 using Clipper2Lib;
+using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Sdk;
@@ -27,7 +28,8 @@ public sealed partial class Player
 
     public override bool IsDead { get; protected set; }
 
-    public bool IsCountingForBreakTime() => false;
+    public bool IsCountingForBreakTime() =>
+        IsLocalPlayer && ServiceController.TryGet<KillBreakController>() is { IsCounting: true };
 
     /// <summary>Somebody ran over its trail.</summary>
     public void Hit(Player? killer) =>

@@ -57,8 +57,11 @@ public abstract partial class PlayerBase
     }
 
     /// <summary>Slows it down, until it thaws.</summary>
-    public void ApplyFreezeSpeedAndRotationMultiplier(float multiplier, float duration) =>
-        _freezeMultiplier = SpeedModel.AddMultiplier(multiplier, multiplier, duration);
+    public void ApplyFreezeSpeedAndRotationMultiplier(float multiplier, float duration)
+    {
+        if (!SpeedModel.HasMultiplier(_freezeMultiplier))
+            _freezeMultiplier = SpeedModel.AddMultiplier(multiplier, multiplier, duration);
+    }
 
     public void RemoveFreezeSpeedAndRotationMultiplier(float duration) =>
         TakeAway(ref _freezeMultiplier, duration);

@@ -178,6 +178,9 @@ public abstract partial class PlayerBase : Component, IPlayer
     public void ShowTrailColour(Colour? colour, object painter) =>
         _trailCoats.Paint(painter, colour);
 
+    /// <summary>A death without a reason of its own will have this one.</summary>
+    public void Mark(DeathReason reason) => DeathReason = reason;
+
     public void SetInitialLevel(int level) => Level = level;
 
     /// <summary>It looks larger, each time by less. What touches it notices nothing.</summary>

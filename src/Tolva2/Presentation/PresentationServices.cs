@@ -4,6 +4,11 @@ static class PresentationServices
 {
     public static readonly RoomServices All = new()
     {
+        Placed =
+        {
+            [ServiceControllerIds.SceneGameplay] = () =>
+                [new SceneObject("Decorations").Add(new GameplayDecorationsView())],
+        },
         Plain =
         {
             [ServiceControllerIds.ProjectMain] =

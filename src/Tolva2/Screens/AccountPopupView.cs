@@ -52,9 +52,11 @@ public sealed partial class AccountPopupView : UIPopupView
     {
         if (Choice.IsOpen)
             Choice.OnCancelAccountMerge();
+        else if (_isBusy)
+            return;
         else if (_question.Object.IsActive)
             ShowAccount();
-        else if (!_isBusy)
+        else
             EventBus.FireSettingsClick();
     }
 

@@ -85,6 +85,7 @@ public enum Placement
     TB_Game_Complete,
     journey_country_completed,
     power_coin_drop,
+    paid_minimap,
     invite_friends,
     shark_attack,
 }

@@ -21,9 +21,8 @@ public static partial class ZandorHalvex
     public static void TrackImpression(double? revenue) =>
         Safely.Raise(ImpressionTracked, revenue, nameof(ImpressionTracked));
 
-    public static bool IsInterstitialAvailable => false;
-
-    public static bool AreInterstitialDisplayConditionsMet => false;
+    /// <summary>Only testers can pretend that.</summary>
+    public static bool IsInterstitialAvailable { get; internal set; }
 
     public static void ShowInterstitial(
         Action<bool>? onComplete,

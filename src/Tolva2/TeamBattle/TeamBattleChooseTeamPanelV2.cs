@@ -8,7 +8,12 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
 {
     const float BadgeSize = 400;
     const float FarAside = 250;
+    const float BadgeHeight = 150;
     const float JoinSeconds = 2.2f;
+    const float FlightSeconds = 0.8f;
+
+    /// <summary>A wide window shows it larger.</summary>
+    static readonly Vector2 ContentSize = new(1080, 1300);
 
     static readonly TextStyle JoiningStyle = Lettering.Headline with { Size = 64 };
 
@@ -19,9 +24,15 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     {
         var panel = New<TeamBattleChooseTeamPanelV2>("Choice");
         panel.Stretch();
-        panel.Add(panel._title = kit.Text("", JoiningStyle, 980).On(Middle, y: 560));
-        panel.AddTeam(kit, TeamBattleController.Blue, -FarAside, join);
-        panel.AddTeam(kit, TeamBattleController.Red, FarAside, join);
+        var content = kit.Layers(panel._title = kit.Text("", JoiningStyle, 980).On(Middle, y: 560));
+        content.SetSize(ContentSize);
+        panel.AddTeam(content, kit, TeamBattleController.Blue, -FarAside, join);
+        panel.AddTeam(content, kit, TeamBattleController.Red, FarAside, join);
+        var frame = New<WindowFrame>("Frame");
+        var enlarged = Enlarged.Make(content);
+        frame.Add(enlarged);
+        enlarged.Stretch();
+        panel.Add(frame);
         return panel;
     }
 
@@ -44,25 +55,28 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
         foreach (var (team, (badge, button)) in _teams)
         {
             _ = button.PopOut();
-            if (team == TeamBattleController.Team)
-                badge.Spin(turns: 5, seconds: 1.2f);
-            else
+            if (team != TeamBattleController.Team)
+            {
                 _ = badge.PopOut();
+                continue;
+            }
+            badge.Spin(turns: 5, seconds: 1.2f);
+            badge.GlideTo(new(0, BadgeHeight), FlightSeconds);
         }
         _title.Text = TeamNames.Joining;
         _ = _title.PopIn();
         Call.After(JoinSeconds, joined, Pace.Unscaled, owner: this);
     }
 
-    void AddTeam(Kit kit, int team, float x, Action<int> join)
+    void AddTeam(Element content, Kit kit, int team, float x, Action<int> join)
     {
         var look = TeamNames.ColourOf(team);
-        var badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, 150);
+        var badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, BadgeHeight);
         badge.Initialize(look);
         var button = kit.Button(TeamNames.TermOf(look), look.Colour(), () => join(team), 430, 150)
             .On(Middle, x, -230);
-        Add(badge);
-        Add(button);
+        content.Add(badge);
+        content.Add(button);
         _teams[team] = (badge, button);
     }
 }

@@ -1,7 +1,5 @@
 using Tolva2.ArenaItems;
-using Tolva2.Characters;
 using Tolva2.Match;
-using Tolva2.Missions;
 
 namespace Tolva2.TeamBattle;
 
@@ -9,16 +7,6 @@ namespace Tolva2.TeamBattle;
 public sealed class TeamBattleColorPumpItem : GenericColorPumpItem<TeamBattlePlayer>
 {
     public static readonly Template Template = TemplateOf(() => new TeamBattleColorPumpItem());
-
-    protected override void Report(TeamBattlePlayer player)
-    {
-        if (!player.IsLocalPlayer)
-            return;
-        EventBus.FireTowerUsed(CharactersManager.Played);
-        ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.Towers, 1);
-    }
 }
 
 /// <summary>Keeps some towers in the arena: a used one comes back elsewhere after a while.</summary>

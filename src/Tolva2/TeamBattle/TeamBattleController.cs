@@ -78,10 +78,6 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     public TimeSpan MissingTime => Calendar.GetEventMissingTime(Config);
 
-    /// <summary>What the team gets, as the player can use it.</summary>
-    public static IReadOnlyList<CurrencyAmount> Prizes =>
-        ServiceController.Get<EconomyController>()!.GetTaps(Settings.Taps);
-
     /// <summary>Something was won in a weekend that is over.</summary>
     public static bool IsPrizeDue =>
         LastEventToRedeem != 0
@@ -170,7 +166,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
             return false;
         (Team, LastEventToRedeem, LocalPlayerScore) = (0, 0, 0);
         TolvaStorage.SetInt(MatchesKey, 1);
-        PaidPrizes.Pay(Prizes, Placement.team_battle);
+        TeamBattlePrizes.Pay();
         return true;
     }
 

@@ -24,7 +24,7 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
     int _thresholdsReached;
     bool _isLeaving;
 
-    TeamBattleGameplayViewV2? _view;
+    TeamBattleGameplayView? _view;
 
     public int RvReviveCount { get; private set; }
 
@@ -113,12 +113,23 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
         group.ButtonField("Kill My Team", () => KillAll(_characters.Get().Players));
         group.ButtonField("Kill Enemy Team", () => KillAll(_characters.Get().Enemies));
         group.ButtonField("Kill Closest Enemy", KillClosestEnemy);
+        group.ButtonField("First layout", ShowFirstLayout);
     }
 
     protected override void OnUpdate() => MatchDurationInSeconds += Clock.Delta;
 
     protected override void OnDestroyed() =>
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+
+    void ShowFirstLayout()
+    {
+        if (IsEnded)
+            return;
+        _view = ServiceController.Get<UIController>()?.OpenScreenSync<TeamBattleGameplayView>();
+        UpdatePercentage();
+        UpdatePlayerCount(animate: false);
+        UpdateEnemyCount(animate: false);
+    }
 
     void ShowCount(int count, bool isOurTeam, bool animate)
     {

@@ -1,65 +1,18 @@
-using Tolva2.Economy;
-using Tolva2.Presentation;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>What lies over a team match.</summary>
-public sealed class TeamBattleGameplayViewV2 : UIScreenView
+/// <summary>What lies over a team match: shields, the crown between them, and at the end the winner with both.</summary>
+public sealed class TeamBattleGameplayViewV2 : TeamBattleGameplayView
 {
-    const float Margin = 36;
-    const float GearSize = 84;
-
-    Activable[] _parts = [];
     TeamBattleResultPanel _result = null!;
 
-    public TeamBattleProgressViewV2 Progress { get; private set; } = null!;
+    protected override TeamBattleProgressView MakeProgress(Kit kit) =>
+        TeamBattleProgressView.Make<TeamBattleProgressViewV2>(kit);
 
-    static TeamColor OurColour => TeamNames.ColourOf(TeamBattleController.Team);
+    protected override Element MakeResult(Kit kit) => _result = TeamBattleResultPanel.Make(kit);
 
-    protected internal override Element Build(Kit kit)
-    {
-        var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, -200);
-        var minimap = GameplayMinimapView.Make(kit, opposite: Element.New<Element>("Corner"));
-        _parts = [kills, minimap];
-        var settings = kit.IconButton(
-                "Settings",
-                Icons.Gear,
-                "#93A3CC",
-                EventBus.FireSettingsClick,
-                GearSize
-            )
-            .At(TopRight, -Margin, -300);
-        var frame = Element.New<WindowFrame>("Frame");
-        frame.Add(kills);
-        frame.Add(minimap);
-        frame.Add(settings);
-        return kit.Layers(
-            JoystickView.Make(kit),
-            frame,
-            Progress = TeamBattleProgressViewV2.Make(kit).At(Top, y: -Margin),
-            _result = TeamBattleResultPanel.Make(kit)
-        );
-    }
+    protected override void HideResult() => _result.Object.IsActive = false;
 
-    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
-    {
-        base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Hide();
-        Progress.Initialize(OurColour);
-        _result.Object.IsActive = false;
-        foreach (var part in _parts)
-            part.Activate();
-    }
-
-    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
-    {
-        foreach (var part in _parts)
-            part.Deactivate();
-        base.Close(useTransition, transitionParams);
-    }
-
-    public void ShowResult(bool isWin) =>
-        _result.Show(isWin ? OurColour : OurColour.Opposite(), isWin);
+    protected override void ShowWinner(TeamColor team, bool isOurs) => _result.Show(team, isOurs);
 }

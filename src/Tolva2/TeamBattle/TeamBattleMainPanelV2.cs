@@ -8,11 +8,15 @@ namespace Tolva2.TeamBattle;
 /// <summary>The scores of the weekend. While it lasts a match can be played from here, afterwards the prize is taken here.</summary>
 public sealed class TeamBattleMainPanelV2 : Element
 {
+    /// <summary>The teams above the middle of a tall window; in a wide one they stand beside the rest.</summary>
+    const float HeadHeight = 430;
     const float BadgeSize = 300;
     const float BarWidth = 900;
     const float RewardSize = 170;
     const float PointSeconds = 0.9f;
     const float FarewellSeconds = 1;
+
+    static readonly Vector2 HeadSize = new(1000, 860);
 
     static readonly TextStyle ScoreStyle = Lettering.Figures with { Size = 92 };
     static readonly TextStyle NameStyle = Lettering.Figures with { Size = 44 };
@@ -35,33 +39,33 @@ public sealed class TeamBattleMainPanelV2 : Element
         var panel = New<TeamBattleMainPanelV2>("Scores");
         panel._leave = leave;
         panel.Stretch();
-        panel.Add(panel._title = kit.Headline("TeamBattle").On(Middle, y: 760));
-        panel.Add(panel._time = kit.Pill("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 650));
-        panel._ours = new(panel, kit, -270);
-        panel._theirs = new(panel, kit, 270);
-        panel.Add(panel._bar = kit.Bar("Score", Palette.You, BarWidth, 80).On(Middle, y: -10));
-        panel.Add(
-            kit.Panel(
-                    BarWidth,
-                    kit.Text("PrizeOfTheWinners", Lettering.Reading with { Size = 40 }, 560),
-                    panel._prizes = kit.Row()
-                )
-                .On(Middle, y: -250)
+        var head = kit.Layers(
+            panel._title = kit.Headline("TeamBattle").On(Middle, y: 330),
+            panel._time = kit.Pill("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 220)
         );
-        panel._rewards =
-        [
-            .. TeamBattleController.Prizes.Select(_ => RewardView.Make(kit, RewardSize)),
-        ];
+        head.SetSize(HeadSize);
+        panel._ours = new(head, kit, -270);
+        panel._theirs = new(head, kit, 270);
+        panel.Add(
+            kit.Sides(
+                Enlarged.Make(head),
+                HeadHeight,
+                panel._bar = kit.Bar("Score", Palette.You, BarWidth, 80).On(Bottom, y: 950),
+                kit.Panel(
+                        BarWidth,
+                        kit.Text("PrizeOfTheWinners", Lettering.Reading with { Size = 40 }, 560),
+                        panel._prizes = kit.Row()
+                    )
+                    .On(Bottom, y: 710),
+                panel._play = kit.Button("Play", Palette.Go, TeamBattleController.Play, 560, 180)
+                    .On(Bottom, y: 430),
+                panel._redeem = kit.Button("Collect", Palette.Gain, panel.Redeem, 560, 180)
+                    .On(Bottom, y: 430)
+            )
+        );
+        panel._rewards = [.. TeamBattlePrizes.Get().Select(_ => RewardView.Make(kit, RewardSize))];
         foreach (var reward in panel._rewards)
             panel._prizes.Add(reward);
-        panel.Add(
-            panel._play = kit.Button("Play", Palette.Go, TeamBattleController.Play, 560, 180)
-                .On(Middle, y: -530)
-        );
-        panel.Add(
-            panel._redeem = kit.Button("Collect", Palette.Gain, panel.Redeem, 560, 180)
-                .On(Middle, y: -530)
-        );
         return panel;
     }
 
@@ -75,8 +79,8 @@ public sealed class TeamBattleMainPanelV2 : Element
         _ours.Show(battle.OurColour);
         _theirs.Show(battle.OurColour.Opposite());
         _bar.SetColour(battle.OurColour.Colour());
-        foreach (var (view, prize) in _rewards.Zip(TeamBattleController.Prizes))
-            view.SetReward(prize);
+        foreach (var (view, prize) in _rewards.Zip(TeamBattlePrizes.Get()))
+            view.Show(prize);
         _play.Object.IsActive = !isDue && TeamBattleController.IsBattleInProgress;
         _redeem.Object.IsActive = isDue;
         ShowScores(battle.GenerateTeamBattleData(), battle.TakeNewPoint());
@@ -138,9 +142,9 @@ public sealed class TeamBattleMainPanelV2 : Element
 
         public TeamSide(Element panel, Kit kit, float x)
         {
-            panel.Add(Badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, 410));
-            panel.Add(_name = kit.Plain("", NameStyle, 460).On(Middle, x, 215));
-            panel.Add(Score = kit.Plain("", ScoreStyle, 400).On(Middle, x, 115));
+            panel.Add(Badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, -20));
+            panel.Add(_name = kit.Plain("", NameStyle, 460).On(Middle, x, -215));
+            panel.Add(Score = kit.Plain("", ScoreStyle, 400).On(Middle, x, -315));
         }
 
         public void Show(TeamColor team)

@@ -16,11 +16,18 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
 
     /// <summary>Who draws into it.</summary>
     public IEnumerable<TeamBattlePlayer> Owners =>
-        _characters.Get().Everybody.Where(player => player.PlayerZone == this);
+        _characters.Get().GetTeam(Team).Where(player => player.PlayerZone == this);
 
     public override int ZoneId => (int)TeamColor;
 
-    public override bool IsOwnedBy(int ownerId) => Owners.Any(owner => owner.ID == ownerId);
+    /// <summary>Asked by everybody in each frame.</summary>
+    public override bool IsOwnedBy(int ownerId)
+    {
+        foreach (var player in _characters.Get().GetTeam(Team))
+            if (player.PlayerZone == this && player.ID == ownerId)
+                return true;
+        return false;
+    }
 
     /// <summary>Land of a team, from its outline on.</summary>
     public static TeamBattleZone Make(Vector2[] outline, Team team, TeamColor colour)

@@ -47,6 +47,8 @@ public sealed class TeamBattleZoneManager : Component, IService
 
     public IEnumerable<TeamBattlePlayer> Everybody => Players.Concat(Enemies);
 
+    public List<TeamBattlePlayer> GetTeam(Team team) => team == Team.Player ? Players : Enemies;
+
     public int TotalPlayersCount => Teams.Values.Sum(team => team.Count);
 
     /// <summary>The local player, as long as it lives.</summary>
@@ -91,7 +93,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     public void Remove(TeamBattlePlayer player)
     {
         var isMate = player.Team == Team.Player;
-        (isMate ? Players : Enemies).Remove(player);
+        GetTeam(player.Team).Remove(player);
         Safely.Raise(PlayerDespawn, player, nameof(PlayerDespawn));
         if (isMate)
             _match.Get().UpdatePlayerCount(animate: true);
@@ -146,7 +148,7 @@ public sealed class TeamBattleZoneManager : Component, IService
         player.PlayerName = isBot
             ? _profiles.Get().GetRandomName()
             : ProfileController.GetPlayerName();
-        (zone.Team == Team.Player ? Players : Enemies).Add(player);
+        GetTeam(zone.Team).Add(player);
         Safely.Raise(PlayerSpawn, player, nameof(PlayerSpawn));
         EventBus.FirePlayerSpawned(player);
         return player;

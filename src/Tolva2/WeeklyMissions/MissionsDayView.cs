@@ -7,8 +7,9 @@ namespace Tolva2.WeeklyMissions;
 /// <summary>A day in the strip of the week: its prize and its name. The one that counts is larger than the others.</summary>
 public sealed class MissionsDayView : Element
 {
-    const float TileSize = 190;
-    const float CurrentTileSize = 240;
+    public const float TileSize = 190;
+    public const float CurrentTileSize = 240;
+
     const float NameHeight = 54;
     const float Seconds = 0.5f;
 

@@ -7,6 +7,9 @@ namespace Tolva2.WeeklyMissions;
 public sealed class MissionsDaysListView : ScrollView
 {
     const float Spacing = 16;
+    const float WidthOfWeek =
+        MissionsDayView.CurrentTileSize
+        + (MissionsHelper.DaysOfWeek - 1) * (MissionsDayView.TileSize + Spacing);
     const float SecondsToDay = 0.3f;
     const float SecondsToReturn = 0.2f;
 
@@ -61,8 +64,11 @@ public sealed class MissionsDaysListView : ScrollView
     protected override void OnResized()
     {
         base.OnResized();
-        if (_days.Length > 0)
-            Call.NextFrame(() => ScrollToCurrent(seconds: 0), owner: this);
+        if (_row is null)
+            return;
+        var side = Math.Max(Spacing, (Width - WidthOfWeek) / 2);
+        _row.Padding = new(side, Spacing, side, Spacing);
+        Call.NextFrame(() => ScrollToCurrent(seconds: 0), owner: this);
     }
 
     void ScrollToCurrent(float seconds)

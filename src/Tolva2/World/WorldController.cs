@@ -169,10 +169,7 @@ public sealed class WorldController : IService, IDisposable
             && (interval == 0 || (games > 0 && games % interval == 0));
     }
 
-    /// <summary>Pours a bucket of paint over the country.</summary>
-    public void ApplyPaintbucket() =>
-        ApplyPaintbucket(Config.PaintbucketFillAmount * WorldDataModel.FullProgress);
-
+    /// <summary>Pours more paint over the country.</summary>
     /// <param name="amount">In percent of the country.</param>
     public void ApplyPaintbucket(float amount)
     {

@@ -25,7 +25,7 @@ public sealed class WorldV3StateModel
         get;
         // Older worlds hold the time of the player's zone.
         set => field = value.ToUniversalTime();
-    }
+    } = new(0, DateTimeKind.Utc);
 
     [JsonProperty("aP")]
     public List<WorldV3AttackPoolModel> AttackPools { get; } = [];

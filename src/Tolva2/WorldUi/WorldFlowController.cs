@@ -147,6 +147,7 @@ public sealed class WorldFlowController : Component, IService
                     From = from / (float)WorldDataModel.FullProgress,
                     FillAmount = share / (float)WorldDataModel.FullProgress,
                     IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
+                    IsRvMultiplierEnabled = FeatureManager.Configuration.PaintMultiplier.IsEnabled,
                     IsQuest = isQuest,
                 }
             );

@@ -24,9 +24,7 @@ public sealed class XPRoadScreenView : UIScreenView
     XPRoadProgressView _steps = null!;
     XPRoadLeaderboardView _leaderboard = null!;
     PressButton _find = null!;
-    Image _badge = null!;
-    Label _rank = null!;
-    Bar _bar = null!;
+    XPRoadHeadView _head = null!;
     Element _blocker = null!;
 
     public XPRoadScreenView() => _show = new(this, release: Finish);
@@ -46,7 +44,7 @@ public sealed class XPRoadScreenView : UIScreenView
         return kit.Layers(
             SeaBackground.Make(),
             kit.Sides(
-                MakeHead(kit),
+                _head = XPRoadHeadView.Make(kit, RoadWidth, ShowLeaderboard),
                 height: 600,
                 _steps.At(Bottom, y: 210),
                 _find.At(BottomRight, -70, 230),
@@ -93,23 +91,6 @@ public sealed class XPRoadScreenView : UIScreenView
         _find.Face.Object.LocalAngle = distance > 0 ? 90 : -90;
     }
 
-    /// <summary>The player's rank, and the way to the next step.</summary>
-    Element MakeHead(Kit kit)
-    {
-        var head = kit.Panel(
-            RoadWidth,
-            _badge = kit.Icon(Icons.Experience, 210),
-            kit.Column(
-                _rank = kit.Text("", Lettering.Strong with { Size = 60 }, 480, 80),
-                _bar = kit.Bar("Experience", Palette.Gain, 480, 66)
-            ),
-            kit.IconButton("Leaderboard", Icons.Crown, Palette.Go, ShowLeaderboard, 150)
-        );
-        var place = kit.Layers(head.On(Middle));
-        place.SetSize(new(RoadWidth, 270));
-        return place;
-    }
-
     async Task Tell(bool isTour)
     {
         var road = _road.Get();
@@ -137,7 +118,7 @@ public sealed class XPRoadScreenView : UIScreenView
                 .Number(0, 1, FillSeconds, share =>
                     ShowExperience(Maths.Lerp(before, now, share), Maths.Lerp(from, to, share))
                 )
-                .WithTarget(_bar)
+                .WithTarget(_head)
                 .On(Pace.Unscaled)
         );
         if (road.CompletedSteps.Count > 0)
@@ -165,18 +146,13 @@ public sealed class XPRoadScreenView : UIScreenView
     {
         var model = _road.Get().Model;
         var step = model.Steps[stepIndex];
-        _badge.Picture = step.Rank.Icon;
-        _rank.Text = step.Title;
+        _head.Show(step);
         _steps.SetData(model, step);
     }
 
     void ShowExperience(float xp, float progress)
     {
-        var model = _road.Get().Model;
-        var goal = model.EndOf(model.StepAt((int)xp));
-        _bar.SetShare(model.GetCurrentStepProgress((int)xp));
-        _bar.Label.Text =
-            $"{((int)xp).ToString("N0", Texts.Numbers)}/{goal.ToString("N0", Texts.Numbers)}";
+        _head.ShowExperience(_road.Get().Model, (int)xp);
         _steps.SetProgress(progress);
     }
 

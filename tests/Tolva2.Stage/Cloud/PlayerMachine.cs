@@ -56,6 +56,14 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
             GameLoop.Frame(Frame);
     }
 
+    /// <summary>The player does something, so that what changes from now on is progress.</summary>
+    public static void Touch()
+    {
+        Input.FeedKey(Key.Enter, isDown: true);
+        Input.FeedKey(Key.Enter, isDown: false);
+        GameLoop.Frame(Frame);
+    }
+
     /// <summary>Time passes, while the game stands still.</summary>
     public static void Pass(TimeSpan time) => GameLoop.Frame(time.TotalSeconds);
 
@@ -66,8 +74,14 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
         _diskBefore = File.ReadAllBytes(Disk);
     }
 
-    /// <summary>The player is at home, where news are told.</summary>
-    public void ComeHome() => _cloud.CheckAndShow();
+    /// <summary>The player comes back to the game, which waited at home, where news are told.</summary>
+    public void ComeBack()
+    {
+        App.SetFocus(false);
+        App.SetFocus(true);
+        Run(2);
+        _cloud.CheckAndShow();
+    }
 
     public LinkResult LogIn(string email, AccountMergeOption choice)
     {
@@ -77,6 +91,10 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
             GameLoop.Frame(Frame);
         return login.Result;
     }
+
+    /// <summary>A part of what waits for the next start after a login cannot be read any more.</summary>
+    public void DamageChosenProgress() =>
+        File.WriteAllText(Path.Combine(folder, "NakamaLocal", "CurrencyServerData.data"), "%");
 
     /// <summary>Ends the game in order; the last upload may still arrive.</summary>
     public void Quit()

@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.TeamBattle;
 
 namespace Tolva2.Stage;
 
@@ -7,10 +8,30 @@ sealed class BriefRunner(bool takesBreaks) : Component
 {
     const float Seconds = 1;
     const int Kills = 3;
+    const float ChanceOfTeam = 0.3f;
 
     readonly Spread _percent = takesBreaks ? (10, 50) : (3, 25);
 
     protected override void OnUpdate()
+    {
+        if (
+            ServiceController.TryGet<TeamBattleGameplay>() is
+            { IsEnded: false, MatchDurationInSeconds: > Seconds } battle
+        )
+            EndBattle(battle);
+        else
+            EndMatch();
+    }
+
+    static void EndBattle(TeamBattleGameplay battle)
+    {
+        if (Dice.Effects.Chance(ChanceOfTeam))
+            battle.OnWin("Brief");
+        else
+            battle.OnLoose("Brief", showStats: true);
+    }
+
+    void EndMatch()
     {
         if (
             ServiceController.TryGet<GameplayController>()

@@ -10,6 +10,7 @@ using Tolva2.Match;
 using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.SeasonPass;
+using Tolva2.TeamBattle;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -46,6 +47,7 @@ static class Regular
         ClimbLadder,
         VisitShop,
         VisitMap,
+        FightForTeam,
     ];
 
     /// <summary>What costs nothing in the shop, what costs a break, and what is worth gems: cards, then chests.</summary>
@@ -365,6 +367,27 @@ static class Regular
         await Press("Home");
     }
 
+    /// <summary>At weekends, one match after the other until one is won: that brings the prize.</summary>
+    static async Task FightForTeam()
+    {
+        if (!TeamBattleController.IsBattleInProgress || TeamBattleController.LocalPlayerScore > 0)
+            return;
+        // Others may greet just then.
+        while (Ui is not { CurrentScreen: TeamBattleScreenViewV2 })
+        {
+            await ComeHome();
+            await Press("TeamBattle");
+            await Wait.Seconds(Pause, Pace.Unscaled);
+        }
+        if (TeamBattleController.Team == 0)
+            await Pointer.Tap("TeamRed");
+        await Pointer.Tap("Play");
+        Autopilot.Set(isOn: true);
+        await Wait.Until(ServiceController.IsRegistered<TeamBattleGameplay>);
+        await ComeHome();
+        Autopilot.Set(isOn: false);
+    }
+
     /// <summary>Buys the one that is cheaper this week.</summary>
     static async Task BuyOutfit()
     {
@@ -387,7 +410,7 @@ static class Regular
         || (button.Name == "Free" && MayTakeBreak);
 
     /// <summary>Answers all that greets at home, but does not run into the next match from there.</summary>
-    static Task ComeHome() =>
+    public static Task ComeHome() =>
         AnswerUntil(() => IsAtHome, [.. Answers.Where(name => name != "Play")]);
 
     static Task AnswerUntil(Func<bool> isSo) => AnswerUntil(isSo, Answers);

@@ -12,6 +12,9 @@ sealed class AccountTrial
 {
     const int Machines = 3;
     const int Steps = 40;
+
+    /// <summary>In the minute that a step lasts at most.</summary>
+    const int MostCalls = 15;
     const string Email = "player@example.com";
     const string GameCount = "ZandorHalvex_GameCount";
     const string Skin = "UNLOCKED_SKIN_";
@@ -83,10 +86,10 @@ sealed class AccountTrial
         }
         finally
         {
+            if (Array.Find(trial._machines, machine => machine.IsOn) is { } running)
+                running.Kill(losesLastMoments: false);
             (NakamaServer.Connect, WebRequest.Send) = (connect, send);
             GameLoop.Reset();
-            Preferences.Close();
-            EventBus.ResetAllEvents();
             Directory.Delete(trial._folder, recursive: true);
         }
     }
@@ -106,8 +109,12 @@ sealed class AccountTrial
                 current.SwitchOn();
                 if (current.SecondsToHome > 10.5)
                     return $"A start took {current.SecondsToHome:0.0} s";
+                ChangeByItself();
             }
+            var calls = _server.Calls.Count;
             Live(current);
+            if (_server.Calls.Count - calls > MostCalls)
+                return $"The server was asked {_server.Calls.Count - calls} times";
         }
         if (current.IsOn)
             current.Quit();
@@ -127,6 +134,12 @@ sealed class AccountTrial
             return $"A login ended with {result}";
         if (isFirst)
             machine.Quit();
+        else if (_random.Next(3) == 0)
+        {
+            machine.DamageChosenProgress();
+            machine.SwitchOn();
+            machine.Quit();
+        }
         return machine.IsOn ? "The game did not start anew with the progress of the account" : null;
     }
 
@@ -146,7 +159,7 @@ sealed class AccountTrial
                 machine.Quit();
                 break;
             case 3:
-                machine.ComeHome();
+                machine.ComeBack();
                 break;
             case 4:
                 PlayerMachine.Pass(TimeSpan.FromHours(_random.Next(1, 100)));
@@ -185,11 +198,19 @@ sealed class AccountTrial
     void Change(int index)
     {
         PlayerMachine.Pass(TimeSpan.FromMinutes(_random.Next(1, 60)));
+        PlayerMachine.Touch();
         TolvaStorage.SetString(Values[index].Key, $"{++_number}");
         TolvaStorage.SetInt($"{Skin}{_number}", 1);
         TolvaStorage.SetInt(GameCount, TolvaStorage.GetInt(GameCount) + 1);
         _changes.Add((Values[index].Key, _number, IsElsewhere: false, IsDoubtful: false));
         GameLoop.Frame(0.1);
+    }
+
+    /// <summary>The game changes something when it starts, as new quests do. That is no reason to take it for newer.</summary>
+    void ChangeByItself()
+    {
+        var (_, _, key) = Values[_random.Next(Values.Length)];
+        TolvaStorage.SetString(key, TolvaStorage.GetString(key, "0") + " ");
     }
 
     /// <summary>Another machine, always in step with the account, changes something at the same time.</summary>
@@ -216,7 +237,7 @@ sealed class AccountTrial
             {
                 machine.SwitchOn();
                 machine.Run(30);
-                machine.ComeHome();
+                machine.ComeBack();
                 if (machine.IsOn)
                     machine.Quit();
             }

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Chests;
+using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Screens;
@@ -101,6 +102,27 @@ public sealed class PickupTests : MenuTest
         Assert.True(key.IsAlive());
         Assert.Null(Ui!.CurrentPopup);
         Assert.Equal(0, Room.KeysCount);
+    }
+
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public void A_power_up_can_be_offered_after_every_third_kill(int kills, bool isOffered)
+    {
+        FeatureManager.Configuration.BreaktimeWithTimer.Config.IsEnabled = false;
+        ServiceController
+            .Get<TolvaDebugger>()!
+            .Draw("Short Breaks")!
+            .Find("Breaks after kills")!
+            .Enter("on");
+
+        for (var i = 0; i < kills; i++)
+            Player.IncreaseKillCount();
+        Run(4 * Second);
+        Assert.Null(Ui!.CurrentPopup);
+        Run(2 * Second);
+
+        Assert.Equal(isOffered, Ui.CurrentPopup is PowerupBreakTimePopupView);
     }
 
     [Fact]

@@ -47,6 +47,33 @@ public sealed class LavaTests : MenuTest
         }
     }
 
+    [Theory]
+    [InlineData(2, 2, 1)]
+    [InlineData(180, 180, 1)]
+    [InlineData(90, 180, 51)]
+    [InlineData(2, 180, 100)]
+    [InlineData(0, 180, 100)]
+    public void The_board_ranks_by_crowns(int crowns, int most, int place) =>
+        Assert.Equal(
+            place,
+            1 + Element.New<BattleRoyaleAllTimeLeaderboardView>("Board").PlaceOf(crowns, most)
+        );
+
+    [Fact]
+    public void Crowns_and_rivals_outlive_a_restart()
+    {
+        BattleRoyaleDataModel.Instance.TopPlayers = [new("Ann", 3, 180), new("Bo", 4, 150)];
+        BattleRoyaleDataModel.Instance.IncrementPlayerCrownCount();
+        var rivals = BattleRoyaleDataModel.Instance.TopPlayers;
+
+        Relaunch();
+        Start();
+
+        Assert.Equal(331, rivals.Sum(rival => rival.Count));
+        Assert.Equal(rivals, BattleRoyaleDataModel.Instance.TopPlayers);
+        Assert.Equal(1, BattleRoyaleDataModel.Instance.PlayerCrownCount);
+    }
+
     [Fact]
     public void The_first_to_die_is_the_last_and_the_last_wins_once()
     {

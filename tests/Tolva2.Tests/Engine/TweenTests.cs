@@ -124,6 +124,19 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
+    public void A_punch_in_the_middle_of_another_leaves_the_size_as_it_was()
+    {
+        var thing = new SceneObject();
+        thing.Punch(0.4f, 0.3f);
+        Run(3);
+
+        thing.Punch(0.4f, 0.3f);
+        Run(60);
+
+        Assert.Equal(Vector3.One, thing.LocalScale);
+    }
+
+    [Fact]
     public void Every_ease_runs_from_0_to_1()
     {
         foreach (var ease in Enum.GetValues<Ease>())

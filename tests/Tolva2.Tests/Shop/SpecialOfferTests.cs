@@ -7,29 +7,42 @@ namespace Tolva2.Tests.Shop;
 
 public sealed class SpecialOfferTests : ShopTest
 {
-    static DynamicSpecialOfferController Offers =>
-        ServiceController.Get<DynamicSpecialOfferController>()!;
+    static bool IsDynamic => Config.IsEnabled;
+
+    static AbstractSpecialOfferController Offers =>
+        IsDynamic
+            ? ServiceController.Get<DynamicSpecialOfferController>()!
+            : ServiceController.Get<SpecialOfferController>()!;
+
+    static int Minutes =>
+        IsDynamic ? Config.Duration : FeatureManager.Configuration.SpecialOffer.Config.Duration;
 
     static DynamicSpecialOfferConfig Config =>
         FeatureManager.Configuration.DynamicSpecialOffer.Config;
 
-    [Fact]
-    public void An_offer_comes_after_a_match_now_and_then_and_goes_by_itself()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_offer_comes_after_a_match_now_and_then_and_goes_by_itself(bool isDynamic)
     {
+        Config.IsEnabled = isDynamic;
         Assert.Equal((false, false), (IsShownAfter(7), IsShownAfter(100)));
         EventBus.FireGameStartedAllModes(GameMode.Default);
         Assert.Equal((false, true), (IsShownAfter(7), IsShownAfter(8)));
         Assert.False(IsShownAfter(9));
         Assert.True(Offers.IsOfferActive);
 
-        PassTime(Config.Duration / 60.0);
+        PassTime(Minutes / 60.0);
         Assert.False(Offers.IsOfferActive);
         Assert.Equal((false, true), (IsShownAfter(29), IsShownAfter(30)));
     }
 
-    [Fact]
-    public void All_of_it_belongs_to_the_player_before_anything_is_seen_and_once()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void All_of_it_belongs_to_the_player_before_anything_is_seen_and_once(bool isDynamic)
     {
+        Config.IsEnabled = isDynamic;
         EventBus.FireGameStartedAllModes(GameMode.Default);
         CurrenciesController.SetCurrency(Currency.SK, 5);
         AnalyticsHelper.SetGameCount(8);
@@ -44,6 +57,7 @@ public sealed class SpecialOfferTests : ShopTest
         Assert.Equal(offer.Content, [new(Currency.CO, (int)Coins), new(Currency.GE, (int)Gems)]);
         Relaunch();
         Start();
+        Config.IsEnabled = isDynamic;
         Assert.True(ServiceController.Get<SkinController>()!.IsSkinUnlocked(offer.Skin!.Id));
         EventBus.FireGameStartedAllModes(GameMode.Default);
         Assert.False(IsShownAfter(29));

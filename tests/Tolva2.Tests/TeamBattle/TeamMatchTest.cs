@@ -24,6 +24,11 @@ public abstract class TeamMatchTest : EventTest
     {
         TurnTo(Saturday);
         TeamBattleController.Join(TeamBattleController.Red);
+        Enter();
+    }
+
+    protected void Enter()
+    {
         ServiceController.Get<GameManager>()!.SetGameModeWithTransition(GameMode.TeamBattle);
         while (ServiceController.TryGet<TeamBattleZoneManager>()?.Player is null)
             Run();

@@ -5,6 +5,8 @@ namespace Tolva2.Tests.TeamBattle;
 
 public sealed class TeamWeekendTests : TeamMatchTest
 {
+    static TeamBattleController Battle => ServiceController.Get<TeamBattleController>()!;
+
     [Fact]
     public void The_choice_may_wait_until_the_next_match()
     {
@@ -22,10 +24,22 @@ public sealed class TeamWeekendTests : TeamMatchTest
     [Theory]
     [InlineData(2)] // the weekend is over
     [InlineData(7)] // and the next one has begun
-    public void The_prize_waits_for_who_comes_back_later_and_is_paid_once(int days)
+    public void Three_matches_and_a_prize_that_waits_for_who_comes_back_later(int days)
     {
-        Begin();
-        TeamMatch.OnWin("Test");
+        List<int> scores = [0];
+        TeamBattleController.Join(TeamBattleController.Red);
+        foreach (var isWon in (bool[])[false, true, false])
+        {
+            TurnTo(Saturday.AddHours(4 * scores.Count));
+            Enter();
+            if (isWon)
+                TeamMatch.OnWin("Test");
+            else
+                TeamMatch.OnLoose("Test", showStats: true);
+            RunUntil<TeamBattleScreenViewV2>();
+            scores.Add(Battle.GenerateTeamBattleData().OurScore);
+            Assert.True(scores[^1] > scores[^2]);
+        }
         ReturnAt(Saturday.AddDays(days));
         RunUntil<TeamBattleScreenViewV2>();
 

@@ -13,9 +13,12 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
     )
     {
         var progress = await other.Read(DataManager.Keys);
-        var choice = progress is [] ? AccountMergeOption.KeepCurrent : await ask(progress);
+        var choice = DataManager.HasAllOf(progress)
+            ? AccountMergeOption.KeepCurrent
+            : await ask(progress);
         if (choice == AccountMergeOption.Cancel)
             return choice;
+        var areTwo = other != server.Client;
         // Whatever fails from here on, both accounts may have become one.
         var isLeftEmpty = server.IsNewAccount;
         server.KeepAccount();
@@ -24,7 +27,7 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
             await Join(other, isLeftEmpty);
             data.OverrideStorageAndCleanSystem(progress);
         }
-        else if (other != server.Client && await server.Client!.MergeAccount(other.Session!))
+        else if (areTwo && await server.Client!.MergeAccount(other.Session!))
             data.AddAllDataToSave(over: []);
         else
         {
@@ -32,7 +35,8 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
             await Join(other, isLeftEmpty);
             data.AddAllDataToSave(over: progress);
         }
-        TrackingHelper.TrackAccountMerged(choice);
+        if (areTwo)
+            TrackingHelper.TrackAccountMerged(choice);
         return choice;
     }
 

@@ -17,6 +17,9 @@ public sealed class DataManager(NakamaServer server)
 
     Task _uploading = Task.CompletedTask;
     long _lastWrite;
+
+    /// <summary>The frame in which the game started. What it changes before the player does anything is no progress.</summary>
+    long _begin;
     bool _hasCompared;
     bool _waitsForReload;
     bool _hasComplained;
@@ -27,14 +30,23 @@ public sealed class DataManager(NakamaServer server)
     public event Action? ReloadWanted;
 
     /// <summary>The names of all objects that belong to an account.</summary>
-    public static IReadOnlyCollection<string> Keys { get; } =
-    [.. ServerData.All.Select(data => data.Name)];
+    public static IReadOnlyCollection<string> Keys => [.. ServerData.All.Select(data => data.Name)];
 
     /// <summary>It watches what the game stores.</summary>
     public bool IsLoaded { get; private set; }
 
     /// <summary>Something did not reach the account yet.</summary>
     public static bool HasPendingData => ServerData.All.Any(data => data.NeedsServerSave);
+
+    /// <summary>Nothing in these objects would be lost without them.</summary>
+    public static bool HasAllOf(IReadOnlyList<StorageObject> objects) =>
+        ServerData.All.All(data =>
+            objects.FirstOrDefault(one => one.Key == data.Name) is not { } copy
+            || (
+                data.Read(copy.Value) is { } other
+                && data.FindChanges(other, isNewer: true).Count == 0
+            )
+        );
 
     /// <summary>The line to the account, where there is one.</summary>
     IGameServerClient? Client =>
@@ -57,7 +69,10 @@ public sealed class DataManager(NakamaServer server)
     {
         Watch();
         if (isStart)
+        {
+            _begin = Clock.Frame;
             TakeChosenProgress();
+        }
         var end = Clock.RealTime + MostForTime;
         if (server.IsUserAuthenticated && !TrustedTime.IsSettled)
             await Wait.Until(() => TrustedTime.IsSettled || Clock.RealTime > end);
@@ -79,6 +94,9 @@ public sealed class DataManager(NakamaServer server)
         await _uploading;
         await (_uploading = Upload());
     }
+
+    /// <summary>The player comes back, maybe from another machine: the next save begins with a look at the account.</summary>
+    public void LookAgain() => _hasCompared = false;
 
     /// <summary>
     /// Begins to watch the store. The next upload puts this machine's progress in the place of what the account holds, whatever is
@@ -141,11 +159,11 @@ public sealed class DataManager(NakamaServer server)
         IsLoaded = true;
     }
 
-    static void NoteChange(string key)
+    void NoteChange(string key)
     {
         foreach (var data in ServerData.All)
             if (data.Covers(key))
-                data.NoteChange();
+                data.NoteChange(isProgress: Input.LastUse > _begin);
     }
 
     /// <summary>What the player chose at the login replaces what is here, all of it or, where a part is damaged, nothing yet.</summary>
@@ -153,12 +171,15 @@ public sealed class DataManager(NakamaServer server)
     {
         var texts = LocalMirror.Read();
         var parts = ServerData.All.Where(data => texts.ContainsKey(data.Name)).ToList();
-        var copies = parts.ConvertAll(data => data.Read(texts[data.Name]));
-        if (copies.Count == 0 || copies.Contains(null))
+        if (parts.Count == 0)
             return;
-        foreach (var (data, copy) in parts.Zip(copies))
-            data.Take(copy!, copy!.Version, copy.LastUpdateTime, isNewer: true);
-        Owner = Anyone;
+        var copies = parts.ConvertAll(data => data.Read(texts[data.Name]));
+        if (!copies.Contains(null))
+        {
+            foreach (var (data, copy) in parts.Zip(copies))
+                data.Take(copy!, copy!.Version, copy.LastUpdateTime, isNewer: true);
+            Owner = Anyone;
+        }
         if (Preferences.SaveNow())
             LocalMirror.Delete();
     }

@@ -51,6 +51,7 @@ static class LocalMirror
             when (e is IOException or UnauthorizedAccessException or FormatException)
         {
             Log.Error("The progress of the account is damaged here", e);
+            Delete();
             return new Dictionary<string, string>();
         }
     }

@@ -11,6 +11,9 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
 {
     const string Prefix = "Tolva2_BaseServerData_";
 
+    /// <summary>Stands before a time that no server has confirmed yet. It is put right as soon as one does.</summary>
+    const char ByDevice = '~';
+
     readonly string _versionKey = $"{Prefix}{Home(name)}.{name}";
 
     /// <summary>The server is asked for these alone, and nothing else from it is ever stored.</summary>
@@ -43,16 +46,20 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
         set => Preferences.Set(PendingKey, value ? 1 : 0);
     }
 
-    /// <summary>
-    /// In trusted seconds. The device's own time is what is stored: should a server tell the right one later, this follows.
-    /// </summary>
+    /// <summary>When the player changed it last, in trusted seconds; never later than now.</summary>
     public long LastUpdateTime
     {
-        get =>
-            long.TryParse(Preferences.GetText(TimeKey), out var seconds)
-                ? Math.Min(seconds + TrustedTime.Correction, TrustedTime.Timestamp)
-                : 0;
-        set => Preferences.Set(TimeKey, $"{value - TrustedTime.Correction}");
+        get
+        {
+            var text = Preferences.GetText(TimeKey);
+            var byDevice = text.StartsWith(ByDevice);
+            long.TryParse(byDevice ? text[1..] : text, out var seconds);
+            return Math.Min(
+                byDevice ? seconds + TrustedTime.Correction : seconds,
+                TrustedTime.Timestamp
+            );
+        }
+        private set => Preferences.Set(TimeKey, $"{value}");
     }
 
     string PendingKey => _versionKey + ".NeedsServerSave";
@@ -62,10 +69,15 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     public bool Covers(string key) => values.Any(value => value.Covers(key));
 
     /// <summary>It is another one now than the account's copy.</summary>
-    public void NoteChange()
+    /// <param name="isProgress">It counts as newer. A game that was only opened changes some things too, and nobody would miss them.</param>
+    public void NoteChange(bool isProgress = true)
     {
         ChangeCount++;
-        LastUpdateTime = TrustedTime.Timestamp;
+        if (isProgress)
+            Preferences.Set(
+                TimeKey,
+                $"{(TrustedTime.IsSettled ? "" : ByDevice)}{TrustedTime.Timestamp}"
+            );
         NeedsServerSave = true;
         PreferencesSaver.Save();
     }

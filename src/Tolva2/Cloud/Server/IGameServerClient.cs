@@ -38,7 +38,6 @@ public enum IdentityKind
     Email,
     Google,
     Apple,
-    Facebook,
 }
 
 /// <summary>What opens an account.</summary>

@@ -38,6 +38,10 @@ public sealed class NakamaServer
     /// <summary>An earlier start of the game left a session to go on with.</summary>
     public static bool HasToken => Secrets.Get(TokenKey) != "";
 
+    /// <summary>There is a server to sign in to.</summary>
+    public static bool IsOffered(NakamaEnvironmentType environment) =>
+        Connect is not null || Config.Servers.Exists(server => server.Type == environment);
+
     /// <summary>Null while no session was started.</summary>
     public IGameServerClient? Client { get; private set; }
 

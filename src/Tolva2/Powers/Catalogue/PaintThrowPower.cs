@@ -26,6 +26,8 @@ public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
 
     protected override bool IsDeadly => true;
 
+    public override float TrackingDelay => ThrownObject.Seconds + base.TrackingDelay;
+
     protected internal override void OnChargeComplete() =>
         ShowPreview(Settings.Radius, lead: Distance);
 
@@ -51,7 +53,8 @@ public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
 /// <summary>Flies in an arc, over everybody, to a place that is marked.</summary>
 public sealed class ThrownObject : Component
 {
-    const float Seconds = 1;
+    public const float Seconds = 1;
+
     const float Radius = 0.9f;
     const float Height = 3;
 

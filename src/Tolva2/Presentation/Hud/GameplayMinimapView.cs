@@ -12,6 +12,7 @@ public sealed class GameplayMinimapView : Activable
     readonly CachedService<SettingsController> _settings = new();
 
     Element _opposite = null!;
+    PaidMinimapController _lock = null!;
 
     /// <summary>The map leaves one lower corner of the screen to the other element.</summary>
     public static GameplayMinimapView Make(Kit kit, Element opposite)
@@ -33,6 +34,7 @@ public sealed class GameplayMinimapView : Activable
         var middle = New<Element>("Arena");
         middle.Object.Add(new MinimapArena { Radius = Diameter * 0.44f });
         view.Add(middle);
+        view.Add(view._lock = PaidMinimapController.Make(kit, Diameter));
         return view;
     }
 
@@ -40,6 +42,7 @@ public sealed class GameplayMinimapView : Activable
     {
         _settings.Get().MinimapMoved += TakeCorner;
         TakeCorner();
+        _lock.Refresh();
     }
 
     public override void Deactivate()

@@ -12,6 +12,9 @@ public sealed class MinimapArena : Visual
     const float MarkSize = 16;
     const float SignSize = 44;
     const float LostEdge = 5;
+    const float CircleEdge = 9;
+
+    static readonly Vector2[] Round = Rings.Ellipse(Vector2.Zero, 1, 1, 60);
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<GameFlowController> _gameFlow = new();
@@ -47,6 +50,8 @@ public sealed class MinimapArena : Visual
             AddLost(list, losses);
         if (player.Get<MinimapRadar>() is { } radar)
             AddRadar(list, radar);
+        if (player.Get<MinimapCircle>() is { } circle && circle.Radius < _reach)
+            AddCircle(list, circle);
         var place = Matrix4x4.CreateTranslation(Small(player.Position.XY()).WithZ(0));
         var size = DotSize * Object.WorldScale.X;
         var colour = player.LandColour;
@@ -90,6 +95,14 @@ public sealed class MinimapArena : Visual
                 Matrix4x4.CreateTranslation(Small(radar.Found[i].Position.XY()).WithZ(0)),
                 Palette.Gold
             );
+    }
+
+    void AddCircle(DrawList list, MinimapCircle circle)
+    {
+        var places = _places.AsSpan(0, Round.Length);
+        for (var i = 0; i < places.Length; i++)
+            places[i] = Small(circle.Centre + Round[i] * circle.Radius);
+        list.AddLine(places, CircleEdge * Object.WorldScale.X, circle.Colour, isClosed: true);
     }
 
     static Picture Dot =>

@@ -71,7 +71,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
             kit.Sides(
                 stage,
                 height: 40,
-                kit.Headline("SpecialOffer").At(Top, y: -120),
+                kit.Headline("SpecialOffer").At(Top, y: -160),
                 (
                     _name = kit.Header<CharacterHeaderBackground>(
                         "",
@@ -79,8 +79,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
                         Palette.You,
                         BandWidth
                     )
-                ).At(Top, y: -250),
-                _time.On(Top, y: -415),
+                ).At(Top, y: -290),
+                _time.On(Top, y: -450),
                 panel.At(Bottom, y: 400),
                 (
                     _take = kit.Button("Free", Palette.Go, Take, 520, 160)

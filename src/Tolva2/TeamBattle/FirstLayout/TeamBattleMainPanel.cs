@@ -46,8 +46,8 @@ public sealed class TeamBattleMainPanel : Element
         _time.Text = TextFormatHelper.TimeSpanToString(battle.MissingTime);
         _bar.SetColour(ours.Colour());
         _bar.SetShare(data.OurShare);
-        if (TeamBattleController.Prizes is [var prize, ..])
-            _reward.SetReward(prize);
+        if (TeamBattlePrizes.Get() is [var prize, ..])
+            _reward.Show(prize);
     }
 
     /// <summary>Into a match, or home with the prize.</summary>

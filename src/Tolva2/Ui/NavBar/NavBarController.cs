@@ -69,6 +69,9 @@ public sealed class NavBarController : Element, IService
     /// <summary>Lights what lies behind the bar; a clear colour puts the light out.</summary>
     public void SetGlowColor(Colour colour, bool instant)
     {
+        // Where the window goes on beside the bar, the light would end there.
+        if (WindowFrame.WindowWidth > Camera.Canvas.X)
+            colour = Colour.Clear;
         if (colour.A > 0)
             _glow.Tint = colour.WithAlpha(1);
         Tweens.Kill(_glow);

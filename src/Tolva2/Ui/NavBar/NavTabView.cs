@@ -12,6 +12,9 @@ public sealed class NavTabView : Button
     const float ActiveIconScale = 1.15f;
     const float TitleHeight = 95;
 
+    /// <summary>Between two names.</summary>
+    const float TitleMargin = 22;
+
     static readonly Vector2 TitleSize = new(200, 50);
 
     const float IconSeconds = 0.1f;
@@ -46,7 +49,7 @@ public sealed class NavTabView : Button
 
     /// <summary>Where there are many tabs, long names become smaller.</summary>
     protected override void OnResized() =>
-        Title?.SetSize(new(Math.Min(TitleSize.X, Width - 8), TitleSize.Y));
+        Title?.SetSize(new(Math.Min(TitleSize.X, Width - TitleMargin), TitleSize.Y));
 
     /// <summary>Nothing happens on the tab where the player is.</summary>
     protected override bool CanClick => !_isActive;

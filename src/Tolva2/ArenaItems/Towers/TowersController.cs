@@ -1,0 +1,74 @@
+using Tolva2.Debugging;
+using Tolva2.Journey;
+using Tolva2.Match;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>Knows the towers, and which of them the countries won have unlocked. So far only testers put them into the arena.</summary>
+public sealed class TowersController : IService, IDebuggable, IDisposable
+{
+    const string Table = "towers.json";
+
+    /// <summary>Right before the feet of the player.</summary>
+    const float Distance = 10;
+
+    static readonly float[] Turns = [0, 90, -90, 180];
+
+    readonly CachedService<WorldJourneyAdapter> _world = new();
+
+    Dictionary<TowerType, TowerSettings> _settings = [];
+
+    public void OnServiceInitialize()
+    {
+        Reset();
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Towers");
+    }
+
+    public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+
+    /// <summary>One for each kind that the player may meet.</summary>
+    public Template[] GetTowersTemplates() =>
+        [
+            .. from tower in _settings
+            where tower.Value.CountiesCompletedRequired <= _world.Get().TotalCountriesConqueredCount
+            select Tower.TemplateOf(tower.Key, tower.Value),
+        ];
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.LabelField("Completed Countries", () =>
+            $"{_world.Get().TotalCountriesConqueredCount}"
+        );
+        group.ButtonField("Spawn Tower", Spawn);
+        foreach (var type in Enum.GetValues<TowerType>())
+            group.ButtonField($"Spawn Only {type}", () => DebugShowOnlyTower(type));
+        group.ButtonField("Reset to remote config", Reset);
+    }
+
+    void Spawn()
+    {
+        if (ServiceController.TryGet<ZoneManager>()?.MainPlayer is not { } player)
+            return;
+        var tower = Dice.Effects.Pick(GetTowersTemplates()).Instantiate<Tower>();
+        tower.OnSpawn(FindPlaceNear(player));
+    }
+
+    /// <summary>Before its feet, or beside it where that would be in the sea.</summary>
+    static Vector2 FindPlaceNear(Player player)
+    {
+        var arena = ServiceController.Get<PlaygroundView>()!;
+        var ahead = player.Object.Up.XY() * Distance;
+        return Turns
+            .Select(turn => player.Position.XY() + ahead.Turned(turn))
+            .FirstOrDefault(arena.IsPositionInside);
+    }
+
+    void DebugShowOnlyTower(TowerType only)
+    {
+        Reset();
+        _settings = new() { [only] = _settings[only] with { CountiesCompletedRequired = 0 } };
+        Spawn();
+    }
+
+    void Reset() => _settings = DataFiles.Read<Dictionary<TowerType, TowerSettings>>(Table);
+}

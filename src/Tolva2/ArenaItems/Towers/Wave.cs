@@ -1,0 +1,61 @@
+using Tolva2.Geometry;
+using Tolva2.Match;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>A wave of a tower. What it does to those whom it touches is up to the tower; each of them is touched once.</summary>
+public abstract class Wave(Player user, WaveConfiguration configuration)
+    : WaveView(user, configuration.WaveRadius, SecondsToGrow)
+{
+    const float SecondsToGrow = 0.6f;
+
+    readonly HashSet<Player> _playersEffected = [];
+
+    protected Player User => (Player)Owner;
+
+    /// <param name="seconds">How long it has an effect on somebody.</param>
+    public static void Send(
+        TowerType tower,
+        Player user,
+        Vector3 place,
+        Colour colour,
+        WaveConfiguration configuration,
+        float seconds
+    )
+    {
+        Wave wave = tower switch
+        {
+            TowerType.FreezeTower => new FreezerWave(user, configuration, seconds),
+            TowerType.FireTower => new FireWave(user, configuration),
+            _ => new ColorPumpWave(user, configuration, seconds),
+        };
+        new SceneObject("Wave").Add(wave);
+        wave.Begin(place, colour);
+        if (configuration.UseCutZone)
+            ZoneUtilities.CutCircleZone(user, wave.Object, configuration.WaveRadius);
+        if (configuration.UseDrawZone)
+            ZoneUtilities.CreateCircleZone(
+                user,
+                wave.Object,
+                configuration.WaveRadius,
+                updatePercent: true,
+                killPlayersInsideCreatedZone: false
+            );
+    }
+
+    protected abstract void OnPlayerEffected(Player player, bool isTrail);
+
+    protected override void OnOver() => Object.Destroy();
+
+    protected override void OnContactBegan(Collider own, Collider other)
+    {
+        if (!configuration.UseCustomPlayerEffect)
+            return;
+        var trail = configuration.UseCustomPlayerEffectOnTrailCollision
+            ? other.Get<TrailCollider>()
+            : null;
+        var player = other.Get<Player>() ?? trail?.Owner as Player;
+        if (player is { CanBeHurt: true } && player != Owner && _playersEffected.Add(player))
+            OnPlayerEffected(player, isTrail: trail is not null);
+    }
+}

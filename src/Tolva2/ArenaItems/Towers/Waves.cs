@@ -1,0 +1,115 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>Leaves stains: whoever dies with them on died of the tower.</summary>
+public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, float seconds)
+    : Wave(user, configuration)
+{
+    static readonly Template Stains = MatchEffects.Wake(
+        new Spray(MatchEffects.Drops(size: (0.3f, 0.6f), speed: (0.5f, 2), life: (0.4f, 0.7f)))
+        {
+            Rate = 22,
+            Radius = 0.6f,
+        }
+    );
+
+    protected override void OnPlayerEffected(Player player, bool isTrail)
+    {
+        player.Mark(DeathReason.colorpump_tower);
+        var stains = Stains.Instantiate<PlayerVfxInstanceView>(player.Object);
+        stains.SetColor(User.LandColour);
+        Call.After(seconds, stains.FadeOutAndDestroy, owner: stains);
+    }
+}
+
+/// <summary>Burns whoever it touches. Where it comes along a trail, the trail is cut as if somebody had run over it.</summary>
+public sealed class FireWave(Player user, WaveConfiguration configuration)
+    : Wave(user, configuration)
+{
+    const float SecondsOfFire = 2;
+
+    static readonly Template Fire = MatchEffects.Wake(
+        MatchEffects.Flames(size: (0.9f, 1.8f), rate: 50, "#FFD84A", "#F0432E")
+    );
+
+    protected override void OnPlayerEffected(Player player, bool isTrail)
+    {
+        var fire = Fire.Instantiate<PlayerVfxInstanceView>();
+        fire.Position = player.Position;
+        Call.After(SecondsOfFire, fire.FadeOutAndDestroy, owner: fire);
+        if (isTrail)
+            player.Hit(User);
+        else
+            player.Die(deathReason: DeathReason.fire_tower);
+    }
+}
+
+/// <summary>Locks whoever it touches into a block of ice, where nothing can touch it either.</summary>
+public sealed class FreezerWave(Player user, WaveConfiguration configuration, float seconds)
+    : Wave(user, configuration)
+{
+    const float SpeedMultiplierEaseDuration = 1;
+
+    protected override void OnPlayerEffected(Player player, bool isTrail)
+    {
+        player.ApplyFreezeSpeedAndRotationMultiplier(0, SpeedMultiplierEaseDuration);
+        player.Circle.Enabled = false;
+        player.Mark(DeathReason.freeze_tower);
+        var ice = new SceneObject("Ice", player.Object).Add(new IceView());
+        Call.After(seconds, Thaw, owner: player);
+
+        void Thaw()
+        {
+            player.RemoveFreezeSpeedAndRotationMultiplier(SpeedMultiplierEaseDuration);
+            player.Circle.Enabled = !player.IsPumping;
+            player.Mark(DeathReason.none);
+            ice.Melt();
+        }
+    }
+}
+
+/// <summary>A clear block around a character.</summary>
+public sealed class IceView : Visual
+{
+    /// <summary>In units of the world.</summary>
+    const float Size = 3.4f;
+    const float GrowSeconds = 0.35f;
+
+    public IceView() => Queue = ArenaQueues.Shield;
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), Size);
+
+    public void Melt() => Object.ScaleTo(0, GrowSeconds, Ease.InBack).OnComplete(Object.Destroy);
+
+    protected override void OnStart()
+    {
+        Object.LocalScale = Vector3.Zero;
+        Object.ScaleTo(1, GrowSeconds, Ease.OutBack);
+    }
+
+    protected override void Draw(DrawList list) =>
+        list.AddPicture(
+            Block,
+            new(Size * Object.WorldScale.X),
+            Matrix4x4.CreateTranslation(Position),
+            Colour.White
+        );
+
+    static Picture Block => Picture.Of("Ice", 120, 120, drawing =>
+        {
+            var block = Shape.Parse(
+                "M 24 18 L 94 12 L 110 40 L 104 98 L 60 110 L 16 100 L 10 46 Z"
+            );
+            drawing.Fill(
+                block,
+                Colour.White.WithAlpha(0.6f),
+                Palette.You.Lighter(0.5f).WithAlpha(0.55f)
+            );
+            drawing.Line(block, Colour.White.WithAlpha(0.9f), 5);
+            drawing.Line(Shape.Parse("M 26 50 L 30 32 L 52 28"), Colour.White, 6);
+            drawing.Line(Shape.Parse("M 92 62 L 88 88"), Colour.White.WithAlpha(0.7f), 5);
+        });
+}

@@ -1,0 +1,56 @@
+using Tolva2.Match;
+using Tolva2.Powers;
+using Tolva2.Presentation;
+using Tolva2.Screens;
+
+namespace Tolva2.BattleRoyale;
+
+/// <summary>Says above the player's character how long it still lives in the lava, as long as that hurts.</summary>
+public sealed class BattleRoyaleHealthBarView : Component
+{
+    const string Burning = "TR_Health";
+
+    /// <summary>Whoever only touched the lava hears no relief.</summary>
+    const float SecondsToRelief = 1;
+
+    CharacterHealthbarView? _bar;
+    float _shownAt;
+
+    public required PlayerBase Player { get; init; }
+
+    public required BattleRoyaleHealthModel Health { get; init; }
+
+    protected override void OnUpdate()
+    {
+        if (Health.IsBurning && _bar is null)
+            Show();
+        else if (!Health.IsBurning && _bar is not null)
+            Hide();
+        _bar?.Health = Health.Health;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_bar is not null)
+            Hide();
+    }
+
+    void Show()
+    {
+        if (Player.UIContainer is not { } tag)
+            return;
+        _bar = CharacterHealthbarView.Template.Instantiate<CharacterHealthbarView>(tag.Object);
+        _bar.Activate(true);
+        _shownAt = Clock.UnscaledTime;
+        Feedback.Play(Burning);
+    }
+
+    void Hide()
+    {
+        _bar.OrNull()?.Object.Destroy();
+        _bar = null;
+        ServiceController.TryGet<AudioManager>()?.Stop(Burning);
+        if (Clock.UnscaledTime - _shownAt >= SecondsToRelief)
+            Feedback.Play("TR_Health_Out");
+    }
+}

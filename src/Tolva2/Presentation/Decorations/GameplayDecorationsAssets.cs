@@ -1,0 +1,73 @@
+using static Tolva2.Presentation.DecorationPictures;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Things that stand around an arena together.</summary>
+/// <param name="Weight">How often, compared with the other groups.</param>
+/// <param name="Space">Free coast from one to the next.</param>
+/// <param name="Aside">How far from the middle of the shore, seawards.</param>
+/// <param name="Objects">One of them is drawn for each place.</param>
+public sealed record SpotsGroup(
+    float Weight,
+    Spread Space,
+    Spread Aside,
+    Spread Scale,
+    params Func<Picture>[] Objects
+)
+{
+    /// <summary>They stand in the water, which runs in rings around them.</summary>
+    public bool HasWave { get; init; }
+}
+
+/// <summary>The shore of an arena in one kind of land: what it is made of, and what stands on it. Lengths are units of the world.</summary>
+public sealed record GameplayDecorationsAssets(
+    GameplayDecorationsVariantId VariantId,
+    Colour Shore,
+    Colour Rail,
+    params SpotsGroup[] Decorations
+)
+{
+    static readonly SpotsGroup Rocks = new(0.3f, (7, 16), (2.6f, 4.5f), (0.7f, 1.2f), Rock)
+    {
+        HasWave = true,
+    };
+
+    static readonly GameplayDecorationsAssets[] All =
+    [
+        new(
+            GameplayDecorationsVariantId.Standard,
+            "#A9DE7B",
+            "#C98F5A",
+            new(0.6f, (3, 9), (-0.2f, 0.5f), (0.8f, 1.2f), Tree, Bush),
+            new(0.4f, (1.5f, 4), (-0.3f, 0.6f), (0.6f, 0.9f), Bush),
+            Rocks
+        ),
+        new(
+            GameplayDecorationsVariantId.Desert,
+            "#F3C77E",
+            "#B9713F",
+            new(0.5f, (5, 12), (-0.2f, 0.5f), (0.8f, 1.2f), Cactus),
+            new(0.4f, (4, 9), (-0.3f, 0.6f), (0.5f, 0.9f), Rock),
+            Rocks
+        ),
+        new(
+            GameplayDecorationsVariantId.Tropical,
+            "#FBE3A2",
+            "#D9A25F",
+            new(0.6f, (4, 10), (-0.2f, 0.5f), (0.9f, 1.3f), Palm),
+            new(0.3f, (3, 7), (-0.3f, 0.6f), (0.6f, 0.9f), Bush, Rock),
+            Rocks
+        ),
+        new(
+            GameplayDecorationsVariantId.Forest,
+            "#7FC58A",
+            "#8A6A4F",
+            new(0.8f, (2, 6), (-0.3f, 0.6f), (0.8f, 1.3f), Fir, Fir, Tree),
+            new(0.3f, (3, 7), (-0.3f, 0.6f), (0.6f, 0.9f), Bush, Rock),
+            Rocks
+        ),
+    ];
+
+    public static GameplayDecorationsAssets Of(GameplayDecorationsVariantId id) =>
+        All.First(assets => assets.VariantId == id);
+}

@@ -1,0 +1,97 @@
+using Tolva2.Debugging;
+using Tolva2.Geometry;
+using Tolva2.Journey;
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Dresses the arena: a shore around it, a rail, and what grows there. So far only testers see that.</summary>
+public sealed class GameplayDecorationsView : Component, IService, IDebuggable
+{
+    /// <summary>Outwards from the frontier.</summary>
+    const float ShoreMiddle = 1.9f;
+
+    readonly CachedService<PlaygroundView> _playground = new();
+
+    ShoreView _shore = null!;
+    ShoreThingsView _things = null!;
+    GameplayDecorationsVariantId _variant;
+
+    bool IsShown => _shore.Enabled;
+
+    public void OnServiceInitialize()
+    {
+        _shore = Object.Add(new ShoreView { Enabled = false });
+        _things = Object.Add(new ShoreThingsView { Enabled = false });
+        EventBus.PlaygroundRegenerated += GenerateDecorations;
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Arena Decorations");
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ToggleField("Show Decorations", IsShown, Show, () => IsShown);
+        group.EnumField("Target Biome", _variant, Force, () => _variant);
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.PlaygroundRegenerated -= GenerateDecorations;
+        ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+    }
+
+    /// <summary>As it is on this continent.</summary>
+    void Show(bool isShown)
+    {
+        _variant = ServiceController
+            .Get<WorldJourneyAdapter>()
+            ?.CurrentPlayerPlayingCountry?.Continent?.DecorationsVariant
+            ?? GameplayDecorationsVariantId.Standard;
+        _shore.Enabled = _things.Enabled = isShown;
+        GenerateDecorations();
+    }
+
+    void Force(GameplayDecorationsVariantId variant)
+    {
+        _variant = variant;
+        _shore.Enabled = _things.Enabled = true;
+        GenerateDecorations();
+    }
+
+    void GenerateDecorations()
+    {
+        if (!IsShown)
+            return;
+        var arena = _playground.Get();
+        var assets = GameplayDecorationsAssets.Of(_variant);
+        _shore.Show(arena.Points, assets);
+        _things.Clear();
+        foreach (var group in assets.Decorations)
+            Place(group, arena, CountrySmoother.Grow(arena.Points, ShoreMiddle));
+        _things.Sort();
+    }
+
+    /// <summary>Walks along the shore, and leaves things here and there. In a narrow bay there is no room for them.</summary>
+    void Place(SpotsGroup group, PlaygroundView arena, Vector2[] shore)
+    {
+        var space = group.Space.Pick(Dice.Effects);
+        for (var i = 1; i < shore.Length; i++)
+        {
+            space -= Vector2.Distance(shore[i - 1], shore[i]);
+            if (space > 0)
+                continue;
+            space = group.Space.Pick(Dice.Effects) / group.Weight;
+            var outwards = Vector2.Normalize(shore[i] - arena.Points[i]);
+            var place = shore[i] + outwards * group.Aside.Pick(Dice.Effects);
+            if (IsClear(arena, place))
+                _things.Add(group, place, group.Scale.Pick(Dice.Effects));
+        }
+    }
+
+    bool IsClear(PlaygroundView arena, Vector2 place)
+    {
+        for (var turn = 0; turn < 360; turn += 45)
+            if (arena.IsPositionInside(place + Maths.Direction(turn)))
+                return false;
+        return _things.IsFree(place);
+    }
+}

@@ -1,0 +1,113 @@
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>A strip of land around the arena, with foam where it meets the water and a rail where the arena begins.</summary>
+sealed class ShoreView : Visual
+{
+    /// <summary>Half of it lies under the arena.</summary>
+    const float Width = 7;
+    const float Foam = 1.2f;
+    const float Thickness = 0.7f;
+    const float RailDistance = 0.9f;
+    const float RailWidth = 0.28f;
+    const float RailHeight = 0.3f;
+
+    Vector2[] _ring = [];
+    Vector2[] _foot = [];
+    Vector2[] _rail = [];
+    Vector2[] _railShadow = [];
+    Bounds _bounds;
+    Colour _railColour;
+
+    public ShoreView() => Queue = ArenaQueues.Ground - 1;
+
+    public override Bounds Bounds => _bounds;
+
+    public void Show(Vector2[] ring, GameplayDecorationsAssets assets)
+    {
+        _ring = ring;
+        _foot = Lowered(ring, Thickness);
+        _railShadow = CountrySmoother.Grow(ring, RailDistance);
+        _rail = Lowered(_railShadow, -RailHeight);
+        _bounds = Bounds.Of(ring).Grown(Width);
+        (Tint, _railColour) = (assets.Shore, assets.Rail);
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        if (_ring.Length == 0)
+            return;
+        list.AddLine(_foot, Width + Foam, Colour.White.WithAlpha(0.45f), isClosed: true);
+        list.AddLine(_foot, Width, Tint.Darker(0.22f), isClosed: true);
+        list.AddLine(_ring, Width, Tint, isClosed: true);
+        list.AddLine(_railShadow, RailWidth, Tint.Darker(0.2f), isClosed: true);
+        list.AddLine(_rail, RailWidth, _railColour, isClosed: true);
+    }
+
+    static Vector2[] Lowered(Vector2[] ring, float by) =>
+        Array.ConvertAll(ring, point => point - new Vector2(0, by));
+}
+
+/// <summary>What stands on the shore, the nearest to the viewer last.</summary>
+sealed class ShoreThingsView : Visual
+{
+    const float Size = 3.2f;
+    const float Distance = 2.2f;
+    const float WaveSize = 1.7f;
+    const float WaveWidth = 0.16f;
+    const float WavesPerSecond = 0.35f;
+
+    readonly List<Thing> _things = [];
+
+    Bounds _bounds;
+
+    public ShoreThingsView() => Queue = ArenaQueues.Ground + 1;
+
+    public override Bounds Bounds => _bounds;
+
+    public void Clear() => _things.Clear();
+
+    public void Add(SpotsGroup group, Vector2 place, float scale) =>
+        _things.Add(new(Dice.Effects.Pick(group.Objects)(), place, scale, group.HasWave));
+
+    public bool IsFree(Vector2 place) =>
+        !_things.Exists(thing => Vector2.Distance(thing.Place, place) < Distance);
+
+    public void Sort()
+    {
+        _things.Sort(static (a, b) => b.Place.Y.CompareTo(a.Place.Y));
+        _bounds = Bounds.Of([.. _things.Select(thing => thing.Place)]).Grown(Size);
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        foreach (var (picture, place, scale, hasWave) in _things)
+        {
+            if (hasWave)
+                AddWave(list, place, scale);
+            var size = new Vector2(Size, Size * picture.Size.Y / picture.Size.X) * scale;
+            list.AddPicture(
+                picture,
+                size,
+                Matrix4x4.CreateTranslation((place + new Vector2(0, size.Y / 2)).WithZ(0)),
+                Colour.White
+            );
+        }
+    }
+
+    static void AddWave(DrawList list, Vector2 place, float scale)
+    {
+        var age = (Clock.Time * WavesPerSecond + place.X) % 1;
+        list.AddRing(
+            place + new Vector2(0, 0.3f),
+            scale * WaveSize * (0.6f + 0.4f * MathF.Abs(age)),
+            WaveWidth,
+            Colour.White.WithAlpha(0.6f * (1 - MathF.Abs(age)))
+        );
+    }
+
+    readonly record struct Thing(Picture Picture, Vector2 Place, float Scale, bool HasWave);
+}

@@ -1,0 +1,81 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>What lies over a team match. In the first layout, a line of words tells who has won.</summary>
+public class TeamBattleGameplayView : UIScreenView
+{
+    const float Margin = 36;
+    const float GearSize = 84;
+
+    Activable[] _parts = [];
+    Label? _message;
+
+    public TeamBattleProgressView Progress { get; private set; } = null!;
+
+    static TeamColor OurColour => TeamNames.ColourOf(TeamBattleController.Team);
+
+    protected internal override Element Build(Kit kit)
+    {
+        var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, -200);
+        var minimap = GameplayMinimapView.Make(kit, opposite: Element.New<Element>("Corner"));
+        _parts = [kills, minimap];
+        var settings = kit.IconButton(
+                "Settings",
+                Icons.Gear,
+                "#93A3CC",
+                EventBus.FireSettingsClick,
+                GearSize
+            )
+            .At(TopRight, -Margin, -300);
+        var frame = Element.New<WindowFrame>("Frame");
+        frame.Add(kills);
+        frame.Add(minimap);
+        frame.Add(settings);
+        return kit.Layers(
+            JoystickView.Make(kit),
+            frame,
+            Progress = MakeProgress(kit).At(Top, y: -Margin),
+            MakeResult(kit)
+        );
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<HeaderView>()?.Hide();
+        Progress.Initialize(OurColour);
+        HideResult();
+        foreach (var part in _parts)
+            part.Activate();
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        foreach (var part in _parts)
+            part.Deactivate();
+        base.Close(useTransition, transitionParams);
+    }
+
+    public void ShowResult(bool isWin) =>
+        ShowWinner(isWin ? OurColour : OurColour.Opposite(), isWin);
+
+    protected virtual TeamBattleProgressView MakeProgress(Kit kit) =>
+        TeamBattleProgressView.Make<TeamBattleProgressView>(kit);
+
+    protected virtual Element MakeResult(Kit kit) =>
+        _message = kit.Headline("", 1000).On(Middle, y: 420);
+
+    protected virtual void HideResult() => _message!.Object.IsActive = false;
+
+    protected virtual void ShowWinner(TeamColor team, bool isOurs)
+    {
+        _message!.Text = TeamNames.WinnerOf(team);
+        _ = _message.PopIn();
+        if (isOurs)
+            ServiceController.TryGet<PersistentConfettiView>()?.Play();
+    }
+}

@@ -1,0 +1,50 @@
+using Tolva2.Economy;
+using Tolva2.Events;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>What the player gets for the weekend. A skin among it is drawn once: the one that was shown is the one that is paid.</summary>
+static class TeamBattlePrizes
+{
+    const string SkinKey = "TeamBattle.SkinRewardId";
+
+    static SkinController Skins => ServiceController.Get<SkinController>()!;
+
+    /// <summary>Without a skin where the player has all of its kind.</summary>
+    public static Reward[] Get()
+    {
+        var taps = FeatureManager.Configuration.TeamBattle.Config.Taps;
+        var amounts = ServiceController.Get<EconomyController>()!.GetTaps(taps);
+        return
+        [
+            .. amounts
+                .Select(amount => new Reward(amount, amount.IsSkin() ? GetSkin(amount) : null))
+                .Where(reward => !reward.Amount.IsSkin() || reward.Skin is not null),
+        ];
+    }
+
+    public static void Pay()
+    {
+        var prizes = Get();
+        PaidPrizes.Pay(
+            prizes.Where(prize => prize.Skin is null).Select(prize => prize.Amount),
+            Placement.team_battle
+        );
+        foreach (var prize in prizes)
+            if (prize.Skin is { } skin)
+                Skins.UnlockSkinById(skin.Id, $"{Placement.team_battle}");
+    }
+
+    static SkinModel? GetSkin(CurrencyAmount token)
+    {
+        var id = Preferences.GetText(SkinKey);
+        if (id != "" && Skins.GetSkinById(id) is { IsLocked: true } promised)
+            return promised;
+        var skin = Skins.GetRandomSkinByToken(token.Currency);
+        Preferences.Set(SkinKey, skin?.Id ?? "");
+        TolvaStorage.Save();
+        return skin;
+    }
+}

@@ -1,0 +1,74 @@
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.XPRoad;
+
+/// <summary>The player's rank, and the way to the next step. Where there is room, the badge stands large above them.</summary>
+public sealed class XPRoadHeadView : Element
+{
+    const float OwnHeight = 270;
+    const float BadgeSize = 210;
+    const float LargeBadgeSize = 640;
+    const float LargeBadgeHeight = 260;
+    const float PanelBelowBadge = -290;
+
+    /// <summary>Grown by more than that, it stands beside the road and not above it.</summary>
+    const float GrowthBesideRoad = 1.05f;
+
+    float _width;
+    Stack _panel = null!;
+    Image _badge = null!;
+    Image _largeBadge = null!;
+    Label _rank = null!;
+    Bar _bar = null!;
+
+    public static XPRoadHeadView Make(Kit kit, float width, Action showLeaderboard)
+    {
+        var head = New<XPRoadHeadView>("Rank");
+        head._width = width;
+        head.Add(
+            head._largeBadge = kit.Icon(Icons.Experience, LargeBadgeSize)
+                .On(Middle, y: LargeBadgeHeight)
+        );
+        head._panel = kit.Panel(
+            width,
+            head._badge = kit.Icon(Icons.Experience, BadgeSize),
+            kit.Column(
+                head._rank = kit.Text("", Lettering.Strong with { Size = 60 }, 480, 80),
+                head._bar = kit.Bar("Experience", Palette.Gain, 480, 66)
+            ),
+            kit.IconButton("Leaderboard", Icons.Crown, Palette.Go, showLeaderboard, 150)
+        );
+        head.Add(head._panel.On(Middle));
+        head.SetSize(new(width, OwnHeight));
+        return head;
+    }
+
+    public void Show(XPRoadStepModel step)
+    {
+        _badge.Picture = _largeBadge.Picture = step.Rank.Icon;
+        _rank.Text = step.Title;
+    }
+
+    public void ShowExperience(XPRoadModel model, int xp)
+    {
+        var goal = model.EndOf(model.StepAt(xp));
+        _bar.SetShare(model.GetCurrentStepProgress(xp));
+        _bar.Label.Text =
+            $"{xp.ToString("N0", Texts.Numbers)}/{goal.ToString("N0", Texts.Numbers)}";
+    }
+
+    protected override void OnResized()
+    {
+        if (_panel is null)
+            return;
+        var growth = Width / _width;
+        var isBesideRoad = growth > GrowthBesideRoad;
+        _largeBadge.Object.IsActive = isBesideRoad;
+        _badge.Object.IsActive = !isBesideRoad;
+        _panel.SetSize(new(isBesideRoad ? _width - BadgeSize : _width, _panel.Height));
+        _panel.Object.LocalScale = new(growth);
+        _panel.AnchoredPosition = new(0, isBesideRoad ? PanelBelowBadge : 0);
+    }
+}

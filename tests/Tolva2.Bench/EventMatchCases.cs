@@ -1,0 +1,69 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Stage;
+using Tolva2.TeamBattle;
+
+namespace Tolva2.Bench;
+
+/// <summary>Matches of events without drawing, in which nobody dies.</summary>
+static class EventMatchCases
+{
+    /// <summary>The first half of them only warms up.</summary>
+    const int Matches = 8;
+    const int LongestMatch = 90 * 60;
+
+    public static void All()
+    {
+        if (Bench.Wants("two teams"))
+            Play("two teams", GameMode.TeamBattle, static () =>
+                ServiceController.Get<TeamBattleGameplay>()!.IsEnded
+            );
+        if (Bench.Wants("fifty in the lava"))
+            Play("fifty in the lava", GameMode.BattleRoyale, static () => false);
+    }
+
+    /// <summary>A match that has gone on for a while. Answers where it is saved.</summary>
+    public static string Begin(GameMode mode)
+    {
+        var save = MatchCases.BeginAtHome();
+        Autopilot.Set(isOn: true);
+        EventBus.PlayerSpawned += static player => player.SetInvincible(true);
+        Enter(mode);
+        MatchCases.PlayFor(frames: 1200);
+        return save;
+    }
+
+    static void Play(string name, GameMode mode, Func<bool> isOver)
+    {
+        var (frames, players) = (new MatchFrames(), 0);
+        var save = MatchCases.BeginAtHome();
+        Autopilot.Set(isOn: true);
+        EventBus.PlayerSpawned += Welcome;
+        for (var match = 0; match < Matches; match++)
+        {
+            if (match == Matches / 2)
+                frames = new();
+            players = 0;
+            Enter(mode);
+            for (var i = 0; i < LongestMatch && !isOver(); i++)
+                frames.Play(players);
+            Enter(GameMode.Default);
+        }
+        frames.Tell(name);
+        MatchCases.End(save);
+
+        void Welcome(PlayerBase player)
+        {
+            players++;
+            player.SetInvincible(true);
+            frames.Follow(player);
+        }
+    }
+
+    /// <summary>Until the player's character has arrived, or the player is back home.</summary>
+    static void Enter(GameMode mode)
+    {
+        ServiceController.Get<GameManager>()!.SetGameModeWithTransition(mode);
+        MatchCases.PlayFor(frames: 600);
+    }
+}

@@ -1,0 +1,73 @@
+using Tolva2.ArenaItems;
+using Tolva2.Match;
+using Tolva2.Tests.Match;
+
+namespace Tolva2.Tests.ArenaItems;
+
+public sealed class TowerTests : EncounterTest
+{
+    /// <summary>Until its wave has passed the bot.</summary>
+    const int UntilTouched = 3 * Second / 2;
+
+    static readonly Vector2 Beside = new(0, 7);
+
+    static readonly WaveConfiguration Wave = new()
+    {
+        WaveRadius = 12,
+        UseCustomPlayerEffect = true,
+    };
+
+    [Fact]
+    public void Ice_holds_a_bot_for_a_while_and_nobody_can_touch_it_meanwhile()
+    {
+        Use(TowerType.FreezeTower, Local);
+        Release(Bot);
+        Run(Second);
+        Assert.False(Bot.Circle.Enabled);
+        var place = Bot.Position;
+
+        Run(Second);
+        Assert.Equal(place, Bot.Position);
+
+        Run(3 * Second);
+        Assert.True(Bot.Circle.Enabled);
+        Assert.NotEqual(place, Bot.Position);
+    }
+
+    [Fact]
+    public void Fire_kills_the_others_and_whoever_lit_it_comes_out_again()
+    {
+        var tower = Use(TowerType.FireTower, Local);
+        Run(2 * Second);
+
+        Assert.Equal((true, DeathReason.fire_tower), (Bot.IsDead, Bot.DeathReason));
+        Assert.True(Local is { IsDead: false, IsPumping: false });
+        Assert.False(tower.IsAlive());
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void A_bot_uses_a_tower_only_where_it_may(bool isAllowed, bool isUsed)
+    {
+        Use(TowerType.ColorPumpTower, Bot, isAllowed);
+
+        Assert.Equal(isUsed, Bot.IsPumping);
+    }
+
+    Tower Use(TowerType type, Player player, bool isForBots = false)
+    {
+        var settings = new TowerSettings
+        {
+            EffectDuration = 3,
+            IsUseableByOpponents = isForBots,
+            Waves = [Wave],
+        };
+        var tower = Tower.TemplateOf(type, settings).Instantiate<Tower>();
+        Put(Bot, Home + Beside);
+        Put(Local, Home);
+        tower.OnSpawn(player.Position.XY());
+        Run(UntilTouched - (player == Bot ? Second : 0));
+        return tower;
+    }
+}

@@ -1,0 +1,207 @@
+using Tolva2.BattleRoyale;
+using Tolva2.Cloud;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Stage;
+using Tolva2.Tests.Engine;
+using Tolva2.World;
+
+namespace Tolva2.Tests.Cloud;
+
+/// <summary>What becomes of the progress where two machines with one account went on by themselves.</summary>
+public sealed class TwoMachinesTests : EngineTest
+{
+    const string Email = "noor@example.com";
+    const string Password = "the password";
+
+    readonly string _folder = Directory.CreateTempSubdirectory("tolva-two").FullName;
+    readonly Func<string, CancellationToken, Task<WebAnswer>> _send = WebRequest.Send;
+    readonly MemoryServer _server = new();
+    readonly PlayerMachine _first;
+    readonly PlayerMachine _second;
+
+    public TwoMachinesTests()
+    {
+        NakamaServer.Connect = _server.NewClient;
+        WebRequest.Send = (_, _) =>
+            Task.FromResult(
+                new WebAnswer(
+                    $$"""{"epoch_seconds": {{_server.Now().ToUnixSeconds()}}}""",
+                    null,
+                    null
+                )
+            );
+        _first = new(_server, Path.Combine(_folder, "first"), TimeSpan.Zero);
+        _second = new(_server, Path.Combine(_folder, "second"), TimeSpan.FromDays(-3000));
+        foreach (var machine in (PlayerMachine[])[_first, _second])
+        {
+            machine.SwitchOn();
+            Assert.Equal(LinkResult.Success, machine.LogIn(Email, AccountMergeOption.KeepOther));
+            if (machine.IsOn)
+                machine.Quit();
+        }
+    }
+
+    /// <summary>What the first machine stored, what the second one stored later, and what both have in the end.</summary>
+    static readonly (string Key, object? First, object? Later, object? Both)[] Changes =
+    [
+        ("Currency.CO", "500", "300", "300"),
+        ("Currency.XP", "500", "300", "500"),
+        ("ZandorHalvex_GameCount", 12, 9, 12),
+        ("UNLOCKED_SKIN_SHARK", 1, null, 1),
+        ("UNLOCKED_SKIN_PANDA", null, 1, 1),
+        ("CURRENT_SKIN", "SHARK", "PANDA", "PANDA"),
+        ("Kill", 5, 3, 5),
+        ("WeeklyMissions", "{1}", "{2}", "{2}"),
+        ("Zandor_BattleRoyale_PlayerCrownCount", 4, 2, 4),
+        // The higher crown count of one side does not keep the newer road of the other from it.
+        ("Tolva2.XPRoad.CurrentRank", "rank_5", "rank_3", "rank_3"),
+        ("CharactersDataModel.CharacterLevel_cubby", 4, null, 4),
+        ("CharactersDataModel.CharacterLevel_bolt", 5, 2, 2),
+        // The second machine has opened its chest.
+        ("PowersChestController.CachedChestJson", "{}", null, null),
+        ("sp_reached_milestone", 7, 4, 4),
+    ];
+
+    [Fact]
+    public void What_changed_last_counts_and_what_only_grows_stays()
+    {
+        _server.Weather = () => Fate.Dead;
+        Play(_first, () => Store(change => change.First));
+        Play(_second, () => Store(change => change.Later));
+        _server.Weather = () => Fate.Works;
+
+        Play(_second);
+        Play(_first);
+
+        foreach (var machine in (PlayerMachine[])[_first, _second])
+            Play(machine, () =>
+                Assert.Equal(
+                    Changes.Select(change => $"{change.Key} {change.Both}"),
+                    Changes.Select(change => $"{change.Key} {Stored(change.Key, change.Both)}")
+                )
+            );
+    }
+
+    [Fact]
+    public void Who_comes_back_to_an_open_game_goes_on_from_the_other_one()
+    {
+        _first.SwitchOn();
+        Overwrite("CurrencyServerData", """{"CoinsAmount": "900", "LastUpdateTime": 1}""");
+
+        _first.ComeBack();
+
+        Assert.False(_first.IsOn, "The game did not start anew");
+        Play(_first, () => Assert.Equal(900, CurrenciesController.GetCurrency(Currency.CO)));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("[1]")]
+    [InlineData("""{"CoinsAmount": null}""")]
+    [InlineData("""{"CoinsAmount": {}, "LastUpdateTime": 99999999999}""")]
+    [InlineData("""{"LastUpdateTime": "soon"}""")]
+    public void A_copy_that_nobody_can_read_replaces_nothing(string damaged)
+    {
+        Play(_first, () => CurrenciesController.SetCurrency(Currency.CO, 500));
+        Overwrite("CurrencyServerData", damaged);
+
+        Play(_first, () => Assert.Equal(500, CurrenciesController.GetCurrency(Currency.CO)));
+
+        Assert.NotEmpty(TakeErrors());
+        Play(_second, () => Assert.Equal(500, CurrenciesController.GetCurrency(Currency.CO)));
+    }
+
+    [Fact]
+    public void A_server_stores_nothing_here_but_what_belongs_to_the_progress()
+    {
+        Overwrite(
+            "SkinsServerData",
+            """{"UnlockedSkins": {"UNLOCKED_SKIN_SHARK": true, "UNLOCKED_SKIN_A,B": true, "Environment": true}, "Environment": 1}"""
+        );
+
+        Play(_first, () =>
+            Assert.Equal(
+                (true, false, false),
+                (
+                    TolvaStorage.HasKey("UNLOCKED_SKIN_SHARK"),
+                    TolvaStorage.HasKey("UNLOCKED_SKIN_A,B"),
+                    TolvaStorage.HasKey("Environment")
+                )
+            )
+        );
+    }
+
+    [Fact]
+    public void Whatever_the_game_stores_is_known_to_the_part_that_keeps_it()
+    {
+        (string Part, Action Change)[] changes =
+        [
+            ("PlayerServerData", () => PlayerDataModel.Instance.LocalPlayerName = "Noor"),
+            ("CurrencyServerData", () => CurrenciesController.SetCurrency(Currency.SK, 3)),
+            ("StatisticsServerData", () => AnalyticsHelper.SetGameCount(3)),
+            ("EventsServerData", BattleRoyaleDataModel.Instance.IncrementPlayerCrownCount),
+            ("WorldServerData", () => WorldDataModel.Instance.IsInWorldCompletedMode = true),
+            ("WorldServerData", () => WorldDataModel.Instance.LastClaimDate = default),
+            ("WorldServerData", new WorldV3StateModel().Save),
+        ];
+        foreach (var (part, change) in changes)
+        {
+            Play(_first, () =>
+            {
+                change();
+                Assert.Equal(
+                    [part],
+                    ServerData.All.Where(data => data.NeedsServerSave).Select(data => data.Name)
+                );
+            });
+        }
+    }
+
+    /// <summary>"Stage --trial accounts:500" goes on from there.</summary>
+    [Fact]
+    public void Nothing_is_lost_whatever_goes_wrong()
+    {
+        Assert.Empty(Enumerable.Range(1, 8).Select(AccountTrial.Play).OfType<string>());
+        // Damaged files are told.
+        TakeErrors();
+    }
+
+    public override void Dispose()
+    {
+        (NakamaServer.Connect, WebRequest.Send) = (null, _send);
+        Directory.Delete(_folder, recursive: true);
+        base.Dispose();
+    }
+
+    /// <summary>Somebody plays there for a while, an hour after the last time.</summary>
+    void Play(PlayerMachine machine, Action? change = null)
+    {
+        var later = _server.Now().AddHours(1);
+        _server.Now = () => later;
+        machine.SwitchOn();
+        PlayerMachine.Touch();
+        change?.Invoke();
+        machine.Run(30);
+        machine.Quit();
+    }
+
+    void Overwrite(string part, string text)
+    {
+        var session = _server.LogIn(new(IdentityKind.Email, Email, Password), createAccount: false);
+        var known = _server.Read(session, [part]).FirstOrDefault()?.Version;
+        _server.Write(session, [new(part, text, known)]);
+    }
+
+    static void Store(Func<(string Key, object? First, object? Later, object?), object?> column)
+    {
+        foreach (var change in Changes)
+            SyncedValue.Store(change.Key, column(change));
+    }
+
+    static object? Stored(string key, object? expected) =>
+        !TolvaStorage.HasKey(key) ? null
+        : expected is int ? TolvaStorage.GetInt(key)
+        : TolvaStorage.GetString(key);
+}

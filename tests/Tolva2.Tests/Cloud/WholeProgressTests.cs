@@ -1,0 +1,69 @@
+using Tolva2.Cloud;
+using Tolva2.Debugging;
+using Tolva2.Economy;
+using Tolva2.Skins;
+using Tolva2.Stage;
+using Tolva2.Tests.Screens;
+using Tolva2.World;
+
+namespace Tolva2.Tests.Cloud;
+
+/// <summary>A real player's progress goes with the account, and the game plays on from it.</summary>
+public sealed class WholeProgressTests : MenuTest
+{
+    readonly MemoryServer _server = new();
+
+    public WholeProgressTests()
+        : base(Path.Combine(AppContext.BaseDirectory, "with-accounts.json")) =>
+        NakamaServer.Connect = _server.NewClient;
+
+    static (int Countries, string? Current, int Skins, long Coins) Progress =>
+        (
+            ServiceController.Get<WorldSimulationController>()!.LocalPlayer.Countries.Count,
+            WorldDataModel.Instance.CurrentCountryCode,
+            ServiceController
+                .Get<SkinController>()!
+                .GetAllShopSkins()
+                .Count(skin => !skin.IsLocked),
+            CurrenciesController.GetCurrency(Currency.CO)
+        );
+
+    [Fact]
+    public void All_of_it_moves_and_comes_back_further()
+    {
+        ServiceController
+            .Get<SaveStateController>()!
+            .ApplySaveState(SaveStateIds.AdvancedProgression);
+        Run(10 * Second);
+        SignIn();
+        Run(20 * Second);
+        var there = Progress;
+        Relaunch("home");
+        Start();
+        SignIn();
+        Run(20 * Second);
+        Assert.Equal(there, Progress);
+
+        ServiceController
+            .Get<SaveStateController>()!
+            .ApplySaveState(SaveStateIds.CompletedProgression);
+        Run(30 * Second);
+        var further = Progress;
+        Relaunch("");
+        Start();
+        Assert.Equal(further, Progress);
+    }
+
+    public override void Dispose()
+    {
+        NakamaServer.Connect = null;
+        base.Dispose();
+    }
+
+    void SignIn()
+    {
+        var saving = ServiceController.Get<DataSavingController>()!;
+        saving.SetEmailCredentials("noor@example.com", "open sesame");
+        saving.LoginAsync(_ => Task.FromResult(AccountMergeOption.KeepOther)).Forget("The login");
+    }
+}

@@ -1,0 +1,27 @@
+using Tolva2.Economy;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.Presentation;
+
+public sealed class PaidMinimapTests : MenuTest
+{
+    [Fact]
+    public void A_map_that_was_paid_stays_open_for_some_hours()
+    {
+        FeatureManager.Configuration.PaidMinimap.Config.IsEnabled = true;
+        CurrenciesController.SetCurrency(Currency.GE, 25);
+        Match.Play();
+        Run(Second);
+        Match.MainPlayer!.SetInvincible(true);
+
+        Tap("UnlockMinimap");
+        Run(2);
+        Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
+        Assert.Null(Interface.Find("UnlockMinimap"));
+
+        Clock.SetUtc(Clock.UtcNow.AddHours(13));
+        Run(2);
+        Tap("UnlockMinimap"); // five gems are too few
+        Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
+    }
+}
