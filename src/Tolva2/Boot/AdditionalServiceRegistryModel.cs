@@ -25,6 +25,7 @@ using Tolva2.Sdk;
 using Tolva2.SeasonPass;
 using Tolva2.Shop;
 using Tolva2.Skins;
+using Tolva2.Standard;
 using Tolva2.TeamBattle;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
@@ -74,6 +75,7 @@ static class AdditionalServiceRegistryModel
         BattleRoyaleServices.All,
         CalendarServices.All,
         ReminderServices.All,
+        StandardServices.All,
     ];
 
     /// <summary>The plain ones, made by their controller.</summary>

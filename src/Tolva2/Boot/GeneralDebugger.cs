@@ -1,4 +1,5 @@
 using Tolva2.Debugging;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -34,6 +35,9 @@ public sealed class GeneralDebugger : IService, IDebuggable
         var gate = ServiceController.Get<FlightModeController>()!;
         group.ToggleField("Offline", !gate.IsReachable(), isOffline =>
             gate.IsReachable = () => !isOffline
+        );
+        group.ButtonField("Older Settings", () =>
+            ServiceController.Get<UIController>()!.OpenPopup<SettingsPopupView>()
         );
         group.ButtonField("Unlock All Skins", UnlockAllSkins);
         group.ButtonField("Delete Player Prefs", DeleteEverything);

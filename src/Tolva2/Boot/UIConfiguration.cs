@@ -94,6 +94,7 @@ public static class UIConfiguration
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),
+        Of<SettingsPopupView>(Popups, Grow),
         Of<LanguagePopupView>(Popups, Pop),
         Of<AccountPopupView>(Popups, Pop),
         Of<FakeInvitePopupView>(Popups, Pop),

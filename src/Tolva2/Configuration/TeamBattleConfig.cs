@@ -1,7 +1,11 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Red against blue, at weekends.</summary>
-[NotFollowedYet(nameof(BubbleFrequency), nameof(BubbleCups))]
+[NotFollowedYet(
+    nameof(BubbleFrequency),
+    nameof(BubbleCups),
+    Reason = "teams meet on land, and win chests"
+)]
 public sealed class TeamBattleConfig() : EventConfig("0 0 * * 5", hours: 48), IEconomyFeature
 {
     public int BubbleFrequency = 2;

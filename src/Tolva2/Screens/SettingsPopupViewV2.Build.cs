@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.Screens;
 
 /// <summary>What stands where.</summary>
-public sealed partial class SettingsPopupViewV2
+public partial class SettingsPopupViewV2
 {
     const float SliderWidth = 450;
     const float NameWidth = 340;
@@ -21,10 +21,7 @@ public sealed partial class SettingsPopupViewV2
 
     protected internal override Element Build(Kit kit)
     {
-        Music = kit.Slider("MusicVolume", 0, OnMusicValueChanging, SliderWidth);
-        Music.Chosen += OnMusicValueChanged;
-        Sounds = kit.Slider("SoundVolume", 0, OnSoundValueChanging, SliderWidth);
-        Sounds.Chosen += OnSoundValueChanged;
+        var (music, sounds) = BuildVolumes(kit);
         Vibration = kit.Switch("SwitchVibration", false, OnVibrationChanged);
         var vibration = kit.Entry("Vibration", Vibration);
         vibration.Object.IsActive = Rumble.IsOffered;
@@ -39,8 +36,8 @@ public sealed partial class SettingsPopupViewV2
             "Settings",
             Close,
             kit.Column(
-                kit.Entry("Music", Music),
-                kit.Entry("Sounds", Sounds),
+                kit.Entry("Music", music),
+                kit.Entry("Sounds", sounds),
                 vibration,
                 kit.Entry("FullScreen", FullScreen),
                 kit.Entry("MapOnTheLeft", MapOnTheLeft),
@@ -57,6 +54,15 @@ public sealed partial class SettingsPopupViewV2
             Leaving = kit.Button("Quit", "#93A3CC", OnQuitClicked, 480, 110),
             kit.Plain($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
         );
+    }
+
+    private protected virtual (Element Music, Element Sounds) BuildVolumes(Kit kit)
+    {
+        Music = kit.Slider("MusicVolume", 0, OnMusicValueChanging, SliderWidth);
+        Music.Chosen += OnMusicValueChanged;
+        Sounds = kit.Slider("SoundVolume", 0, OnSoundValueChanging, SliderWidth);
+        Sounds.Chosen += OnSoundValueChanged;
+        return (Music, Sounds);
     }
 
     static Button LinkButton(Kit kit, (string Term, string Address) link)

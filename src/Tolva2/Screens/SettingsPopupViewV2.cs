@@ -9,11 +9,11 @@ using Tolva2.World;
 namespace Tolva2.Screens;
 
 /// <summary>What the player can choose for himself. The game stands still while it is open.</summary>
-public sealed partial class SettingsPopupViewV2 : UIPopupView
+public partial class SettingsPopupViewV2 : UIPopupView
 {
     const int AudibleSteps = 20;
 
-    readonly CachedService<SettingsController> _settings = new();
+    private protected readonly CachedService<SettingsController> _settings = new();
 
     Element _accountEntry = null!;
 
@@ -70,8 +70,7 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
     public override void PreOpen()
     {
         var model = _settings.Get().Model;
-        Music.Value = model.IsMusicActive ? model.MusicVolume : 0;
-        Sounds.Value = model.SoundVolume;
+        ShowVolumes(model);
         Vibration.Show(model.IsVibrationActive);
         FullScreen.Show(GameWindow.IsFullScreen);
         MapOnTheLeft.Show(!model.IsMinimapOnRight);
@@ -82,6 +81,12 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
         ShowAccount(ServiceController.Get<DataSavingController>()!);
         Inviting.Object.IsActive = FakeInviteController.IsOffered && !IsInMatch;
         QuitLabel.Term = "Quit";
+    }
+
+    private protected virtual void ShowVolumes(SettingsDataModel model)
+    {
+        Music.Value = model.IsMusicActive ? model.MusicVolume : 0;
+        Sounds.Value = model.SoundVolume;
     }
 
     /// <summary>A key changes it too.</summary>
@@ -188,7 +193,8 @@ public sealed partial class SettingsPopupViewV2 : UIPopupView
         NoteClick(item, $"{Maths.Round(volume * 100)}%");
     }
 
-    static void NoteSwitch(string item, bool isOn) => NoteClick(item, isOn ? "on" : "off");
+    private protected static void NoteSwitch(string item, bool isOn) =>
+        NoteClick(item, isOn ? "on" : "off");
 
     static void NoteClick(string item, string value) =>
         TrackingHelper.TrackClick(

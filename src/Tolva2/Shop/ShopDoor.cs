@@ -44,7 +44,7 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
             shop.GetRest(pack).EndEarly();
     }
 
-    void Open(Currency currency)
+    public void Open(Currency currency)
     {
         if (HasCharacters)
             Open<CharactersShopScreenView>(currency);

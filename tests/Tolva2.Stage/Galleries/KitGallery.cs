@@ -27,17 +27,19 @@ static class KitGallery
         var pages = kit.Pager(
             Camera.Canvas.X,
             Camera.Canvas.Y,
-            Controls(kit, show: page => KitPages.Open(kit, canvas, page)),
+            Controls(kit, Show),
             PagesGallery.Pages(kit),
             PagesGallery.Growth(kit),
             PagesGallery.Shapes(kit),
-            TimelinePage.Build(kit),
+            TimelinePage.Build(kit, Show),
             GiftsPage.Build(kit)
         );
         pages.Clips = false;
         canvas.Add(pages);
         canvas.Add(PageDots.Make(pages).At(Placing.Bottom));
         StateReport.Add("kit", () => new { coins = canvas.Object.GetBelow<Counter>()?.Value });
+
+        void Show(Func<Kit, Action, Element> page) => KitPages.Open(kit, canvas, page);
     }
 
     static Element Controls(Kit kit, Action<Func<Kit, Action, Element>> show)

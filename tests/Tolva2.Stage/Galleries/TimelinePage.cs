@@ -5,7 +5,7 @@ namespace Tolva2.Stage;
 /// <summary>Time lines that a designer put together: gifts that follow each other, and a cube that changes its colours.</summary>
 static class TimelinePage
 {
-    public static Element Build(Kit kit)
+    public static Element Build(Kit kit, Action<Func<Kit, Action, Element>> show)
     {
         Element[] gifts = [.. Enumerable.Range(0, 4).Select(_ => kit.Icon(Icons.Gift, 190))];
         var parade = gifts[0].Object.Add(new TweenAnimation());
@@ -42,7 +42,8 @@ static class TimelinePage
             cube,
             kit.Row(
                 kit.Button("COLD", Palette.You, () => looks.Play("Cold"), 300),
-                kit.Button("WARM", Palette.Danger, () => looks.Play("Warm"), 300)
+                kit.Button("WARM", Palette.Danger, () => looks.Play("Warm"), 300),
+                kit.Button("PAINT", Palette.Gain, () => show(PaintingPage.Build), 300)
             )
         );
 

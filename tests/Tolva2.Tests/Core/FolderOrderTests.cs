@@ -9,7 +9,7 @@ public sealed partial class FolderOrderTests
     static readonly string[] Order = (
         "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions Journey Engagement Breaks "
         + "Skins Match Presentation World Chests Economy Ladder Friends Reminders ArenaItems Screens Powers Outfits CharacterUi "
-        + "LevelEnd WeeklyMissions SeasonPass WorldUi XPRoad Events JourneyUi Wardrobe Shop TeamBattle BattleRoyale Boot DevTools"
+        + "LevelEnd WeeklyMissions SeasonPass WorldUi XPRoad Events JourneyUi Wardrobe Shop TeamBattle BattleRoyale Standard Boot DevTools"
     ).Split(' ');
 
     /// <summary>What still breaks the order. Take out what you mend, and add nothing.</summary>

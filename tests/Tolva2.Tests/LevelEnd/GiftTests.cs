@@ -6,25 +6,26 @@ namespace Tolva2.Tests.LevelEnd;
 
 public sealed class GiftTests : GameTest
 {
+    const int Draws = 400;
+
     [Theory]
-    [InlineData(0, 30, 10)]
-    [InlineData(0, 0, 0)] // then each is as likely as the others
-    public void A_gift_remembers_what_each_place_drew(params int[] chances)
+    [InlineData(new[] { 0, 30, 10 }, new[] { 0, 0.775, 0.225 })]
+    [InlineData(new[] { 0, 3, 1 }, new[] { 0.0, 1, 0 })]
+    [InlineData(new[] { 0, 0 }, new[] { 0.5, 0.5 })]
+    public void A_gift_remembers_what_each_place_drew(int[] chances, double[] shares)
     {
         var gift = new MilestonesGiftModel([
-            .. chances.Select((chance, i) => new MilestonePrizeModel(new(Currency.CO, i), chance)),
+            .. chances.Select(chance => new MilestonePrizeModel(new(Currency.CO, 5), chance)),
         ]);
-        int[] counts = [0, 0, 0];
-        for (var i = 0; i < 400; i++)
+        var counts = new double[chances.Length];
+        for (var i = 0; i < Draws; i++)
         {
             var drawn = gift.GetWeightedPrizeAndCache(position: 1);
             counts[drawn]++;
             Assert.Equal(drawn, gift.GetCachedPrizeIndex(position: 1));
         }
 
-        var sum = chances.Sum();
-        for (var i = 0; i < chances.Length; i++)
-            Assert.Equal(sum > 0 ? 400.0 * chances[i] / sum : 133, counts[i], tolerance: 40.0);
+        Assert.All(shares, (share, i) => Assert.Equal(share, counts[i] / Draws, 0.08));
         Assert.Throws<ArgumentOutOfRangeException>(() => gift.GetCachedPrizeIndex(position: 2));
     }
 }

@@ -92,13 +92,13 @@ public sealed class MilestonePrizeBubbleView : Element
         _ = this.Punch(0.1f, 0.2f).On(Pace.Unscaled);
         _ = _strip.GlideTo(new(0, cell * CellHeight), ScrollDuration).Ease(Ease.InOutCubic);
         _ = Tweens.Number(0, 1, ScrollDuration, Stretch).WithTarget(this).On(Pace.Unscaled);
-        if (!await Pause(ScrollDuration - SecondsOfImpact))
+        if (!await Pause(ScrollDuration - SecondsOfImpact) || !IsAnimating)
             return;
         ShowAmount(amount);
         _ = _amount.PopIn(0.1f);
         this.ThrowConfetti();
         Feedback.Play(HapticGroups.Impact);
-        if (!await Pause(SecondsToCheck))
+        if (!await Pause(SecondsToCheck) || !IsAnimating)
             return;
         _ = _strip.FadeTo(ClaimedAlpha, 0.2f);
         _ = _checkmark.PopIn(0.2f);

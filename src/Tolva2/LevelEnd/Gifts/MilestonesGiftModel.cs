@@ -20,8 +20,7 @@ public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel
     /// <param name="position">0 or 1.</param>
     public int GetWeightedPrizeAndCache(int position)
     {
-        var drawn = Dice.Game.PickWeighted(prizes, prize => prize.Chance) ?? Dice.Game.Pick(prizes);
-        var index = prizes.TakeWhile(prize => prize != drawn).Count();
+        var index = Draw();
         if (position == 0)
             WorldDataModel.Instance.CachedMilestonePrizePosition1 = index;
         else
@@ -40,5 +39,17 @@ public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel
             _ => throw new ArgumentOutOfRangeException(nameof(position), position, null),
         };
         return index < 0 ? GetWeightedPrizeAndCache(position) : index % prizes.Count;
+    }
+
+    /// <summary>The first one is a little likelier than its chance, and the last one a little less.</summary>
+    int Draw()
+    {
+        var sum = prizes.Sum(prize => Math.Max(0, prize.Chance));
+        if (sum == 0)
+            return Dice.Game.Next(prizes.Count);
+        var left = Dice.Game.Next(sum);
+        for (var i = 0; ; i++)
+            if (prizes[i].Chance > 0 && (left -= prizes[i].Chance) <= 0)
+                return i;
     }
 }

@@ -1,0 +1,36 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Screens;
+
+/// <summary>The first layout of the settings, for testers: music and sounds are only on or off.</summary>
+public sealed class SettingsPopupView : SettingsPopupViewV2
+{
+    Switch _music = null!;
+    Switch _sounds = null!;
+
+    protected override Element FirstChoice => _music;
+
+    private protected override (Element Music, Element Sounds) BuildVolumes(Kit kit) =>
+        (
+            _music = kit.Switch("SwitchMusic", false, OnMusicChanged),
+            _sounds = kit.Switch("SwitchSounds", false, OnSoundsChanged)
+        );
+
+    private protected override void ShowVolumes(SettingsDataModel model)
+    {
+        _music.Show(model.IsMusicActive);
+        _sounds.Show(model.IsSoundActive);
+    }
+
+    void OnMusicChanged(bool isOn)
+    {
+        _settings.Get().SetMusicVolume(isOn ? 1 : 0);
+        NoteSwitch("music_button", isOn);
+    }
+
+    void OnSoundsChanged(bool isOn)
+    {
+        _settings.Get().SetSoundVolume(isOn ? 1 : 0);
+        NoteSwitch("sound_button", isOn);
+    }
+}

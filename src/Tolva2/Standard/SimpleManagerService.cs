@@ -1,0 +1,39 @@
+using Tolva2.Debugging;
+using Tolva2.Ui;
+
+namespace Tolva2.Standard;
+
+/// <summary>How we write a service: it holds what others share, tells them when that changes, and takes back what it gave.</summary>
+public sealed class SimpleManagerService : IService, IDebuggable, IDisposable
+{
+    static readonly SimpleDataStructure Usual = new(SimpleEnum.First, Value: 10, "Sample");
+
+    TolvaCodingStandard? _sample;
+
+    public event Action? ValueChanged;
+
+    public void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Coding Standard");
+
+    public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+
+    public void Update() => Safely.Raise(ValueChanged, nameof(ValueChanged));
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ToggleField("Show Sample", _sample.IsAlive(), Show, () => _sample.IsAlive());
+        group.LabelField("Counter", () => $"{_sample.OrNull()?.Counter}");
+        group.FloatField("Move Up", 200, y => _sample.OrNull()?.SetPosition(new(0, y)));
+        group.ButtonField("Update", Update);
+    }
+
+    void Show(bool isShown)
+    {
+        _sample.OrNull()?.Object.Destroy();
+        if (isShown)
+            ServiceController
+                .Get<UIController>()!
+                .GetLayerRoot(UIViewLayerType.Overlay)
+                .Add(_sample = TolvaCodingStandard.Make(new Kit(), Usual));
+    }
+}

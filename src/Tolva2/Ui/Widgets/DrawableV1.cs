@@ -1,0 +1,102 @@
+namespace Tolva2.Ui;
+
+/// <summary>A board on which the pointer paints.</summary>
+public sealed class DrawableV1 : Element
+{
+    readonly List<Stroke> _strokes = [];
+    Stroke[] _saved = [];
+    Element _sheet = null!;
+
+    public Colour PenColour { get; set; } = Palette.Ink;
+
+    public float PenWidth { get; set; } = 30;
+
+    public static DrawableV1 Make(Vector2 size)
+    {
+        var board = New<DrawableV1>("Board");
+        board.SetSize(size);
+        (board.TakesPointer, board.Clips) = (true, true);
+        var ground = New<Image>("Ground", board.Object);
+        ground.Picture = Surface.Box("#EEF2FA", 40);
+        ground.Stretch();
+        board._sheet = New<Element>("Sheet", board.Object);
+        return board;
+    }
+
+    /// <summary>Keeps what is painted now until <see cref="RevertCanvas"/> brings it back.</summary>
+    public void SaveCanvas() => _saved = [.. _strokes];
+
+    public void RevertCanvas() => ShowOnly(_saved);
+
+    public void ResetCanvas() => ShowOnly([]);
+
+    /// <summary>Whoever presses beside the board and comes over it paints nothing.</summary>
+    protected override void OnPointerDown(Vector2 place)
+    {
+        Begin(new(PenColour, PenWidth, []));
+        Paint(place);
+    }
+
+    protected override void OnDrag(Vector2 place, Vector2 by) => Paint(place);
+
+    /// <summary>A dot is a very short line.</summary>
+    protected override void OnPointerUp(Vector2 place, bool isInside)
+    {
+        if (_strokes[^1].Points.Count == 1)
+            Paint(place + Vector2.UnitX);
+    }
+
+    void Paint(Vector2 place)
+    {
+        _strokes[^1].Points.Add(FromCanvas(place));
+        _sheet.Object.Children[^1].Get<Line>()!.Add(ToWorld(FromCanvas(place)));
+    }
+
+    void ShowOnly(Stroke[] strokes)
+    {
+        _sheet.Object.DestroyChildren();
+        _strokes.Clear();
+        foreach (var stroke in strokes)
+            Begin(stroke);
+    }
+
+    void Begin(Stroke stroke)
+    {
+        _strokes.Add(stroke);
+        var line = new Line { Width = stroke.Width * Object.WorldScale.X, Tint = stroke.Colour };
+        line.Set([.. stroke.Points.Select(ToWorld)]);
+        New<Element>("Stroke", _sheet.Object).Object.Add(line);
+    }
+
+    Vector2 ToWorld(Vector2 point) => Object.ToWorld(point.WithZ(0)).XY();
+
+    sealed record Stroke(Colour Colour, float Width, List<Vector2> Points);
+}
+
+/// <summary>One of the colours beside a board.</summary>
+public sealed class ColorButtonV1 : Button
+{
+    const float Diameter = 110;
+
+    Image _selected = null!;
+
+    public Colour Colour { get; private set; }
+
+    public static ColorButtonV1 Make(Kit kit, Colour colour)
+    {
+        var button = New<ColorButtonV1>($"Colour{colour.ToHex().TrimStart('#')}");
+        button.Colour = colour;
+        button.SetSize(new(Diameter));
+        button.Add(kit.Icon(Surface.Knob(Diameter), Diameter));
+        button.Add(kit.Icon(Surface.Box(colour, Diameter * 0.35f), Diameter * 0.7f));
+        button.Add(button._selected = kit.Icon(Icons.Check, Diameter * 0.6f));
+        button.Click += button.Select;
+        button.Deselect();
+        return button;
+    }
+
+    public void Select() => _selected.Object.IsActive = true;
+
+    /// <summary>Choosing another one does not do this by itself.</summary>
+    public void Deselect() => _selected.Object.IsActive = false;
+}

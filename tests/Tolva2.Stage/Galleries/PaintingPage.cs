@@ -1,0 +1,43 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>A board to paint on, its colours, and a picture that can be kept.</summary>
+static class PaintingPage
+{
+    static readonly Colour[] Colours =
+    [
+        Palette.Ink,
+        Palette.You,
+        Palette.Danger,
+        Palette.Gain,
+        Palette.Gold,
+    ];
+
+    public static Element Build(Kit kit, Action close)
+    {
+        var board = DrawableV1.Make(new(780, 700));
+        ColorButtonV1[] swatches = [.. Colours.Select(colour => ColorButtonV1.Make(kit, colour))];
+        foreach (var swatch in swatches)
+            swatch.Click += () => Choose(swatch);
+        return kit.Popup(
+            "PAINT",
+            close,
+            board,
+            kit.Row([.. swatches]),
+            kit.Row(
+                kit.Button("KEEP", Palette.Gain, board.SaveCanvas, 240),
+                kit.Button("BACK", Palette.You, board.RevertCanvas, 240),
+                kit.Button("CLEAR", Palette.Danger, board.ResetCanvas, 240)
+            )
+        );
+
+        void Choose(ColorButtonV1 chosen)
+        {
+            foreach (var swatch in swatches)
+                if (swatch != chosen)
+                    swatch.Deselect();
+            board.PenColour = chosen.Colour;
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Tolva2.Standard;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Tests.Standard;
+
+/// <summary>How we write tests: the name is the story, and each would fail for a fault that can happen.</summary>
+public sealed class CodingStandardTests : GameTest
+{
+    static readonly SimpleDataStructure Data = new(SimpleEnum.Second, Value: 3, "Sample");
+
+    [Fact]
+    public void Somebody_is_greeted_by_name()
+    {
+        Serve(new ProfileController());
+
+        var sample = TolvaCodingStandard.Make(new Kit(), Data);
+
+        Assert.True(sample.IsInitialized);
+        Assert.Matches("^Hello .+", sample.TitleText);
+    }
+
+    [Fact]
+    public void A_missing_service_is_told_and_stops_nothing()
+    {
+        var sample = TolvaCodingStandard.Make(new Kit(), Data);
+        Run();
+
+        ExpectError("Sample knows nobody to greet");
+        Assert.False(sample.IsInitialized);
+    }
+
+    /// <summary>One that still listened would move what is gone, and stay in memory for good.</summary>
+    [Fact]
+    public void Whoever_is_destroyed_hears_nothing_more()
+    {
+        Serve(new ProfileController());
+        var sample = TolvaCodingStandard.Make(new Kit(), Data);
+        sample.Object.Destroy();
+        Run();
+
+        ServiceController.Get<SimpleManagerService>()!.Update();
+
+        Assert.False(Tweens.IsTweening(sample));
+    }
+}
