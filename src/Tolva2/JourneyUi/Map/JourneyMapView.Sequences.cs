@@ -137,7 +137,7 @@ public sealed partial class JourneyMapView
         await Show.See(Screen.CountriesCompletedView.Play(sequence));
         prizes.ShowWallet();
         prizes.FlyFrom([card.RewardIcon]);
-        await Show.Pause(0.4f);
+        await Show.Pause(sequence.LastCountryTarget.Reward.IsNormalCurrency() ? 1.4f : 0.3f);
         await prizes.OpenChests();
         ServiceController.TryGet<HeaderView>()?.Hide();
         Screen.CountriesCompletedView.Object.IsActive = false;
