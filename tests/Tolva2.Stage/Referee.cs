@@ -92,16 +92,17 @@ sealed class Referee : Component
     {
         if (!_player.IsAlive())
             return;
-        if (_player.ZonePercent > _share + Crumb && !_mayGrow)
+        var isPainting =
+            _player
+            is { IsStarted: false }
+                or { IsPumping: true }
+                or { HasRecentlyUsedPower: true };
+        if (_player.ZonePercent > _share + Crumb && !_mayGrow && !isPainting)
             Complain(_player, $"gained {_player.ZonePercent - _share:0.00} % for nothing");
         _summary.Blows += _share - _player.ZonePercent > Blow ? 1 : 0;
         _share = _player.ZonePercent;
         _summary.BestShare = Math.Max(_summary.BestShare, _share);
-        _mayGrow =
-            _player
-                is { IsStarted: false }
-                    or { IsPumping: true }
-                    or { HasRecentlyUsedPower: true };
+        _mayGrow = isPainting;
     }
 
     void WatchPlace(Player player, GameplayController match)
@@ -116,7 +117,8 @@ sealed class Referee : Component
         var isResting =
             _rests.TryGetValue(player.OwnerID, out var rest)
             && Vector2.Distance(rest.Place, place) < RestingRange;
-        if (!isResting || match.IsPaused)
+        // A winner stands until the bonus round begins.
+        if (!isResting || match.IsPaused || player.IsFinished)
             _rests[player.OwnerID] = (place, Clock.Time);
         else if (Clock.Time - rest.Since > LongestRest)
             Complain(player, $"has not moved for {LongestRest} s at {place}");

@@ -68,7 +68,7 @@ sealed class EdgeSet
                     (best, nearest, found) = (distance, place, true);
             }
             if (best < before)
-                search.Place = Bounds.Around(to, MathF.Sqrt(best) + Slack);
+                search.Narrow(Bounds.Around(to, MathF.Sqrt(best) + Slack));
         }
         return found;
     }
@@ -123,12 +123,12 @@ sealed class EdgeSet
     {
         int _next;
 
-        /// <summary>May become smaller on the way.</summary>
-        public Bounds Place { private get; set; } = place;
-
         public ReadOnlySpan<Edge> Current { get; private set; }
 
         public readonly Search GetEnumerator() => this;
+
+        /// <summary>What comes next needs to lie no farther away.</summary>
+        public void Narrow(Bounds nearer) => place = nearer;
 
         public bool MoveNext()
         {
@@ -136,7 +136,7 @@ sealed class EdgeSet
             {
                 if (
                     _next % EdgesPerLargeBox == 0
-                    && !set._largeBoxes[_next / EdgesPerLargeBox].Overlaps(Place)
+                    && !set._largeBoxes[_next / EdgesPerLargeBox].Overlaps(place)
                 )
                 {
                     _next += EdgesPerLargeBox;
@@ -144,7 +144,7 @@ sealed class EdgeSet
                 }
                 var first = _next;
                 _next += EdgesPerBox;
-                if (!set._boxes[first / EdgesPerBox].Overlaps(Place))
+                if (!set._boxes[first / EdgesPerBox].Overlaps(place))
                     continue;
                 Current = set._edges.AsSpan(first, Math.Min(EdgesPerBox, set.Count - first));
                 return true;

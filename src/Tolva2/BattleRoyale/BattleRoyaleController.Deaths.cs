@@ -29,6 +29,7 @@ public sealed partial class BattleRoyaleController
 
     bool _isFinished;
     bool _hasWon;
+    bool _isOver;
 
     /// <summary>Everybody who has a place already, the best first.</summary>
     public IEnumerable<BattleRoyaleResultPlayerData> Results => _results.AsEnumerable().Reverse();
@@ -139,9 +140,10 @@ public sealed partial class BattleRoyaleController
 
     void ShowResults()
     {
-        var ui = ServiceController.Get<UIController>();
-        if (ui is null or { CurrentScreen: BattleRoyaleResultScreenView })
+        // The player may have hurried the celebration.
+        if (_isOver || ServiceController.Get<UIController>() is not { } ui)
             return;
+        _isOver = true;
         ui.ClosePopup(ui.CurrentPopup, notifyPopupClosed: true, useTransition: true);
         ZandorHalvexWrapper.ShowInterstitial(
             _ => ui.OpenScreenSync<BattleRoyaleResultScreenView>()?.Show(this, _hasWon, Leave),

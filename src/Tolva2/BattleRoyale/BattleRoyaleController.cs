@@ -115,8 +115,10 @@ public sealed partial class BattleRoyaleController
             return;
         _screen.ShowCountdown(Config.DangerShrinkDelaySeconds - MatchDurationInSeconds);
         _screen.ShowPlayerCount(_living.Count);
+        if (Danger.Progress == 0)
+            return;
         (_safeCircle!.Centre, _safeCircle.Radius) = (Danger.Centre, Danger.FreeRadius);
-        if (_isAnnounced || Danger.Progress == 0)
+        if (_isAnnounced)
             return;
         _isAnnounced = true;
         _screen.ShowAnnouncement();

@@ -51,7 +51,7 @@ sealed class BlinkingFlag : Element
                 .On(Pace.Unscaled);
     }
 
-    static Picture Cloth =>
+    public static Picture Cloth =>
         Picture.Of(
             "Little flag",
             100,

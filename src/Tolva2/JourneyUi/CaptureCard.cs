@@ -11,7 +11,7 @@ sealed class CaptureCard : Element
 {
     const float AvatarSize = 120;
     const float FlagHeight = 84;
-    const float WordsWidth = 440;
+    const float WordsWidth = 460;
 
     static readonly Colour Paper = "#FFE3E6";
 
@@ -35,7 +35,16 @@ sealed class CaptureCard : Element
             card._name = kit.Plain("", words with { Size = 44 }, WordsWidth).On(Middle, -18, 52)
         );
         card.Add(
-            card._deed = kit.Plain("", Lettering.Reading with { Size = 36 }, WordsWidth)
+            card._deed = kit.Plain(
+                    "",
+                    Lettering.Reading with
+                    {
+                        Size = 36,
+                        SmallestSize = 22,
+                        Wraps = false,
+                    },
+                    WordsWidth
+                )
                 .On(Middle, -18, 4)
         );
         card.Add(

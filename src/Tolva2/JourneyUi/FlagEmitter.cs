@@ -12,7 +12,7 @@ public sealed class FlagEmitter : Element
     const float FlagHeight = 110;
 
     static readonly Spread Seconds = (1.6f, 2.4f);
-    static readonly Spread Jump = (500, 1000);
+    static readonly Spread Jump = (800, 1400);
     static readonly Spread Fall = (-900, -300);
     static readonly Spread Scale = (0.8f, 1.3f);
     static readonly Spread Roll = (-60, 60);

@@ -40,7 +40,7 @@ public sealed class JourneyFlagView : Element
 
     /// <summary>Flies from where the country was small to its place, and begins to wave on the way.</summary>
     /// <param name="from">In units of the canvas, from its place.</param>
-    public async Task Play(WorldV3CountryModel country, Vector2 from)
+    public async Task Play(WorldV3CountryModel country, Vector2 from, float scale)
     {
         Tweens.Kill(this);
         _cloth.Picture = country.Flag;
@@ -50,7 +50,7 @@ public sealed class JourneyFlagView : Element
         Object.LocalScale = new(0.2f);
         SetWaving(false, seconds: 0);
         SetWaving(true, TurnSeconds);
-        _ = this.GrowTo(1, RaiseSeconds, Ease.OutBack);
+        _ = this.GrowTo(scale, RaiseSeconds, Ease.OutBack);
         await this.GlideTo(place, RaiseSeconds).Ease(Ease.OutCubic);
     }
 
@@ -91,6 +91,6 @@ public sealed class JourneyFlagView : Element
         {
             var pole = Shape.Box(PoleWidth / 2, 20, PoleWidth, PoleLength - 20, PoleWidth / 2);
             drawing.Fill(pole, Palette.Ink.Lighter(0.45f), Palette.Ink.Lighter(0.2f));
-            drawing.Fill(Shape.Circle(PoleWidth, 20, PoleWidth), Palette.Gold);
+            drawing.Fill(Shape.Circle(PoleWidth, PoleWidth, PoleWidth), Palette.Gold);
         });
 }

@@ -213,7 +213,9 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         if (_journey.Get().Rewards.PendingTap is not { } tap)
             return;
         var reward = ChestsAdapter.ReplaceUnusable(
-            ServiceController.Get<EconomyController>()!.GetTap(tap)
+            ServiceController
+                .Get<EconomyController>()!
+                .GetTap(ChestsAdapter.SanitizeChestReward(tap))
         );
         if (!reward.IsChest())
             CurrenciesController.AddCurrency(reward, Placement.journey_country_completed);

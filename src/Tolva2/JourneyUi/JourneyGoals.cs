@@ -32,7 +32,7 @@ public static class JourneyGoals
     static CurrencyAmount GetReward(int index)
     {
         var taps = Config.CountryCompletionTaps;
-        var reward = Economy.GetTap(taps[index]);
+        var reward = Economy.GetTap(ChestsAdapter.SanitizeChestReward(taps[index]));
         // By then, that chest has brought a character, and the others can be opened.
         return taps[..(index + 1)].Contains(FirstCharactersChest)
             ? reward

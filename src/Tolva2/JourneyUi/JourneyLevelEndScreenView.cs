@@ -14,18 +14,24 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     const float CelebrationSeconds = 2.4f;
     const float TrembleSeconds = 0.5f;
     const float RemarkHeight = -400;
+    const float CountryHeight = 70;
+    const float CountryHeightWithPrizes = 190;
 
     /// <summary>Of the slab behind the screen.</summary>
     static readonly Vector2 CountrySize = new(960, 760);
 
-    static readonly Vector2 FlagPlace = new(0, 120);
-    static readonly Vector2 FlagAboveRewards = new(0, 80);
+    static readonly Vector2 FlagPlace = new(0, 50);
+    static readonly Vector2 FlagAboveRewards = new(0, 10);
+
+    /// <summary>Beside the words it has more room than among them.</summary>
+    const float FlagScaleApart = 1.6f;
 
     CountryProgressBarView _bar = null!;
     JourneyFlagView _flag = null!;
     JourneyLevelEndRewardView _rewards = null!;
     RaysBackground _celebration = null!;
     Element _country = null!;
+    Sides _sides = null!;
 
     protected override float Progress => _bar.Share;
 
@@ -37,8 +43,10 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     {
         _country = Element.New<Element>("Country");
         _country.SetSize(CountrySize);
+        _country.Add(_flag = JourneyFlagView.Make(kit));
         _celebration = Element.New<RaysBackground>("Rays");
         _celebration.DegreesPerSecond = 6;
+        _celebration.Behind = _country;
         _celebration.Object.IsActive = false;
         var words = MakeWords(kit);
         Remark.At(Top, y: RemarkHeight);
@@ -46,14 +54,10 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         return kit.Layers(
             _celebration,
             MakeAnywhere(),
-            kit.Sides(
+            _sides = kit.Sides(
                 _country,
-                height: 70,
-                [
-                    _bar = CountryProgressBarView.Make(kit).At(Top, y: -170),
-                    _flag = JourneyFlagView.Make(kit).On(Middle, FlagPlace.X, FlagPlace.Y),
-                    .. words,
-                ]
+                CountryHeight,
+                [_bar = CountryProgressBarView.Make(kit).At(Top, y: -170), .. words]
             )
         );
     }
@@ -69,6 +73,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         Remark.Text = Title.Text;
         Title.Text = "";
         _rewards.Object.IsActive = _flag.Object.IsActive = _celebration.Object.IsActive = false;
+        _sides.MovePicture(GetPrizesOnTheWay().Any() ? CountryHeightWithPrizes : CountryHeight);
         JourneyFlowController.ShowBackgroundView(
             Model.CountryModel,
             Model.From,
@@ -112,7 +117,13 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         Feedback.Play("JourneyCountryCompleted");
         Feedback.Tremble(TrembleSeconds);
         _flag.On(Middle, FlagPlace.X, FlagPlace.Y);
-        _flag.Play(Model.CountryModel, _bar.CanvasCentre - _flag.CanvasCentre).Forget("The flag");
+        _flag
+            .Play(
+                Model.CountryModel,
+                from: _bar.CanvasCentre - _flag.CanvasCentre,
+                scale: _sides.AreApart ? FlagScaleApart : 1
+            )
+            .Forget("The flag");
         await Show.Pause(CelebrationSeconds);
     }
 
@@ -121,8 +132,8 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     {
         if (Prizes.Cards.Count == 0)
             return;
-        _rewards.Show(Model.SkinModel, hasMascot: !Model.IsCountryCompleted);
-        if (Model.IsCountryCompleted)
+        _rewards.Show(Model.SkinModel, hasMascot: !Model.IsCountryCompleted || _sides.AreApart);
+        if (Model.IsCountryCompleted && !_sides.AreApart)
             _flag.MoveToReward(FlagAboveRewards);
     }
 

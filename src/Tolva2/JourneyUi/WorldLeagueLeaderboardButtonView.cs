@@ -26,9 +26,11 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
             Palette.Gold,
             () => Safely.Raise(view.Click, nameof(Click))
         );
-        button.Face.Add(kit.Icon(Icons.Crown, ButtonSize * 0.62f).On(Middle, y: 30));
+        (button.Face.IsRow, button.Face.Spacing) = (false, -8);
         var style = Lettering.On(Palette.Gold, 52) with { Wraps = false };
-        button.Face.Add(view._position = kit.Plain("", style, ButtonSize - 20).On(Middle, y: -52));
+        view._position = kit.Plain("", style, ButtonSize - 30);
+        button.With(kit.Icon(Icons.Crown, ButtonSize * 0.55f));
+        button.With(view._position);
         view.Add(button);
         view._badge = kit.Badge(view, "");
         view._badge.Object.IsActive = false;

@@ -10,7 +10,7 @@ public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
     const float AppearSeconds = 0.2f;
 
     public static WorldLeagueLeaderboardItemView Make(Kit kit, float width) =>
-        Make<WorldLeagueLeaderboardItemView>(kit, width, Icons.Globe);
+        Make<WorldLeagueLeaderboardItemView>(kit, width, BlinkingFlag.Cloth);
 
     /// <param name="place">From 1 on.</param>
     public void SetData(JourneyLeaderboardPlayerModel row, int place) =>

@@ -10,7 +10,7 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
     const float NewsHeight = 340;
     const float ExpandSeconds = 0.3f;
 
-    static readonly Vector2 Room = new(820, 1240);
+    static readonly Vector2 Room = new(820, 1290);
 
     WorldLeagueLeaderboardNotificationView _news = null!;
     WorldLeagueLeaderboardListView _ranks = null!;

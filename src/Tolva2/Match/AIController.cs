@@ -13,6 +13,9 @@ public abstract class AIController : Component
 {
     const float WaypointDistance = 5;
     const float StuckCheckInterval = 1;
+
+    /// <summary>Who came no farther between two checks is caught in a nook of the coast.</summary>
+    const float LeastWay = 0.5f;
     const float ObstacleRadius = 1;
     const float OwnTrailAhead = 0.1f;
     const float LandlessWander = 5;
@@ -37,6 +40,8 @@ public abstract class AIController : Component
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<GameFlowController> _gameFlow = new();
     Vector2 _lastPointToReach;
+    Vector2 _lastPlace;
+    Vector2? _detour;
     float _sinceCheck;
     bool _isHunting;
     bool _leadsOverTrails;
@@ -115,6 +120,8 @@ public abstract class AIController : Component
         CheckStuck();
         LookAhead();
         FollowPath();
+        if (_detour is { } detour)
+            PointToReach = detour;
         SpareNewcomer();
     }
 
@@ -123,10 +130,13 @@ public abstract class AIController : Component
         _sinceCheck += Clock.Delta;
         if (_sinceCheck < StuckCheckInterval)
             return;
-        if (_lastPointToReach == PointToReach)
+        var place = Position.XY();
+        var isCaught = Vector2.Distance(_lastPlace, place) < LeastWay;
+        if (isCaught || _lastPointToReach == PointToReach)
             ChooseDestinations(ChooseDestinationReasons.Default);
-        _lastPointToReach = PointToReach;
-        _sinceCheck = 0;
+        // Straight ahead lies the coast, so anywhere else is better until the next check.
+        _detour = isCaught ? place + WanderBy(new(LandlessWander)) : null;
+        (_lastPointToReach, _lastPlace, _sinceCheck) = (PointToReach, place, 0);
     }
 
     /// <summary>Minds the trails before it: it goes around its own, and after that of its prey.</summary>

@@ -18,9 +18,20 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
 
     DynamicDifficultySettingsModel? _settings;
 
+    /// <summary>Kept, since it is asked for in every frame.</summary>
+    (int Level, DynamicDifficultyTierModel Model) _tier = (-1, new());
+
     public bool IsEnabled { get; private set; }
 
-    public DynamicDifficultyTierModel CurrentTier { get; private set; } = new();
+    public DynamicDifficultyTierModel CurrentTier
+    {
+        get
+        {
+            if (_tier.Level != CountryLevel)
+                _tier = (CountryLevel, (_settings ??= ReadSettings()).GetTier(CountryLevel));
+            return _tier.Model;
+        }
+    }
 
     public bool IsDynamicBotsEnabled =>
         IsEnabled && CountryLevel >= Config.BotsCountryFirstTimeAppearance;
@@ -80,8 +91,6 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
 
     void Update()
     {
-        _settings ??= ReadSettings();
-        CurrentTier = _settings.GetTier(CountryLevel);
         IsEnabled = Feature.IsEnabled;
         // Whoever kept the one who counts the bots asks again.
         ServiceController.AskAnew();

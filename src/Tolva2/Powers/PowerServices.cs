@@ -6,32 +6,36 @@ static class PowerServices
     {
         Placed =
         {
-            [ServiceControllerIds.SceneGameplay] = () =>
-                [
-                    new SceneObject("Above Characters").Add(
-                        new ObjectPoolManager
-                        {
-                            Config =
-                            [
-                                new(PowerUIProgressView.Template)
-                                {
-                                    Variant = PowerUIProgressView.PoolKey,
-                                    PoolCap = int.MaxValue,
-                                },
-                                new(CharacterHealthbarView.Template)
-                                {
-                                    Variant = CharacterHealthbarView.PoolKey,
-                                    PoolCap = int.MaxValue,
-                                },
-                            ],
-                        }
-                    ),
-                    new SceneObject("Power Orbs").Add(new SpawnablePowersManager()),
-                ],
+            [ServiceControllerIds.SceneGameplay] = MakeCompanions,
+            [ServiceControllerIds.SceneBattleRoyale] = MakeCompanions,
         },
         Plain =
         {
             [ServiceControllerIds.ProjectMain] = [typeof(PowersConfiguration), typeof(MatchPowers)],
         },
     };
+
+    /// <summary>What characters with powers need around them, in every mode that lets these act.</summary>
+    static object[] MakeCompanions() =>
+        [
+            new SceneObject("Above Characters").Add(
+                new ObjectPoolManager
+                {
+                    Config =
+                    [
+                        new(PowerUIProgressView.Template)
+                        {
+                            Variant = PowerUIProgressView.PoolKey,
+                            PoolCap = int.MaxValue,
+                        },
+                        new(CharacterHealthbarView.Template)
+                        {
+                            Variant = CharacterHealthbarView.PoolKey,
+                            PoolCap = int.MaxValue,
+                        },
+                    ],
+                }
+            ),
+            new SceneObject("Power Orbs").Add(new SpawnablePowersManager()),
+        ];
 }

@@ -1,5 +1,6 @@
-using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Tolva2.Cloud;
+using Tolva2.Journey;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -49,8 +50,14 @@ public sealed class DataSavingMergeAccountsView : Stack
     /// <param name="other">What the account holds.</param>
     public Task<AccountMergeOption> Ask(IReadOnlyList<StorageObject> other)
     {
-        _ownCountries.Text = CountCountries(TolvaStorage.GetString(WorldV3StateModel.Key));
-        _otherCountries.Text = CountCountries(WorldOf(other));
+        _ownCountries.Text = CountCountries(
+            TolvaStorage.GetString(WorldV3StateModel.Key),
+            TolvaStorage.GetString(JourneyDataModel.JourneyDataKey)
+        );
+        _otherCountries.Text = CountCountries(
+            Find(other, "WorldServerData", "WorldState"),
+            Find(other, "JourneyServerData", "JourneyState")
+        );
         _lastUsed.Say("LastUsed", $"{other.Max(one => one.UpdateTime).ToLocalTime():yyyy-MM-dd}");
         MenuFocus.Prefer(_cancel);
         _choice = new();
@@ -83,11 +90,13 @@ public sealed class DataSavingMergeAccountsView : Stack
     static Label Count(Kit kit) =>
         kit.Plain("", Lettering.Strong with { Size = CountSize, Colour = Palette.You }, SideWidth);
 
-    /// <summary>Nothing where the account has no world that can be read.</summary>
-    static string CountCountries(string world)
+    /// <summary>Those of the journey, or of the map where that is played. Nothing where nothing can be read.</summary>
+    static string CountCountries(string world, string journey)
     {
         try
         {
+            if (journey != "" && JourneyDataModel.Read(journey) is { IsInJourney: true } campaign)
+                return $"{campaign.PlayerCountries.Count}";
             return world == ""
                 ? ""
                 : $"{WorldV3StateModel.Read(world).LocalPlayer.Countries.Count}";
@@ -99,11 +108,10 @@ public sealed class DataSavingMergeAccountsView : Stack
         }
     }
 
-    static string WorldOf(IReadOnlyList<StorageObject> other) =>
-        other.FirstOrDefault(one => one.Key == "WorldServerData") is { } data
-        && Json.TryRead<SavedWorld>(data.Value, out var world)
-            ? world.WorldState
+    /// <summary>A text that one of the objects holds; empty where none does.</summary>
+    static string Find(IReadOnlyList<StorageObject> objects, string key, string member) =>
+        objects.FirstOrDefault(one => one.Key == key) is { } found
+        && Json.TryRead<JObject>(found.Value, out var document)
+            ? (string?)document[member] ?? ""
             : "";
-
-    sealed record SavedWorld(string WorldState = "");
 }

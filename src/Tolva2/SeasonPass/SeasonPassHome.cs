@@ -33,7 +33,11 @@ public sealed class SeasonPassHome : IHomeScreenChecker, IDisposable
         ServiceController.Get<SeasonClock>()!.DayBegan += ShowButton;
     }
 
-    public void Dispose() => _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+    public void Dispose()
+    {
+        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+        ServiceController.TryGet<SeasonClock>()?.DayBegan -= ShowButton;
+    }
 
     /// <summary>Invites the player once, and leads to a season that has ended.</summary>
     public bool CheckAndShow()
@@ -58,7 +62,10 @@ public sealed class SeasonPassHome : IHomeScreenChecker, IDisposable
 
     void ShowButton()
     {
-        if (!_pass.Get().FtueValidated || _ui.Get().CurrentScreen is not HomeScreenView home)
+        if (
+            _pass.TryGet() is not { FtueValidated: true }
+            || _ui.Get().CurrentScreen is not HomeScreenView home
+        )
             return;
         if (!_button.IsAlive())
             home.AddSideButton(_button = SeasonPassMainMenuButton.Make(new Kit(), Open));

@@ -101,7 +101,10 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     public override void OnEventExpired(int instanceId)
     {
         Button.Disable();
-        if (IsPrizeDue && Ui.CurrentScreen is HomeScreenView or TeamBattleScreenViewV2)
+        if (
+            IsPrizeDue
+            && Ui.CurrentScreen is HomeScreenView or TeamBattleScreenView or TeamBattleScreenViewV2
+        )
             Open();
     }
 

@@ -14,7 +14,6 @@ static class RandomConfiguration
         "CharacterOutfitsConfig",
         "DataSavingConfig",
         "InstantWinQuestsConfig",
-        "JourneyConfig",
         "SeasonPassConfig",
         "WorldFixedOrderConfig",
     ];

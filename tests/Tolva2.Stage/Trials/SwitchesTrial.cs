@@ -8,12 +8,15 @@ static class SwitchesTrial
     /// <summary>Enough matches for all that comes later.</summary>
     const int MatchesBefore = 16;
 
+    const string Match = "autopilot on; until LevelEndScreenView 900";
+
     /// <param name="matches">Played in the evening, with everything that can be done between them.</param>
     public static int Run(int matches)
     {
         // Whatever comes first: home, a match that begins by itself, or another map.
         var steps =
-            $"wait 6; games {MatchesBefore}; test Currencies AddCoins 5000; day 1; day {matches} breaks brief";
+            $"wait 6; games {MatchesBefore}; test Currencies AddCoins 5000; "
+            + $"day {matches} breaks brief; begin; {Match}";
         var switches = FindAll();
         var harmful = switches.Count(turned => !PlaysWell(turned, steps));
         Console.WriteLine($"{switches.Count} switches, {harmful} of them did harm");
@@ -45,6 +48,9 @@ static class SwitchesTrial
                 [turned.Config] = new JObject { [turned.Field] = turned.IsOn },
             }.ToString()
         );
+        // Nobody comes home before that first match is over.
+        if (turned.Config == nameof(SkipMainMenuConfig))
+            steps = $"until GameScreenView; {Match}";
         var output = new StringWriter();
         var code = Runs.StartAgain(["--fps", "30", "--config", file, "--do", steps], output);
         File.Delete(file);

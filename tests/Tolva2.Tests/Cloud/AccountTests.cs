@@ -1,9 +1,11 @@
 using Tolva2.Cloud;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Stage;
 using Tolva2.Tests.Screens;
+using Tolva2.World;
 
 namespace Tolva2.Tests.Cloud;
 
@@ -132,6 +134,24 @@ public sealed class AccountTests : MenuTest
         Assert.Equal(coins, Coins);
         SitDownAt("");
         Assert.Equal((coins, true), (Coins, Saving.IsLoggedIn));
+    }
+
+    [Theory]
+    [InlineData("{ \"_iIJ\": true, \"_pC\": [\"US\", \"MX\", \"CA\"] }", "3")]
+    [InlineData("{ \"_iIJ\": false, \"_pC\": [\"US\", \"MX\", \"CA\"] }", "1")]
+    public void The_choice_shows_the_countries_of_both_sides(string journey, string countries)
+    {
+        var world = ServiceController.Get<WorldSimulationController>()!;
+        world.SetCountryOwner(WorldAssets.Countries[0], world.LocalPlayer);
+        world.Save();
+        TolvaStorage.SetString(JourneyDataModel.JourneyDataKey, journey);
+        SignIn();
+        SitDownAt("home");
+
+        SignIn();
+
+        var shown = Scenes.FindAll<DataSavingMergeAccountsView>()[0].Object.GetAll<Label>();
+        Assert.Equal(["0", countries], shown.Select(label => label.Text).Where(t => t.Length == 1));
     }
 
     [Fact]

@@ -76,6 +76,19 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
     }
 
     [Fact]
+    public void A_conquest_that_cannot_be_celebrated_leads_home()
+    {
+        EventBus.FireCoreMatchFinished(100);
+        ((JourneyLevelEndScreenView)Ui!.CurrentScreen!).Model.OldPlayerCountries = null!;
+
+        Skip<JourneyLevelEndScreenView>();
+
+        ExpectError("cannot be shown");
+        Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
+        Assert.Equal(["us"], Data.PlayerCountries);
+    }
+
+    [Fact]
     public void The_league_takes_countries_while_the_player_is_away_and_says_who_did()
     {
         Win(ServiceController.Get<JourneyController>()!.CountryCount);

@@ -29,6 +29,8 @@ public sealed class Tower : GenericColorPumpItem<Player>
             _ => (Colour?)null,
         };
 
+    protected override string Sound => _settings.ActivationSoundName;
+
     public static Template TemplateOf(TowerType type, TowerSettings settings) =>
         TemplateOf(() => new Tower(type, settings), type);
 

@@ -23,6 +23,8 @@ public sealed record TowerSettings
     /// <summary>Land that the user gets around the tower, to stand on afterwards.</summary>
     public float SafeZoneRadius { get; init; }
 
+    public string ActivationSoundName { get; init; } = "Color_Pump";
+
     /// <summary>Bots may use it too.</summary>
     public bool IsUseableByOpponents { get; init; }
 

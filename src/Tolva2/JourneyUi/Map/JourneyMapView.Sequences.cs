@@ -124,6 +124,15 @@ public sealed partial class JourneyMapView
     {
         var card = Screen.CountryProgressView;
         await Show.See(card.ConfirmReward());
+        if (sequence.IsWorldCompletion)
+            _camera
+                .Get()
+                .SetLookAt(
+                    _views[_shown!.CurrentCountry],
+                    WorldCameraZoomLevels.Far,
+                    isAnimated: true,
+                    FlightSeconds
+                );
         await Show.See(Screen.CountriesCompletedView.Play(sequence));
         prizes.ShowWallet();
         prizes.FlyFrom([card.RewardIcon]);

@@ -25,6 +25,13 @@ public sealed class TrailView : Visual
 
     readonly List<Vector2> _points = [];
     Bounds _bounds;
+
+    /// <summary>Up to here the line is drawn for good; its end moves with the character.</summary>
+    int _kept;
+    int _corners = 1;
+    Vector2 _lastCorner;
+    Bounds _keptBounds = Bounds.Empty;
+
     float _presence = 1;
     Tween? _leaving;
 
@@ -40,17 +47,18 @@ public sealed class TrailView : Visual
     /// <summary>Takes the line, and the place where the character is now. Corners become round.</summary>
     public void SetLine(IReadOnlyList<Vector2> line, Vector2 head)
     {
-        Clear();
+        if (!IsLongerNow(line))
+            Clear();
         if (line.Count == 0)
             return;
-        Add(line[0] - (line[1] - line[0]).NormalizedOrZero() * Root);
-        for (var i = 1; i < line.Count; i++)
-        {
-            var (before, at) = (line[i - 1], line[i]);
-            var after = i + 1 < line.Count ? line[i + 1] : head;
-            Add(Vector2.Lerp(at, before, CornerShare));
-            Add(Vector2.Lerp(at, after, CornerShare));
-        }
+        _points.RemoveRange(_kept, _points.Count - _kept);
+        _bounds = _keptBounds;
+        if (_kept == 0)
+            Add(line[0] - (line[1] - line[0]).NormalizedOrZero() * Root);
+        for (; _corners < line.Count - 1; _corners++)
+            AddCorner(line[_corners - 1], line[_corners], line[_corners + 1]);
+        (_kept, _keptBounds, _lastCorner) = (_points.Count, _bounds, line[_corners - 1]);
+        AddCorner(line[^2], line[^1], head);
         if (Vector2.DistanceSquared(head, _points[^1]) > 1e-4f)
             Add(head);
         _bounds = _bounds.Grown(Width);
@@ -73,7 +81,18 @@ public sealed class TrailView : Visual
         _leaving?.Kill();
         (_leaving, _presence) = (null, 1);
         _points.Clear();
-        _bounds = Bounds.Empty;
+        (_kept, _corners) = (0, 1);
+        _bounds = _keptBounds = Bounds.Empty;
+    }
+
+    /// <summary>Whether this is the line that was shown before, with more at its end.</summary>
+    bool IsLongerNow(IReadOnlyList<Vector2> line) =>
+        _leaving is null && _kept > 0 && line.Count > _corners && line[_corners - 1] == _lastCorner;
+
+    void AddCorner(Vector2 before, Vector2 at, Vector2 after)
+    {
+        Add(Vector2.Lerp(at, before, CornerShare));
+        Add(Vector2.Lerp(at, after, CornerShare));
     }
 
     void Add(Vector2 point)

@@ -12,12 +12,20 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
     const float ShoreMiddle = 1.9f;
 
     readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<WorldJourneyAdapter> _world = new();
 
     ShoreView _shore = null!;
     ShoreThingsView _things = null!;
-    GameplayDecorationsVariantId _variant;
+
+    /// <summary>By a tester; otherwise it is as on the continent of the country.</summary>
+    GameplayDecorationsVariantId? _forced;
 
     bool IsShown => _shore.Enabled;
+
+    GameplayDecorationsVariantId Variant =>
+        _forced
+        ?? _world.Get().CurrentPlayerPlayingCountry?.Continent?.DecorationsVariant
+        ?? GameplayDecorationsVariantId.Standard;
 
     public void OnServiceInitialize()
     {
@@ -29,8 +37,18 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        group.ToggleField("Show Decorations", IsShown, Show, () => IsShown);
-        group.EnumField("Target Biome", _variant, Force, () => _variant);
+        group.ToggleField(
+            "Show Decorations",
+            IsShown,
+            isShown => Show(isShown, forced: null),
+            () => IsShown
+        );
+        group.EnumField(
+            "Target Biome",
+            Variant,
+            variant => Show(isShown: true, variant),
+            () => Variant
+        );
     }
 
     protected override void OnDestroyed()
@@ -39,21 +57,10 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
     }
 
-    /// <summary>As it is on this continent.</summary>
-    void Show(bool isShown)
+    void Show(bool isShown, GameplayDecorationsVariantId? forced)
     {
-        _variant = ServiceController
-            .Get<WorldJourneyAdapter>()
-            ?.CurrentPlayerPlayingCountry?.Continent?.DecorationsVariant
-            ?? GameplayDecorationsVariantId.Standard;
+        _forced = forced;
         _shore.Enabled = _things.Enabled = isShown;
-        GenerateDecorations();
-    }
-
-    void Force(GameplayDecorationsVariantId variant)
-    {
-        _variant = variant;
-        _shore.Enabled = _things.Enabled = true;
         GenerateDecorations();
     }
 
@@ -62,7 +69,7 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
         if (!IsShown)
             return;
         var arena = _playground.Get();
-        var assets = GameplayDecorationsAssets.Of(_variant);
+        var assets = GameplayDecorationsAssets.Of(Variant);
         _shore.Show(arena.Points, assets);
         _things.Clear();
         foreach (var group in assets.Decorations)

@@ -14,6 +14,10 @@ sealed class MapGround
     /// <summary>A match may still be there when the map opens.</summary>
     const int OverMatches = 2;
 
+    /// <summary>From where the player looks around. A globe is to be seen as one.</summary>
+    const float FlatMidHeight = 340;
+    const float GlobeMidHeight = 470;
+
     /// <param name="globeRadius">With it the world is a ball without an edge; otherwise it lies flat.</param>
     public MapGround(string name, float globeRadius = 0)
     {
@@ -94,7 +98,13 @@ sealed class MapGround
                 Order = OverMatches,
             }
         );
-        return eye.Add(new WorldCameraController { Camera = Hand.Camera, Hand = Hand });
+        var controller = new WorldCameraController
+        {
+            Camera = Hand.Camera,
+            Hand = Hand,
+            MidHeight = globeRadius > 0 ? GlobeMidHeight : FlatMidHeight,
+        };
+        return eye.Add(controller);
     }
 
     static WorldV3ContinentModel NearestContinent(Vector2[] land)

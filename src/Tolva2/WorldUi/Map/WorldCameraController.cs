@@ -25,8 +25,8 @@ public sealed class WorldCameraController : Component, IService
     const float LeastFrame = 110;
     const float FramePadding = 70;
 
-    /// <summary>The height of the camera at each level.</summary>
-    static readonly float[] LevelHeights = [190, 340, 700];
+    const float ClosestHeight = 190;
+    const float FarthestHeight = 700;
 
     /// <summary>How large markers are, by the share of the way from the nearest level to the farthest.</summary>
     static readonly Curve IndicatorScale = new((0, 1.15f), (0.35f, 0.9f), (1, 0.55f));
@@ -47,12 +47,15 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>Whether taps on the map count.</summary>
     public bool IsMobileTouchEnabled => !IsAnimating && (_isTouchEnabled || _isTapAllowed);
 
+    /// <summary>From where the player looks around.</summary>
+    public required float MidHeight { get; init; }
+
     float Height => -Position.Z;
 
     /// <summary>How large a marker is when the camera is so high.</summary>
     public static float IndicatorScaleAt(float height) =>
         IndicatorScale.Evaluate(
-            Math.Clamp(Maths.InverseLerp(LevelHeights[0], LevelHeights[^1], height), 0, 1)
+            Math.Clamp(Maths.InverseLerp(ClosestHeight, FarthestHeight, height), 0, 1)
         );
 
     /// <summary>Lets the player move the map, or only tap on it, or neither.</summary>
@@ -70,7 +73,13 @@ public sealed class WorldCameraController : Component, IService
     {
         if (IsAnimating)
             return;
-        var height = zoomLevel is { } level ? LevelHeights[(int)level] : Height;
+        var height = zoomLevel switch
+        {
+            WorldCameraZoomLevels.Close => ClosestHeight,
+            WorldCameraZoomLevels.Mid => MidHeight,
+            WorldCameraZoomLevels.Far => FarthestHeight,
+            _ => Height,
+        };
         Tweens.KillById(this);
         var target = Above(position, height);
         if (isAnimated)
@@ -93,7 +102,7 @@ public sealed class WorldCameraController : Component, IService
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
         var size = Math.Max(LeastFrame, Math.Max(centres.Size.X, centres.Size.Y)) + FramePadding;
         Tweens.KillById(this);
-        Position = Above(centres.Centre, Math.Max(HeightToSee(new(size)), LevelHeights[0]));
+        Position = Above(centres.Centre, Math.Max(HeightToSee(new(size)), ClosestHeight));
     }
 
     /// <summary>Lets the player see the whole world.</summary>
@@ -122,7 +131,7 @@ public sealed class WorldCameraController : Component, IService
         return Glide(
             Above(
                 country.GetCenterPosition(),
-                Math.Clamp(height, LevelHeights[0], LevelHeights[^1])
+                Math.Clamp(height, ClosestHeight, FarthestHeight)
             ),
             seconds
         );
@@ -157,7 +166,7 @@ public sealed class WorldCameraController : Component, IService
 
     void SetFarthest(float height, float reach)
     {
-        Hand.Heights = (LevelHeights[0] / 2, height);
+        Hand.Heights = (ClosestHeight / 2, height);
         Camera.Reach = reach;
     }
 
