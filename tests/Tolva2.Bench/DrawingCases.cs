@@ -97,14 +97,14 @@ static class DrawingCases
         foreach (var camera in Camera.All.Where(camera => camera.Target is null))
         {
             Renderer.Collect(camera, list);
-            Collect(list, camera.Projection, camera.Globe);
+            Collect(list, camera.Projection);
         }
         list.Clear();
         Interface.Draw(list);
         Collect(list, Renderer.CanvasProjection);
     }
 
-    static void Collect(DrawList list, Matrix4x4 projection, Globe globe = default)
+    static void Collect(DrawList list, Matrix4x4 projection)
     {
         foreach (var run in list.Runs)
         {
@@ -112,25 +112,19 @@ static class DrawingCases
             for (var i = 0; i < corners.Length; i++)
                 corners[i] =
                     run.Body > 0
-                        ? CornerOf(list.Bodies[run.Body - 1], i, projection, globe)
-                        : CornerOf(
-                            list.Vertices[list.Indices[run.FirstIndex + i]],
-                            projection,
-                            globe
-                        );
+                        ? CornerOf(list.Bodies[run.Body - 1], i, projection)
+                        : CornerOf(list.Vertices[list.Indices[run.FirstIndex + i]], projection);
             Batches.Add(new(CardTextures.IdOf(run.Page), corners));
         }
     }
 
-    static Corner CornerOf(in FlatVertex vertex, in Matrix4x4 projection, in Globe globe) =>
-        new(ToWindow(globe.Bend(vertex.Position), projection), vertex.Texture, vertex.Rgba);
+    static Corner CornerOf(in FlatVertex vertex, in Matrix4x4 projection) =>
+        new(ToWindow(vertex.Position, projection), vertex.Texture, vertex.Rgba);
 
-    static Corner CornerOf(in DrawList.Body body, int i, in Matrix4x4 projection, in Globe globe) =>
+    static Corner CornerOf(in DrawList.Body body, int i, in Matrix4x4 projection) =>
         new(
             ToWindow(
-                globe.Bend(
-                    Vector3.Transform(body.Mesh.Vertices[body.Mesh.Triangles[i]], body.Place)
-                ),
+                Vector3.Transform(body.Mesh.Vertices[body.Mesh.Triangles[i]], body.Place),
                 projection
             ),
             default,

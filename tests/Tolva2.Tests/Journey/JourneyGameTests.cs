@@ -137,6 +137,10 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
 
         Assert.Contains(lost[^1].Profile.Name, Texts());
         Assert.Empty(Data.PendingCaptures);
+        Tap("Close");
+        Run(Second);
+        Tap("Leaderboard"); // without any news
+        Assert.IsType<WorldLeagueLeaderboardPopupView>(Ui.CurrentPopup);
     }
 
     /// <summary>Nobody waits for what is shown.</summary>
