@@ -74,6 +74,8 @@ sealed unsafe class ShaderProgram
         uniform vec3 light;
         uniform float time;
         uniform float opacity;
+        uniform vec4 softEdges;
+        uniform vec4 softness;
         out vec4 finalColour;
         """;
 
@@ -83,6 +85,9 @@ sealed unsafe class ShaderProgram
         {
             finalColour = colour(texture(texture0, place), cornerTint);
             finalColour.a *= opacity;
+            vec4 within = vec4(gl_FragCoord.xy - softEdges.xy, softEdges.zw - gl_FragCoord.xy);
+            vec4 seen = clamp(within * softness, 0.0, 1.0);
+            finalColour *= seen.x * seen.y * seen.z * seen.w;
         }
         """;
 
@@ -135,6 +140,14 @@ sealed unsafe class ShaderProgram
     {
         Rlgl.SetUniformMatrix(PlaceOf("body"), Matrix4x4.Transpose(place));
         Set("bodyTint", new Vector4(tint.R, tint.G, tint.B, tint.A), ShaderUniformDataType.Vec4);
+    }
+
+    /// <param name="edges">In pixels of the window.</param>
+    /// <param name="softness">The share of light that each pixel from the edge adds.</param>
+    public void SetSoftEdges(Vector4 edges, Vector4 softness)
+    {
+        Set("softEdges", edges, ShaderUniformDataType.Vec4);
+        Set("softness", softness, ShaderUniformDataType.Vec4);
     }
 
     /// <summary>
