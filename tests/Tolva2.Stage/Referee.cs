@@ -117,7 +117,8 @@ sealed class Referee : Component
         var isResting =
             _rests.TryGetValue(player.OwnerID, out var rest)
             && Vector2.Distance(rest.Place, place) < RestingRange;
-        if (!isResting || match.IsPaused)
+        // A winner stands until the bonus round begins.
+        if (!isResting || match.IsPaused || player.IsFinished)
             _rests[player.OwnerID] = (place, Clock.Time);
         else if (Clock.Time - rest.Since > LongestRest)
             Complain(player, $"has not moved for {LongestRest} s at {place}");

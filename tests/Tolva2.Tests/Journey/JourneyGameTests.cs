@@ -5,6 +5,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.Journey;
 
@@ -89,6 +90,33 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
     }
 
     [Fact]
+    public void A_hop_that_cannot_be_shown_leaves_a_map_that_can_be_used()
+    {
+        var map = ServiceController.Get<JourneyMapView>()!;
+        var nowhere = new WorldV3CountryModel { Code = "atlantis", Name = "Atlantis" };
+        ServiceController.Get<JourneyUiController>()!.OpenMap();
+        var show = map.PlayTransitionToNextSequence(
+            new()
+            {
+                NextCountry = nowhere,
+                LastCountryTarget = JourneyCountryTargetModel.None,
+                NewCountryTarget = JourneyCountryTargetModel.None,
+            }
+        );
+        Run(2);
+        Assert.True(show.IsFaulted);
+
+        ServiceController.Get<HomeController>()!.Open();
+        Run(Second);
+        ServiceController.Get<JourneyUiController>()!.OpenMap();
+        Run(Second);
+
+        Assert.True(ServiceController.Get<WorldMapInputController>()!.IsMovable);
+        Tap("Home");
+        RunUntil(() => Ui!.CurrentScreen is HomeScreenView);
+    }
+
+    [Fact]
     public void The_league_takes_countries_while_the_player_is_away_and_says_who_did()
     {
         Win(ServiceController.Get<JourneyController>()!.CountryCount);
@@ -109,6 +137,10 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
 
         Assert.Contains(lost[^1].Profile.Name, Texts());
         Assert.Empty(Data.PendingCaptures);
+        Tap("Close");
+        Run(Second);
+        Tap("Leaderboard"); // without any news
+        Assert.IsType<WorldLeagueLeaderboardPopupView>(Ui.CurrentPopup);
     }
 
     /// <summary>Nobody waits for what is shown.</summary>

@@ -247,7 +247,7 @@ static unsafe class GraphicsCard
     static void Prepare(in DrawList.Run run, in View view)
     {
         var material = run.Material ?? Plain;
-        var program = ShaderProgram.Of(material);
+        var program = ShaderProgram.Of(material, view.Globe.Radius > 0);
         if (program != _program)
             program.Use(view);
         _program = program;
