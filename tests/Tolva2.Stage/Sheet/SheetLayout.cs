@@ -6,8 +6,8 @@ namespace Tolva2.Stage;
 /// <summary>Puts the pictures of each view side by side below its name, and these groups into columns.</summary>
 static class SheetLayout
 {
-    /// <summary>The longer side of a picture on the sheet.</summary>
-    const float LongSide = 640;
+    /// <summary>Of the pictures where there is one language; more of them share the room.</summary>
+    const float FullHeight = 800;
     const float Gap = 12;
     const float NameHeight = 44;
     const float Margin = 40;
@@ -30,9 +30,10 @@ static class SheetLayout
         foreach (var (name, _) in groups.Where(group => group.Photos is []))
             Console.WriteLine($"{name} was not reached");
         groups = [.. groups.Where(group => group.Photos is not [])];
+        var height = FullHeight / MathF.Sqrt(folders.Count);
         var cell = new Vector2(
-            groups.Max(group => group.Photos.Sum(photo => SizeOf(photo).X + Gap)) + Margin,
-            groups.Max(group => group.Photos.Max(photo => SizeOf(photo).Y)) + NameHeight + Margin
+            groups.Max(group => WidthOf(group.Photos, height)) + Margin,
+            height + NameHeight + Margin
         );
         var columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(groups.Length * cell.Y / cell.X)));
         var rows = (groups.Length + columns - 1) / columns;
@@ -43,7 +44,7 @@ static class SheetLayout
                 for (var i = 0; i < groups.Length; i++)
                 {
                     var corner = new Vector2(i % columns, i / columns) * cell + new Vector2(Margin);
-                    DrawGroup(drawing, groups[i].Name, groups[i].Photos, corner);
+                    DrawGroup(drawing, groups[i].Name, groups[i].Photos, corner, height);
                 }
             })
             .SavePng(file);
@@ -58,18 +59,25 @@ static class SheetLayout
                 .OfType<Photo>(),
         ];
 
-    static void DrawGroup(Drawing drawing, string name, Photo[] photos, Vector2 corner)
+    static void DrawGroup(
+        Drawing drawing,
+        string name,
+        Photo[] photos,
+        Vector2 corner,
+        float height
+    )
     {
-        var width = photos.Sum(photo => SizeOf(photo).X + Gap) - Gap;
-        drawing.Text(name, NameStyle, corner.X, corner.Y, width, NameHeight);
+        drawing.Text(name, NameStyle, corner.X, corner.Y, WidthOf(photos, height), NameHeight);
         foreach (var photo in photos)
         {
-            var size = SizeOf(photo);
-            drawing.Show(photo, corner.X, corner.Y + NameHeight, size.X, size.Y);
-            corner.X += size.X + Gap;
+            var width = WidthOf(photo, height);
+            drawing.Show(photo, corner.X, corner.Y + NameHeight, width, height);
+            corner.X += width + Gap;
         }
     }
 
-    static Vector2 SizeOf(Photo photo) =>
-        new Vector2(photo.Width, photo.Height) * (LongSide / Math.Max(photo.Width, photo.Height));
+    static float WidthOf(Photo[] photos, float height) =>
+        photos.Sum(photo => WidthOf(photo, height) + Gap) - Gap;
+
+    static float WidthOf(Photo photo, float height) => height * photo.Width / photo.Height;
 }

@@ -61,8 +61,6 @@ static class Ways
         [typeof(GameScreenView)] = ToMatch,
         [typeof(RevivePopupView)] = $"{ToMatch}; die; until RevivePopupView 5",
         [typeof(RevivePopupViewV2)] = $"{ToMatch}; die; until RevivePopupViewV2 5",
-        [typeof(PowersBreakTimePopupView)] =
-            "begin; wait 5; pickup Charge; until PowersBreakTimePopupView 5",
         [typeof(LevelEndScreenView)] =
             "begin; wait 2; finish 20; until LevelEndScreenView; wait 8",
         [typeof(JourneyLevelEndScreenView)] =
@@ -100,6 +98,9 @@ static class Ways
         [typeof(WorldLeagueLeaderboardPopupView)] = () => BeginLeague(),
         [typeof(WorldLeagueIntroScreenView)] = () =>
             Show<WorldLeagueIntroScreenView>().Play(BeginLeague()),
+        [typeof(PowersBreakTimePopupView)] = () =>
+            Show<PowersBreakTimePopupView>()
+                .SetData(default, PowersBreakTimePopupView.PopupType.ChargeFaster),
         [typeof(PowerupBreakTimePopupView)] = () =>
             Show<PowerupBreakTimePopupView>().Show(PowerUps.OfMatch.First()),
         [typeof(ShortBreakView)] = () => ZandorHalvex.ShowRewardedVideo(null, "sheet"),
@@ -122,6 +123,8 @@ static class Ways
     static List<JourneyProfileModel> BeginLeague()
     {
         const int conquests = 120;
+        if (!JourneyController.IsEnabled)
+            throw new StageException("There is no journey");
         var journey = Get<JourneyController>();
         while (journey.DataModel.PlayerCountries.Count < conquests)
         {
