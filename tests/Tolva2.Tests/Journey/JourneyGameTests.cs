@@ -4,6 +4,7 @@ using Tolva2.JourneyUi;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
+using Tolva2.Ui;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
@@ -13,6 +14,9 @@ namespace Tolva2.Tests.Journey;
 public sealed class JourneyGameTests() : MenuTest(WithJourney)
 {
     const int Patience = 60 * Second;
+
+    /// <summary>A conquest, from its flag to the next country, has so many.</summary>
+    const int Scenes = 15;
 
     static readonly string WithJourney = Path.Combine(
         AppContext.BaseDirectory,
@@ -84,9 +88,36 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
 
         Skip<JourneyLevelEndScreenView>();
 
+        RunUntil(() => Ui.CurrentScreen is HomeScreenView);
         ExpectError("cannot be shown");
-        Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
         Assert.Equal(["us"], Data.PlayerCountries);
+    }
+
+    public static TheoryData<int> EachScene => [.. Enumerable.Range(0, Scenes)];
+
+    [Theory, MemberData(nameof(EachScene))]
+    public void A_scene_that_fails_after_a_conquest_holds_nobody_up(int scene)
+    {
+        EventBus.FireCoreMatchFinished(100);
+        var hasFailed = false;
+        Show.SceneBegins += Fail;
+
+        RunUntil(() => Match.IsInGame || Ui!.CurrentScreen is HomeScreenView);
+        Show.SceneBegins -= Fail;
+
+        Assert.True(hasFailed);
+        ExpectError("");
+        Assert.Equal("ca", Data.CurrentCountryCode);
+        Assert.False(Clock.IsHeld);
+
+        void Fail()
+        {
+            if (scene-- > 0)
+                return;
+            Show.SceneBegins -= Fail;
+            hasFailed = true;
+            throw new InvalidOperationException("This scene fails");
+        }
     }
 
     [Fact]
