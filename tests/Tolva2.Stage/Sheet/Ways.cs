@@ -2,8 +2,8 @@ using System.Reflection;
 using Tolva2.ArenaItems;
 using Tolva2.BattleRoyale;
 using Tolva2.Breaks;
-using Tolva2.CharacterUi;
 using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
@@ -61,8 +61,7 @@ static class Ways
         [typeof(GameScreenView)] = ToMatch,
         [typeof(RevivePopupView)] = $"{ToMatch}; die; until RevivePopupView 5",
         [typeof(RevivePopupViewV2)] = $"{ToMatch}; die; until RevivePopupViewV2 5",
-        [typeof(LevelEndScreenView)] =
-            "begin; wait 2; finish 20; until LevelEndScreenView; wait 8",
+        [typeof(LevelEndScreenView)] = "begin; wait 2; finish 20; until LevelEndScreenView; wait 8",
         [typeof(JourneyLevelEndScreenView)] =
             "begin; wait 2; finish 20; until JourneyLevelEndScreenView 10; wait 8",
         [typeof(BonusGameScreenView)] =
@@ -151,8 +150,7 @@ static class Ways
 
     static T Get<T>()
         where T : class, IService =>
-        ServiceController.TryGet<T>()
-        ?? throw new StageException($"There is no {typeof(T).Name}");
+        ServiceController.TryGet<T>() ?? throw new StageException($"There is no {typeof(T).Name}");
 
     static T Show<T>()
         where T : UIPopupView =>
