@@ -1,7 +1,7 @@
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Sdk;
-using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -41,7 +41,7 @@ sealed class DaySummary
 
     public void Tell()
     {
-        Countries = WorldDataModel.Instance.TotalCountriesConqueredCount;
+        Countries = ServiceController.Get<WorldJourneyAdapter>()!.TotalCountriesConqueredCount;
         Console.WriteLine(Mark + Json.Write(this));
     }
 

@@ -125,6 +125,7 @@ static class Regular
             await AnswerUntil(() => Match is { IsInGame: false });
         }
         await ComeHome();
+        player.Destroy();
         day.Tell();
     }
 
