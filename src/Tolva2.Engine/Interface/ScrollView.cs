@@ -73,7 +73,12 @@ public class ScrollView : Element
         Vector4.Clamp(
             new(-Offset.X, Room.Y - Offset.Y, Room.X + Offset.X, Offset.Y),
             Vector4.Zero,
-            new Vector4(IsHorizontal ? 1 : 0, IsVertical ? 1 : 0, IsHorizontal ? 1 : 0, IsVertical ? 1 : 0) * SoftEdge
+            new Vector4(
+                IsHorizontal ? 1 : 0,
+                IsVertical ? 1 : 0,
+                IsHorizontal ? 1 : 0,
+                IsVertical ? 1 : 0
+            ) * SoftEdge
         );
 
     Vector2 Room => Vector2.Max(Vector2.Zero, (Content?.Size ?? default) - Size);

@@ -33,7 +33,10 @@ static class Sheet
                 languages = ["English"];
             foreach (var language in languages)
                 Visit(folder, language);
-            SheetLayout.Draw([.. languages.Select(language => Path.Combine(folder, language))], file);
+            SheetLayout.Draw(
+                [.. languages.Select(language => Path.Combine(folder, language))],
+                file
+            );
             return 0;
         }
         finally
@@ -48,7 +51,13 @@ static class Sheet
         File.WriteAllText(otherForms, OtherForms);
         var steps =
             $"until HomeScreenView; test General Language {language}; wait 1; tour {Path.Combine(folder, language)}";
-        foreach (var forms in (string[][])[[], ["--config", otherForms]])
+        foreach (
+            var forms in (string[][])
+                [
+                    [],
+                    ["--config", otherForms],
+                ]
+        )
         {
             var save = Path.Combine(folder, "save");
             CopyFolder(Path.Combine(folder, "past"), save);

@@ -53,7 +53,9 @@ static class SheetLayout
     static Photo[] Read(IReadOnlyList<string> folders, string view) =>
         [
             .. folders
-                .SelectMany(folder => Tour.Windows.Select(window => Tour.FileOf(folder, view, window)))
+                .SelectMany(folder =>
+                    Tour.Windows.Select(window => Tour.FileOf(folder, view, window))
+                )
                 .Where(File.Exists)
                 .Select(file => Photo.Read(File.ReadAllBytes(file)))
                 .OfType<Photo>(),

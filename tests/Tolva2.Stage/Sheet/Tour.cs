@@ -26,7 +26,10 @@ static class Tour
         GameWindow.DrawsOnlyShots = true;
         foreach (var view in UIConfiguration.Views.Select(config => config.Type))
         {
-            if (File.Exists(FileOf(folder, view.Name, Windows[0])) || (names is not [] && !names.Contains(view.Name)))
+            if (
+                File.Exists(FileOf(folder, view.Name, Windows[0]))
+                || (names is not [] && !names.Contains(view.Name))
+            )
                 continue;
             try
             {
@@ -51,7 +54,9 @@ static class Tour
             }
             GameWindow.Resize(Windows[0].Width, Windows[0].Height);
             GameSceneLoader.ReloadGame();
-            await Wait.Until(() => ServiceController.TryGet<UIController>() is { CurrentScreen: not null });
+            await Wait.Until(() =>
+                ServiceController.TryGet<UIController>() is { CurrentScreen: not null }
+            );
         }
     }
 }

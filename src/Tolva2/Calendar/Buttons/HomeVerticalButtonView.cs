@@ -51,9 +51,7 @@ public class HomeVerticalButtonView : PressButton
         button.With(button.Icon = kit.Icon(icon, PictureSize));
         button._timer = kit.Icon(Surface.Pill(Palette.Ink, TimerHeight), TimerHeight);
         button._timer.SetSize(new(FullWidth - 8, TimerHeight));
-        button._timer.Add(
-            button._timerText = kit.Plain("", TimerStyle, FullWidth - 28)
-        );
+        button._timer.Add(button._timerText = kit.Plain("", TimerStyle, FullWidth - 28));
         button.Add(button._timer.At(Bottom));
         button.Object.IsActive = false;
         return button;
