@@ -32,21 +32,6 @@ if (args is ["--sounds", var folder])
 if (args is ["--sheet", var picture, .. var languages])
     return Sheet.Make(picture, languages);
 
-if (args is ["--crop", var whole, var part, var cx, var cy, var cw, var ch])
-{
-    var ph = Photo.Read(File.ReadAllBytes(whole))!;
-    float F(string t) => float.Parse(t);
-    Console.WriteLine($"{ph.Width} {ph.Height}");
-    Picture.Of("crop", F(cw) * ph.Width, F(ch) * ph.Height, d => d.Show(ph, -F(cx) * ph.Width, -F(cy) * ph.Height, ph.Width, ph.Height)).SavePng(part);
-    return 0;
-}
-
-if (args is ["--layout", var pic, .. var folders])
-{
-    SheetLayout.Draw(folders, pic);
-    return 0;
-}
-
 return Options.TryParse(args, out var options, out var complaint)
     ? Runs.Play(options, args)
     : Fail($"{complaint}\n\n{Options.Help}");
