@@ -38,7 +38,6 @@ static class Ways
 
     static readonly Dictionary<Type, Func<Task>> Table = new()
     {
-<<<<<<< HEAD
         [typeof(HomeScreenView)] = Do("wait 0"),
         [typeof(XPRoadScreenView)] = Do("test XPRoad CompleteAllPending; tap XPRoad; wait 2"),
         [typeof(XPRoadRankUpPopupView)] = Do(
@@ -86,51 +85,6 @@ static class Ways
         [typeof(ChestsPopupView)] = Do("chest Epic; until ChestsPopupView 3; wait 3"),
         [typeof(PowersChestPopupView)] = Do("chest Epic; until PowersChestPopupView 3; wait 3"),
         [typeof(CharacterDiscoveryScreenView)] = Open(() =>
-=======
-        [typeof(HomeScreenView)] = "wait 0",
-        [typeof(XPRoadScreenView)] = "test XPRoad CompleteAllPending; tap XPRoad; wait 2",
-        [typeof(XPRoadRankUpPopupView)] =
-            "test XPRoad IncrementRank; tap XPRoad; until XPRoadRankUpPopupView",
-        [typeof(ShopScreenView)] = "tap Shop; until ShopScreenView 3",
-        [typeof(WorldScreenView)] = "tap World; until WorldScreenView 5; wait 2",
-        [typeof(JourneyScreenView)] =
-            "test TolvaJourney JumpCountries 12; tap World; until JourneyScreenView 5; wait 2",
-        [typeof(WorldLeagueLeaderboardPopupView)] =
-            "tap World; until JourneyScreenView 5; wait 2; tap Leaderboard",
-        [typeof(BattleRoyaleMainScreenView)] = "test BattleRoyaleEvent Open",
-        [typeof(BattleRoyaleScreenView)] = ToLava,
-        [typeof(BattleRoyaleWinPopupView)] =
-            $"{ToLava}; test BattleRoyale Win; until BattleRoyaleWinPopupView",
-        [typeof(BattleRoyaleResultScreenView)] =
-            $"{ToLava}; test BattleRoyale Win; until BattleRoyaleResultScreenView; wait 2",
-        [typeof(TeamBattleGameplayViewV2)] = "until TeamBattleGameplayViewV2; wait 4",
-        [typeof(TeamBattleGameplayView)] =
-            "until TeamBattleGameplayViewV2; wait 4; test TeamBattle FirstLayout",
-        [typeof(TeamBattleScreenView)] = "test TeamBattleEvent FirstLayout",
-        [typeof(GameScreenView)] = ToMatch,
-        [typeof(RevivePopupView)] = $"{ToMatch}; die; until RevivePopupView 5",
-        [typeof(RevivePopupViewV2)] = $"{ToMatch}; die; until RevivePopupViewV2 5",
-        [typeof(LevelEndScreenView)] = "begin; wait 2; finish 20; until LevelEndScreenView; wait 8",
-        [typeof(JourneyLevelEndScreenView)] =
-            "begin; wait 2; finish 20; until JourneyLevelEndScreenView 10; wait 8",
-        [typeof(BonusGameScreenView)] =
-            "begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView 15; wait 3",
-        [typeof(SettingsPopupView)] = "test General OlderSettings",
-        [typeof(ChestsPopupView)] = "chest Epic; until ChestsPopupView 3; wait 3",
-        [typeof(PowersChestPopupView)] = "chest Epic; until PowersChestPopupView 3; wait 3",
-        [typeof(SpecialOfferPopupView)] = "test DynamicSpecialOffer GenerateAndForceShow",
-    };
-
-    static readonly Dictionary<Type, Action> Doors = new()
-    {
-        [typeof(CollectToWinScreenView)] = () => Get<CollectToWinController>().Open(),
-        [typeof(KillToWinScreenView)] = () => Get<KillToWinController>().Open(),
-        [typeof(TeamBattleScreenViewV2)] = () => Get<TeamBattleController>().Open(),
-        [typeof(TeamBattleGameplayViewV2)] = FightForTeam,
-        [typeof(TeamBattleGameplayView)] = FightForTeam,
-        [typeof(CharacterInfosScreenView)] = () => Get<CharacterDoor>().OpenSelected(),
-        [typeof(CharacterDiscoveryScreenView)] = () =>
->>>>>>> main
             Show<CharacterDiscoveryScreenView>()
                 .Begin(Get<CharactersManager>().GetAllCharacters()[^1], null)
         ),
