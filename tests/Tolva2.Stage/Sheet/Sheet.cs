@@ -33,11 +33,12 @@ static class Sheet
                 languages = ["English"];
             foreach (var language in languages)
                 Visit(folder, language);
-            SheetLayout.Draw(
+            return SheetLayout.TryDraw(
                 [.. languages.Select(language => Path.Combine(folder, language))],
                 file
-            );
-            return 0;
+            )
+                ? 0
+                : 1;
         }
         finally
         {
