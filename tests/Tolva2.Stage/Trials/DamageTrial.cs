@@ -12,15 +12,14 @@ static class DamageTrial
     const int HighestExitCode = 100;
 
     /// <summary>The end of a match whose prizes nobody has taken yet. A full country would lead to the map next.</summary>
-    const string End =
-        "restart; server; until HomeScreenView; begin; wait 1; own 10; finish 10; wait 0.05";
+    const string End = "begin; wait 1; own 10; finish 10; wait 0.05";
 
     /// <summary>On the map, and on the journey with an account and after a match for a team.</summary>
     static readonly (string Configuration, string Steps)[] Evenings =
     [
         (
             "{}",
-            $"books; games 15; matches 8; conquer 2; clock +30; matches 4; chest Skin; wait 3; fidget 20; {End}"
+            $"books; games 15; matches 8; conquer 2; clock +30; matches 4; chest Skin; wait 3; fidget 20; restart; until HomeScreenView; fill 20; {End}"
         ),
         (
             """
@@ -30,7 +29,7 @@ static class DamageTrial
               "JourneyConfig": { "IsEnabled": true }
             }
             """,
-            $"server; until HomeScreenView; games 15; conquer 2; teams 1; matches 3; fidget 20; {End}"
+            $"server; until HomeScreenView; games 15; conquer 2; teams 1; matches 3; fidget 20; restart; server; until HomeScreenView; {End}"
         ),
     ];
 
