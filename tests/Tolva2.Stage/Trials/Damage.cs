@@ -13,7 +13,7 @@ sealed class Damage
     const string State = "preferences";
     const string PreviousState = "preferences.previous";
 
-    /// <summary>Read when their board, shop or offer opens or a match ends, and told then.</summary>
+    /// <summary>Read when their board, shop or offer opens, or a match ends, and told then. What missions came last is worth no word.</summary>
     static readonly string[] ReadLater =
     [
         "Shop.Taken.",
@@ -22,6 +22,9 @@ sealed class Damage
         "Zandor_DynamicSpecialOffer_LastOfferShownDate",
         "Zandor_UserQuality_UserQuality.DayTierSent",
         "cp_offer_time",
+        "spm_daily_prev_picks",
+        "spm_season_prev_picks",
+        "spm_weekly_prev_picks",
     ];
 
     const string Country = "Zandor_WorldV3_CurrentCountryCode";
