@@ -13,6 +13,9 @@ static class Bookkeeper
     static long _coins;
     static Player? _player;
 
+    /// <summary>Off in matches of events, which bring no coins.</summary>
+    static bool _isCounting;
+
     /// <summary>How many have ended since the books were opened.</summary>
     static int _matches;
 
@@ -37,6 +40,9 @@ static class Bookkeeper
         ComparePrizes();
         Paid.Clear();
         _coins = 0;
+        _isCounting = ServiceController.IsRegistered<GameplayController>();
+        if (!_isCounting)
+            return;
         var characters = ServiceController.Get<ZoneManager>()!;
         characters.PlayerSpawn -= Follow;
         characters.PlayerSpawn += Follow;
@@ -63,6 +69,9 @@ static class Bookkeeper
 
     static void EndMatch()
     {
+        if (!_isCounting)
+            return;
+        _isCounting = false;
         _matches++;
         _player = null;
         Compare(_coins, PaidFor(Currency.CO, Placement.gameplay), "in coins");

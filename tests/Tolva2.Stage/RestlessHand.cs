@@ -1,4 +1,3 @@
-using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;
 
@@ -9,6 +8,9 @@ static class RestlessHand
 {
     /// <summary>Nobody waits longer than this on one screen while somebody presses all there is.</summary>
     const float LongestStand = 60;
+
+    /// <summary>Begins the line of each mode that was played, with how often.</summary>
+    public const string ModeMark = "played ";
 
     const float SteeringSeconds = 0.5f;
 
@@ -24,7 +26,7 @@ static class RestlessHand
     static readonly Key[] Arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
 
     /// <summary>What would end the run, or leave the game.</summary>
-    static readonly string[] Spared = ["Quit", "QuitGame", "Help", "Community"];
+    public static readonly string[] Spared = ["Quit", "QuitGame", "Help", "Community"];
 
     public static Task PlayFor(float seconds)
     {
@@ -32,22 +34,22 @@ static class RestlessHand
         return PlayUntil(() => Clock.UnscaledTime >= end);
     }
 
-    /// <summary>Plays so many matches to their end, and comes home.</summary>
+    /// <summary>Plays so many matches of whatever mode to their end, comes home, and tells which they were.</summary>
     public static async Task PlayMatches(int matches)
     {
-        var left = matches;
+        var played = new List<GameMode>();
         var end = Clock.UnscaledTime + matches * LongestMatch;
-        EventBus.GameEnded += Count;
+        EventBus.GameFinishedAllModes += played.Add;
         await PlayUntil(() =>
             Clock.UnscaledTime > end
                 ? throw new StageException(
                     $"{matches} matches last more than {matches * LongestMatch} s"
                 )
-                : left <= 0 && IsAtHome
+                : played.Count >= matches && IsAtHome
         );
-        EventBus.GameEnded -= Count;
-
-        void Count(Characters.CharacterModel? character, int percent) => left--;
+        EventBus.GameFinishedAllModes -= played.Add;
+        foreach (var mode in played.CountBy(mode => mode))
+            Console.WriteLine($"{ModeMark}{mode.Key} {mode.Value}");
     }
 
     static async Task PlayUntil(Func<bool> isOver)
@@ -57,24 +59,20 @@ static class RestlessHand
         while (!isOver())
         {
             await Wait.Seconds(Dice.Effects.Between(ShortestPause, LongestPause), Pace.Unscaled);
-            if (
-                IsInMatch
-                && ServiceController.TryGet<UIController>() is { CurrentPopup: null }
-                && !Dice.Effects.Chance(MeddlingChance)
-            )
+            if (IsSteering && !Dice.Effects.Chance(MeddlingChance))
             {
                 since = Clock.UnscaledTime;
                 continue;
             }
             if (Dice.Effects.Chance(EscapeChance))
                 await Steps.Press(Key.Escape);
-            else if (Dice.Effects.Chance(PadChance) && !IsInMatch)
+            else if (Dice.Effects.Chance(PadChance) && !IsSteering)
                 await PressPad();
             else if (Traveller.Choices is { Count: > 0 } countries && Dice.Effects.Chance(0.5f))
                 await Traveller.Press(Dice.Effects.Pick(countries));
             else if (Controls() is { Count: > 0 } controls)
                 await Pointer.Press(Dice.Effects.Pick(controls).CanvasCentre);
-            if (IsInMatch || CurrentView() != view)
+            if (IsSteering || CurrentView() != view)
                 (view, since) = (CurrentView(), Clock.UnscaledTime);
             else if (Clock.UnscaledTime - since > LongestStand)
                 throw new StageException($"{view} stands for {LongestStand} s");
@@ -104,16 +102,19 @@ static class RestlessHand
             throw new StageException($"In {CurrentView()} the pad has nothing to press");
     }
 
-    static bool IsAtHome =>
+    public static bool IsAtHome =>
         ServiceController.TryGet<UIController>()
             is { CurrentScreen: HomeScreenView, CurrentPopup: null };
 
-    static bool IsInMatch =>
-        ServiceController.TryGet<GameplayController>() is { IsInGame: true, IsPaused: false };
+    /// <summary>In a match of any mode, with nothing to answer.</summary>
+    static bool IsSteering => !MenuFocus.IsOn;
 
     static List<Button> Controls() =>
         Pointer.Reachable().FindAll(button => !Spared.Contains(button.Object.Name));
 
-    static string CurrentView() =>
-        string.Join(" below ", Scenes.FindAll<UIView>().FindAll(view => view.IsOpen));
+    public static string CurrentView() =>
+        string.Join(
+            " below ",
+            Scenes.FindAll<UIView>().Where(view => view.IsOpen).Select(view => view.GetType().Name)
+        );
 }

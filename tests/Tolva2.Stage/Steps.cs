@@ -69,6 +69,8 @@ static class Steps
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
         ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
+        ["keys"] = words => new KeyHand(isPad: false).Play((int)Number(words[0])),
+        ["pads"] = words => new KeyHand(isPad: true).Play((int)Number(words[0])),
         ["teams"] = words => EventMatches.PlayForTeam((int)Number(words[0])),
         ["lava"] = words => EventMatches.PlayInLava((int)Number(words[0])),
         ["day"] = words =>

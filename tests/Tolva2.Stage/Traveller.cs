@@ -31,12 +31,13 @@ static class Traveller
         await Press(Find(code)!);
     }
 
-    public static Task Press(WorldCountryView country) =>
-        Pointer.Press(
-            ServiceController
-                .Get<WorldCameraController>()!
-                .Camera.ToScreen(country.GetCenterPosition().WithZ(0))
-        );
+    public static Task Press(WorldCountryView country) => Pointer.Press(PlaceOf(country));
+
+    /// <summary>Where the canvas shows its middle.</summary>
+    public static Vector2 PlaceOf(WorldCountryView country) =>
+        ServiceController
+            .Get<WorldCameraController>()!
+            .Camera.ToScreen(country.GetCenterPosition().WithZ(0));
 
     static WorldCountryView? Find(string? code) =>
         Choices.FirstOrDefault(choice =>

@@ -11,6 +11,9 @@ public static class MenuFocus
     /// <summary>How much more a step to the side counts than one ahead.</summary>
     const float SidewaysCost = 3;
 
+    /// <summary>Comes to what an arrow leads to only where there is nothing else.</summary>
+    const float LastResortCost = 10_000;
+
     const float FrameMargin = 12;
     const float GlidePerSecond = 25;
     const int MostPlaces = 16;
@@ -210,11 +213,34 @@ public static class MenuFocus
             if (other == chosen || (list is not null && !other.Object.IsBelow(list.Object)))
                 continue;
             var cost = Cost(chosen.CanvasArea, other.CanvasArea, direction, isAlongList);
+            if (cost < least && (IsBeside(chosen, other, direction) || IsHiddenFrom(chosen, other)))
+                cost += LastResortCost;
             if (cost < least)
                 (nearest, least) = (other, cost);
         }
         return nearest;
     }
+
+    /// <summary>The other is so large that its middle lies ahead, but not all of it. What stands inside another is ahead all the same.</summary>
+    static bool IsBeside(Element chosen, Element other, Vector2 direction)
+    {
+        var (from, to) = (chosen.CanvasArea, other.CanvasArea);
+        if (from.Contains(to) || to.Contains(from))
+            return false;
+        return direction switch
+        {
+            { X: > 0 } => to.X < from.X || to.Right < from.Right,
+            { X: < 0 } => to.X > from.X || to.Right > from.Right,
+            { Y: > 0 } => to.Y < from.Y || to.Top < from.Top,
+            _ => to.Y > from.Y || to.Top > from.Top,
+        };
+    }
+
+    /// <summary>The other lies behind the edge of a list in which the chosen one does not stand.</summary>
+    static bool IsHiddenFrom(Element chosen, Element other) =>
+        ScrollView.Around(other) is { } list
+        && !chosen.Object.IsBelow(list.Object)
+        && !Interface.IsReachable(other);
 
     /// <summary>
     /// The last place, where it can be chosen still or again. While it cannot, as it may only be on its way onto the screen, an

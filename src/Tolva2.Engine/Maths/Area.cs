@@ -13,6 +13,9 @@ public readonly record struct Area(float X, float Y, float Width, float Height)
     public bool Contains(Vector2 point) =>
         point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
 
+    public bool Contains(Area other) =>
+        other.X >= X && other.Right <= Right && other.Y >= Y && other.Top <= Top;
+
     public Area Scaled(float by) => new(X * by, Y * by, Width * by, Height * by);
 
     public Area Shrunk(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);

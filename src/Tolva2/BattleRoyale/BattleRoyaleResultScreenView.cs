@@ -23,6 +23,8 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     BattleRoyaleResultPlayerData[] _shown = [];
     Action _leave = null!;
 
+    protected internal override bool EndsSteering => true;
+
     protected internal override Element Build(Kit kit)
     {
         _rows = RowKind.Of(

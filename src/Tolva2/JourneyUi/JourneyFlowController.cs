@@ -235,6 +235,10 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         {
             await show();
         }
+        catch (OperationCanceledException)
+        {
+            // The player has left the map meanwhile.
+        }
         catch (Exception e)
         {
             Log.Error("The journey cannot be shown", e);

@@ -8,7 +8,7 @@ namespace Tolva2.Stage;
 /// </summary>
 static class DamageTrial
 {
-    const int Processes = 4;
+    static readonly int Processes = Runs.SideBySide.MaxDegreeOfParallelism;
     const int HighestExitCode = 100;
 
     /// <summary>Some matches, and the end of one whose prizes nobody has taken yet. A full country would lead to the map next.</summary>

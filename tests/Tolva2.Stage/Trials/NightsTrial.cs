@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tolva2.World;
 
 namespace Tolva2.Stage;
@@ -9,7 +10,9 @@ namespace Tolva2.Stage;
 static class NightsTrial
 {
     const int MatchesANight = 20;
-    const int Processes = 4;
+
+    /// <summary>Each begins on some day of the year after it, so that every event has its turn.</summary>
+    static readonly DateTime FirstNight = new(2026, 5, 4, 16, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Some clocks are set back.</summary>
     const int EarliestReturnInHours = -30;
@@ -26,42 +29,61 @@ static class NightsTrial
         var folder = Directory.CreateTempSubdirectory("tolva-nights").FullName;
         var nights = Math.Max(1, matches / MatchesANight);
         var growths = new List<int>();
+        var played = new SortedDictionary<string, int>();
         var failed = 0;
         var gate = new Lock();
-        Parallel.For(
-            1,
-            nights + 1,
-            new ParallelOptions { MaxDegreeOfParallelism = Processes },
-            seed =>
+        Parallel.For(1, nights + 1, Runs.SideBySide, seed =>
+        {
+            var configuration = Path.Combine(folder, $"night-{seed}.json");
+            lock (gate)
+                File.WriteAllText(configuration, RandomConfiguration.Draw(seed));
+            var output = new StringWriter();
+            var (complaint, growth) = Play(seed, configuration, output);
+            lock (gate)
             {
-                var configuration = Path.Combine(folder, $"night-{seed}.json");
-                lock (gate)
-                    File.WriteAllText(configuration, RandomConfiguration.Draw(seed));
-                var (complaint, growth) = Play(seed, configuration);
-                lock (gate)
-                {
-                    growths.Add(growth);
-                    if (complaint is null)
-                        return;
-                    failed++;
-                    Console.WriteLine($"seed {seed} with {configuration}: {complaint}");
-                }
+                growths.Add(growth);
+                CountModes($"{output}", played);
+                if (complaint is null)
+                    return;
+                failed++;
+                Console.WriteLine($"seed {seed} with {configuration}: {complaint}");
             }
-        );
+        });
         growths.Sort();
         Console.WriteLine(
-            $"{nights * MatchesANight} matches in {nights} nights, {failed} of them failed; ten matches add {growths[nights / 2]} kB, at most {growths[^1]} kB"
+            $"{played.Values.Sum()} matches in {nights} nights, {failed} of them failed; ten matches add {growths[nights / 2]} kB, at most {growths[^1]} kB"
         );
+        Console.WriteLine(string.Join(", ", played.Select(mode => $"{mode.Key} {mode.Value}")));
         if (failed == 0)
             Directory.Delete(folder, recursive: true);
         return failed == 0 ? 0 : 1;
     }
 
-    static (string? Complaint, int Growth) Play(int seed, string configuration)
+    static void CountModes(string output, SortedDictionary<string, int> played)
     {
-        var output = new StringWriter();
+        foreach (var line in output.Split('\n'))
+            if (
+                line.StartsWith(RestlessHand.ModeMark)
+                && line.Trim().Split(' ') is [_, var mode, var times]
+            )
+                played[mode] =
+                    played.GetValueOrDefault(mode) + int.Parse(times, CultureInfo.InvariantCulture);
+    }
+
+    static (string? Complaint, int Growth) Play(int seed, string configuration, StringWriter output)
+    {
+        var random = new Random(seed);
         var code = Runs.StartAgain(
-            ["--seed", $"{seed}", "--config", configuration, "--do", Script(new(seed))],
+            [
+                "--seed",
+                $"{seed}",
+                "--config",
+                configuration,
+                "--clock",
+                $"{FirstNight.AddDays(random.Next(365)):s}",
+                "--do",
+                Script(random),
+            ],
             output
         );
         var (growth, held) = Scales.Read($"{output}") is [var before, var after]
@@ -74,8 +96,8 @@ static class NightsTrial
 
     static string Script(Random random)
     {
-        return $"books; {Country()}; matches 5; clock {random.Next(EarliestReturnInHours, LatestReturnInHours)}; restart; "
-            + $"books; {Country()}; matches 5; weigh; matches 10; weigh";
+        return $"server; books; {Country()}; matches 5; clock {random.Next(EarliestReturnInHours, LatestReturnInHours)}; restart; "
+            + $"server; books; {Country()}; matches 5; weigh; matches 10; weigh";
 
         // Half of the time the player goes where the map leads.
         string Country() =>

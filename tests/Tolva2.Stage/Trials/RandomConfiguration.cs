@@ -8,15 +8,14 @@ static class RandomConfiguration
 {
     const double Chance = 0.03;
 
-    /// <summary>Off by default, and nobody has built them yet; what is built else and stands off may be switched on.</summary>
-    static readonly string[] NotBuilt =
-    [
-        "CharacterOutfitsConfig",
-        "DataSavingConfig",
-        "InstantWinQuestsConfig",
-        "SeasonPassConfig",
-        "WorldFixedOrderConfig",
-    ];
+    /// <summary>They bring whole rooms and are off as shipped, so each is on in every third one.</summary>
+    static readonly Dictionary<string, double> ChancesToSwitch = new()
+    {
+        [nameof(BattleRoyaleConfig)] = 1 / 3d,
+        [nameof(DataSavingConfig)] = 1 / 3d,
+        [nameof(JourneyConfig)] = 1 / 3d,
+        [nameof(WorldFixedOrderConfig)] = 1 / 3d,
+    };
 
     /// <summary>The text of a file that is laid over the shipped one.</summary>
     public static string Draw(int seed)
@@ -29,7 +28,10 @@ static class RandomConfiguration
         {
             var fields = new JObject();
             foreach (var field in ConfigValue.FieldsOf(config.GetType()))
-                if (random.NextDouble() < Chance && Move(field, config, random) is { } value)
+                if (
+                    random.NextDouble() < ChanceToMove(field, config)
+                    && Move(field, config, random) is { } value
+                )
                     fields[field.PropertyName!] = value;
             if (fields.Count > 0)
                 drawn[config.GetType().Name] = fields;
@@ -37,25 +39,24 @@ static class RandomConfiguration
         return drawn.ToString();
     }
 
+    static double ChanceToMove(JsonProperty field, FeatureConfig config) =>
+        field.PropertyName == nameof(SwitchConfig.IsEnabled)
+            ? ChancesToSwitch.GetValueOrDefault(config.GetType().Name, Chance)
+            : Chance;
+
     static JToken? Move(JsonProperty field, FeatureConfig config, Random random)
     {
-        if (
-            field.ValueProvider!.GetValue(config) is not { } usual
-            || IsUnbuiltSwitch(field, config)
-        )
+        if (field.ValueProvider!.GetValue(config) is not { } usual || StaysOff(field, config))
             return null;
         var moved = Move(JToken.FromObject(usual), random);
         return ConfigValue.TryRead(moved, field, usual, out _) ? moved : null;
     }
 
     /// <summary>The shipped file switches off what is on by default only where it is not there yet.</summary>
-    static bool IsUnbuiltSwitch(JsonProperty field, FeatureConfig config) =>
+    static bool StaysOff(JsonProperty field, FeatureConfig config) =>
         field.PropertyName == nameof(SwitchConfig.IsEnabled)
-        && (
-            NotBuilt.Contains(config.GetType().Name)
-            || !config.GetIsEnabledValue()
-                && ((FeatureConfig)Activator.CreateInstance(config.GetType())!).GetIsEnabledValue()
-        );
+        && !config.GetIsEnabledValue()
+        && ((FeatureConfig)Activator.CreateInstance(config.GetType())!).GetIsEnabledValue();
 
     static JToken Move(JToken value, Random random) =>
         value.Type switch

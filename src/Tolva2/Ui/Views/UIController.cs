@@ -161,7 +161,7 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
-        MenuFocus.IsOn = !IsInGame || _open.Exists(static view => view is UIPopupView);
+        MenuFocus.IsOn = !IsInGame || _open.Exists(static view => view.EndsSteering);
         if (_raycastBlocker is not { Object.IsActive: true } && WantsBack)
             Topmost?.GoBack();
     }

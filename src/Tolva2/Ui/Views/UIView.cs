@@ -36,6 +36,9 @@ public abstract class UIView : Element
     /// <summary>Whether nothing can be pressed while the view comes and goes. Tabs let a quick player go on.</summary>
     protected virtual bool BlocksInput => true;
 
+    /// <summary>Whether arrows and pad choose here although a match goes on behind it.</summary>
+    protected internal virtual bool EndsSteering => false;
+
     /// <summary>Where keys and pad begin; at the largest button where nothing is said.</summary>
     protected virtual Element? FirstChoice => null;
 
@@ -162,6 +165,8 @@ public abstract class UIPopupView : UIView
 {
     /// <summary>The panel itself, which the transitions move.</summary>
     public Element Popup { get; private set; } = null!;
+
+    protected internal override bool EndsSteering => true;
 
     /// <summary>Whether a click beside the panel is a way out too.</summary>
     protected virtual bool ClosesBeside => false;

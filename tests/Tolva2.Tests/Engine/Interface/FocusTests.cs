@@ -226,4 +226,33 @@ public sealed class FocusTests : InterfaceTest
         Run(2);
         Assert.Equal("7", MenuFocus.Chosen!.Name);
     }
+
+    [Fact]
+    public void Something_large_beside_the_choice_is_not_above_it()
+    {
+        Put<Button>(Canvas, "Character", 125, 805, 830, 720);
+        Put<Button>(Canvas, "Pass", 40, 1271, 176, 219);
+        MenuFocus.Choose(Put<Button>(Canvas, "Road", 40, 1072, 176, 175));
+        Run();
+
+        Type(Key.Up);
+        Type(Key.Up);
+
+        Assert.Equal("Pass", MenuFocus.Chosen!.Name);
+    }
+
+    [Fact]
+    public void What_waits_behind_the_edge_of_a_list_does_not_stand_between_two_tabs()
+    {
+        var list = Put<RecyclingList>(Canvas, "List", 300, 280, 200, 1300);
+        list.SetRows(20, 300, RowKind.Of(() => Element.New<Button>("Row"), (_, _) => { }));
+        MenuFocus.Choose(Put<Button>(Canvas, "Tab", 0, 0, 200, 280));
+        Put<Button>(Canvas, "Next tab", 520, 0, 160, 280);
+        Run();
+
+        Type(Key.Right);
+        Type(Key.Right);
+
+        Assert.Equal("Next tab", MenuFocus.Chosen!.Name);
+    }
 }
