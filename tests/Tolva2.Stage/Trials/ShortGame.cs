@@ -60,8 +60,8 @@ sealed class ShortGame : IDisposable
             Run(FramesASecond);
         }
         match.FinishGame(ShareOfMatch, win: false, victoryPlayer: null);
-        RunUntil(IsOpen<LevelEndScreenView>);
-        return IsOpen<LevelEndScreenView>();
+        RunUntil(IsOpen<AbstractLevelEndScreenView>);
+        return IsOpen<AbstractLevelEndScreenView>();
     }
 
     public void Dispose()
