@@ -13,9 +13,10 @@ sealed class Damage
     const string State = "preferences";
     const string PreviousState = "preferences.previous";
 
-    /// <summary>Read when their board, shop or offer opens, and told then.</summary>
+    /// <summary>Read when their board, shop or offer opens or a match ends, and told then.</summary>
     static readonly string[] ReadLater =
     [
+        "Shop.Taken.",
         "Tolva2.XPRoad.CachedTopPlayers",
         "Zandor_BattleRoyale_CachedTopPlayers",
         "Zandor_DynamicSpecialOffer_LastOfferShownDate",
@@ -72,7 +73,7 @@ sealed class Damage
         var spoiled = Encoding.UTF8.GetString(Spoil(Encoding.UTF8.GetBytes(whole)));
         MustBeTold =
             spoiled != ""
-            && !ReadLater.Contains(Key)
+            && !ReadLater.Any(Key.StartsWith)
             && (
                 (IsDocument(whole) && !IsDocument(spoiled))
                 || (long.TryParse(whole, out _) && !long.TryParse(spoiled, out _))

@@ -11,21 +11,50 @@ static class DamageTrial
     static readonly int Processes = Runs.SideBySide.MaxDegreeOfParallelism;
     const int HighestExitCode = 100;
 
-    /// <summary>Some matches, and the end of one whose prizes nobody has taken yet. A full country would lead to the map next.</summary>
-    const string Evening =
-        "books; matches 8; clock +30; matches 4; chest Skin; wait 3; fidget 20; restart; "
-        + "until HomeScreenView; fill 20; begin; wait 1; own 10; finish 10; wait 0.05";
+    /// <summary>The end of a match whose prizes nobody has taken yet. A full country would lead to the map next.</summary>
+    const string End = "begin; wait 1; own 10; finish 10; wait 0.05";
+
+    /// <summary>On the map, and on the journey with an account and after a match for a team.</summary>
+    static readonly (string Configuration, string Steps)[] Evenings =
+    [
+        (
+            "{}",
+            $"books; games 15; matches 8; conquer 2; clock +30; matches 4; chest Skin; wait 3; fidget 20; restart; until HomeScreenView; fill 20; {End}"
+        ),
+        (
+            """
+            {
+              "BattleRoyaleConfig": { "IsEnabled": true },
+              "DataSavingConfig": { "IsEnabled": true },
+              "JourneyConfig": { "IsEnabled": true }
+            }
+            """,
+            $"server; until HomeScreenView; games 15; conquer 2; teams 1; matches 3; fidget 20; restart; server; until HomeScreenView; {End}"
+        ),
+    ];
 
     public static int Run(int damages)
     {
+        var harmful = Evenings.Sum(evening =>
+            Run(damages / Evenings.Length, evening.Configuration, evening.Steps)
+        );
+        Console.WriteLine($"{damages} damages, {harmful} of them did harm");
+        return harmful == 0 ? 0 : 1;
+    }
+
+    /// <summary>Answers how many damages to the state after an evening did harm.</summary>
+    static int Run(int damages, string configuration, string steps)
+    {
         var folder = Directory.CreateTempSubdirectory("tolva-damages").FullName;
-        if (Runs.StartAgain(["--save", folder, "--do", Evening], Console.Out) != 0)
-            return 1;
+        var file = Path.Combine(folder, Damage.Configuration);
+        File.WriteAllText(file, configuration);
+        string[] evening = ["--save", folder, "--config", file, "--do", steps];
+        if (Runs.StartAgain(evening, Console.Out) != 0)
+            return damages;
         // On a slow disk the copy before the newest one may lack the end of the evening.
         Preferences.Open(folder);
         Preferences.SaveNow();
         Preferences.Close();
-        File.WriteAllText(Path.Combine(folder, Damage.Configuration), RandomConfiguration.Draw(1));
         var share = (damages + Processes - 1) / Processes;
         var codes = new int[Processes];
         Parallel.For(0, Processes, i =>
@@ -35,8 +64,7 @@ static class DamageTrial
             )
         );
         Directory.Delete(folder, recursive: true);
-        Console.WriteLine($"{share * Processes} damages, {codes.Sum()} of them did harm");
-        return codes.Sum() == 0 ? 0 : 1;
+        return codes.Sum();
     }
 
     /// <summary>A part of the trial, all in one process; answers how many damages did harm.</summary>

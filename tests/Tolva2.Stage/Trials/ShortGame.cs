@@ -49,7 +49,8 @@ sealed class ShortGame : IDisposable
     /// <param name="seconds">Of running around, taking land and killing.</param>
     public static bool PlayMatch(int seconds = 0)
     {
-        ServiceController.Get<HomeController>()!.Play();
+        var beginning = Regular.BeginMatch();
+        RunUntil(() => beginning.IsCompleted);
         var match = ServiceController.Get<GameplayController>()!;
         RunUntil(() => match.MainPlayer.IsAlive());
         for (var i = 0; i < seconds && match.IsInGame; i++)
