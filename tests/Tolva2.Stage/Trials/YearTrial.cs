@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// A year with the game, without the matches themselves: one player takes every short break, the other none. Tells what each month
+/// brought, and what never came up.
+/// </summary>
+static class YearTrial
+{
+    const int MatchesADay = 5;
+    const int Kilobyte = 1024;
+
+    public static int Run(int days)
+    {
+        var lives = new DaySummary?[2][];
+        Parallel.For(0, lives.Length, i =>
+            lives[i] = new Life(1 + i, MatchesADay, takesBreaks: i == 1, isBrief: true).Play(days)
+        );
+        Tell("Without breaks", lives[0]);
+        Tell("With every break", lives[1]);
+        return lives.All(life => life.All(day => day is not null)) ? 0 : 1;
+    }
+
+    static void Tell(string who, DaySummary?[] life)
+    {
+        Console.WriteLine(
+            $"""
+
+            {who}
+
+            | month | countries | lost | coins earned | and spent | left | gems earned | and spent | left | breaks | saved | loaded in | started in |
+            | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |
+            """
+        );
+        var (coins, gems) = (0L, 0L);
+        foreach (var month in life.Index().GroupBy(day => Life.EveningOf(day.Index).Month))
+        {
+            var days = month.Select(day => day.Item).OfType<DaySummary>().ToArray();
+            if (days is [])
+                continue;
+            coins += days.Sum(day => day.CoinsEarned - day.CoinsSpent);
+            gems += days.Sum(day => day.GemsEarned - day.GemsSpent);
+            Console.WriteLine(
+                $"| {CultureInfo.InvariantCulture.DateTimeFormat.GetMonthName(month.Key)} | {days[^1].Countries} | {days.Sum(day => day.Lost)} | "
+                    + $"{days.Sum(day => day.CoinsEarned)} | {days.Sum(day => day.CoinsSpent)} | {coins} | "
+                    + $"{days.Sum(day => day.GemsEarned)} | {days.Sum(day => day.GemsSpent)} | {gems} | "
+                    + $"{days.Sum(day => day.Breaks)} | {days[^1].SaveBytes / Kilobyte} KB | "
+                    + $"{Usual(days, day => day.MillisecondsToLoad):0} ms | {Usual(days, day => day.SecondsToStart):0.0} s |"
+            );
+        }
+        var missed = life.OfType<DaySummary>()
+            .Select(day => day.Missed.AsEnumerable())
+            .DefaultIfEmpty([])
+            .Aggregate(Enumerable.Intersect);
+        Console.WriteLine($"\nNever came up: {string.Join(", ", missed.DefaultIfEmpty("nothing"))}");
+    }
+
+    /// <summary>The one in the middle: other programs may hold up some days.</summary>
+    static double Usual(DaySummary[] days, Func<DaySummary, double> measured) =>
+        days.Select(measured).Order().ElementAt(days.Length / 2);
+}
