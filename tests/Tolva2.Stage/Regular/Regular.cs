@@ -411,8 +411,10 @@ static class Regular
             || !CurrenciesController.CanSpendCurrency(offer.Price)
         )
             return;
-        await Press("CharacterOutfits");
+        // The buttons of events come to the home screen after it.
         await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("CharacterOutfits");
+        await Wait.Seconds(2 * Pause, Pace.Unscaled);
         await Press("BuyOutfit");
         await ComeHome();
     }
@@ -462,7 +464,7 @@ static class Regular
     {
         var reachable = Pointer.Reachable();
         foreach (var name in names)
-            if (reachable.Find(button => button.Name == name) is { } button)
+            if (reachable.Find(button => button.Name == name && !button.IsLocked) is { } button)
             {
                 await Pointer.Press(button.CanvasCentre);
                 return;
