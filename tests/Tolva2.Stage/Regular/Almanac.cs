@@ -1,6 +1,6 @@
 using Tolva2.Calendar;
 using Tolva2.Characters;
-using Tolva2.Screens;
+using Tolva2.Missions;
 using Tolva2.Sdk;
 using Tolva2.SeasonPass;
 using Tolva2.WeeklyMissions;
@@ -24,7 +24,6 @@ sealed class Almanac
         Placement.worldv3_claim,
         Placement.endless_reward,
         Placement.chest_room,
-        Placement.invite_friends,
         Placement.season_pass_daily_bonus,
     ];
 
@@ -38,7 +37,8 @@ sealed class Almanac
         "xp_road_rankup",
         "killtowin_event",
         "collect_to_win_prize",
-        "team_battle",
+        "chest_room",
+        "invite_friends",
     ];
 
     readonly HashSet<string> _seen = [];
@@ -47,7 +47,7 @@ sealed class Almanac
         [
             .. Events.Select(config => $"event {config.GetEventId()}"),
             .. Enumerable.Range(1, Season.Count).Select(index => $"season {index}"),
-            .. MissionConfigModel.Load().Pool.Select(mission => $"mission {mission.MissionId}"),
+            .. MissionConfigModel.Load().Pool.Where(IsForAll).Select(m => $"mission {m.MissionId}"),
             .. SeasonMissionKind.All.Where(IsAskedFor).Select(kind => $"season mission {kind.Id}"),
             .. Offers.Select(offer => $"offer {offer}"),
             .. Enum.GetValues<CharacterRarityType>().Select(rarity => $"chest {rarity}"),
@@ -85,6 +85,12 @@ sealed class Almanac
                 }
             );
     }
+
+    /// <summary>Some missions are only for those who have no characters.</summary>
+    static bool IsForAll(MissionSingleConfigModel mission) =>
+        !MissionModel
+            .Find(mission.MissionId)!
+            .Requirements.Contains(MissionRequirement.PowerupsAtStart);
 
     static bool IsAskedFor(SeasonMissionKind kind) =>
         !kind.IsClassic

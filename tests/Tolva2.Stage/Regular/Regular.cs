@@ -69,6 +69,7 @@ static class Regular
     /// <summary>Pressed otherwise: the first of them that can be reached.</summary>
     static readonly string[] Answers =
     [
+        "CopyInvitation",
         "NoThanks",
         "Collect",
         "OpenChest",

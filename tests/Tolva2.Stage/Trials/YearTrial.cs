@@ -53,7 +53,9 @@ static class YearTrial
             .Select(day => day.Missed.AsEnumerable())
             .DefaultIfEmpty([])
             .Aggregate(Enumerable.Intersect);
-        Console.WriteLine($"\nNever came up: {string.Join(", ", missed.DefaultIfEmpty("nothing"))}");
+        Console.WriteLine(
+            $"\nNever came up: {string.Join(", ", missed.DefaultIfEmpty("nothing"))}"
+        );
     }
 
     /// <summary>The one in the middle: other programs may hold up some days.</summary>

@@ -129,10 +129,7 @@ public sealed class WorldCameraController : Component, IService
     {
         var height = HeightToSee(country.Shape.Bounds.Size + new Vector2(FramePadding));
         return Glide(
-            Above(
-                country.GetCenterPosition(),
-                Math.Clamp(height, ClosestHeight, FarthestHeight)
-            ),
+            Above(country.GetCenterPosition(), Math.Clamp(height, ClosestHeight, FarthestHeight)),
             seconds
         );
     }
