@@ -23,6 +23,7 @@ static class DrawingCases
         ("the gallery of the world", Scene(WorldGallery.Build)),
         ("the gallery of the kit", Scene(KitGallery.Build)),
         ("the map with all countries", Scene(MapGallery.OpenWorld)),
+        ("the globe", Scene(GlobeGallery.OpenFar)),
         ($"{ScrollingCards.Count} cards that scroll", Scene(ScrollingCards.Build)),
         ("the collection of characters", OpenCollection),
         ("a match with six bots", static () => MatchCases.Begin()),

@@ -37,13 +37,16 @@ public sealed class Options
                              list every configuration value and every amount of the economy,
                              with FILE laid over the shipped configuration
           --sounds DIR       write every sound and loop as a wave file
+          --sheet FILE.png [LANGUAGE…]
+                             photograph every screen and popup in a tall and in a wide window,
+                             in these languages (default English), side by side in one picture
 
         Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, type TEXT,
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
         character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
         country CODE, choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS,
         seasons MATCHES (a day),
-        comebacks N, referee, shot FILE.png, album DIR, state FILE.json, clock +HOURS, games N (played before),
+        comebacks N, referee, shot FILE.png, album DIR, tour DIR [VIEWS] (photographs all views), state FILE.json, clock +HOURS, games N (played before),
         fidget S, books, matches N, teams N, lava N, day N [breaks] [brief], begin (a match), conquer N,
         server (a game server, for accounts), weigh, cover OVERLAY, reload, restart, quit
 
@@ -129,13 +132,7 @@ public sealed class Options
                 Scene = Value();
                 break;
             case "--do":
-                Steps.AddRange(
-                    Value()
-                        .Split(
-                            ';',
-                            StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries
-                        )
-                );
+                Steps.AddRange(Script.Split(Value()));
                 break;
             case "--script":
                 Steps.AddRange(

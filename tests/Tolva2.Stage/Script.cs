@@ -10,6 +10,18 @@ sealed class Script(List<string> steps, int done, bool goesOnByHand)
 
     public bool WantsRestart { get; private set; }
 
+    /// <summary>Does these steps and nothing else.</summary>
+    public static Task Do(string steps) => new Script(Split(steps), 0, goesOnByHand: false).Play();
+
+    /// <summary>The steps of one line.</summary>
+    public static List<string> Split(string line) =>
+        [
+            .. line.Split(
+                ';',
+                StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries
+            ),
+        ];
+
     public async Task Play()
     {
         while (!WantsRestart && NextStep() is { } line)

@@ -37,6 +37,7 @@ static class SeasonWalker
 
     public static void Play(int matchesADay)
     {
+        FindSomebody();
         Pass.MarkFtueValidated();
         foreach (var multiplier in (int[])[1, 2])
         {
@@ -50,6 +51,16 @@ static class SeasonWalker
                     + $"; on day 7 at milestone {seasons.Average(season => season.AfterWeek):0}"
             );
         }
+    }
+
+    /// <summary>Whoever is invited to a season has a character already, and missions for it.</summary>
+    static void FindSomebody()
+    {
+        var characters = ServiceController.Get<CharactersManager>()!;
+        if (!characters.IsEnabled || characters.GetAllCharacters().Any(c => c.IsUnlocked))
+            return;
+        characters.GetAllCharacters()[0].AddLevel(1);
+        characters.MarkPowersDiscovered();
     }
 
     /// <summary>From its first day on; a road that was not completed ends after the last one.</summary>

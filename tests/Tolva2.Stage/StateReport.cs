@@ -1,7 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.Match;
-using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -28,15 +28,15 @@ static class StateReport
                     player.IsDead,
                 }),
         ["world"] = () =>
-            new
-            {
-                Country = WorldDataModel.Instance.CurrentCountryCode,
-                Percent = WorldDataModel.Instance.CurrentCountryProgressInt,
-                Conquered = WorldDataModel.Instance.TotalCountriesConqueredCount,
-                Owned = ServiceController
-                    .TryGet<WorldSimulationController>()
-                    ?.LocalPlayer.Countries.Count,
-            },
+            ServiceController.TryGet<WorldJourneyAdapter>() is { } world
+                ? new
+                {
+                    Country = world.CurrentPlayerPlayingCountry?.Code,
+                    Percent = world.ProgressInt,
+                    Conquered = world.TotalCountriesConqueredCount,
+                    Owned = world.OwnedCountryCount,
+                }
+                : null,
         ["wallet"] = () =>
             Enum.GetValues<Currency>()
                 .Select(type => (type, Balance: CurrenciesController.GetCurrency(type)))

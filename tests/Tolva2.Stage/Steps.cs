@@ -61,6 +61,7 @@ static class Steps
         ["state"] = words => Now(() => StateReport.Write(words[0])),
         ["shot"] = words => Performance.Shot(words[0]),
         ["album"] = words => Now(() => Album.Begin(words[0])),
+        ["tour"] = words => Tour.Take(words[0], words[1..]),
         ["seasons"] = words => Now(() => SeasonWalker.Play((int)Number(words[0]))),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),

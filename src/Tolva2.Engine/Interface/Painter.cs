@@ -38,6 +38,7 @@ public sealed class Painter
     Area? _clip;
     Material? _material;
     int _masks;
+    SoftEdges _softEdges;
 
     /// <summary>Draws a layer with everything in it, but for the layers of their own.</summary>
     internal void Paint(Element layer, DrawList list)
@@ -45,6 +46,7 @@ public sealed class Painter
         if (!layer.Object.IsActiveInHierarchy)
             return;
         (_list, _clip, _alpha, _masks) = (list, null, 1, 0);
+        _list.UseSoftEdges(_softEdges = default);
         for (var above = layer.ParentElement; above is not null; above = above.ParentElement)
             _alpha *= above.Alpha;
         Paint(layer.Object);
@@ -113,6 +115,7 @@ public sealed class Painter
         // A mask on the canvas says nothing about what is beside it.
         _list.Use(material: null);
         _list.UseMasks(0);
+        _list.UseSoftEdges(default);
         _list.Add(
             [
                 Veil(new(-Far, 0, Far, height), top, foot),
@@ -126,6 +129,7 @@ public sealed class Painter
         );
         _list.Use(_material);
         _list.UseMasks(_masks);
+        _list.UseSoftEdges(_softEdges);
 
         static Quad Veil(Area area, Colour top, Colour foot) => new(Atlas.White, area, top, foot);
     }
@@ -167,10 +171,15 @@ public sealed class Painter
         DrawVisuals(thing);
         if (element is { Clips: true })
             _clip = (_clip ?? Camera.CanvasArea).Intersection(element.CanvasArea);
+        var softEdges = _softEdges;
+        if (element is ScrollView list)
+            _list.UseSoftEdges(_softEdges = softEdges.With(list.CanvasArea, list.SoftEdges));
         for (var i = 0; i < thing.ChildCount; i++)
             if (Interface.IsInSameLayer(thing.ChildList[i]))
                 Paint(thing.ChildList[i]);
         (_alpha, _clip) = (alpha, clip);
+        if (element is ScrollView)
+            _list.UseSoftEdges(_softEdges = softEdges);
         if (element is { Masks: true })
             EndMask(element);
     }

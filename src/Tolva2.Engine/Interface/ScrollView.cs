@@ -14,6 +14,9 @@ public class ScrollView : Element
     /// <summary>How much the last frame says about the speed of the hand.</summary>
     const float Freshness = 0.4f;
 
+    /// <summary>How far the edge fades behind which the content goes on.</summary>
+    const float SoftEdge = 48;
+
     const float NearEnough = 0.5f;
     const float ShowSeconds = 0.2f;
 
@@ -64,6 +67,19 @@ public class ScrollView : Element
 
     /// <summary>Whether it is dragged, or on its way somewhere.</summary>
     public bool IsMoving => _isDragged || _rate > 0 || _glide is { IsOver: false };
+
+    /// <summary>How far the left, lower, right and upper edges fade: never farther than the content goes on behind them.</summary>
+    internal Vector4 SoftEdges =>
+        Vector4.Clamp(
+            new(-Offset.X, Room.Y - Offset.Y, Room.X + Offset.X, Offset.Y),
+            Vector4.Zero,
+            new Vector4(
+                IsHorizontal ? 1 : 0,
+                IsVertical ? 1 : 0,
+                IsHorizontal ? 1 : 0,
+                IsVertical ? 1 : 0
+            ) * SoftEdge
+        );
 
     Vector2 Room => Vector2.Max(Vector2.Zero, (Content?.Size ?? default) - Size);
 

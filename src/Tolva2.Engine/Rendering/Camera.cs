@@ -164,6 +164,9 @@ public sealed class Camera : Component
         return seen;
     }
 
+    /// <summary>Where the ball touches the plane; everything around it is bent away.</summary>
+    public Vector2 GlobeTop => Globe.Top;
+
     /// <summary>How far from its top the ball can be seen at most, along its ground.</summary>
     public float Horizon => Globe.Horizon;
 

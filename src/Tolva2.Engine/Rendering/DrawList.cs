@@ -37,10 +37,12 @@ public sealed class DrawList
 
         internal MaskEdge Edge { get; init; }
 
+        internal SoftEdges SoftEdges { get; init; }
+
         internal bool CanGrowBy(in Run next) =>
             Body == 0
             && IndexCount + next.IndexCount <= MostIndicesInRun
-            && (Page, Clip, Material, Overrides, Owner, Masks, Edge)
+            && (Page, Clip, Material, Overrides, Owner, Masks, Edge, SoftEdges)
                 == (
                     next.Page,
                     next.Clip,
@@ -48,7 +50,8 @@ public sealed class DrawList
                     next.Overrides,
                     next.Owner,
                     next.Masks,
-                    next.Edge
+                    next.Edge,
+                    next.SoftEdges
                 );
     }
 
@@ -122,6 +125,7 @@ public sealed class DrawList
                     FirstIndex = first + run.FirstIndex,
                     FirstVertex = offset + run.FirstVertex,
                     Masks = _next.Masks,
+                    SoftEdges = _next.SoftEdges,
                 }
             );
         }
@@ -150,6 +154,9 @@ public sealed class DrawList
     /// <summary>What is added next makes or removes a mask, or is seen through so many.</summary>
     internal void UseMasks(int masks, MaskEdge edge = MaskEdge.None) =>
         _next = _next with { Masks = masks, Edge = edge };
+
+    /// <summary>What is added next fades there.</summary>
+    internal void UseSoftEdges(in SoftEdges edges) => _next = _next with { SoftEdges = edges };
 
     /// <summary>What is added next may cover what the same visual has added, also where its material covers only once.</summary>
     public void BeginLayer() => _next = _next with { Owner = _next.Owner + 1 };
@@ -186,7 +193,12 @@ public sealed class DrawList
     internal void EndOnCanvas()
     {
         (_place, _alpha) = (null, 1);
-        _next = new() { Owner = _next.Owner, Masks = _next.Masks };
+        _next = new()
+        {
+            Owner = _next.Owner,
+            Masks = _next.Masks,
+            SoftEdges = _next.SoftEdges,
+        };
     }
 
     void Add(in Run run)

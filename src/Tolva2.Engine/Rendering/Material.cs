@@ -35,6 +35,9 @@ public sealed class Material(string colour = Material.Plain, string moved = Mate
 
     internal ShaderProgram? Program { get; set; }
 
+    /// <summary>For cameras that see a globe.</summary>
+    internal ShaderProgram? RoundProgram { get; set; }
+
     public Material Copy()
     {
         var copy = new Material(colour, moved)
@@ -44,6 +47,7 @@ public sealed class Material(string colour = Material.Plain, string moved = Mate
             CoversOnce = CoversOnce,
             Mask = Mask,
             Program = Program,
+            RoundProgram = RoundProgram,
         };
         copy.SetAll(this);
         return copy;

@@ -68,6 +68,9 @@ public static class GameWindow
             WindowShape.ToggleFullScreen();
     }
 
+    /// <summary>As if the player had pulled at its edge.</summary>
+    public static void Resize(int width, int height) => WindowShape.Resize(width, height);
+
     public static bool TryOpen(WindowOptions options)
     {
         if (!Display.IsThere)

@@ -46,6 +46,15 @@ static class WindowShape
         AwaitSize();
     }
 
+    public static void Resize(int width, int height)
+    {
+        if ((Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) == (width, height))
+            return;
+        Raylib.SetWindowSize(width, height);
+        AwaitSize();
+        FitCanvas(atOnce: true);
+    }
+
     public static void Remember()
     {
         Preferences.Set(WidthKey, (int)_size.X);

@@ -60,7 +60,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             () => _show.Hurry(),
             kit.Sides(
                 stage,
-                height: 40,
+                height: 0,
                 (
                     _new = kit.Text(
                         "New",
@@ -72,7 +72,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                         700,
                         150
                     )
-                ).On(Top, y: -150),
+                ).On(Top, y: -130),
                 (
                     _name = kit.Header<CharacterHeaderBackground>(
                         "",
@@ -80,9 +80,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                         Palette.You,
                         BandWidth
                     )
-                ).On(Top, y: -290),
-                (_rarity = kit.Text("", RarityStyle, 500)).On(Top, -190, -400),
-                (_class = CharacterClassBadge.Make(kit)).On(Top, 190, -400),
+                ).On(Top, y: -260),
+                (_rarity = kit.Text("", RarityStyle, 500)).On(Top, -190, -365),
+                (_class = CharacterClassBadge.Make(kit)).On(Top, 190, -365),
                 (_powers = kit.Column()).On(Bottom, y: 400),
                 (_quit = kit.Button("Collect", Palette.Go, Close, 460, 150)).On(Bottom, y: 130)
             )

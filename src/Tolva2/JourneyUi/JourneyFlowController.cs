@@ -202,7 +202,11 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     void OnScreenOpened(UIScreenView screen)
     {
         if (screen is HomeScreenView home)
+        {
             ShowCurrentCountry(home);
+            // The first country has opened the way to the map.
+            ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
+        }
         else if (screen is not JourneyLevelEndScreenView)
             HideBackgroundView();
     }

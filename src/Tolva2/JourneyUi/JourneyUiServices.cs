@@ -7,7 +7,10 @@ static class JourneyUiServices
         Placed = { [ServiceControllerIds.SceneJourney] = BuildGlobe },
     };
 
-    static object[] BuildGlobe() =>
+    static object[] BuildGlobe()
+    {
+        new SceneObject("Globe Preparation").Add(new GlobePreparation());
+        return
         [
             .. JourneyMapScene.Build(),
             JourneyBackgroundView.Make(),
@@ -15,4 +18,5 @@ static class JourneyUiServices
             new JourneyFlowController(),
             new JourneyDebugController(),
         ];
+    }
 }

@@ -11,17 +11,17 @@ namespace Tolva2.JourneyUi;
 /// <summary>Somebody owns the whole world, and those who want it back step forward.</summary>
 public sealed class WorldLeagueIntroScreenView : UIPopupView
 {
-    const float EnemySize = 250;
+    const float EnemySize = 300;
     const float PlayerSize = 320;
     const float SecondsBetweenEnemies = 0.22f;
     const float FirstEnemySeconds = 0.5f;
 
     static readonly Vector2[] EnemyPlaces =
     [
-        new(-300, 480),
-        new(300, 480),
-        new(-300, 170),
-        new(300, 170),
+        new(-185, 500),
+        new(185, 500),
+        new(-185, 150),
+        new(185, 150),
     ];
 
     readonly Image[] _enemies = new Image[EnemyPlaces.Length];
@@ -69,9 +69,9 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         (rays.Centre, rays.Foot, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
         var stage = kit.Layers(
             kit.Headline("LeagueIntro", 1000).On(Middle, y: 760),
-            _player = kit.Icon(Icons.Cube(Palette.You), PlayerSize).On(Middle, y: -190),
-            _name = kit.Plain("", Lettering.Headline with { Size = 60 }, 900).On(Middle, y: -400),
-            _count = kit.Plain("", Lettering.Figures with { Size = 44 }, 900).On(Middle, y: -480)
+            _player = kit.Icon(Icons.Cube(Palette.You), PlayerSize).On(Middle, y: -235),
+            _name = kit.Plain("", Lettering.Headline with { Size = 60 }, 900).On(Middle, y: -445),
+            _count = kit.Plain("", Lettering.Figures with { Size = 44 }, 900).On(Middle, y: -525)
         );
         for (var i = 0; i < _enemies.Length; i++)
             stage.Add(

@@ -103,7 +103,6 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
     }
 
     void ShowCount() =>
-        _count.Object.GetBelow<Label>()!.Text = WorldLeagueLeaderboardButtonView.CountOf(
-            _attacks.Count - _seen
-        );
+        _count.Object.GetBelow<Label>(inactive: true)!.Text =
+            WorldLeagueLeaderboardButtonView.CountOf(_attacks.Count - _seen);
 }

@@ -40,7 +40,7 @@ public sealed class InstantWinController : IService
         if (popup is null)
             Complete();
         else
-            Call.After(Seconds, Complete, Pace.Unscaled);
+            Call.After(Seconds, Complete, Pace.Unscaled, owner: _ui.Get());
 
         void Complete()
         {

@@ -20,6 +20,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
     readonly List<string> _shown = [];
 
     Grid _tiles = null!;
+    Element _list = null!;
     Label _nothing = null!;
     Kit _kit = null!;
 
@@ -42,14 +43,14 @@ public sealed class PictureGalleryPopupView : UIPopupView
             "YourPicture",
             GoBack,
             _nothing,
-            kit.Scroll(Columns * (TileSize + _tiles.Spacing.X), ListHeight, _tiles)
+            _list = kit.Scroll(Columns * (TileSize + _tiles.Spacing.X), ListHeight, _tiles)
         );
     }
 
     public override void PreOpen()
     {
         LocalizationParametersController.SetParameter("FOLDER", Folder);
-        _nothing.Object.IsActive = false;
+        (_nothing.Object.IsActive, _list.Object.IsActive) = (false, true);
         ShowPictures().Forget("The player's pictures");
     }
 
@@ -76,7 +77,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
         if (_shown.Count > 0 || !this.IsAlive())
             return;
         _nothing.Term = "NoPictures";
-        _nothing.Object.IsActive = true;
+        (_nothing.Object.IsActive, _list.Object.IsActive) = (true, false);
     }
 
     static string[] FindNewest()

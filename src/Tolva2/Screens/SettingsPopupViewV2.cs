@@ -161,7 +161,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
     /// <summary>Another progress could take the place of this one, so a match comes to its end first.</summary>
     void ShowAccount(DataSavingController saving)
     {
-        Account.Object.IsActive =
+        _accountEntry.Object.IsActive =
             saving.IsEnabled && (saving.IsLoggedIn || saving.CanLogIn) && !IsInMatch;
         Account
             .Object.GetBelow<Button>(inactive: true)!

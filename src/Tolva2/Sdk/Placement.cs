@@ -87,4 +87,5 @@ public enum Placement
     power_coin_drop,
     paid_minimap,
     invite_friends,
+    shark_attack,
 }

@@ -6,16 +6,16 @@ namespace Tolva2.TeamBattle;
 /// <summary>The two teams, and one tap that decides for the whole weekend.</summary>
 public sealed class TeamBattleChooseTeamPanelV2 : Element
 {
-    const float BadgeSize = 400;
+    const float BadgeSize = 460;
     const float FarAside = 250;
-    const float BadgeHeight = 150;
+    const float BadgeHeight = 170;
     const float JoinSeconds = 2.2f;
     const float FlightSeconds = 0.8f;
 
     /// <summary>A wide window shows it larger.</summary>
     static readonly Vector2 ContentSize = new(1080, 1300);
 
-    static readonly TextStyle JoiningStyle = Lettering.Headline with { Size = 64 };
+    static readonly TextStyle JoiningStyle = Lettering.Headline with { Size = 84 };
 
     readonly Dictionary<int, (TeamBadgeView Badge, PressButton Button)> _teams = [];
     Label _title = null!;
@@ -24,7 +24,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     {
         var panel = New<TeamBattleChooseTeamPanelV2>("Choice");
         panel.Stretch();
-        var content = kit.Layers(panel._title = kit.Text("", JoiningStyle, 980).On(Middle, y: 560));
+        var content = kit.Layers(panel._title = kit.Text("", JoiningStyle, 980).On(Middle, y: 530));
         content.SetSize(ContentSize);
         panel.AddTeam(content, kit, TeamBattleController.Blue, -FarAside, join);
         panel.AddTeam(content, kit, TeamBattleController.Red, FarAside, join);

@@ -13,12 +13,16 @@ public sealed class XPRoadStepView : Element
 
     const float BadgeSize = 150;
     const float PlateWidth = 500;
-    const float LockedAlpha = 0.55f;
+    const float Corner = 40;
+
+    /// <summary>What is still ahead is paler.</summary>
+    const float Paleness = 0.4f;
 
     XPRoadStepModel _step = null!;
     Image _badge = null!;
     Element _plate = null!;
     Element _frame = null!;
+    Image _body = null!;
     Label _name = null!;
     Label _top = null!;
     Steps _stars = null!;
@@ -34,14 +38,14 @@ public sealed class XPRoadStepView : Element
         view.Add(view._plate = New<Element>("Plate"));
         view._plate.Stretch();
         view._frame = view.AddBody(Palette.Gold, margin: 0);
-        view.AddBody(step.Rank.Colour, margin: 8);
+        view._body = view.AddBody(step.Rank.Colour, margin: 8);
         var x = RoadX + BadgeSize / 2 + PlateWidth / 2 + 24;
         view._plate.Add(
             view._name = kit.Text("", Lettering.On(step.Rank.Colour, 50), PlateWidth, 70)
                 .On(new(0, 0.5f), x, 32)
         );
         view._plate.Add(
-            view._top = kit.Text("", Lettering.Caption with { Size = 32 }, PlateWidth, 44)
+            view._top = kit.Text("", Lettering.On(step.Rank.Colour, 32), PlateWidth, 44)
                 .On(new(0, 0.5f), x, -34)
         );
         view._plate.Add(view.MakePrice(kit).On(new(1, 0.5f), -122, 4));
@@ -58,13 +62,14 @@ public sealed class XPRoadStepView : Element
         var isReached = _step.Index <= current.Index;
         _name.Text = _step.Title;
         _top.Text = road.DescribeTopPlayers(_step.Index);
-        _plate.Alpha = isReached ? 1 : LockedAlpha;
+        var colour = _step.Rank.Colour;
+        _body.Picture = Surface.Panel(isReached ? colour : colour.Lighter(Paleness), Corner);
         _frame.Object.IsActive = _step == current;
     }
 
-    Element AddBody(Colour colour, float margin)
+    Image AddBody(Colour colour, float margin)
     {
-        var body = new Kit().Icon(Surface.Panel(colour, 40), StepHeight);
+        var body = new Kit().Icon(Surface.Panel(colour, Corner), StepHeight);
         _plate.Add(body);
         body.Stretch(new(RoadX + 34 + margin, 12 + margin, margin, 8 + margin));
         return body;

@@ -1,8 +1,8 @@
 using System.Diagnostics;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Sdk;
-using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -62,7 +62,7 @@ sealed class DaySummary
 
     public void Tell()
     {
-        Countries = WorldDataModel.Instance.TotalCountriesConqueredCount;
+        Countries = ServiceController.Get<WorldJourneyAdapter>()!.TotalCountriesConqueredCount;
         Missed = _almanac.FindMissed();
         Console.WriteLine(Mark + Json.Write(this));
     }

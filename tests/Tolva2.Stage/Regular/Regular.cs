@@ -139,6 +139,7 @@ static class Regular
             await AnswerUntil(() => Match is { IsInGame: false });
         }
         await ComeHome();
+        player.Destroy();
         day.Tell();
     }
 

@@ -4,7 +4,9 @@ using Tolva2.JourneyUi;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
+using Tolva2.Ui;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.Journey;
 
@@ -12,6 +14,9 @@ namespace Tolva2.Tests.Journey;
 public sealed class JourneyGameTests() : MenuTest(WithJourney)
 {
     const int Patience = 60 * Second;
+
+    /// <summary>A conquest, from its flag to the next country, has so many.</summary>
+    const int Scenes = 15;
 
     static readonly string WithJourney = Path.Combine(
         AppContext.BaseDirectory,
@@ -83,9 +88,63 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
 
         Skip<JourneyLevelEndScreenView>();
 
+        RunUntil(() => Ui.CurrentScreen is HomeScreenView);
         ExpectError("cannot be shown");
-        Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
         Assert.Equal(["us"], Data.PlayerCountries);
+    }
+
+    public static TheoryData<int> EachScene => [.. Enumerable.Range(0, Scenes)];
+
+    [Theory, MemberData(nameof(EachScene))]
+    public void A_scene_that_fails_after_a_conquest_holds_nobody_up(int scene)
+    {
+        EventBus.FireCoreMatchFinished(100);
+        var hasFailed = false;
+        Show.SceneBegins += Fail;
+
+        RunUntil(() => Match.IsInGame || Ui!.CurrentScreen is HomeScreenView);
+        Show.SceneBegins -= Fail;
+
+        Assert.True(hasFailed);
+        ExpectError("");
+        Assert.Equal("ca", Data.CurrentCountryCode);
+        Assert.False(Clock.IsHeld);
+
+        void Fail()
+        {
+            if (scene-- > 0)
+                return;
+            Show.SceneBegins -= Fail;
+            hasFailed = true;
+            throw new InvalidOperationException("This scene fails");
+        }
+    }
+
+    [Fact]
+    public void A_hop_that_cannot_be_shown_leaves_a_map_that_can_be_used()
+    {
+        var map = ServiceController.Get<JourneyMapView>()!;
+        var nowhere = new WorldV3CountryModel { Code = "atlantis", Name = "Atlantis" };
+        ServiceController.Get<JourneyUiController>()!.OpenMap();
+        var show = map.PlayTransitionToNextSequence(
+            new()
+            {
+                NextCountry = nowhere,
+                LastCountryTarget = JourneyCountryTargetModel.None,
+                NewCountryTarget = JourneyCountryTargetModel.None,
+            }
+        );
+        Run(2);
+        Assert.True(show.IsFaulted);
+
+        ServiceController.Get<HomeController>()!.Open();
+        Run(Second);
+        ServiceController.Get<JourneyUiController>()!.OpenMap();
+        Run(Second);
+
+        Assert.True(ServiceController.Get<WorldMapInputController>()!.IsMovable);
+        Tap("Home");
+        RunUntil(() => Ui!.CurrentScreen is HomeScreenView);
     }
 
     [Fact]
@@ -109,6 +168,10 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
 
         Assert.Contains(lost[^1].Profile.Name, Texts());
         Assert.Empty(Data.PendingCaptures);
+        Tap("Close");
+        Run(Second);
+        Tap("Leaderboard"); // without any news
+        Assert.IsType<WorldLeagueLeaderboardPopupView>(Ui.CurrentPopup);
     }
 
     /// <summary>Nobody waits for what is shown.</summary>

@@ -76,6 +76,21 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Assert.Equal(reward, Pass.CurrencyCount + (Pass.NextMilestone > 1 ? 10 : 0));
     }
 
+    /// <summary>Nobody has been found yet, so there are just as many kinds as places.</summary>
+    [Fact]
+    public void Where_there_are_few_kinds_they_begin_anew()
+    {
+        Start("2027-05-10", hasPowers: true);
+        foreach (var mission in Missions.Sections[2].Missions)
+            Progress.Complete(mission);
+
+        SetDate("2027-05-20");
+        Run(2);
+
+        Assert.Equal(6, Missions.Sections[2].Missions.Count);
+        Assert.All(Missions.Sections[2].Missions, mission => Assert.False(mission.IsCompleted));
+    }
+
     [Fact]
     public void The_last_missions_of_a_season_lead_along_its_own_road()
     {

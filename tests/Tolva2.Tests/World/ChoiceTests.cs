@@ -3,6 +3,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
+using Tolva2.Ui;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
@@ -102,6 +103,43 @@ public sealed class ChoiceTests : MenuTest
         Assert.False(Clock.IsHeld, broken);
         Assert.NotEmpty(TakeErrors());
     }
+
+    /// <summary>The celebration of a country with which a continent opens has so many scenes.</summary>
+    const int Scenes = 12;
+
+    [Theory, MemberData(nameof(EachScene))]
+    public void A_scene_that_fails_keeps_nobody_from_choosing(int scene)
+    {
+        ServiceController
+            .Get<WorldContinentController>()!
+            .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
+        GoTo(Step.Celebrated);
+        var hasFailed = false;
+        Show.SceneBegins += Fail;
+
+        RunUntil(() => IsAsked);
+        Show.SceneBegins -= Fail;
+
+        Assert.True(hasFailed);
+        Assert.NotEmpty(TakeErrors());
+        // The camera or a headline may still be on its way.
+        Run(6 * Second);
+        Choose(Map.ChoosableCountries[0].CountryModel.Code);
+        RunUntil(() => Match.IsInGame);
+        Run(2 * Second);
+        Assert.False(Clock.IsHeld);
+
+        void Fail()
+        {
+            if (scene-- > 0)
+                return;
+            Show.SceneBegins -= Fail;
+            hasFailed = true;
+            throw new InvalidOperationException("This scene fails");
+        }
+    }
+
+    public static TheoryData<int> EachScene => [.. Enumerable.Range(0, Scenes)];
 
     void GoTo(Step step)
     {

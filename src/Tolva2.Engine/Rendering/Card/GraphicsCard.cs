@@ -247,11 +247,12 @@ static unsafe class GraphicsCard
     static void Prepare(in DrawList.Run run, in View view)
     {
         var material = run.Material ?? Plain;
-        var program = ShaderProgram.Of(material);
+        var program = ShaderProgram.Of(material, view.Globe.Radius > 0);
         if (program != _program)
             program.Use(view);
         _program = program;
         program.Apply(material, run.Overrides);
+        SetSoftEdges(program, run.SoftEdges);
         SetDepth(material.IsSolid, view);
         SetMask(material, run);
         SetClip(run.Clip ?? (view.ClipsToCanvas && Room != Vector2.One ? Camera.CanvasArea : null));
@@ -304,6 +305,18 @@ static unsafe class GraphicsCard
         Rlgl.DrawVertexArrayElements(0, indexCount, (void*)(offset * sizeof(ushort)));
         _effort.Calls++;
         _effort.Triangles += indexCount / 3;
+    }
+
+    static void SetSoftEdges(ShaderProgram program, in SoftEdges soft)
+    {
+        const float beyond = 1e6f;
+        var scale = Viewport.Width / Camera.Canvas.X;
+        var corner = new Vector4(Viewport.X, Viewport.Y, Viewport.X, Viewport.Y);
+        var (edges, softness) = (corner + soft.Edges * scale, Vector4.One / (soft.Depths * scale));
+        for (var i = 0; i < 4; i++)
+            if (soft.Depths[i] <= 0)
+                (edges[i], softness[i]) = (i < 2 ? -beyond : beyond, 1);
+        program.SetSoftEdges(edges, softness);
     }
 
     static void SetClip(Area? clip)

@@ -14,8 +14,6 @@ sealed unsafe class ShaderProgram
         layout(location = 3) in vec4 cornerColour;
         layout(location = 5) in vec2 cornerSecondTexture;
         uniform mat4 camera;
-        uniform vec4 globe;
-        uniform vec3 towardsEye;
         uniform mat4 body;
         uniform vec4 bodyTint;
         uniform float time;
@@ -26,13 +24,15 @@ sealed unsafe class ShaderProgram
         out vec4 cornerTint;
         """;
 
-    const string CornersMain = """
-        // Triangles that lie wholly beyond the horizon are left out.
+    const string Flat = "vec3 bent(vec3 spot) { return spot; }";
+
+    /// <summary>For cameras that see the world as a ball. Triangles that lie wholly beyond the horizon are left out.</summary>
+    const string Round = """
+        uniform vec4 globe;
+        uniform vec3 towardsEye;
         vec3 bent(vec3 spot)
         {
             gl_ClipDistance[0] = 1.0;
-            if (globe.z == 0.0)
-                return spot;
             vec2 away = spot.xy - globe.xy;
             float far = length(away);
             float angle = min(far / globe.z, 3.14159);
@@ -48,7 +48,9 @@ sealed unsafe class ShaderProgram
             }
             return vec3(globe.xy, globe.z) + up * height;
         }
+        """;
 
+    const string CornersMain = """
         void main()
         {
             place = cornerTexture;
@@ -72,6 +74,8 @@ sealed unsafe class ShaderProgram
         uniform vec3 light;
         uniform float time;
         uniform float opacity;
+        uniform vec4 softEdges;
+        uniform vec4 softness;
         out vec4 finalColour;
         """;
 
@@ -81,27 +85,33 @@ sealed unsafe class ShaderProgram
         {
             finalColour = colour(texture(texture0, place), cornerTint);
             finalColour.a *= opacity;
+            vec4 within = vec4(gl_FragCoord.xy - softEdges.xy, softEdges.zw - gl_FragCoord.xy);
+            vec4 seen = clamp(within * softness, 0.0, 1.0);
+            finalColour *= seen.x * seen.y * seen.z * seen.w;
         }
         """;
 
-    static readonly Dictionary<(string, string), ShaderProgram> Known = [];
+    static readonly Dictionary<(string, string, bool), ShaderProgram> Known = [];
 
     readonly string _colouring;
     readonly string _moving;
+    readonly bool _isRound;
     readonly Dictionary<string, int> _places = [];
     readonly List<(string Name, Properties.Kind Kind)> _values = [];
     uint _id;
 
-    ShaderProgram(string colouring, string moving) => (_colouring, _moving) = (colouring, moving);
+    ShaderProgram(string colouring, string moving, bool isRound) =>
+        (_colouring, _moving, _isRound) = (colouring, moving, isRound);
 
-    public static ShaderProgram Of(Material material)
+    /// <param name="isRound">Flat worlds do not pay for the sums of round ones.</param>
+    public static ShaderProgram Of(Material material, bool isRound)
     {
-        if (material.Program is { } own)
+        if ((isRound ? material.RoundProgram : material.Program) is { } own)
             return own;
-        var key = (material.Colouring, material.Moving);
+        var key = (material.Colouring, material.Moving, isRound);
         if (!Known.TryGetValue(key, out var program))
-            Known[key] = program = new(material.Colouring, material.Moving);
-        return material.Program = program;
+            Known[key] = program = new(material.Colouring, material.Moving, isRound);
+        return isRound ? material.RoundProgram = program : material.Program = program;
     }
 
     /// <summary>After the window has gone, everything is made anew for the next one.</summary>
@@ -130,6 +140,14 @@ sealed unsafe class ShaderProgram
     {
         Rlgl.SetUniformMatrix(PlaceOf("body"), Matrix4x4.Transpose(place));
         Set("bodyTint", new Vector4(tint.R, tint.G, tint.B, tint.A), ShaderUniformDataType.Vec4);
+    }
+
+    /// <param name="edges">In pixels of the window.</param>
+    /// <param name="softness">The share of light that each pixel from the edge adds.</param>
+    public void SetSoftEdges(Vector4 edges, Vector4 softness)
+    {
+        Set("softEdges", edges, ShaderUniformDataType.Vec4);
+        Set("softness", softness, ShaderUniformDataType.Vec4);
     }
 
     /// <summary>
@@ -190,7 +208,8 @@ sealed unsafe class ShaderProgram
 
     void Compile()
     {
-        using var corners = $"{Corners}\n{_moving}\n{CornersMain}".ToAnsiBuffer();
+        using var corners =
+            $"{Corners}\n{_moving}\n{(_isRound ? Round : Flat)}\n{CornersMain}".ToAnsiBuffer();
         using var pixels = $"{Pixels}\n{_colouring}\n{PixelsMain}".ToAnsiBuffer();
         _id = Rlgl.LoadShaderCode(corners.AsPointer(), pixels.AsPointer());
         if (_id == Rlgl.GetShaderIdDefault())

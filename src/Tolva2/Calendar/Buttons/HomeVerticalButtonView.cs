@@ -19,6 +19,9 @@ public class HomeVerticalButtonView : PressButton
     const float PictureLift = 48;
     const float PictureSize = 82;
 
+    /// <summary>Some languages write hours with wide signs.</summary>
+    static readonly TextStyle TimerStyle = Lettering.Figures with { Size = 30, SmallestSize = 16 };
+
     Image _timer = null!;
     Label _timerText = null!;
 
@@ -48,9 +51,7 @@ public class HomeVerticalButtonView : PressButton
         button.With(button.Icon = kit.Icon(icon, PictureSize));
         button._timer = kit.Icon(Surface.Pill(Palette.Ink, TimerHeight), TimerHeight);
         button._timer.SetSize(new(FullWidth - 8, TimerHeight));
-        button._timer.Add(
-            button._timerText = kit.Plain("", Lettering.Figures with { Size = 30 }, FullWidth - 28)
-        );
+        button._timer.Add(button._timerText = kit.Plain("", TimerStyle, FullWidth - 28));
         button.Add(button._timer.At(Bottom));
         button.Object.IsActive = false;
         return button;

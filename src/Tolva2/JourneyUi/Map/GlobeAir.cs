@@ -5,7 +5,8 @@ namespace Tolva2.JourneyUi;
 /// <summary>The bright air around the globe, thinner the higher it is.</summary>
 sealed class GlobeAir : Visual
 {
-    const float Height = 26;
+    /// <summary>In shares of the globe's radius.</summary>
+    const float Height = 0.1f;
 
     static readonly uint Near = Colour.White.WithAlpha(1).ToRgba();
     static readonly uint Far = Colour.White.WithAlpha(0).ToRgba();
@@ -32,12 +33,16 @@ sealed class GlobeAir : Visual
     /// </summary>
     protected override void Draw(DrawList list)
     {
-        var (top, horizon) = (Camera.ToWorld(Camera.Canvas / 2).XY(), Camera.Horizon);
+        var (top, horizon) = (Camera.GlobeTop, Camera.Horizon);
         for (var i = 0; i < GlobeDisc.Rim.Length; i++)
         {
             var way = GlobeDisc.Rim[i] * horizon;
             _corners[i * 2] = new((top + way * 0.6f).WithZ(0), default, Near);
-            _corners[i * 2 + 1] = new((top + way * 1.5f).WithZ(-Height), default, Far);
+            _corners[i * 2 + 1] = new(
+                (top + way * 1.5f).WithZ(-Height * Camera.GlobeRadius),
+                default,
+                Far
+            );
         }
         list.Add(null, null, _corners, _triangles);
     }

@@ -37,7 +37,7 @@ sealed class GlobeLight : Visual
 
     protected override void Draw(DrawList list)
     {
-        var (top, radius) = (Camera.ToWorld(Camera.Canvas / 2).XY(), Camera.Horizon);
+        var (top, radius) = (Camera.GlobeTop, Camera.Horizon);
         Material!.Set("gleam", Maths.InverseLerp(GleamsFrom, GleamsFullyFrom, -Camera.Position.Z));
         for (var i = 0; i < _corners.Length; i++)
             _corners[i] = new(

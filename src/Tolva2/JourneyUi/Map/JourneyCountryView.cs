@@ -12,7 +12,12 @@ public sealed class JourneyCountryView : MapCountry
     WorldUpgradeIndicatorView? _flag;
     WorldOpponentProfileView? _face;
     JourneyCountryNameView? _name;
+    CountryProps _props = null!;
     bool _isCurrent;
+    bool _isExpecting;
+
+    /// <summary>Through which it is seen.</summary>
+    public required Camera Camera { get; init; }
 
     public override Picture? OwnersFace => _owner.Profile?.ProfilePicture;
 
@@ -27,12 +32,13 @@ public sealed class JourneyCountryView : MapCountry
     /// <param name="progress">How far the player has filled it, from 0 to 1, if it is the current one.</param>
     public void Show(JourneyOwnerModel owner, float? progress = null)
     {
-        var isSame = owner == _owner && progress is null && !_isCurrent;
-        (_owner, _isCurrent) = (owner, progress is not null);
+        var isSame = owner == _owner && progress is null && !_isCurrent && !_isExpecting;
+        (_owner, _isCurrent, _isExpecting) = (owner, progress is not null, false);
         if (isSame)
             return;
         Land.Show(Ground);
         SetNameEnabled(false);
+        _props.Enabled = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
         Mark(ref _flag, owner.Type == JourneyOwnerTypes.Player && !_isCurrent);
         Mark(ref _face, owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent);
         if (progress is not { } filled)
@@ -41,9 +47,18 @@ public sealed class JourneyCountryView : MapCountry
         Land.StandOut(true);
     }
 
+    /// <summary>Its markers make room for the character that comes.</summary>
+    public void Expect()
+    {
+        _isExpecting = true;
+        Land.StandOut(true);
+        SetMarkersVisible(false);
+    }
+
     /// <summary>From afar the markers would hide the globe.</summary>
     public void SetMarkersVisible(bool isVisible)
     {
+        isVisible &= !_isExpecting;
         _flag?.SetVisible(isVisible);
         _face?.SetVisible(isVisible);
     }
@@ -61,8 +76,11 @@ public sealed class JourneyCountryView : MapCountry
             Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
-    /// <summary>It stands out, as the place of what happens next, or no longer.</summary>
-    public void SetOutlineEnabled(bool isEnabled) => Land.StandOut(isEnabled);
+    /// <summary>What happens next does not happen there.</summary>
+    public void StepBack() => Land.StandOut(false);
+
+    /// <summary>People come to live there.</summary>
+    public void Settle() => _props.ShootUp();
 
     /// <summary>The flag of a new conquest is rammed into the ground.</summary>
     public Task PlantFlag()
@@ -77,6 +95,8 @@ public sealed class JourneyCountryView : MapCountry
         _name?.Leave();
         _name = isEnabled ? Mark<JourneyCountryNameView>() : null;
     }
+
+    protected override void OnCreated() => _props = Object.Add(new CountryProps(this, Camera));
 
     /// <summary>Each enemy keeps one colour, whoever else is in the league.</summary>
     static Colour ColourOf(JourneyProfileModel enemy) =>

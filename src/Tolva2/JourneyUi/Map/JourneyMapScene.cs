@@ -8,6 +8,17 @@ public static class JourneyMapScene
     /// <summary>The way around the ball is as long as that around the world.</summary>
     static readonly float Radius = WorldSeaView.WorldSize.X / MathF.Tau;
 
+    /// <summary>Where sharks swim.</summary>
+    static readonly Vector2[] Seas =
+    [
+        new(-190, 150),
+        new(-150, -90),
+        new(-560, -20),
+        new(330, -70),
+        new(690, 70),
+        new(60, 560),
+    ];
+
     /// <summary>The services of the map, each with its place in the scene.</summary>
     public static object[] Build()
     {
@@ -15,6 +26,7 @@ public static class JourneyMapScene
         var countries = ground.AddCountries(country => new JourneyCountryView
         {
             CountryModel = country,
+            Camera = ground.Camera.Camera,
         });
         var world = ground.Map.Add(new JourneyWrappedWorldView { Camera = ground.Camera });
         foreach (var country in countries)
@@ -22,6 +34,12 @@ public static class JourneyMapScene
         foreach (var (_, land) in ground.AddOtherLand())
             world.Add(land.Object, land.Shape.Bounds.Centre);
         world.Add(ground.Player.Object, Vector2.Zero);
+        foreach (var place in Seas)
+        {
+            var sea = new SceneObject("Sea", ground.Map) { LocalPosition = place.WithZ(0) };
+            world.Add(sea, Vector2.Zero);
+            JourneySharkView.Make(ground.Hand, sea);
+        }
         new SceneObject("Air", ground.Map).Add(new GlobeAir { Camera = ground.Camera.Camera });
         new SceneObject("Light", ground.Map).Add(new GlobeLight { Camera = ground.Camera.Camera });
         var view = ground.Map.Add(

@@ -77,7 +77,7 @@ public sealed partial class JourneyMapView
             await IntroduceEnemies(sequence);
         else if (TapRequired)
             await WaitForTap();
-        country.SetOutlineEnabled(false);
+        country.StepBack();
     }
 
     async Task ShowConquest(JourneyCountryView country, JourneyCompletionSequenceModel sequence)
@@ -91,6 +91,7 @@ public sealed partial class JourneyMapView
         await Show.See(country.PlantFlag());
         Confetti.Celebrate(country, _camera.Get());
         Player.Cheer();
+        country.Settle();
         await Show.Pause(0.8f);
         if (Math.Max(country.Shape.Bounds.Size.X, country.Shape.Bounds.Size.Y) > LargeCountry)
             await Show.See(_camera.Get().FlyToSee(country, FlightSeconds));
@@ -136,7 +137,7 @@ public sealed partial class JourneyMapView
         await Show.See(Screen.CountriesCompletedView.Play(sequence));
         prizes.ShowWallet();
         prizes.FlyFrom([card.RewardIcon]);
-        await Show.Pause(0.4f);
+        await Show.Pause(sequence.LastCountryTarget.Reward.IsNormalCurrency() ? 1.4f : 0.3f);
         await prizes.OpenChests();
         ServiceController.TryGet<HeaderView>()?.Hide();
         Screen.CountriesCompletedView.Object.IsActive = false;
@@ -176,7 +177,7 @@ public sealed partial class JourneyMapView
         SetInputEnabled(false);
         Screen.ShowOnlyMap();
         var next = _views[sequence.NextCountry];
-        next.SetOutlineEnabled(true);
+        next.Expect();
         await Show.Pause(0.4f);
         var hop = Player.AnimateHopSkinTo(next);
         await Show.Pause(0.3f);

@@ -13,6 +13,8 @@ public sealed partial class JourneyMapView : Component, IService
     /// <summary>From here on upwards, flags and faces would hide the globe.</summary>
     const float MarkersHeight = 620;
 
+    static readonly JourneyOwnerModel Own = new(JourneyOwnerTypes.Player);
+
     readonly CachedService<WorldCameraController> _camera = new();
     readonly CachedService<WorldMapInputController> _hand = new();
     readonly CachedService<UIController> _ui = new();
@@ -115,8 +117,6 @@ public sealed partial class JourneyMapView : Component, IService
             country.SetMarkersVisible(_isNear);
         }
     }
-
-    static readonly JourneyOwnerModel Own = new(JourneyOwnerTypes.Player);
 
     void ShowProgress(JourneyMapUpdateModel update)
     {

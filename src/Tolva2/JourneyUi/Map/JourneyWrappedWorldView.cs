@@ -15,15 +15,12 @@ public sealed class JourneyWrappedWorldView : Component
     /// <param name="centre">Measured from the place of the thing.</param>
     public void Add(SceneObject thing, Vector2 centre) => _things.Add((thing, centre));
 
-    /// <summary>The same way, not counting what leads around the globe.</summary>
-    public static Vector2 Shortest(Vector2 way) => way - Around(way);
-
     protected override void OnLateUpdate()
     {
         // A flight knows where it ends, so it is not led elsewhere.
         if (!Camera.IsAnimating)
             Bring(Camera.Object, Camera.Position.XY());
-        var middle = Camera.Camera.ToWorld(Engine.Camera.Canvas / 2).XY();
+        var middle = Camera.Camera.GlobeTop;
         foreach (var (thing, centre) in _things)
             Bring(thing, thing.Position.XY() + centre - middle);
     }

@@ -53,18 +53,25 @@ public sealed class SeasonMissionSection
         _past.AddRange(known.SkipLast(Slots));
     }
 
-    /// <summary>New missions in every place.</summary>
+    /// <summary>New missions in every place. Where there are few kinds, some of the old ones begin anew.</summary>
     internal void Renew(Season season, string reason, int? round)
     {
+        foreach (var mission in _missions)
+            Leave(mission);
+        _missions.Clear();
         for (var slot = 0; slot < Slots; slot++)
-            Renew(slot, season, reason, round);
+            if (Draw(season, reason, round) is { } mission)
+                _missions.Add(mission);
         Store();
     }
 
     /// <summary>Another mission in the place of one that the player does not like.</summary>
     internal void Replace(SeasonMissionModel mission, Season season, int? round)
     {
-        Renew(_missions.IndexOf(mission), season, "mission_skipped", round);
+        if (Draw(season, "mission_skipped", round) is not { } other)
+            return;
+        _missions[_missions.IndexOf(mission)] = other;
+        Leave(mission);
         Store();
     }
 
@@ -90,26 +97,23 @@ public sealed class SeasonMissionSection
             _ => ((season.End - season.Start).Days + 1) / 2,
         };
 
-    void Renew(int slot, Season season, string reason, int? round)
+    SeasonMissionModel? Draw(Season season, string reason, int? round)
     {
         if (Pick() is not { } kind)
         {
             Log.Error($"There are too few {Name} missions");
-            return;
+            return null;
         }
         var mission = new SeasonMissionModel(kind, Periodicity, season, GoalOf(kind));
         mission.Begin();
-        if (slot < _missions.Count)
-        {
-            _past.Add(_missions[slot].Kind.Id);
-            _missions[slot].Forget();
-            _missions[slot] = mission;
-        }
-        else
-            _missions.Add(mission);
-        while (_past.Count > 0 && _past.Count + _missions.Count > KeptPicks)
-            _past.RemoveAt(0);
         TrackingHelper.TrackSeasonMission("init", kind.Id, Name, round, reason);
+        return mission;
+    }
+
+    void Leave(SeasonMissionModel mission)
+    {
+        _past.Add(mission.Kind.Id);
+        mission.Forget();
     }
 
     /// <summary>Something new, or at least something else.</summary>
@@ -136,5 +140,9 @@ public sealed class SeasonMissionSection
         SeasonMissionKind.All.FirstOrDefault(kind => kind.Id == id);
 
     /// <summary>Those that stand here come last.</summary>
-    void Store() => Picks = Json.Write(_past.Concat(_missions.Select(mission => mission.Kind.Id)));
+    void Store()
+    {
+        _past.RemoveRange(0, Math.Clamp(_past.Count + _missions.Count - KeptPicks, 0, _past.Count));
+        Picks = Json.Write(_past.Concat(_missions.Select(mission => mission.Kind.Id)));
+    }
 }

@@ -86,14 +86,13 @@ public sealed class SpecialOfferPopupView : UIPopupView
                     _take = kit.Button("Free", Palette.Go, Take, 520, 160)
                         .With(RvOrSkipitIconView.Make(kit, 90))
                 ).At(Bottom, y: 210),
-                (_noThanks = kit.NoThanks(GoBack)).At(Bottom, y: 90),
-                (_close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100)).At(
-                    TopRight,
-                    -40,
-                    -60
-                )
+                (_noThanks = kit.NoThanks(GoBack)).At(Bottom, y: 90)
             )
         );
+        var frame = New<WindowFrame>("Frame");
+        _close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
+        frame.Add(_close.At(TopRight, -40, -60));
+        popup.Add(frame);
         _rays = popup.Object.GetBelow<RaysBackground>(inactive: true)!;
         _rays.Behind = stage;
         return popup;

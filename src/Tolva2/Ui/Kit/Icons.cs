@@ -17,10 +17,10 @@ public static class Icons
 
     public static Picture Gem => Draw("Icon Gem", drawing =>
         {
-            drawing.Fill(
-                Shape.Polygon(new(6, 40), new(28, 15), new(72, 15), new(94, 40), new(50, 92)),
-                "#2FC6F0"
-            );
+            var gem = Shape.Polygon(new(6, 40), new(28, 15), new(72, 15), new(94, 40), new(50, 92));
+            // In a heap, the rim keeps one from the other.
+            drawing.Line(gem, "#1B95C9", 8);
+            drawing.Fill(gem, "#2FC6F0");
             drawing.Fill(Shape.Polygon(new(31, 40), new(69, 40), new(50, 92)), "#8BE8FF");
             drawing.Fill(
                 Shape.Polygon(new(6, 40), new(28, 15), new(72, 15), new(94, 40)),

@@ -9,6 +9,10 @@ public sealed class NavBarController : Element, IService
     public const float BarHeight = 280;
 
     const float HideDepth = 330;
+
+    /// <summary>Beside the outer tabs, so that the selection has room there.</summary>
+    const float Margin = 26;
+
     const float MoveSeconds = 0.2f;
     const float SelectSeconds = 0.15f;
     const float GlowSeconds = 0.2f;
@@ -182,8 +186,8 @@ public sealed class NavBarController : Element, IService
         var visible = VisibleTabs();
         var width = Width / visible.Length;
         var middle = Array.FindIndex(visible, tab => tab.Set.IsMiddle);
-        var half = (Width - width) / 2;
-        var x = 0f;
+        var half = (Width - width) / 2 - Margin;
+        var x = middle < 0 ? 0 : Margin;
         for (var i = 0; i < visible.Length; i++)
         {
             var share =
@@ -194,6 +198,9 @@ public sealed class NavBarController : Element, IService
             visible[i].Place(Vector2.Zero, new(x, 0));
             x += share;
         }
+        // The names of those that are away do not make the others small.
+        foreach (var tab in _tabs.Except(visible))
+            tab.SetSize(new(Width, BarHeight));
         Get<FontsizeSynchronizer>()?.Refresh();
         MoveSelection(isInstant: true);
     }

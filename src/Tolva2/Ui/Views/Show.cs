@@ -17,6 +17,9 @@ public sealed class Show
     bool _isPlaying;
     float _restsUntil;
 
+    /// <summary>Told before each wait, so that a test can let any scene fail.</summary>
+    internal static event Action? SceneBegins;
+
     /// <param name="release">Leads on where the show fails.</param>
     public Show(UIView view, Action? release = null)
     {
@@ -80,6 +83,7 @@ public sealed class Show
     /// <summary>What was ended meanwhile leaves its scenes here.</summary>
     async Task Until(Func<bool> isOver)
     {
+        SceneBegins?.Invoke();
         var turn = _turn;
         if (!await Wait.Until(() => IsHurried || turn != _turn || isOver()).WhileAlive(_view))
             End();

@@ -22,6 +22,7 @@ sealed class MapLand
 
     readonly MapSurface _top;
     readonly MapSurface _side;
+    Tween? _growing;
     float _height = 1;
     bool _isRaised;
 
@@ -124,11 +125,14 @@ sealed class MapLand
         );
     }
 
-    void Grow(float height, float seconds, Ease ease) =>
-        Tweens
+    void Grow(float height, float seconds, Ease ease)
+    {
+        _growing?.Kill();
+        _growing = Tweens
             .To(() => Height, value => Height = value, height, seconds)
             .Ease(ease)
             .WithTarget(this);
+    }
 
     void Flash() =>
         Tweens

@@ -117,10 +117,7 @@ sealed class WorldSeaView : Visual
 
     void DrawBall(DrawList list)
     {
-        var (top, radius) = (
-            Camera.ToWorld(Camera.Canvas / 2).XY(),
-            Camera.Horizon * BeyondHorizon
-        );
+        var (top, radius) = (Camera.GlobeTop, Camera.Horizon * BeyondHorizon);
         var corners = _corners ??= new FlatVertex[GlobeDisc.Corners.Length];
         for (var i = 0; i < corners.Length; i++)
         {

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Tolva2.Stage;
 
 namespace Tolva2.Tests.Engine;
 
@@ -13,7 +12,7 @@ public class PictureOfTheWorldTests : EngineTest
     const string Half = "#800000";
     const string Ground = "#000000";
 
-    static readonly Lazy<SKBitmap?> Picture = new(() => Draw(480, 480, Build));
+    static readonly Lazy<SKBitmap?> Picture = new(() => TestWindow.Draw(480, 480, Build));
 
     [Theory]
     [InlineData("beside everything", 0, 0, Ground)]
@@ -63,7 +62,10 @@ public class PictureOfTheWorldTests : EngineTest
     [Fact]
     public void A_veil_has_no_seam_beside_the_canvas()
     {
-        if (Draw(481, 480, () => Veil.Over(Interface.AddCanvas("Canvas"))) is not { } picture)
+        if (
+            TestWindow.Draw(481, 480, () => Veil.Over(Interface.AddCanvas("Canvas")))
+            is not { } picture
+        )
         {
             Assert.Skip("There is no screen to open a window on");
             return;
@@ -75,7 +77,7 @@ public class PictureOfTheWorldTests : EngineTest
     [Fact]
     public void What_hangs_on_the_window_lies_over_a_veil_below_it()
     {
-        if (Draw(480, 480, Build) is not { } picture)
+        if (TestWindow.Draw(480, 480, Build) is not { } picture)
         {
             Assert.Skip("There is no screen to open a window on");
             return;
@@ -95,26 +97,6 @@ public class PictureOfTheWorldTests : EngineTest
             frame.Add(sign);
             sign.Place(new(0, 0.5f));
         }
-    }
-
-    static SKBitmap? Draw(int width, int height, Action build)
-    {
-        try
-        {
-            VirtualScreen.OpenWindow((width, height));
-        }
-        catch (StageException)
-        {
-            return null;
-        }
-        build();
-        var file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.png");
-        GameWindow.Shot(file);
-        GameWindow.Frame(Frame);
-        GameWindow.Close();
-        var picture = SKBitmap.Decode(file);
-        File.Delete(file);
-        return picture;
     }
 
     static void Build()

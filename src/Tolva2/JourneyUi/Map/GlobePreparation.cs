@@ -1,0 +1,23 @@
+using Tolva2.Screens;
+using Tolva2.Ui;
+using Tolva2.WorldUi;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Brings all countries to the graphics card while the player is at home, a little in each frame.</summary>
+sealed class GlobePreparation : Component
+{
+    protected override void OnStart() => StartRoutine(Prepare());
+
+    IEnumerator<Wait> Prepare()
+    {
+        yield return Wait.Until(() =>
+            ServiceController.TryGet<UIController>() is { CurrentScreen: HomeScreenView }
+        );
+        yield return Wait.NextFrame;
+        var rehearsal = MapRehearsal.Play();
+        while (rehearsal.MoveNext())
+            yield return rehearsal.Current;
+        Object.Destroy();
+    }
+}

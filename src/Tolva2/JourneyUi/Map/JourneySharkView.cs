@@ -1,0 +1,110 @@
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.WorldUi;
+
+namespace Tolva2.JourneyUi;
+
+/// <summary>Swims in an ocean of the globe. It dives when it is tapped, and the third tap brings out what it has swallowed.</summary>
+public sealed class JourneySharkView : WorldPin
+{
+    const int Taps = 3;
+    const float DiveDepth = 26;
+    const float DiveSeconds = 0.3f;
+    const float RiseSeconds = 0.5f;
+    const float SmallScale = 0.6f;
+    const float CoinDelay = 0.3f;
+    const float SwimReach = 10;
+    const float SwimSeconds = 3.5f;
+
+    static readonly Vector2 BodySize = new(92, 72);
+    static readonly Vector2 RoomForTaps = new(150);
+    static readonly CurrencyAmount Swallowed = new(Currency.CO, 2);
+
+    Image _body = null!;
+    int _taps;
+
+    /// <param name="sea">Where it swims; that may move with the globe.</param>
+    internal static JourneySharkView Make(WorldMapInputController hand, SceneObject sea)
+    {
+        var shark = New<JourneySharkView>("Shark");
+        shark.SetSize(RoomForTaps);
+        shark.Target = sea;
+        shark.ScaleAtHeight = WorldCameraController.IndicatorScaleAt;
+        shark._body = new Kit().Icon(Body, BodySize.X);
+        shark._body.SetSize(BodySize * 1.5f);
+        shark.Add(shark._body.On(Placing.Middle));
+        shark.Click += shark.OnSelect;
+        hand.Add(shark);
+        return shark;
+    }
+
+    protected override void OnUpdate()
+    {
+        var way = MathF.Sin(Clock.Time * MathF.Tau / SwimSeconds);
+        _body.AnchoredPosition = _body.AnchoredPosition with { X = way * SwimReach };
+    }
+
+    void OnSelect()
+    {
+        Tweens.Kill(_body, complete: true);
+        if (++_taps < Taps)
+            Dive();
+        else
+            GiveUp();
+    }
+
+    void Dive()
+    {
+        Feedback.Play(HapticGroups.Impact);
+        Feedback.Play("SharkTap");
+        _ = Tweens
+            .Sequence()
+            .Append(Tweens.Number(0, 1, DiveSeconds, Sink).Ease(Ease.OutBack))
+            .Append(Tweens.Number(1, 0, RiseSeconds, Sink).Ease(Ease.OutBack))
+            .WithTarget(_body);
+    }
+
+    /// <summary>The coins are the player's before they fly.</summary>
+    void GiveUp()
+    {
+        IsInteractive = false;
+        Feedback.Play(HapticGroups.UiCtaClick);
+        Feedback.Play("SharkDie");
+        CurrenciesController.AddCurrency(
+            Swallowed,
+            Placement.shark_attack,
+            hudOptions: CurrencyHudOptions.BurstParticles(Object, CoinDelay)
+        );
+        SetVisible(false);
+    }
+
+    void Sink(float share)
+    {
+        _body.AnchoredPosition = _body.AnchoredPosition with { Y = -DiveDepth * share };
+        _body.Object.LocalScale = new(Maths.Lerp(1, SmallScale, share));
+    }
+
+    static Picture Body =>
+        Picture.Of(
+            "Shark",
+            BodySize.X,
+            BodySize.Y,
+            drawing =>
+            {
+                Colour skin = "#4A6FD0";
+                drawing.Fill(Shape.Ellipse(46, 60, 42, 10), Colour.White.WithAlpha(0.55f));
+                var fin = Shape.Parse("M 46 2 C 64 12 68 30 66 44 H 34 C 44 32 48 18 46 2 Z");
+                drawing.Fill(fin, skin.Darker(0.15f));
+                var back = Shape.Parse("M 12 60 C 14 34 78 34 80 60 Z");
+                drawing.Fill(back, skin.Lighter(0.15f), skin);
+                foreach (var x in (ReadOnlySpan<float>)[34, 58])
+                {
+                    drawing.Fill(Shape.Circle(x, 51, 7), Colour.White);
+                    drawing.Fill(Shape.Circle(x + 1, 52, 3.5f), Palette.Ink);
+                }
+            },
+            overhang: 6
+        );
+}

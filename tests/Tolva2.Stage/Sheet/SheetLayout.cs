@@ -1,0 +1,85 @@
+using Tolva2.Boot;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>Puts the pictures of each view side by side below its name, and these groups into columns.</summary>
+static class SheetLayout
+{
+    /// <summary>Of the pictures where there is one language; more of them share the room.</summary>
+    const float FullHeight = 800;
+    const float Gap = 12;
+    const float NameHeight = 44;
+    const float Margin = 40;
+
+    static readonly TextStyle NameStyle = Lettering.Strong with
+    {
+        Colour = Colour.White,
+        Size = 32,
+        SmallestSize = 12,
+        Align = TextAlign.Left,
+        Wraps = false,
+    };
+
+    /// <param name="folders">One for each language, with the pictures of all views that were reached.</param>
+    public static void Draw(IReadOnlyList<string> folders, string file)
+    {
+        var groups = UIConfiguration
+            .Views.Select(view => (view.Type.Name, Photos: Read(folders, view.Type.Name)))
+            .ToArray();
+        foreach (var (name, _) in groups.Where(group => group.Photos is []))
+            Console.WriteLine($"{name} was not reached");
+        groups = [.. groups.Where(group => group.Photos is not [])];
+        var height = FullHeight / MathF.Sqrt(folders.Count);
+        var cell = new Vector2(
+            groups.Max(group => WidthOf(group.Photos, height)) + Margin,
+            height + NameHeight + Margin
+        );
+        var columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(groups.Length * cell.Y / cell.X)));
+        var rows = (groups.Length + columns - 1) / columns;
+        Picture
+            .Of("Sheet", columns * cell.X + Margin, rows * cell.Y + Margin, drawing =>
+            {
+                drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height, 0), Palette.Ink);
+                for (var i = 0; i < groups.Length; i++)
+                {
+                    var corner = new Vector2(i % columns, i / columns) * cell + new Vector2(Margin);
+                    DrawGroup(drawing, groups[i].Name, groups[i].Photos, corner, height);
+                }
+            })
+            .SavePng(file);
+    }
+
+    static Photo[] Read(IReadOnlyList<string> folders, string view) =>
+        [
+            .. folders
+                .SelectMany(folder =>
+                    Tour.Windows.Select(window => Tour.FileOf(folder, view, window))
+                )
+                .Where(File.Exists)
+                .Select(file => Photo.Read(File.ReadAllBytes(file)))
+                .OfType<Photo>(),
+        ];
+
+    static void DrawGroup(
+        Drawing drawing,
+        string name,
+        Photo[] photos,
+        Vector2 corner,
+        float height
+    )
+    {
+        drawing.Text(name, NameStyle, corner.X, corner.Y, WidthOf(photos, height), NameHeight);
+        foreach (var photo in photos)
+        {
+            var width = WidthOf(photo, height);
+            drawing.Show(photo, corner.X, corner.Y + NameHeight, width, height);
+            corner.X += width + Gap;
+        }
+    }
+
+    static float WidthOf(Photo[] photos, float height) =>
+        photos.Sum(photo => WidthOf(photo, height) + Gap) - Gap;
+
+    static float WidthOf(Photo photo, float height) => height * photo.Width / photo.Height;
+}

@@ -1,0 +1,62 @@
+using Tolva2.Boot;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>Visits every view of the game and keeps a picture of each at rest; those that are in the folder already are left out.</summary>
+static class Tour
+{
+    const float SecondsToRest = 2;
+
+    /// <summary>Until everything has found its place in a window of another shape.</summary>
+    const float SecondsToFit = 0.4f;
+
+    /// <summary>Until whatever greets at home is there.</summary>
+    const float SecondsToSettle = 0.8f;
+
+    /// <summary>Tall and wide.</summary>
+    public static readonly (int Width, int Height)[] Windows = [(720, 1280), (1280, 720)];
+
+    public static string FileOf(string folder, string view, (int Width, int Height) window) =>
+        Path.Combine(folder, $"{view} {window.Width}x{window.Height}.png");
+
+    public static async Task Take(string folder, string[] names)
+    {
+        Directory.CreateDirectory(folder);
+        GameWindow.DrawsOnlyShots = true;
+        foreach (var view in UIConfiguration.Views.Select(config => config.Type))
+        {
+            if (
+                File.Exists(FileOf(folder, view.Name, Windows[0]))
+                || (names is not [] && !names.Contains(view.Name))
+            )
+                continue;
+            try
+            {
+                await Regular.ComeHome();
+                await Wait.Seconds(SecondsToSettle, Pace.Unscaled);
+                await Regular.ComeHome();
+                await Ways.Go(view);
+                await Wait.Seconds(SecondsToRest, Pace.Unscaled);
+                var open = Scenes.FindAll<UIView>().FindAll(seen => seen.IsOpen);
+                if (!open.Exists(seen => seen.GetType() == view))
+                    throw new StageException($"{string.Join(", ", open)} stands there");
+                foreach (var window in Windows)
+                {
+                    GameWindow.Resize(window.Width, window.Height);
+                    await Wait.Seconds(SecondsToFit, Pace.Unscaled);
+                    await Performance.Shot(FileOf(folder, view.Name, window));
+                }
+            }
+            catch (Exception e)
+            {
+                Console.WriteLine($"{view.Name}: {e.Message}");
+            }
+            GameWindow.Resize(Windows[0].Width, Windows[0].Height);
+            GameSceneLoader.ReloadGame();
+            await Wait.Until(() =>
+                ServiceController.TryGet<UIController>() is { CurrentScreen: not null }
+            );
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using SkiaSharp;
+using Tolva2.Journey;
+using Tolva2.JourneyUi;
+using Tolva2.Skins;
+using Tolva2.Tests.Core;
+using Tolva2.Tests.Engine;
+using Tolva2.World;
+using Tolva2.WorldUi;
+
+namespace Tolva2.Tests.Journey;
+
+/// <summary>The globe under the player's hand.</summary>
+public sealed class GlobeTests : GameTest
+{
+    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>()!;
+
+    [Theory]
+    [InlineData(-40, 200, "no")] // far up, where the ball bends away
+    [InlineData(-40, 200, "eg")]
+    [InlineData(900, 250, "us")] // over the ocean that a flat map has at its edges
+    [InlineData(-920, 100, "jp")]
+    public void A_tap_hits_what_is_seen_there(float x, float y, string country)
+    {
+        Open("fr");
+        MapTap? tap = null;
+        ServiceController.Get<WorldMapInputController>()!.Click += tapped => tap = tapped;
+        Camera.SetLookAt(new Vector2(x, y), WorldCameraZoomLevels.Far);
+        Run(2);
+        var seen = Camera.Camera.ToScreen(View(country).GetCenterPosition().WithZ(0));
+
+        TapAt(seen);
+
+        Assert.Equal(country, tap?.Country?.CountryModel.Code);
+    }
+
+    [Fact]
+    public void Whoever_goes_once_around_sees_the_same()
+    {
+        if (!TestWindow.TryOpen(360, 640))
+        {
+            Assert.Skip("There is no screen to open a window on");
+            return;
+        }
+        Open("us");
+        for (var i = 0; i < 30; i++)
+            GameWindow.Frame(Frame);
+        Clock.Hold(this);
+        var start = TestWindow.Shoot();
+
+        foreach (var way in (Vector2[])[new(1536, 0), new(-1536, 0), new(0, 1024)])
+        {
+            Camera.Position += way.WithZ(0);
+            GameWindow.Frame(Frame);
+            var end = TestWindow.Shoot();
+            Assert.True(start.Pixels.Distinct().Count() > 100);
+            // Far from home, places are rounded a little more coarsely.
+            Assert.InRange(CountDifferences(start, end), 0, start.Pixels.Length / 2000);
+        }
+        GameWindow.Close();
+    }
+
+    static int CountDifferences(SKBitmap one, SKBitmap other) =>
+        one
+            .Pixels.Zip(other.Pixels)
+            .Count(pixel => Math.Abs(pixel.First.Green - pixel.Second.Green) > 4);
+
+    static JourneyCountryView View(string code) =>
+        ServiceController
+            .Get<JourneyMapView>()!
+            .Countries.Single(country => country.CountryModel.Code == code);
+
+    void Open(string code)
+    {
+        Serve(new ProfileController(), new SkinController());
+        Serve(ServiceControllerIds.SceneJourney, JourneyMapScene.Build());
+        var map = ServiceController.Get<JourneyMapView>()!;
+        map.SetEnabled(true);
+        map.ShowCountries(
+            new()
+            {
+                CurrentCountry = View(code).CountryModel,
+                CountryOwners = new Dictionary<string, JourneyOwnerModel>
+                {
+                    ["ca"] = new(JourneyOwnerTypes.Player),
+                },
+            }
+        );
+        Run(2);
+    }
+}
