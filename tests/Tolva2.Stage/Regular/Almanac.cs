@@ -1,9 +1,7 @@
 using Tolva2.Calendar;
 using Tolva2.Characters;
-using Tolva2.Missions;
 using Tolva2.Sdk;
 using Tolva2.SeasonPass;
-using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Stage;
 
@@ -47,8 +45,7 @@ sealed class Almanac
         [
             .. Events.Select(config => $"event {config.GetEventId()}"),
             .. Enumerable.Range(1, Season.Count).Select(index => $"season {index}"),
-            .. MissionConfigModel.Load().Pool.Where(IsForAll).Select(m => $"mission {m.MissionId}"),
-            .. SeasonMissionKind.All.Where(IsAskedFor).Select(kind => $"season mission {kind.Id}"),
+            .. SeasonMissionKind.All.Where(IsAskedFor).Select(kind => $"mission {kind.Id}"),
             .. Offers.Select(offer => $"offer {offer}"),
             .. Enum.GetValues<CharacterRarityType>().Select(rarity => $"chest {rarity}"),
             .. Givers.Select(giver => $"chest from {giver}"),
@@ -77,20 +74,13 @@ sealed class Almanac
             _seen.Add(
                 happened.Name switch
                 {
-                    "mission_offered" => $"mission {about["missionId"]}",
-                    "season_mission_init" => $"season mission {about["mission_id"]}",
+                    "season_mission_init" => $"mission {about["mission_id"]}",
                     "cp_chest_open" => $"chest {about["final_chest_rarity"]}",
                     "new_item" => $"{about["name"]} from {about["source"]}",
                     _ => happened.Name,
                 }
             );
     }
-
-    /// <summary>Some missions are only for those who have no characters.</summary>
-    static bool IsForAll(MissionSingleConfigModel mission) =>
-        !MissionModel
-            .Find(mission.MissionId)!
-            .Requirements.Contains(MissionRequirement.PowerupsAtStart);
 
     static bool IsAskedFor(SeasonMissionKind kind) =>
         !kind.IsClassic

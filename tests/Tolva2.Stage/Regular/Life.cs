@@ -10,10 +10,8 @@ sealed class Life(int seed, int matchesADay, bool takesBreaks, bool isBrief)
 
     static readonly DateTime FirstEvening = new(2026, 5, 4, 18, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Hears of each day that went wrong.</summary>
-    public Action<string> Complain { get; init; } = Console.WriteLine;
-
-    public static DateTime EveningOf(int day) => FirstEvening.AddDays(day);
+    /// <summary>Without matches, nothing needs to run smoothly.</summary>
+    int FramesPerSecond => isBrief ? 15 : 30;
 
     /// <summary>What each day brought; nothing where it came to no end.</summary>
     public DaySummary?[] Play(int days)
@@ -29,18 +27,18 @@ sealed class Life(int seed, int matchesADay, bool takesBreaks, bool isBrief)
     DaySummary? PlayDay(int day, string folder)
     {
         var output = new StringWriter();
-        var evening = EveningOf(day).ToString("O", CultureInfo.InvariantCulture);
+        var evening = FirstEvening.AddDays(day).ToString("O", CultureInfo.InvariantCulture);
         var code = Runs.StartAgain(
             [
                 .. (string[])["--save", folder, "--seed", $"{seed * SeedsOfALife + day}"],
-                .. (string[])["--clock", evening, "--fps", isBrief ? "15" : "30"],
+                .. (string[])["--clock", evening, "--fps", $"{FramesPerSecond}"],
                 "--do",
                 $"day {matchesADay} {(takesBreaks ? "breaks" : "")} {(isBrief ? "brief" : "")}",
             ],
             output
         );
         if (code != 0)
-            Complain($"seed {seed}, day {day + 1}: {output}");
+            Console.WriteLine($"seed {seed}, day {day + 1}: {output}");
         var summary = DaySummary.Read($"{output}");
         summary?.SaveBytes = new FileInfo(Path.Combine(folder, "preferences")).Length;
         return summary;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.Stage;
 
 /// <summary>
@@ -9,6 +7,7 @@ namespace Tolva2.Stage;
 static class YearTrial
 {
     const int MatchesADay = 5;
+    const int DaysAMonth = 30;
     const int Kilobyte = 1024;
 
     public static int Run(int days)
@@ -29,26 +28,12 @@ static class YearTrial
 
             {who}
 
-            | month | countries | lost | coins earned | and spent | left | gems earned | and spent | left | breaks | saved | loaded in | started in |
-            | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |
+            | month | countries | lost | coins earned | and spent | gems earned | and spent | breaks | saved | loaded in | started in |
+            | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |
             """
         );
-        var (coins, gems) = (0L, 0L);
-        foreach (var month in life.Index().GroupBy(day => Life.EveningOf(day.Index).Month))
-        {
-            var days = month.Select(day => day.Item).OfType<DaySummary>().ToArray();
-            if (days is [])
-                continue;
-            coins += days.Sum(day => day.CoinsEarned - day.CoinsSpent);
-            gems += days.Sum(day => day.GemsEarned - day.GemsSpent);
-            Console.WriteLine(
-                $"| {CultureInfo.InvariantCulture.DateTimeFormat.GetMonthName(month.Key)} | {days[^1].Countries} | {days.Sum(day => day.Lost)} | "
-                    + $"{days.Sum(day => day.CoinsEarned)} | {days.Sum(day => day.CoinsSpent)} | {coins} | "
-                    + $"{days.Sum(day => day.GemsEarned)} | {days.Sum(day => day.GemsSpent)} | {gems} | "
-                    + $"{days.Sum(day => day.Breaks)} | {days[^1].SaveBytes / Kilobyte} KB | "
-                    + $"{Usual(days, day => day.MillisecondsToLoad):0} ms | {Usual(days, day => day.SecondsToStart):0.0} s |"
-            );
-        }
+        foreach (var (month, days) in life.OfType<DaySummary>().Chunk(DaysAMonth).Index())
+            TellMonth(month + 1, days);
         var missed = life.OfType<DaySummary>()
             .Select(day => day.Missed.AsEnumerable())
             .DefaultIfEmpty([])
@@ -57,6 +42,15 @@ static class YearTrial
             $"\nNever came up: {string.Join(", ", missed.DefaultIfEmpty("nothing"))}"
         );
     }
+
+    static void TellMonth(int month, DaySummary[] days) =>
+        Console.WriteLine(
+            $"| {month} | {days[^1].Countries} | {days.Sum(day => day.Lost)} | "
+                + $"{days.Sum(day => day.CoinsEarned)} | {days.Sum(day => day.CoinsSpent)} | "
+                + $"{days.Sum(day => day.GemsEarned)} | {days.Sum(day => day.GemsSpent)} | "
+                + $"{days.Sum(day => day.Breaks)} | {days[^1].SaveBytes / Kilobyte} KB | "
+                + $"{Usual(days, day => day.MillisecondsToLoad):0} ms | {Usual(days, day => day.SecondsToStart):0.0} s |"
+        );
 
     /// <summary>The one in the middle: other programs may hold up some days.</summary>
     static double Usual(DaySummary[] days, Func<DaySummary, double> measured) =>
