@@ -44,7 +44,7 @@ public sealed class Options
         Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, type TEXT,
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
         character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
-        country CODE, choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS,
+        country CODE, fill PERCENT (of it), choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS,
         seasons MATCHES (a day),
         comebacks N, referee, shot FILE.png, album DIR, tour DIR [VIEWS] (photographs all views), state FILE.json, clock +HOURS, games N (played before),
         fidget S, books, matches N, teams N, lava N, day N [breaks] [brief], begin (a match), conquer N,

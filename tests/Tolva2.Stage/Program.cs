@@ -32,12 +32,6 @@ if (args is ["--sounds", var folder])
 if (args is ["--sheet", var picture, .. var languages])
     return Sheet.Make(picture, languages);
 
-if (args is ["--layout", var pic, .. var folders])
-{
-    SheetLayout.Draw(folders, pic);
-    return 0;
-}
-
 return Options.TryParse(args, out var options, out var complaint)
     ? Runs.Play(options, args)
     : Fail($"{complaint}\n\n{Options.Help}");

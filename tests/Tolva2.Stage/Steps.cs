@@ -54,6 +54,8 @@ static class Steps
         ["chests"] = _ => EmptyChests(),
         ["odds"] = words => Now(() => ChestOdds.Tell((int)Number(words[0]))),
         ["collect"] = words => Now(() => Collector.Play((int)Number(words[0]))),
+        ["fill"] = words =>
+            Now(() => WorldDataModel.Instance.CurrentCountryProgressInt = (int)Number(words[0])),
         ["country"] = words => Now(() => PlayFor(words[0])),
         ["pad"] = words => PressPad(PadKey(words[0])),
         ["type"] = words => Now(() => Input.FeedText(string.Join(' ', words))),

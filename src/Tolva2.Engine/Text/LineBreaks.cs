@@ -20,7 +20,7 @@ static class LineBreaks
             return false;
         if (IsBlank(before))
             return true;
-        if (Binds(before, after))
+        if (Binds(before, after) || (IsKatakana(before) && IsKatakana(after)))
             return false;
         if (IsIdeograph(before) || IsIdeograph(after))
             return true;
@@ -49,6 +49,9 @@ static class LineBreaks
                 and <= '\uFAFF'
                 or >= '\uFF01'
                 and <= '\uFF60';
+
+    /// <summary>Borrowed words are written in it, each of them without any other sign.</summary>
+    static bool IsKatakana(char letter) => letter is >= '\u30A1' and <= '\u30FC' and not '・';
 
     static bool IsThai(char letter) => letter is >= '\u0E00' and <= '\u0E7F';
 

@@ -37,6 +37,9 @@ public sealed class CharacterSelectionHeaderView : Element
         return header;
     }
 
+    /// <summary>As wide as the cards below it.</summary>
+    protected override void OnResized() => _band?.SetSize(new(Width, _band.Height));
+
     public void Show(CharacterSelectionGroup group)
     {
         var title = LocalizationManager.GetTranslation(group.Term);

@@ -30,10 +30,15 @@ public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataMode
     /// <summary>The highest tier that was told of each tracked day; -1 is none.</summary>
     public Dictionary<int, int> DayTierSent
     {
-        get =>
-            Json.TryRead<Lists>(GetString("UserQuality.DayTierSent", "{}"), out var stored)
-                ? stored.Days.Zip(stored.Tiers).DistinctBy(sent => sent.First).ToDictionary()
-                : [];
+        get
+        {
+            var text = GetString("UserQuality.DayTierSent", "{}");
+            if (Json.TryRead<Lists>(text, out var stored))
+                return stored.Days.Zip(stored.Tiers).DistinctBy(sent => sent.First).ToDictionary();
+            Log.Error($"What was told of the first days is damaged: '{text}'");
+            SetString("UserQuality.DayTierSent", "{}");
+            return [];
+        }
         set =>
             SetString(
                 "UserQuality.DayTierSent",

@@ -206,6 +206,8 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
             return;
         }
         Button.Initialize(EndDate);
-        Button.SetBadgeFill(GenerateTeamBattleData().OurShare, OurColour.Colour());
+        var share = GenerateTeamBattleData().OurShare;
+        Button.SetBadgeText($"{share * 100:0}%");
+        Button.SetBadgeFill(share, OurColour.Colour());
     }
 }

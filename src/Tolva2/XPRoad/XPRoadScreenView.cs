@@ -86,7 +86,8 @@ public sealed class XPRoadScreenView : UIScreenView
         if (_steps is null || !IsOpen)
             return;
         var step = _steps.GetRewardStepView(_road.Get().CurrentStep.Index);
-        var distance = (step.CanvasCentre.Y - _steps.CanvasCentre.Y) / XPRoadStepView.StepHeight;
+        var place = _steps.FromCanvas(step.CanvasCentre) - _steps.FromCanvas(_steps.CanvasCentre);
+        var distance = place.Y / XPRoadStepView.StepHeight;
         _find.Object.IsActive = MathF.Abs(distance) > StepsInSight;
         _find.Face.Object.LocalAngle = distance > 0 ? 90 : -90;
     }

@@ -3,14 +3,15 @@ namespace Tolva2.Stage;
 /// <summary>Photographs the whole game, in tall and wide windows and in several languages, and lays all of it out in one picture.</summary>
 static class Sheet
 {
-    const string Clock = "2026-05-04T12:00:00Z";
+    const string Start = "2026-05-04T12:00:00Z";
 
     /// <summary>Somebody who has come far, with something of everything.</summary>
     const string Past =
         "until HomeScreenView; conquer 4; games 40; restart; until HomeScreenView; day 3 brief; "
         + "test Currencies AddCoins 12000; test Currencies AddGems 900; "
         + "test CharacterPowers UnlockAllCharacters; test CharacterPowers AddCardsToAll 60; "
-        + "test WeeklyMissions CompleteNextMission; wait 2; day 0; test ForceEvents ActivateToEnableDisableEvents on; wait 1";
+        + "test WeeklyMissions CompleteNextMission; wait 2; day 0; "
+        + "test ForceEvents ActivateToEnableDisableEvents on; wait 1";
 
     /// <summary>What the game has in two forms, the first tour shows as shipped and the second one otherwise.</summary>
     const string OtherForms = """
@@ -33,11 +34,12 @@ static class Sheet
                 languages = ["English"];
             foreach (var language in languages)
                 Visit(folder, language);
-            SheetLayout.Draw(
+            return SheetLayout.TryDraw(
                 [.. languages.Select(language => Path.Combine(folder, language))],
                 file
-            );
-            return 0;
+            )
+                ? 0
+                : 1;
         }
         finally
         {
@@ -68,7 +70,7 @@ static class Sheet
 
     static void Play(string save, string steps, params string[] options) =>
         Runs.StartAgain(
-            ["--save", save, "--clock", Clock, "--fps", "20", "--do", steps, .. options],
+            ["--save", save, "--clock", Start, "--fps", "20", "--do", steps, .. options],
             Console.Out
         );
 

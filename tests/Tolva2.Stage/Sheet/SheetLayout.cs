@@ -22,7 +22,8 @@ static class SheetLayout
     };
 
     /// <param name="folders">One for each language, with the pictures of all views that were reached.</param>
-    public static void Draw(IReadOnlyList<string> folders, string file)
+    /// <returns>Whether there is anything to show.</returns>
+    public static bool TryDraw(IReadOnlyList<string> folders, string file)
     {
         var groups = UIConfiguration
             .Views.Select(view => (view.Type.Name, Photos: Read(folders, view.Type.Name)))
@@ -30,6 +31,8 @@ static class SheetLayout
         foreach (var (name, _) in groups.Where(group => group.Photos is []))
             Console.WriteLine($"{name} was not reached");
         groups = [.. groups.Where(group => group.Photos is not [])];
+        if (groups is [])
+            return false;
         var height = FullHeight / MathF.Sqrt(folders.Count);
         var cell = new Vector2(
             groups.Max(group => WidthOf(group.Photos, height)) + Margin,
@@ -48,6 +51,7 @@ static class SheetLayout
                 }
             })
             .SavePng(file);
+        return true;
     }
 
     static Photo[] Read(IReadOnlyList<string> folders, string view) =>

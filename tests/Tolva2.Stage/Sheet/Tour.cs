@@ -48,6 +48,7 @@ static class Tour
                     await Performance.Shot(FileOf(folder, view.Name, window));
                 }
             }
+            // The others can still be reached.
             catch (Exception e)
             {
                 Console.WriteLine($"{view.Name}: {e.Message}");

@@ -36,87 +36,116 @@ static class Ways
     const string ToLava =
         "test BattleRoyaleEvent Open; wait 1; tap Play; until BattleRoyaleScreenView; wait 6";
 
-    static readonly Dictionary<Type, string> Steps = new()
+    static readonly Dictionary<Type, Func<Task>> Table = new()
     {
-        [typeof(HomeScreenView)] = "wait 0",
-        [typeof(XPRoadScreenView)] = "test XPRoad CompleteAllPending; tap XPRoad; wait 2",
-        [typeof(XPRoadRankUpPopupView)] =
-            "test XPRoad IncrementRank; tap XPRoad; until XPRoadRankUpPopupView",
-        [typeof(ShopScreenView)] = "tap Shop; until ShopScreenView 3",
-        [typeof(WorldScreenView)] = "tap World; until WorldScreenView 5; wait 2",
-        [typeof(JourneyScreenView)] =
-            "test TolvaJourney JumpCountries 12; tap World; until JourneyScreenView 5; wait 2",
-        [typeof(WorldLeagueLeaderboardPopupView)] =
-            "tap World; until JourneyScreenView 5; wait 2; tap Leaderboard",
-        [typeof(BattleRoyaleMainScreenView)] = "test BattleRoyaleEvent Open",
-        [typeof(BattleRoyaleScreenView)] = ToLava,
-        [typeof(BattleRoyaleWinPopupView)] =
-            $"{ToLava}; test BattleRoyale Win; until BattleRoyaleWinPopupView",
-        [typeof(BattleRoyaleResultScreenView)] =
-            $"{ToLava}; test BattleRoyale Win; until BattleRoyaleResultScreenView; wait 2",
-        [typeof(TeamBattleGameplayViewV2)] = "until TeamBattleGameplayViewV2; wait 4",
-        [typeof(TeamBattleGameplayView)] =
-            "until TeamBattleGameplayViewV2; wait 4; test TeamBattle FirstLayout",
-        [typeof(TeamBattleScreenView)] = "test TeamBattleEvent FirstLayout",
-        [typeof(GameScreenView)] = ToMatch,
-        [typeof(RevivePopupView)] = $"{ToMatch}; die; until RevivePopupView 5",
-        [typeof(RevivePopupViewV2)] = $"{ToMatch}; die; until RevivePopupViewV2 5",
-        [typeof(LevelEndScreenView)] = "begin; wait 2; finish 20; until LevelEndScreenView; wait 8",
-        [typeof(JourneyLevelEndScreenView)] =
-            "begin; wait 2; finish 20; until JourneyLevelEndScreenView 10; wait 8",
-        [typeof(BonusGameScreenView)] =
-            "begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView 15; wait 3",
-        [typeof(SettingsPopupView)] = "test General OlderSettings",
-        [typeof(ChestsPopupView)] = "chest Epic; until ChestsPopupView 3; wait 3",
-        [typeof(PowersChestPopupView)] = "chest Epic; until PowersChestPopupView 3; wait 3",
-        [typeof(SpecialOfferPopupView)] = "test DynamicSpecialOffer GenerateAndForceShow",
-    };
-
-    static readonly Dictionary<Type, Action> Doors = new()
-    {
-        [typeof(CollectToWinScreenView)] = () => Get<CollectToWinController>().Open(),
-        [typeof(KillToWinScreenView)] = () => Get<KillToWinController>().Open(),
-        [typeof(TeamBattleScreenViewV2)] = () => Get<TeamBattleController>().Open(),
-        [typeof(TeamBattleGameplayViewV2)] = FightForTeam,
-        [typeof(TeamBattleGameplayView)] = FightForTeam,
-        [typeof(CharacterInfosScreenView)] = () => Get<CharacterDoor>().OpenSelected(),
-        [typeof(CharacterDiscoveryScreenView)] = () =>
+        [typeof(HomeScreenView)] = Do("wait 0"),
+        [typeof(XPRoadScreenView)] = Do("test XPRoad CompleteAllPending; tap XPRoad; wait 2"),
+        [typeof(XPRoadRankUpPopupView)] = Do(
+            "test XPRoad IncrementRank; tap XPRoad; until XPRoadRankUpPopupView"
+        ),
+        [typeof(ShopScreenView)] = Do("tap Shop; until ShopScreenView 3"),
+        [typeof(WorldScreenView)] = Do("tap World; until WorldScreenView 5; wait 2"),
+        [typeof(JourneyScreenView)] = Do(
+            "test TolvaJourney JumpCountries 12; tap World; until JourneyScreenView 5; wait 2"
+        ),
+        [typeof(WorldLeagueLeaderboardPopupView)] = Open(
+            () => BeginLeague(),
+            "tap World; until JourneyScreenView 5; wait 2; tap Leaderboard"
+        ),
+        [typeof(WorldLeagueIntroScreenView)] = Open(() =>
+            Show<WorldLeagueIntroScreenView>().Play(BeginLeague())
+        ),
+        [typeof(CollectToWinScreenView)] = Open(() => Get<CollectToWinController>().Open()),
+        [typeof(KillToWinScreenView)] = Open(() => Get<KillToWinController>().Open()),
+        [typeof(CharacterInfosScreenView)] = Open(() => Get<CharacterDoor>().OpenSelected()),
+        [typeof(BattleRoyaleMainScreenView)] = Do("test BattleRoyaleEvent Open"),
+        [typeof(BattleRoyaleScreenView)] = Do(ToLava),
+        [typeof(BattleRoyaleResultScreenView)] = Do(
+            $"{ToLava}; test BattleRoyale Win; until BattleRoyaleResultScreenView; wait 2"
+        ),
+        [typeof(BattleRoyaleWinPopupView)] = Open(() =>
+            Show<BattleRoyaleWinPopupView>().Show(Texts.Get("BRVictory"), () => { })
+        ),
+        [typeof(TeamBattleScreenViewV2)] = Open(() => Get<TeamBattleController>().Open()),
+        [typeof(TeamBattleScreenView)] = Do("test TeamBattleEvent FirstLayout"),
+        [typeof(TeamBattleGameplayViewV2)] = Open(
+            FightForTeam,
+            "until TeamBattleGameplayViewV2; wait 4"
+        ),
+        [typeof(TeamBattleGameplayView)] = Open(
+            FightForTeam,
+            "until TeamBattleGameplayViewV2; wait 4; test TeamBattle FirstLayout"
+        ),
+        [typeof(LevelEndScreenView)] = Do(
+            "begin; wait 2; finish 20; until LevelEndScreenView; wait 8"
+        ),
+        [typeof(JourneyLevelEndScreenView)] = Do(
+            "begin; wait 2; finish 20; until JourneyLevelEndScreenView 10; wait 8"
+        ),
+        [typeof(ChestsPopupView)] = Do("chest Epic; until ChestsPopupView 3; wait 3"),
+        [typeof(PowersChestPopupView)] = Do("chest Epic; until PowersChestPopupView 3; wait 3"),
+        [typeof(CharacterDiscoveryScreenView)] = Open(() =>
             Show<CharacterDiscoveryScreenView>()
-                .Begin(Get<CharactersManager>().GetAllCharacters()[^1], null),
-        [typeof(SkinUnlockedPopupView)] = () =>
+                .Begin(Get<CharactersManager>().GetAllCharacters()[^1], null)
+        ),
+        [typeof(SkinUnlockedPopupView)] = Open(() =>
             Get<SkinNotificationController>()
-                .ShowSkinUnlockedPopup(Get<SkinController>().GetSkinById("PANDA"), null),
-        [typeof(SkipitsIntroPopupViewV2)] = () =>
-            Show<SkipitsIntroPopupViewV2>().Begin(new(Currency.SK, 5)),
-        [typeof(OutfitsPopupView)] = () => Get<CharacterOutfitsController>().Show(),
-        [typeof(CountryInstantWinView)] = () =>
-            Get<InstantWinController>().ShowCountryInstantWin(() => { }),
-        [typeof(ContinentUnlockedView)] = () =>
-            Get<InstantWinController>().ShowContinentUnlocked(WorldAssets.Continents[1]),
-        [typeof(WorldQuestPopupView)] = OfferQuest,
-        [typeof(WorldLeagueLeaderboardPopupView)] = () => BeginLeague(),
-        [typeof(WorldLeagueIntroScreenView)] = () =>
-            Show<WorldLeagueIntroScreenView>().Play(BeginLeague()),
-        [typeof(PowersBreakTimePopupView)] = () =>
-            Show<PowersBreakTimePopupView>()
-                .SetData(default, PowersBreakTimePopupView.PopupType.ChargeFaster),
-        [typeof(PowerupBreakTimePopupView)] = () =>
-            Show<PowerupBreakTimePopupView>().Show(PowerUps.OfMatch.First()),
-        [typeof(ShortBreakView)] = () => ZandorHalvex.ShowRewardedVideo(null, "sheet"),
-        [typeof(NotEnoughPopUpView)] = () =>
+                .ShowSkinUnlockedPopup(Get<SkinController>().GetSkinById("PANDA"), null)
+        ),
+        [typeof(WorldQuestPopupView)] = Open(OfferQuest),
+        [typeof(SpecialOfferPopupView)] = Do("test DynamicSpecialOffer GenerateAndForceShow"),
+        [typeof(SkipitsIntroPopupViewV2)] = Open(() =>
+            Show<SkipitsIntroPopupViewV2>().Begin(new(Currency.SK, 5))
+        ),
+        [typeof(OutfitsPopupView)] = Open(() => Get<CharacterOutfitsController>().Show()),
+        [typeof(CountryInstantWinView)] = Open(() =>
+            Get<InstantWinController>().ShowCountryInstantWin(() => { })
+        ),
+        [typeof(ContinentUnlockedView)] = Open(() =>
+            Get<InstantWinController>().ShowContinentUnlocked(WorldAssets.Continents[1])
+        ),
+        [typeof(SettingsPopupView)] = Do("test General OlderSettings"),
+        [typeof(NotEnoughPopUpView)] = Open(() =>
             Get<NotEnoughPopUpController>()
-                .Help(new(Currency.GE, 2000), Placement.gameplay, () => { }),
+                .Help(new(Currency.GE, 2000), Placement.gameplay, () => { })
+        ),
+        [typeof(ShortBreakView)] = Open(() => ZandorHalvex.ShowRewardedVideo(null, "sheet")),
+        [typeof(RevivePopupView)] = Do($"{ToMatch}; die; until RevivePopupView 5"),
+        [typeof(RevivePopupViewV2)] = Do($"{ToMatch}; die; until RevivePopupViewV2 5"),
+        [typeof(PowerupBreakTimePopupView)] = Open(() =>
+            Show<PowerupBreakTimePopupView>().Show(PowerUps.OfMatch.First())
+        ),
+        [typeof(PowersBreakTimePopupView)] = Do("begin; wait 3", () =>
+            Show<PowersBreakTimePopupView>()
+                .SetData(default, PowersBreakTimePopupView.PopupType.ChargeFaster)
+        ),
+        [typeof(GameScreenView)] = Do(ToMatch),
+        [typeof(BonusGameScreenView)] = Do(
+            "begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView 15; wait 3"
+        ),
     };
 
     public static async Task Go(Type view)
     {
-        if (Doors.TryGetValue(view, out var open))
-            open();
-        if (Steps.TryGetValue(view, out var steps))
-            await Script.Do(steps);
-        else if (open is null)
+        if (Table.TryGetValue(view, out var go))
+            await go();
+        else
             Show(view);
     }
+
+    static Func<Task> Do(string steps, Action? then = null) =>
+        async () =>
+        {
+            await Script.Do(steps);
+            then?.Invoke();
+        };
+
+    static Func<Task> Open(Action open, string then = "") =>
+        () =>
+        {
+            open();
+            return Script.Do(then);
+        };
 
     /// <summary>The player has conquered the world, and others want a part of it.</summary>
     static List<JourneyProfileModel> BeginLeague()

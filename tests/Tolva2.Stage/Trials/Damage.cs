@@ -19,6 +19,7 @@ sealed class Damage
         "Tolva2.XPRoad.CachedTopPlayers",
         "Zandor_BattleRoyale_CachedTopPlayers",
         "Zandor_DynamicSpecialOffer_LastOfferShownDate",
+        "Zandor_UserQuality_UserQuality.DayTierSent",
         "cp_offer_time",
     ];
 

@@ -14,7 +14,7 @@ static class DamageTrial
     /// <summary>Some matches, and the end of one whose prizes nobody has taken yet. A full country would lead to the map next.</summary>
     const string Evening =
         "books; matches 8; clock +30; matches 4; chest Skin; wait 3; fidget 20; restart; "
-        + "until HomeScreenView; begin; wait 1; own 10; finish 10; wait 0.05";
+        + "until HomeScreenView; fill 20; begin; wait 1; own 10; finish 10; wait 0.05";
 
     public static int Run(int damages)
     {

@@ -25,6 +25,7 @@ static unsafe class GraphicsCard
 
     static int _nextBuffer;
     static ShaderProgram? _program;
+    static SoftEdges _softEdges;
     static bool _isSolid;
     static Leftovers _depths;
     static Leftovers _masks;
@@ -250,9 +251,10 @@ static unsafe class GraphicsCard
         var program = ShaderProgram.Of(material, view.Globe.Radius > 0);
         if (program != _program)
             program.Use(view);
-        _program = program;
+        if (program != _program || run.SoftEdges != _softEdges)
+            SetSoftEdges(program, run.SoftEdges);
+        (_program, _softEdges) = (program, run.SoftEdges);
         program.Apply(material, run.Overrides);
-        SetSoftEdges(program, run.SoftEdges);
         SetDepth(material.IsSolid, view);
         SetMask(material, run);
         SetClip(run.Clip ?? (view.ClipsToCanvas && Room != Vector2.One ? Camera.CanvasArea : null));

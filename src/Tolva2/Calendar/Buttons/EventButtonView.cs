@@ -6,6 +6,10 @@ namespace Tolva2.Calendar;
 public sealed class EventButtonView : HomeVerticalButtonView
 {
     const float BadgeSize = 62;
+
+    /// <summary>Within the ring.</summary>
+    const float BadgeTextWidth = 44;
+
     const float SwingDegrees = 14;
     const float SwingSeconds = 0.6f;
 
@@ -25,6 +29,8 @@ public sealed class EventButtonView : HomeVerticalButtonView
         button.EventId = id;
         button._badge = kit.Badge(button, "");
         button._badgeText = button._badge.Object.GetBelow<Label>(inactive: true)!;
+        button._badgeText.Style = button._badgeText.Style with { SmallestSize = 16 };
+        button._badgeText.SetSize(new(BadgeTextWidth, BadgeSize));
         button._badge.Add(button._badgeFill = kit.Ring(BadgeSize, Palette.Gain));
         button.ClearBadge();
         return button;

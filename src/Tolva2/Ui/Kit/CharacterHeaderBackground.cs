@@ -102,6 +102,17 @@ public sealed class CharacterHeaderBackground : HeaderBand
         Show(ref _spiral, AnimationType.Spiral, MakeSpiral);
     }
 
+    /// <summary>What moves on the band was made for its width.</summary>
+    protected override void OnResized()
+    {
+        base.OnResized();
+        foreach (var effect in (Element?[])[_waves, _sparkles, _spiral])
+            effect?.Object.Destroy();
+        (_waves, _sparkles, _spiral) = (null, null, null);
+        if (Label is not null)
+            SetAnimation(Animation);
+    }
+
     protected override void OnUpdate()
     {
         base.OnUpdate();

@@ -9,6 +9,7 @@ public class HeaderBand : Element
     Image _body = null!;
     Image _mask = null!;
     Image _light = null!;
+    (Colour Left, Colour Right) _colours;
 
     public Label Label { get; private set; } = null!;
 
@@ -44,8 +45,15 @@ public class HeaderBand : Element
 
     public void SetColours(Colour left, Colour right)
     {
+        _colours = (left, right);
         _body.Picture = _mask.Picture = Surface.Band(left, right, Size);
         Label.Style = Lettering.On(left.Mix(right, 0.5f), Label.Style.Size);
+    }
+
+    protected override void OnResized()
+    {
+        if (Label is not null)
+            SetColours(_colours.Left, _colours.Right);
     }
 
     protected override void OnUpdate()

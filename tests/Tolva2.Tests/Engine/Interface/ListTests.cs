@@ -51,6 +51,19 @@ public sealed class ListTests : InterfaceTest
         Assert.Equal(600, Shown()[0].CanvasArea.Top, 0.01f);
     }
 
+    [Theory]
+    [InlineData(1, true, false)] // at its beginning
+    [InlineData(0.5f, true, true)]
+    [InlineData(0, false, true)] // at its end
+    public void The_edges_fade_behind_which_it_goes_on(float place, bool atFoot, bool atTop)
+    {
+        _list.Position01 = new(0, place);
+
+        var edges = _list.SoftEdges;
+        Assert.Equal((atFoot, atTop), (edges.Y > 0, edges.W > 0));
+        Assert.Equal((0, 0), (edges.X, edges.Z));
+    }
+
     [Fact]
     public void Rows_of_several_kinds_stand_apart_and_serve_only_their_own()
     {

@@ -57,6 +57,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("one<br>two\nthree", 1000, "one|two|three")]
     [InlineData("self-made 3-4", 130, "self-|made|3-4")]
     [InlineData("占领整个国家。好", 250, "占领整个国|家。好")]
+    [InlineData("全ミッション達成", 220, "全|ミッション|達成")]
     [InlineData("ไทยเราไปเขาใหญ", 160, "ไทยเราไป|เขาใหญ")]
     [InlineData("one\u200Btwo\u200Bthree", 180, "onetwo|three")]
     [InlineData("Incomprehensible", 150, "Incom|prehen|sible")]
