@@ -30,7 +30,8 @@ public sealed class Options
                              N matches), prizes, respect (N players, with
                              and without powers), shop, switches (of the configuration, N matches
                              with each), treats (chest room and ladder), weeks
-                             (the pace of a player who comes every day)
+                             (the pace of a player who comes every day), year (N days by
+                             the month, briefly, and what never came up)
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,

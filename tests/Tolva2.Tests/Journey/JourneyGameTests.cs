@@ -135,7 +135,7 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
             }
         );
         Run(2);
-        Assert.True(show.IsFaulted);
+        Assert.IsType<KeyNotFoundException>(show.Exception?.InnerException);
 
         ServiceController.Get<HomeController>()!.Open();
         Run(Second);
