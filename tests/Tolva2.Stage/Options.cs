@@ -30,7 +30,8 @@ public sealed class Options
                              N matches), prizes, respect (N players, with
                              and without powers), shop, switches (of the configuration, N matches
                              with each), treats (chest room and ladder), weeks
-                             (the pace of a player who comes every day)
+                             (the pace of a player who comes every day), year (N days by
+                             the month, briefly, and what never came up)
           --stand-ins        list what only answers "off" so far
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
@@ -43,10 +44,11 @@ public sealed class Options
         Steps: wait S, until NAME [S], buttons, tap NAME, drag NAME DX DY, key KEY, type TEXT,
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
         character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
-        country CODE, fill PERCENT (of it), choose [CODE], chest KIND, chests (opens all), odds CHESTS, collect WEEKS,
-        seasons MATCHES (a day),
-        comebacks N, referee, shot FILE.png, album DIR, tour DIR [VIEWS] (photographs all views), state FILE.json, clock +HOURS, games N (played before),
-        fidget S, books, matches N, keys N, pads N (N matches with keys or a pad alone), teams N, lava N, day N [breaks] [brief], begin (a match), conquer N,
+        country CODE, fill PERCENT (of it), choose [CODE], chest KIND, chests (opens all),
+        odds CHESTS, collect WEEKS, seasons MATCHES (a day), comebacks N, referee, shot FILE.png,
+        album DIR, tour DIR [VIEWS] (photographs all views), state FILE.json, clock +HOURS,
+        games N (played before), fidget S, books, matches N, keys N, pads N (N matches with keys
+        or a pad alone), teams N, lava N, day N [breaks] [brief], begin (a match), conquer N,
         server (a game server, for accounts), weigh, cover OVERLAY, reload, restart, quit
 
         powerful gives everybody two powers by chance; effects tells what each changes;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using Tolva2.Boot;
 using Tolva2.Debugging;
@@ -22,6 +23,9 @@ sealed class Run
         _journal = new(options.LogFile, options.Expected);
     }
 
+    /// <summary>How long the saved state took.</summary>
+    public static TimeSpan LoadTime { get; private set; }
+
     public int Play()
     {
         Dice.Seed((ulong)_options.Seeds.First);
@@ -30,7 +34,9 @@ sealed class Run
             _options.Config is { } config ? [config] : []
         );
         TolvaDebugger.IsOffered = true;
+        var beforeLoad = Stopwatch.GetTimestamp();
         SaveFolder.Open(_save);
+        LoadTime = Stopwatch.GetElapsedTime(beforeLoad);
         var headStart = HeadStart.Begin();
         Links.Browser = address => Log.Info($"The browser would open {address}");
         DesktopNotifications.Send = reminder =>

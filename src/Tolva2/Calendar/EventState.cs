@@ -14,13 +14,13 @@ public readonly record struct EventState(EventId Id)
     public int LastInstanceId => TolvaStorage.GetInt(Key("LastInstanceId"));
 
     /// <summary>When the last instance began for this player, where that decides when it ends.</summary>
-    DateTime LastStartDate => DateTime.FromBinary(TolvaStorage.GetLong(Key("LastStartDate")));
+    DateTime LastStartDate => TolvaStorage.GetDate(Key("LastStartDate"));
 
     public void Begin(EventWindow window, DateTime now)
     {
         TolvaStorage.SetInt(Key("LastInstanceId"), window.InstanceId);
         if (window.BleedingHours > 0)
-            TolvaStorage.SetString(Key("LastStartDate"), $"{now.ToBinary()}");
+            TolvaStorage.SetDate(Key("LastStartDate"), now);
         IsActive = true;
     }
 

@@ -1,16 +1,21 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.TeamBattle;
 
 namespace Tolva2.Stage;
 
-/// <summary>Ends each match as soon as it has begun, with as much land and as many kills as are usual.</summary>
+/// <summary>Ends each match as soon as it has begun, with as much land, as many kills and as many things found as are usual.</summary>
 sealed class BriefRunner(bool takesBreaks) : Component
 {
     const float Seconds = 1;
     const int Kills = 3;
     const float ChanceOfTeam = 0.3f;
 
+    /// <summary>Frames, in each of which the player comes across something that lies in the arena.</summary>
+    const int Things = 6;
+
     readonly Spread _percent = takesBreaks ? (10, 50) : (3, 25);
+    int _found;
 
     protected override void OnUpdate()
     {
@@ -42,6 +47,7 @@ sealed class BriefRunner(bool takesBreaks) : Component
                 } match
             || player.PlayerZone is null
             || match.MatchDurationInSeconds < Seconds
+            || FindThings(player)
         )
             return;
         var percent = _percent.Pick(Dice.Effects);
@@ -49,5 +55,19 @@ sealed class BriefRunner(bool takesBreaks) : Component
         for (var i = 0; i < Kills; i++)
             Steps.KillNextBot();
         match.FinishGame(percent, win: false, player);
+    }
+
+    /// <summary>They come to the player, one after the other. False when there are enough.</summary>
+    bool FindThings(Player player)
+    {
+        var things = ServiceController.Get<SpawnManager>()!.SpawnedObjects.OfType<PlayerPickup>();
+        if (_found == Things || things.FirstOrDefault() is not { } thing)
+        {
+            _found = 0;
+            return false;
+        }
+        thing.Position = player.Position;
+        _found++;
+        return true;
     }
 }

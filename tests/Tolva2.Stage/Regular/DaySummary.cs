@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Match;
@@ -10,6 +11,8 @@ sealed class DaySummary
 {
     const string Mark = "day ";
     const string CountryLost = "country_lost";
+
+    readonly Almanac _almanac = new();
 
     public int Matches { get; set; }
 
@@ -30,18 +33,37 @@ sealed class DaySummary
 
     public float SecondsInMatch { get; set; }
 
+    /// <summary>Until the first screen could be used, and what of that the saved state took.</summary>
+    public double SecondsToStart { get; set; }
+    public double MillisecondsToLoad { get; set; }
+
+    public long SaveBytes { get; set; }
+
+    /// <summary>What did not come up, of all that there is.</summary>
+    public string[] Missed { get; set; } = [];
+
     /// <summary>Counts from now on.</summary>
     public static DaySummary Begin()
     {
         var day = new DaySummary();
+        ZandorHalvex.EventTracked += day._almanac.Note;
         EventBus.CoreMatchFinished += day.CountMatch;
         ZandorHalvex.EventTracked += day.CountPayment;
         return day;
     }
 
+    /// <summary>The game has begun.</summary>
+    public void NoteStart()
+    {
+        using var process = Process.GetCurrentProcess();
+        SecondsToStart = (DateTime.Now - process.StartTime).TotalSeconds;
+        MillisecondsToLoad = Run.LoadTime.TotalMilliseconds;
+    }
+
     public void Tell()
     {
         Countries = ServiceController.Get<WorldJourneyAdapter>()!.TotalCountriesConqueredCount;
+        Missed = _almanac.FindMissed();
         Console.WriteLine(Mark + Json.Write(this));
     }
 

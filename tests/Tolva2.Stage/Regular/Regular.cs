@@ -69,6 +69,7 @@ static class Regular
     /// <summary>Pressed otherwise: the first of them that can be reached.</summary>
     static readonly string[] Answers =
     [
+        "CopyInvitation",
         "NoThanks",
         "Collect",
         "OpenChest",
@@ -84,7 +85,7 @@ static class Regular
     ];
 
     /// <summary>So many pictures of the collection hold every character.</summary>
-    const int LooksThroughCards = 4;
+    const int LooksThroughCards = 8;
 
     /// <summary>Who has little land begins anew instead.</summary>
     const int PercentWorthALife = 10;
@@ -98,6 +99,17 @@ static class Regular
         && CurrenciesController.CanSpendCurrency(
             RevivePopupController.GetCost(match.TotalReviveCount + 1)
         );
+
+    /// <summary>Whoever has all countries would rather see somebody come.</summary>
+    static bool CanSpareGoldenShield =>
+        !WorldController.IsInWorldCompletedMode
+        && GoldenShieldPrice is var price
+        && CurrenciesController.GetCurrency(price.Currency) >= 2 * price.Quantity;
+
+    static CurrencyAmount GoldenShieldPrice =>
+        ServiceController
+            .Get<EconomyController>()!
+            .GetSink(FeatureManager.Configuration.GoldenShield.Config.Sink);
 
     static GameplayController? Match => ServiceController.TryGet<GameplayController>();
 
@@ -114,6 +126,8 @@ static class Regular
         player.Add<Component>(isBrief ? new BriefRunner(takesBreaks) : new LoopRunner());
         Scenes.Keep(player);
         var day = DaySummary.Begin();
+        await Wait.Until(() => Ui is { CurrentScreen: not null });
+        day.NoteStart();
         while (day.Matches < matches)
         {
             foreach (var errand in Errands)
@@ -306,7 +320,7 @@ static class Regular
     }
 
     /// <summary>
-    /// Reads what became of the countries, with a golden shield where that can be paid, and takes what they earned. A quest is
+    /// Reads what became of the countries, with a golden shield where there is enough for two, and takes what they earned. A quest is
     /// played, but not one that asks for a whole country.
     /// </summary>
     static async Task VisitMap()
@@ -320,7 +334,8 @@ static class Regular
             return;
         }
         await Wait.Seconds(Pause, Pace.Unscaled);
-        await Press("BuyGoldenShield");
+        if (CanSpareGoldenShield)
+            await Press("BuyGoldenShield");
         await AnswerUntil(() => Ui is { CurrentPopup: null });
         await Press("Claim");
         while (
@@ -398,8 +413,10 @@ static class Regular
             || !CurrenciesController.CanSpendCurrency(offer.Price)
         )
             return;
-        await Press("CharacterOutfits");
+        // The buttons of events come to the home screen after it.
         await Wait.Seconds(Pause, Pace.Unscaled);
+        await Press("CharacterOutfits");
+        await Wait.Seconds(2 * Pause, Pace.Unscaled);
         await Press("BuyOutfit");
         await ComeHome();
     }
@@ -411,8 +428,16 @@ static class Regular
         || (button.Name == "Free" && MayTakeBreak);
 
     /// <summary>Answers all that greets at home, but does not run into the next match from there.</summary>
-    public static Task ComeHome() =>
-        AnswerUntil(() => IsAtHome, [.. Answers.Where(name => name != "Play")]);
+    public static async Task ComeHome()
+    {
+        do
+        {
+            await AnswerUntil(() => IsAtHome, [.. Answers.Where(name => name != "Play")]);
+            // What greets there needs a moment to come.
+            await Wait.NextFrame;
+            await Wait.NextFrame;
+        } while (!IsAtHome);
+    }
 
     static Task AnswerUntil(Func<bool> isSo) => AnswerUntil(isSo, Answers);
 
@@ -441,7 +466,7 @@ static class Regular
     {
         var reachable = Pointer.Reachable();
         foreach (var name in names)
-            if (reachable.Find(button => button.Name == name) is { } button)
+            if (reachable.Find(button => button.Name == name && !button.IsLocked) is { } button)
             {
                 await Pointer.Press(button.CanvasCentre);
                 return;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.World;
 
 namespace Tolva2.Stage;
 
@@ -50,8 +51,12 @@ sealed class DamagedStart : IDisposable
             : FindAccident();
     }
 
-    /// <summary>What was read must also do for a match.</summary>
-    string? Play() => ShortGame.PlayMatch() ? FindAccident() : "The next match does not end";
+    /// <summary>What was read must also do for a match, unless it made the country full: then the map comes first.</summary>
+    string? Play() =>
+        WorldDataModel.Instance.CurrentCountryProgressInt >= WorldDataModel.FullProgress
+        || ShortGame.PlayMatch()
+            ? FindAccident()
+            : "The next match does not end";
 
     /// <summary>Damage is told in words of its own; a failure that somebody had to catch was not thought of.</summary>
     string? FindAccident() =>

@@ -22,6 +22,7 @@ static class Trials
         ["switches"] = SwitchesTrial.Run,
         ["treats"] = TreatTrial.Run,
         ["weeks"] = WeeksTrial.Run,
+        ["year"] = YearTrial.Run,
     };
 
     /// <summary>What trials start in processes of their own.</summary>

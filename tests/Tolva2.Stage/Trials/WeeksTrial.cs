@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolva2.Stage;
 
 /// <summary>
@@ -14,8 +12,6 @@ static class WeeksTrial
 
     static readonly ParallelOptions SideBySide = new() { MaxDegreeOfParallelism = 3 };
 
-    static readonly DateTime FirstEvening = new(2026, 5, 4, 18, 0, 0, DateTimeKind.Utc);
-
     public static int Run(int weeks) => Run(weeks * DaysAWeek, isBrief: false);
 
     /// <summary>So many days, but no match is really played: what is earned beside them and what is bought counts.</summary>
@@ -25,7 +21,7 @@ static class WeeksTrial
     {
         var days = new DaySummary?[2 * Players][];
         Parallel.For(0, days.Length, SideBySide, i =>
-            days[i] = Play(count, seed: 1 + i / 2, takesBreaks: i % 2 == 1, isBrief)
+            days[i] = new Life(1 + i / 2, MatchesADay, takesBreaks: i % 2 == 1, isBrief).Play(count)
         );
         TellHead();
         var weeks = Enumerable.Range(1, count / DaysAWeek).Select(week => week * DaysAWeek);
@@ -61,33 +57,5 @@ static class WeeksTrial
         );
 
         string Each(Func<DaySummary, float> count) => $"{days.Sum(count) / lives.Length:0}";
-    }
-
-    static DaySummary?[] Play(int days, int seed, bool takesBreaks, bool isBrief)
-    {
-        var folder = Directory.CreateTempSubdirectory("tolva-weeks").FullName;
-        var life = new DaySummary?[days];
-        for (var day = 0; day < days; day++)
-        {
-            var output = new StringWriter();
-            var evening = FirstEvening.AddDays(day).ToString("O", CultureInfo.InvariantCulture);
-            var code = Runs.StartAgain(
-                [
-                    .. (string[])["--save", folder, "--seed", $"{seed * 1000 + day}"],
-                    .. (string[])["--clock", evening, "--fps", "30"],
-                    .. (string[])
-                        [
-                            "--do",
-                            $"day {MatchesADay} {(takesBreaks ? "breaks" : "")} {(isBrief ? "brief" : "")}",
-                        ],
-                ],
-                output
-            );
-            life[day] = DaySummary.Read($"{output}");
-            if (code != 0)
-                Console.WriteLine($"seed {seed}, day {day + 1}: {output}");
-        }
-        Directory.Delete(folder, recursive: true);
-        return life;
     }
 }

@@ -1,0 +1,90 @@
+using Tolva2.Calendar;
+using Tolva2.Characters;
+using Tolva2.Sdk;
+using Tolva2.SeasonPass;
+
+namespace Tolva2.Stage;
+
+/// <summary>All that a year has to bring, by name, and what of it came up.</summary>
+sealed class Almanac
+{
+    /// <summary>Whatever can be taken or bought outside of a match.</summary>
+    static readonly Placement[] Offers =
+    [
+        Placement.store_free,
+        Placement.store_purchase,
+        Placement.shop_buy_cards,
+        Placement.shop_buy_chest,
+        Placement.special_offer,
+        Placement.character_outfits,
+        Placement.skin_shop_v2,
+        Placement.golden_shield,
+        Placement.worldv3_claim,
+        Placement.endless_reward,
+        Placement.chest_room,
+        Placement.season_pass_daily_bonus,
+    ];
+
+    /// <summary>Who gives chests.</summary>
+    static readonly string[] Givers =
+    [
+        "gameplaymilestones",
+        "iap_store",
+        "season_pass_milestone",
+        "season_pass_daily_bonus",
+        "xp_road_rankup",
+        "killtowin_event",
+        "collect_to_win_prize",
+        "chest_room",
+        "invite_friends",
+    ];
+
+    readonly HashSet<string> _seen = [];
+
+    static IEnumerable<string> Everything =>
+        [
+            .. Events.Select(config => $"event {config.GetEventId()}"),
+            .. Enumerable.Range(1, Season.Count).Select(index => $"season {index}"),
+            .. SeasonMissionKind.All.Where(IsAskedFor).Select(kind => $"mission {kind.Id}"),
+            .. Offers.Select(offer => $"offer {offer}"),
+            .. Enum.GetValues<CharacterRarityType>().Select(rarity => $"chest {rarity}"),
+            .. Givers.Select(giver => $"chest from {giver}"),
+        ];
+
+    static IEnumerable<EventConfig> Events =>
+        EventsController.Events.Where(config => config.IsEnabled);
+
+    static SeasonPassConfig SeasonPass => FeatureManager.Configuration.SeasonPass.Config;
+
+    public string[] FindMissed()
+    {
+        foreach (var config in Events)
+            if (EventsController.IsEventActive(config.GetEventId()))
+                _seen.Add($"event {config.GetEventId()}");
+        if (ServiceController.TryGet<SeasonPassManager>() is { FtueValidated: true } pass)
+            _seen.Add($"season {pass.Season.Index}");
+        return [.. Everything.Except(_seen)];
+    }
+
+    public void Note(AnalyticsEvent happened)
+    {
+        if (happened.Properties is ItemTransactionParameters payment)
+            _seen.Add($"offer {payment.Placement}");
+        else if (happened.Context is IReadOnlyDictionary<string, object> about)
+            _seen.Add(
+                happened.Name switch
+                {
+                    "season_mission_init" => $"mission {about["mission_id"]}",
+                    "cp_chest_open" => $"chest {about["final_chest_rarity"]}",
+                    "new_item" => $"{about["name"]} from {about["source"]}",
+                    _ => happened.Name,
+                }
+            );
+    }
+
+    static bool IsAskedFor(SeasonMissionKind kind) =>
+        !kind.IsClassic
+        && Json.Read<Dictionary<string, int[]>>(SeasonPass.MissionsRequirements)!
+            .GetValueOrDefault(kind.Id, [])
+            .Any(goal => goal > 0);
+}

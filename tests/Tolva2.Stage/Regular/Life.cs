@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>Somebody who comes every evening: each day is a run of its own on the same save.</summary>
+/// <param name="isBrief">The matches are over at once, and end as they usually do.</param>
+sealed class Life(int seed, int matchesADay, bool takesBreaks, bool isBrief)
+{
+    const int SeedsOfALife = 1000;
+
+    static readonly DateTime FirstEvening = new(2026, 5, 4, 18, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Without matches, nothing needs to run smoothly.</summary>
+    int FramesPerSecond => isBrief ? 15 : 30;
+
+    /// <summary>What each day brought; nothing where it came to no end.</summary>
+    public DaySummary?[] Play(int days)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-life").FullName;
+        var life = new DaySummary?[days];
+        for (var day = 0; day < days; day++)
+            life[day] = PlayDay(day, folder);
+        Directory.Delete(folder, recursive: true);
+        return life;
+    }
+
+    DaySummary? PlayDay(int day, string folder)
+    {
+        var output = new StringWriter();
+        var evening = FirstEvening.AddDays(day).ToString("O", CultureInfo.InvariantCulture);
+        var code = Runs.StartAgain(
+            [
+                .. (string[])["--save", folder, "--seed", $"{seed * SeedsOfALife + day}"],
+                .. (string[])["--clock", evening, "--fps", $"{FramesPerSecond}"],
+                "--do",
+                $"day {matchesADay} {(takesBreaks ? "breaks" : "")} {(isBrief ? "brief" : "")}",
+            ],
+            output
+        );
+        if (code != 0)
+            Console.WriteLine($"seed {seed}, day {day + 1}: {output}");
+        var summary = DaySummary.Read($"{output}");
+        summary?.SaveBytes = new FileInfo(Path.Combine(folder, "preferences")).Length;
+        return summary;
+    }
+}
