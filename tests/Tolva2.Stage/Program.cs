@@ -15,7 +15,7 @@ if (args is ["--stand-ins"])
     foreach (var (name, replacedBy) in StandInAttribute.All)
         Console.WriteLine($"{name} waits for {replacedBy}");
     Console.WriteLine("\nConfigurations, or fields of them, that change nothing:");
-    foreach (var (marked, reason) in NotFollowedYetAttribute.All)
+    foreach (var (marked, reason) in NotFollowedAttribute.All)
         Console.WriteLine(reason == "" ? $"{marked} (not yet)" : $"{marked} ({reason})");
     return 0;
 }

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Breaks by the clock.</summary>
-[NotFollowedYet(
+[NotFollowed(
     nameof(BreaktimeDuration),
     nameof(ClockShownDuration),
     Reason = "no clock ever ticks towards a break"

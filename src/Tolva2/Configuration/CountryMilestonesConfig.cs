@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Gifts on the way through a country.</summary>
-[NotFollowedYet(
+[NotFollowed(
     nameof(UseSingleGift),
     nameof(Chances),
     nameof(SpriteIndexes),

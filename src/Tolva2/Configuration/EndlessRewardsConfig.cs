@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A ladder of rewards, once a week.</summary>
-[NotFollowedYet(nameof(BleedingTimeInHours), Reason = "the ladder ends on time")]
+[NotFollowed(nameof(BleedingTimeInHours), Reason = "the ladder ends on time")]
 public sealed class EndlessRewardsConfig() : EventConfig("0 0 * * 0", hours: 24), IEconomyFeature
 {
     /// <summary>Given where no skin is left to win.</summary>

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Victims follow their killer as wagons.</summary>
-[NotFollowedYet(
+[NotFollowed(
     nameof(BaseRadius),
     nameof(RadiusIncrementPerEnemy),
     nameof(MaximumEnemiesConsumption),

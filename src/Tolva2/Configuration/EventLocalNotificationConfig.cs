@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Reminders of events, by the name of their text.</summary>
-[NotFollowedYet(
+[NotFollowed(
     nameof(PaintFrenzyStartTitle),
     nameof(PaintFrenzyStartBody),
     nameof(PaintFrenzyEndTitle),

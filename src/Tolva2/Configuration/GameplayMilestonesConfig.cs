@@ -5,7 +5,7 @@ namespace Tolva2.Configuration;
 
 /// <summary>The prizes on the way of a match.</summary>
 [SameLength(nameof(RouletteChances), nameof(RouletteTaps))]
-[NotFollowedYet(
+[NotFollowed(
     nameof(PaintMultiplierRVIncluded),
     Reason = "prizes and paint are multiplied one or the other"
 )]

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Which effects a match shows.</summary>
-[NotFollowedYet(
+[NotFollowed(
     nameof(IsNewPumpTower),
     nameof(IsDeathVFXV2Enabled),
     nameof(IsSkinTrailVFXEnabled),

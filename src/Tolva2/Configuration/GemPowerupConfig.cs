@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-[NotFollowedYet(Reason = "power-ups cost a short break or coins")]
+[NotFollowed(Reason = "power-ups cost a short break or coins")]
 public sealed class GemPowerupConfig() : SwitchConfig(isEnabled: false)
 {
     public int FirstGemCost = 3;

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>What a second chance costs.</summary>
-[NotFollowedYet(
+[NotFollowed(
     nameof(BaseGemCost),
     nameof(GemCostMultiplier),
     nameof(CapReviveCostAt),

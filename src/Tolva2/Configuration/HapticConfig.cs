@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Whether devices vibrate, as long as the player did not choose.</summary>
-[NotFollowedYet(nameof(IosEnabledByDefault), Reason = "the game runs on no such device")]
+[NotFollowed(nameof(IosEnabledByDefault), Reason = "the game runs on no such device")]
 public sealed class HapticConfig : SwitchConfig
 {
     public bool AndroidEnabledByDefault = true;

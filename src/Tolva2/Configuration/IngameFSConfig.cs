@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Breaks within a match.</summary>
-[NotFollowedYet(
+[NotFollowed(
     nameof(UseGates),
     nameof(SecondBetweenGates),
     nameof(HasPercentTrigger),

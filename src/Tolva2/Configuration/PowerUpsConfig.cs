@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>How long power-ups last, and what their upgrades cost.</summary>
-[NotFollowedYet(
+[NotFollowed(
     nameof(StartScreenPowerup),
     nameof(FreeReward),
     nameof(FSReward),

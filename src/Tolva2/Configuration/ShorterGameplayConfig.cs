@@ -3,7 +3,7 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>Bots that stay away, and matches against the clock.</summary>
-[NotFollowedYet(
+[NotFollowed(
     nameof(GrowingPlayers),
     nameof(SizeCap),
     nameof(PercentageStep),

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Tickets that stand in for a break.</summary>
-[NotFollowedYet(nameof(FreeSkipIts), Reason = "what introduces tickets gives IntroTap")]
+[NotFollowed(nameof(FreeSkipIts), Reason = "what introduces tickets gives IntroTap")]
 public sealed class SkipItsConfig : SwitchConfig, IEconomyFeature
 {
     /// <summary>Matches until tickets are found among the prizes.</summary>

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>What lies in the arena, and how much of it a match.</summary>
-[NotFollowedYet(
+[NotFollowed(
     nameof(GemsFirstTimeAppearance),
     nameof(GemsPerGame),
     nameof(FreeSkinPerGame),

@@ -33,10 +33,10 @@ public sealed class ScreenAlwaysOnConfig() : SwitchConfig(isEnabled: false);
 /// <summary>The notice of a lost connection looks like one of the system.</summary>
 public sealed class FlightModeNativePopupConfig : SwitchConfig;
 
-[NotFollowedYet(Reason = "nothing is advertised")]
+[NotFollowed(Reason = "nothing is advertised")]
 public sealed class InterstitialConditionsANDConfig() : SwitchConfig(isEnabled: false);
 
-[NotFollowedYet(Reason = "there are no lives to upgrade")]
+[NotFollowed(Reason = "there are no lives to upgrade")]
 public sealed class DisabledLivesUpgradeConfig : SwitchConfig;
 
 /// <summary>The first launch begins with a match instead of the home screen.</summary>
@@ -66,5 +66,5 @@ public sealed class UIBannerConfig() : SwitchConfig(isEnabled: false);
 /// <summary>A banner below the match.</summary>
 public sealed class InGameBannerConfig : SwitchConfig;
 
-[NotFollowedYet(Reason = "there is one clock")]
+[NotFollowed(Reason = "there is one clock")]
 public sealed class SafeDateConfig : SwitchConfig;

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Older versions than this one are asked to update.</summary>
-[NotFollowedYet(nameof(AppleStoreLink), Reason = "the game is in no such store")]
+[NotFollowed(nameof(AppleStoreLink), Reason = "the game is in no such store")]
 public sealed class UpdateAvailablePopupConfig() : SwitchConfig(isEnabled: false)
 {
     [WebAddress]

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Experience, its steps and their rewards.</summary>
-[NotFollowedYet(
+[NotFollowed(
     nameof(ButtonInTop),
     nameof(MissionTap),
     Reason = "the road has one button, and missions have prizes of their own"

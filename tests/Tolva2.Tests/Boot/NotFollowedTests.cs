@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Tolva2.Tests.Boot;
 
-public sealed class NotFollowedYetTests
+public sealed class NotFollowedTests
 {
     /// <summary>Whoever begins to read a field takes it out of the mark of its class; a new one that nobody reads is marked.</summary>
     [Fact]
@@ -27,7 +27,7 @@ public sealed class NotFollowedYetTests
             orderby config.Name
             select isFollowed ? $"{config.Name}: {string.Join(", ", fields)}" : config.Name;
 
-        Assert.Equal(unread, NotFollowedYetAttribute.All.Select(mark => mark.Marked));
+        Assert.Equal(unread, NotFollowedAttribute.All.Select(mark => mark.Marked));
     }
 
     /// <summary>A configuration names its own amounts, so that missing ones are found.</summary>
