@@ -105,6 +105,8 @@ public sealed partial class WorldUiController : Component, IService
     {
         _isLeaving = true;
         _camera.Get().SetMobileTouchEnabled(false);
+        // Opened while the character hopped, it would lie over the match.
+        _ui.Get().ClosePopup(_ui.Get().CurrentPopup, notifyPopupClosed: true, useTransition: true);
         _screen.FadeOut();
     }
 
@@ -125,7 +127,7 @@ public sealed partial class WorldUiController : Component, IService
 
     void OnSimulationChanged()
     {
-        if (_map.Get().IsEnabled)
+        if (_map.Get().IsEnabled && !_isLeaving)
             UpdateView();
     }
 
