@@ -36,7 +36,6 @@ public sealed class WorldScreenView : UIScreenView
 
     Element _question = null!;
     Element _shieldLayer = null!;
-    bool _isLeft;
     Element _card = null!;
     Element _earnings = null!;
     Button _anywhere = null!;
@@ -62,7 +61,6 @@ public sealed class WorldScreenView : UIScreenView
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        _isLeft = false;
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: true);
         ServiceController.TryGet<LightController>()?.SetLight(LightIds.World);
         _navBar.TryGet()?.SetGlowColor(Colour.Clear, instant: false);
@@ -132,11 +130,7 @@ public sealed class WorldScreenView : UIScreenView
     }
 
     /// <summary>Clouds come.</summary>
-    public void FadeOut()
-    {
-        _isLeft = true;
-        this.FadeTo(0, FadeSeconds);
-    }
+    public void FadeOut() => this.FadeTo(0, FadeSeconds);
 
     protected internal override Element Build(Kit kit)
     {
@@ -228,9 +222,6 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>The shields stand there as they were before the attacks that are told now.</summary>
     void ShowActivityLogPanel()
     {
-        // A late tap on the shields would leave the log lying over the match.
-        if (_isLeft || !IsOpen)
-            return;
         var state = _simulation.Get().StateModel;
         var broken = state.AttackLogPendingEntries.Count(entry =>
             entry.Type == WorldAttackLogEntryTypes.Attack

@@ -50,24 +50,10 @@ public sealed class PassiveDailyCheck : IService, IDisposable
     }
 
     /// <summary>Nothing for a new player.</summary>
-    static DateTime? DayAfterLastReturn
-    {
-        get
-        {
-            var stored = TolvaStorage.GetLong(LastReturnKey);
-            if (stored == 0)
-                return null;
-            try
-            {
-                return DateTime.FromBinary(stored).Date.AddDays(1);
-            }
-            catch (ArgumentException e)
-            {
-                Log.Error("The day of the last return cannot be read", e);
-                return null;
-            }
-        }
-    }
+    static DateTime? DayAfterLastReturn =>
+        TolvaStorage.GetDate(LastReturnKey) is var last && last != default
+            ? last.Date.AddDays(1)
+            : null;
 
     void OnFocusChanged(bool hasFocus)
     {
