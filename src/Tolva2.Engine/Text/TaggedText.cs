@@ -144,7 +144,9 @@ sealed class TaggedText
     {
         if (TagOf(name) is not { } tag)
             return false;
-        var index = _open.FindLastIndex(open => open.Tag == tag);
+        var index = _open.Count - 1;
+        while (index >= 0 && _open[index].Tag != tag)
+            index--;
         if (index < 0)
             return true;
         var (look, before) = (_looks[^1], _open[index].Before);

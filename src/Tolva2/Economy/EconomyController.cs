@@ -12,7 +12,7 @@ public sealed class EconomyController : IService, IDebuggable
     const string InitialCurrenciesKey = "UserEconomyInitialized";
 
     readonly Dictionary<string, CurrencyAmountConfig> _currencies;
-    IReadOnlyList<EconomyMultiplier> _multipliers;
+    EconomyMultiplier[] _multipliers;
 
     public EconomyController()
     {
@@ -109,13 +109,14 @@ public sealed class EconomyController : IService, IDebuggable
         );
     }
 
-    float MultiplierOf(Currency currency, EconomyTransactionType transactionType) =>
-        _multipliers
-            .FirstOrDefault(entry =>
-                entry.Currency == currency && entry.TransactionType == transactionType
-            )
-            ?.Multiplier
-        ?? 1;
+    /// <summary>Lists that scroll ask for many prices, when a lambda would leave garbage.</summary>
+    float MultiplierOf(Currency currency, EconomyTransactionType transactionType)
+    {
+        foreach (var entry in _multipliers)
+            if (entry.Currency == currency && entry.TransactionType == transactionType)
+                return entry.Multiplier;
+        return 1;
+    }
 
     /// <summary>All of the new amounts are taken, or none.</summary>
     void OverrideAmounts(string json)
