@@ -18,6 +18,9 @@ public sealed class JoystickView : Element
     const float Reach = 50;
     const float SecondsOfTurn = 1.8f;
 
+    /// <summary>Whoever has won no land by then is left alone.</summary>
+    const int MatchesToLearn = 3;
+
     /// <summary>Whoever holds it looks at the arena.</summary>
     const float AlphaWhenHeld = 0.5f;
 
@@ -38,8 +41,10 @@ public sealed class JoystickView : Element
     Image _ring = null!;
     Image _knob = null!;
     Label _hint = null!;
+    PlayerBase? _learner;
     bool _isTeaching;
     bool _isExplaining;
+    bool _hasWonLand;
 
     static bool IsSteering => Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
 
@@ -68,14 +73,15 @@ public sealed class JoystickView : Element
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _isTeaching = _isExplaining = AnalyticsHelper.GetGameCount() <= 1;
-        if (_isExplaining && _match.TryGet()?.MainPlayer is { } player)
-            player.LoopClosed += _ => _isExplaining = false;
+        _isTeaching = AnalyticsHelper.GetGameCount() <= 1;
+        _isExplaining = !_hasWonLand && AnalyticsHelper.GetGameCount() <= MatchesToLearn;
     }
 
     protected override void OnUpdate()
     {
         _isTeaching &= !IsSteering;
+        if (_isExplaining)
+            WaitForLoop();
         var isRunning = _match.TryGet() is { IsPaused: false, IsWaitingForRevive: false };
         var isHeld = Input.StickCentre is not null;
         _ring.Alpha = _knob.Alpha = _isTeaching ? 1 : AlphaWhenHeld;
@@ -84,6 +90,15 @@ public sealed class JoystickView : Element
         _ring.Object.IsActive = _knob.Object.IsActive = isRunning && (_isTeaching || isHeld);
         _ring.AnchoredPosition = Input.StickCentre ?? RestingPlace;
         _knob.AnchoredPosition = Input.StickCentre is null ? RestingPlace + Turning : Input.Pointer;
+    }
+
+    /// <summary>The character of the next match may come after its screen.</summary>
+    void WaitForLoop()
+    {
+        if (_match.TryGet()?.MainPlayer is not { } player || player == _learner)
+            return;
+        _learner = player;
+        player.LoopClosed += _ => (_isExplaining, _hasWonLand) = (false, true);
     }
 
     static Picture Ring => Picture.Of("Joystick", 100, 100, drawing =>
