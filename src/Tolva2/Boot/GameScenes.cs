@@ -28,9 +28,13 @@ public static class GameScenes
         Scenes.Register(Preloader, BuildPreloader);
         Scenes.Register(ProjectScope, BuildProjectScope);
         Scenes.Register(UI, UiScene.Build);
-        Scenes.Register(Main, BuildMain);
-        Scenes.Register(World, BuildWorld);
-        Scenes.Register(Journey, BuildJourney);
+        Scenes.Register(Main, () => BuildServices("Main Services", ServiceControllerIds.SceneMain));
+        Scenes.Register(World, () =>
+            BuildServices("World Services", ServiceControllerIds.SceneWorld)
+        );
+        Scenes.Register(Journey, () =>
+            BuildServices("Journey Services", ServiceControllerIds.SceneJourney)
+        );
         Scenes.Register(Gameplay, GameplayScene.Build);
         Scenes.Register(TeamBattle, TeamBattleScene.Build);
         Scenes.Register(BattleRoyale, BattleRoyaleScene.Build);
@@ -72,36 +76,13 @@ public static class GameScenes
             }
         );
 
-    static void BuildWorld() =>
-        new SceneObject("World Services").Add(
+    /// <summary>A scene of services alone.</summary>
+    static void BuildServices(string name, ServiceControllerIds id) =>
+        new SceneObject(name).Add(
             new SceneServiceController
             {
-                Id = ServiceControllerIds.SceneWorld,
-                SceneServices = AdditionalServiceRegistryModel.Place(
-                    ServiceControllerIds.SceneWorld
-                ),
-            }
-        );
-
-    static void BuildJourney() =>
-        new SceneObject("Journey Services").Add(
-            new SceneServiceController
-            {
-                Id = ServiceControllerIds.SceneJourney,
-                SceneServices = AdditionalServiceRegistryModel.Place(
-                    ServiceControllerIds.SceneJourney
-                ),
-            }
-        );
-
-    static void BuildMain() =>
-        new SceneObject("Main Services").Add(
-            new SceneServiceController
-            {
-                Id = ServiceControllerIds.SceneMain,
-                SceneServices = AdditionalServiceRegistryModel.Place(
-                    ServiceControllerIds.SceneMain
-                ),
+                Id = id,
+                SceneServices = AdditionalServiceRegistryModel.Place(id),
             }
         );
 }
