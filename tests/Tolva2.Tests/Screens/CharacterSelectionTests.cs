@@ -127,6 +127,34 @@ public sealed class CharacterSelectionTests : MenuTest
         Assert.False(badge.TellsOfNew);
     }
 
+    [Fact]
+    public void Cards_that_were_all_seen_scroll_without_garbage()
+    {
+        foreach (var character in Characters.GetAllCharacters())
+            character.AddLevel(2);
+        Open();
+        var list = Screen.Object.GetBelow<CardGrid>()!.List;
+        var drawn = new DrawList();
+
+        // At first, buffers grow until each card has room for everybody's words.
+        Assert.Equal(0, Enumerable.Range(0, 15).Min(_ => GarbageOfOneLook()));
+
+        long GarbageOfOneLook()
+        {
+            Run();
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var y = 0f; y == list.Offset.Y; y += 100)
+            {
+                Interface.Settle();
+                Interface.Draw(drawn);
+                drawn.Clear();
+                list.Offset = new(0, y + 100);
+            }
+            list.Offset = default;
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+    }
+
     static IEnumerable<CharacterSelectionCardView> Cards =>
         Screen
             .Object.GetAll<CharacterSelectionCardView>(inactive: false)
