@@ -109,6 +109,22 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
+    public void The_collection_opens_where_the_chosen_one_stands()
+    {
+        var last = Characters.GetAllCharacters()[^1];
+        Characters.SelectCharacter(last);
+
+        Open();
+        Assert.Contains(Cards, card => card.Character == last);
+
+        Tap("Home");
+        Run(40);
+        Characters.SelectCharacter(Get("cubby_char"));
+        Open();
+        Assert.Contains(Cards, card => card.Character == Get("cubby_char"));
+    }
+
+    [Fact]
     public void The_tab_tells_of_somebody_new_until_the_collection_was_seen()
     {
         Open();
