@@ -42,7 +42,7 @@ public sealed class CharacterHeaderBackground : HeaderBand
         (-0.16f, 0.3f, 20),
         (0.12f, -0.3f, 22),
         (0.3f, 0.26f, 28),
-        (0.45f, -0.14f, 38),
+        (0.48f, -0.3f, 26),
     ];
 
     static readonly Dictionary<BackgroundType, (Colour Left, Colour Right)> Gradients = new()
