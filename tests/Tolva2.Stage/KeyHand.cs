@@ -57,9 +57,25 @@ sealed class KeyHand(bool isPad)
                 await Visit(view);
         }
         EventBus.GameFinishedAllModes -= played.Add;
-        Console.WriteLine(
-            $"{played.Count} matches, {_walked.Count} views: {string.Join(", ", _walked.Order())}"
-        );
+        Console.WriteLine($"{played.Count} matches");
+        Tell();
+    }
+
+    /// <summary>Walks over a view that is open. In a running match there is nothing to choose.</summary>
+    public async Task LookAround()
+    {
+        _ways.Clear();
+        var name = CurrentView;
+        if (MenuFocus.IsOn && await FindChoice(name))
+        {
+            _walked.Add(name);
+            await Walk(name);
+        }
+    }
+
+    public void Tell()
+    {
+        Console.WriteLine($"{_walked.Count} views: {string.Join(", ", _walked.Order())}");
         if (_faults.Count > 0)
             throw new StageException(string.Join("\n", _faults));
     }
