@@ -46,7 +46,8 @@ public sealed class Options
         character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
         country CODE, fill PERCENT (of it), choose [CODE], chest KIND, chests (opens all),
         odds CHESTS, collect WEEKS, seasons MATCHES (a day), comebacks N, referee, shot FILE.png,
-        album DIR, tour DIR [VIEWS] (photographs all views), state FILE.json, clock +HOURS,
+        album DIR, tour DIR [VIEWS] (photographs all views), walk [VIEWS] (over all that arrows
+        reach there), state FILE.json, clock +HOURS,
         games N (played before), fidget S, books, matches N, keys N, pads N (N matches with keys
         or a pad alone), teams N, lava N, day N [breaks] [brief], begin (a match), conquer N,
         server (a game server, for accounts), weigh, cover OVERLAY, reload, restart, quit
