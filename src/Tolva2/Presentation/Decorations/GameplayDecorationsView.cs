@@ -9,7 +9,7 @@ namespace Tolva2.Presentation;
 public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 {
     /// <summary>Outwards from the frontier.</summary>
-    const float ShoreMiddle = 1.9f;
+    const float ShoreMiddle = 2.5f;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<WorldJourneyAdapter> _world = new();
