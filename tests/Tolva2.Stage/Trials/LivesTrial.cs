@@ -52,7 +52,9 @@ static class LivesTrial
             losses++;
             Console.WriteLine($"life {life}, kill {kill}: {string.Join(", ", lost)}");
         }
-        Console.WriteLine($"life {life}: {string.Join(", ", had.Where(entry => entry.Value != 0))}");
+        Console.WriteLine(
+            $"life {life}: {string.Join(", ", had.Where(entry => entry.Value != 0))}"
+        );
         Directory.Delete(folder, recursive: true);
         return losses;
     }
