@@ -85,6 +85,7 @@ static class Steps
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
+        ["fortune"] = words => Now(() => Fortune.NoteIn(words[0])),
         ["server"] = _ => Now(() => NakamaServer.Connect ??= new MemoryServer().NewClient),
         ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
         ["quit"] = _ => Now(App.Quit),
