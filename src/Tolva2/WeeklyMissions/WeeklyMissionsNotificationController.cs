@@ -1,3 +1,4 @@
+using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
@@ -9,16 +10,16 @@ namespace Tolva2.WeeklyMissions;
 public sealed class WeeklyMissionsNotificationController : Component, IService
 {
     const float SecondsToSound = 0.8f;
+
     readonly Queue<(Picture Icon, string Words)> _waiting = new();
     readonly CachedService<UIController> _ui = new();
 
     MissionsNotificationView? _overlay;
     bool _isPlaying;
 
-    /// <summary>Says that this was done.</summary>
-    public void Show(Picture icon, string words)
+    public void Show(MissionProgress mission)
     {
-        _waiting.Enqueue((icon, words));
+        _waiting.Enqueue((MissionIcons.Of(mission.Mission.Metric), mission.GetDescription()));
         if (!_isPlaying)
             StartRoutine(TellAll());
     }
