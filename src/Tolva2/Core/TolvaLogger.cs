@@ -1,4 +1,4 @@
-namespace Tolva2.DevTools;
+namespace Tolva2.Core;
 
 public enum LogCategory
 {
@@ -20,20 +20,12 @@ public enum LogCategory
 /// <summary>The log, with a word in front that says which part of the game speaks.</summary>
 public static class TolvaLogger
 {
-    public static void Log(string message, LogCategory category = LogCategory.General) =>
-        Engine.Log.Info(Tagged(message, category));
+    public static void LogWarning(string message, LogCategory category) =>
+        Log.Warning($"[{category}] {message}");
 
-    public static void LogWarning(string message, LogCategory category = LogCategory.General) =>
-        Engine.Log.Warning(Tagged(message, category));
-
-    public static void LogError(string message, LogCategory category = LogCategory.General) =>
-        Engine.Log.Error(Tagged(message, category));
-
-    public static void LogException(
-        Exception exception,
-        LogCategory category = LogCategory.General
-    ) => Engine.Log.Error(Tagged(exception.Message, category), exception);
-
-    static string Tagged(string message, LogCategory category) =>
-        category == LogCategory.General ? message : $"[{category}] {message}";
+    public static void LogError(
+        string message,
+        LogCategory category,
+        Exception? exception = null
+    ) => Log.Error($"[{category}] {message}", exception);
 }
