@@ -27,7 +27,7 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
             ? Config.CountryCompletionTaps.GetClamped(index)
             : null;
 
-    /// <summary>After each conquest. In the league only the whole world counts.</summary>
+    /// <summary>After each conquest: a goal is reached once. In the league only the whole world counts.</summary>
     public void TryCacheReward()
     {
         var data = journey.DataModel;
@@ -38,7 +38,7 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
         var goal = data.IsInWorldLeague
             ? journey.CountryCount
             : Config.CountryCompletionGoals[index];
-        if (count >= goal)
+        if (count == goal)
             data.PendingRewardIndex = index;
     }
 
