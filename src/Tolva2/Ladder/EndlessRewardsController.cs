@@ -124,7 +124,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
             Give();
         }
         else
-            Refuse(cost.Currency);
+            NotEnoughPopUpController.SayWhatIsMissing(cost.Currency);
 
         void Give()
         {
@@ -158,16 +158,6 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
                 Placement.endless_reward,
                 hudOptions: flight
             );
-    }
-
-    static void Refuse(Currency currency)
-    {
-        var (term, words) =
-            currency == Currency.GE
-                ? ("NotEnoughGemsToast", "Not enough gems")
-                : ("NotEnoughCoinsToast", "Not enough coins");
-        ServiceController.TryGet<ToastController>()?.ShowLocalizedToast(term, words);
-        Feedback.Play("Tap_Locked");
     }
 
     /// <summary>There is a way to the ladder as long as there is a step to take.</summary>
