@@ -2,7 +2,6 @@ using Tolva2.Breaks;
 using Tolva2.Calendar;
 using Tolva2.Chests;
 using Tolva2.Economy;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;

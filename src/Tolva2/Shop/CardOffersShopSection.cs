@@ -1,6 +1,5 @@
 using Tolva2.Cloud;
 using Tolva2.Economy;
-using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.CharacterHeaderBackground;
 using static Tolva2.Ui.Placing;
