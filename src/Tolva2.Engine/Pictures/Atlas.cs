@@ -87,6 +87,20 @@ public static class Atlas
         }
     }
 
+    /// <summary>
+    /// A routine that makes all pages, one in a frame. A page takes long, which is not seen while a game loads, but later in a match.
+    /// </summary>
+    public static IEnumerator<Wait> MakeRoom()
+    {
+        while (Pages.Count < MostPages)
+        {
+            var page = new AtlasPage(PageSize);
+            Pages.Add(page);
+            GraphicsCard.Prepare(page.Texture);
+            yield return Wait.NextFrame;
+        }
+    }
+
     /// <summary>Whole pixels for a picture of this size, made smaller when it is larger than a page.</summary>
     internal static (int Width, int Height) FittingSize(Vector2 size)
     {
@@ -118,7 +132,7 @@ public static class Atlas
                 return (page, x, y);
         var empty = Pages.Count < MostPages ? null : ClearOldest();
         if (empty is null)
-            Pages.Add(empty = new(PageSize));
+Pages.Add(empty = new(PageSize));
         empty.TryPlace(width, height, out var newX, out var newY);
         return (empty, newX, newY);
     }
