@@ -1,19 +1,27 @@
 using Tolva2.Presentation;
 using Tolva2.Screens;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>Tells of each mission that is done, one after another, in a match or wherever the player is.</summary>
+/// <summary>
+/// Tells of each mission that is done, one after another, in a match or wherever the player is; and of each skin that a match earns.
+/// </summary>
 public sealed class WeeklyMissionsNotificationController : Component, IService
 {
     const float SecondsToSound = 0.8f;
+
     readonly Queue<(Picture Icon, string Words)> _waiting = new();
     readonly CachedService<UIController> _ui = new();
+    readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<AchievementManager> _achievements = new();
 
     MissionsNotificationView? _overlay;
     bool _isPlaying;
+
+    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += TellOfSkin;
 
     /// <summary>Says that this was done.</summary>
     public void Show(Picture icon, string words)
@@ -23,10 +31,22 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             StartRoutine(TellAll());
     }
 
+    protected override void OnDestroyed() => _skins.TryGet()?.OnSkinUnlocked -= TellOfSkin;
+
     protected override void OnDisabled()
     {
         _waiting.Clear();
         _isPlaying = false;
+    }
+
+    /// <summary>Elsewhere it is shown in full at once.</summary>
+    void TellOfSkin(SkinModel skin)
+    {
+        if (
+            _ui.TryGet()?.CurrentScreen is GameScreenView
+            && _achievements.TryGet()?.GetDeed(skin) is { } deed
+        )
+            Show(skin.Icon, deed.Description);
     }
 
     IEnumerator<Wait> TellAll()

@@ -7,11 +7,14 @@ namespace Tolva2.Presentation;
 /// <summary>Shows a match: the water, the arena, and each character with its trail. Land shows itself.</summary>
 public sealed class MatchView : Component, IService
 {
-    /// <summary>Characters may run a little beside the arena: on no water, yet their land shall reach the coast.</summary>
+    /// <summary>
+    /// Characters may run a little beside the arena, and not on water: where no shore is around it, its ground reaches farther.
+    /// </summary>
     const float Beach = 0.45f;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
+    readonly CachedService<GameplayDecorationsView> _shore = new();
 
     GroundView _ground = null!;
 
@@ -83,8 +86,9 @@ public sealed class MatchView : Component, IService
 
     void ShowGround()
     {
-        if (_playground.Get().Points.Length > 0)
-            _ground.SetRing(CountrySmoother.Grow(_playground.Get().Points, Beach));
+        var ring = _playground.Get().Points;
+        if (ring.Length > 0)
+            _ground.SetRing(_shore.TryGet() is null ? CountrySmoother.Grow(ring, Beach) : ring);
     }
 
     void ShowGroundOf(IGameModeController mode) => _ground.Look = GroundLook.Current;

@@ -5,11 +5,11 @@ using Tolva2.Match;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Dresses the arena: a shore around it, a rail, and what grows there. So far only testers see that.</summary>
+/// <summary>Dresses the arena as its continent is: a shore around it, a rail, and what grows there.</summary>
 public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 {
     /// <summary>Outwards from the frontier.</summary>
-    const float ShoreMiddle = 1.9f;
+    const float ShoreMiddle = 2.5f;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<WorldJourneyAdapter> _world = new();
@@ -29,9 +29,10 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 
     public void OnServiceInitialize()
     {
-        _shore = Object.Add(new ShoreView { Enabled = false });
-        _things = Object.Add(new ShoreThingsView { Enabled = false });
+        _shore = Object.Add(new ShoreView());
+        _things = Object.Add(new ShoreThingsView());
         EventBus.PlaygroundRegenerated += GenerateDecorations;
+        GenerateDecorations();
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Arena Decorations");
     }
 
@@ -66,9 +67,8 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 
     void GenerateDecorations()
     {
-        if (!IsShown)
+        if (!IsShown || _playground.Get() is not { Points.Length: > 2 } arena)
             return;
-        var arena = _playground.Get();
         var assets = GameplayDecorationsAssets.Of(Variant);
         _shore.Show(arena.Points, assets);
         _things.Clear();
