@@ -46,29 +46,29 @@ sealed class TextLines
         var isLaidOut = width > FontSize;
         if (_style.Wraps && isLaidOut && Size.X > width && ChopWideWords(width))
             Break(FontSize, width);
-        if (_all.Count > 1 && style.Align == TextAlign.Centre)
+        if (_all.Count > 1)
             Balance(width);
     }
 
     /// <summary>
-    /// Makes all lines about as long, instead of leaving one word to the last. They end between phrases where that is nearly as
-    /// even.
+    /// Makes centred lines about as long, instead of leaving one word to the last. All lines end between phrases where that takes
+    /// no more of them, and centred ones do not become much longer.
     /// </summary>
     void Balance(float width)
     {
-        var lines = _all.Count;
-        var even = BreakEvenly(lines, Size.X);
+        var (lines, isCentred) = (_all.Count, _style.Align == TextAlign.Centre);
+        var enough = isCentred ? BreakEvenly(lines, Size.X) : width;
         if (!TearsPhrases())
             return;
+        var most = Math.Min(width, enough * MostUneven);
         _keepsPhrases = true;
-        width = Math.Min(width, even * MostUneven);
-        Break(FontSize, width);
-        var isEven = _all.Count == lines && Size.X <= width;
-        if (isEven)
-            BreakEvenly(lines, width);
+        Break(FontSize, most);
+        var isBetter = _all.Count == lines && Size.X <= most;
+        if (isBetter && isCentred)
+            BreakEvenly(lines, most);
         _keepsPhrases = false;
-        if (!isEven)
-            Break(FontSize, even);
+        if (!isBetter)
+            Break(FontSize, enough);
     }
 
     /// <summary>Finds the least width in which there are no more lines.</summary>
