@@ -25,7 +25,7 @@ public sealed class WorldScreenView : UIScreenView
     const float BelowHeader = -150;
 
     /// <summary>Between the map's left edge and the shields.</summary>
-    const float QuestionWidth = 560;
+    const float QuestionWidth = 500;
 
     /// <summary>While the log is open, one sees in front of it how the shields break.</summary>
     const int OrderOverLog = 100;
