@@ -26,6 +26,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     const float PrizesHeight = 620;
     const float PrizesAboveGauge = 720;
 
+    const float ChestSize = 580;
+    const float ChestSeconds = 0.6f;
+
     protected const float ClaimDelay = 0.4f;
 
     bool _hasContinued;
@@ -161,7 +164,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             var at = Math.Clamp(Model.ToUnclamped - prize.Position, Progress, Model.To);
             await FillTo(at, seconds * (at - Progress) / way);
             if (prize.CurrencyAmount.IsChest())
+            {
+                await Show.See(BringChest((ChestType)prize.CurrencyAmount.Quantity));
                 await OpenChest(prize);
+            }
             else
                 Prizes.CreateCard(Front, prize.CurrencyAmount, prize);
         }
@@ -253,6 +259,19 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     {
         MakeRoomForGauge();
         RvMultiplierView.Show(Model.Multipliers, sweepSeconds);
+    }
+
+    /// <summary>Out of the country and into the middle, where it will be opened.</summary>
+    async Task BringChest(ChestType type)
+    {
+        var chest = new Kit().Icon(Icons.Chest(ChestLook.Of(type).Colour), ChestSize);
+        Content.Add(chest);
+        chest.Position = Front.Position;
+        chest.Object.LocalScale = Vector3.Zero;
+        Feedback.Play("GM_Tick");
+        _ = chest.GrowTo(1, ChestSeconds, Ease.OutBack);
+        await chest.FlyTo(Content, bend: 0.3f, ChestSeconds);
+        _ = chest.PopOut().OnComplete(chest.Object.Destroy);
     }
 
     /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>
