@@ -5,7 +5,8 @@ namespace Tolva2.Presentation;
 /// <summary>Lets small texts rise one after another, so that each can be read.</summary>
 public sealed class FlyingTextController : Element, IService
 {
-    const float Interval = 0.35f;
+    /// <summary>So that the next one does not touch the one before.</summary>
+    const float Interval = 0.4f;
 
     /// <summary>Texts may also name the sign of a kill by this.</summary>
     const int KillSprite = 2;
