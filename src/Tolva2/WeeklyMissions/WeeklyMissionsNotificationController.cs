@@ -1,3 +1,4 @@
+using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Skins;
@@ -23,13 +24,8 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
 
     public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += TellOfSkin;
 
-    /// <summary>Says that this was done.</summary>
-    public void Show(Picture icon, string words)
-    {
-        _waiting.Enqueue((icon, words));
-        if (!_isPlaying)
-            StartRoutine(TellAll());
-    }
+    public void Show(MissionProgress mission) =>
+        Enqueue(MissionIcons.Of(mission.Mission.Metric), mission.GetDescription());
 
     protected override void OnDestroyed() => _skins.TryGet()?.OnSkinUnlocked -= TellOfSkin;
 
@@ -46,7 +42,14 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             _ui.TryGet()?.CurrentScreen is GameScreenView
             && _achievements.TryGet()?.GetDeed(skin) is { } deed
         )
-            Show(skin.Icon, deed.Description);
+            Enqueue(skin.Icon, deed.Description);
+    }
+
+    void Enqueue(Picture icon, string words)
+    {
+        _waiting.Enqueue((icon, words));
+        if (!_isPlaying)
+            StartRoutine(TellAll());
     }
 
     IEnumerator<Wait> TellAll()

@@ -7,14 +7,11 @@ namespace Tolva2.Presentation;
 /// <summary>Shows a match: the water, the arena, and each character with its trail. Land shows itself.</summary>
 public sealed class MatchView : Component, IService
 {
-    /// <summary>
-    /// Characters may run a little beside the arena, and not on water: where no shore is around it, its ground reaches farther.
-    /// </summary>
+    /// <summary>Characters may run a little beside the arena: on no water, yet their land shall reach the coast.</summary>
     const float Beach = 0.45f;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
-    readonly CachedService<GameplayDecorationsView> _shore = new();
 
     GroundView _ground = null!;
 
@@ -86,9 +83,8 @@ public sealed class MatchView : Component, IService
 
     void ShowGround()
     {
-        var ring = _playground.Get().Points;
-        if (ring.Length > 0)
-            _ground.SetRing(_shore.TryGet() is null ? CountrySmoother.Grow(ring, Beach) : ring);
+        if (_playground.Get().Points.Length > 0)
+            _ground.SetRing(CountrySmoother.Grow(_playground.Get().Points, Beach));
     }
 
     void ShowGroundOf(IGameModeController mode) => _ground.Look = GroundLook.Current;

@@ -5,11 +5,11 @@ using Tolva2.Match;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Dresses the arena as its continent is: a shore around it, a rail, and what grows there.</summary>
+/// <summary>Dresses the arena: a shore around it, a rail, and what grows there. So far only testers see that.</summary>
 public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 {
     /// <summary>Outwards from the frontier.</summary>
-    const float ShoreMiddle = 2.5f;
+    const float ShoreMiddle = 1.9f;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<WorldJourneyAdapter> _world = new();
@@ -29,10 +29,9 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 
     public void OnServiceInitialize()
     {
-        _shore = Object.Add(new ShoreView());
-        _things = Object.Add(new ShoreThingsView());
+        _shore = Object.Add(new ShoreView { Enabled = false });
+        _things = Object.Add(new ShoreThingsView { Enabled = false });
         EventBus.PlaygroundRegenerated += GenerateDecorations;
-        GenerateDecorations();
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Arena Decorations");
     }
 
@@ -67,8 +66,9 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 
     void GenerateDecorations()
     {
-        if (!IsShown || _playground.Get() is not { Points.Length: > 2 } arena)
+        if (!IsShown)
             return;
+        var arena = _playground.Get();
         var assets = GameplayDecorationsAssets.Of(Variant);
         _shore.Show(arena.Points, assets);
         _things.Clear();

@@ -8,12 +8,10 @@ namespace Tolva2.Presentation;
 sealed class ShoreView : Visual
 {
     /// <summary>Half of it lies under the arena.</summary>
-    const float Width = 8;
+    const float Width = 7;
     const float Foam = 1.2f;
     const float Thickness = 0.7f;
-
-    /// <summary>Characters run a little beside the arena, and no farther than here.</summary>
-    const float RailDistance = 1.6f;
+    const float RailDistance = 0.9f;
     const float RailWidth = 0.28f;
     const float RailHeight = 0.3f;
 
