@@ -153,10 +153,15 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected virtual Task Pour() => PaintBucket.PlayApplyAnimation(Content, Front);
 
+    /// <summary>What the match has painted sets out for the country.</summary>
+    protected virtual Task SendPaint() => Task.CompletedTask;
+
     /// <summary>Prizes come out at their places on the way.</summary>
     protected virtual async Task Fill()
     {
         Feedback.Play("Country_Points_Fly");
+        if (!Model.PlayPaintbucket)
+            await SendPaint();
         var seconds = Model.FillDurationOverfill;
         var way = Math.Max(Model.To - Model.From, float.Epsilon);
         foreach (var prize in GetPrizesOnTheWay())

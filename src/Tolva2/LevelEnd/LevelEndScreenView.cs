@@ -82,15 +82,16 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.MarkGainFrom(Model.From);
     }
 
-    protected override async Task Fill()
+    protected override Task Fill()
     {
         _numbers.ShowGain(Model.From, Model.FillAmount);
-        if (!Model.PlayPaintbucket)
-        {
-            _paint.IsFlowing = true;
-            await Show.Pause(PaintSeconds);
-        }
-        await base.Fill();
+        return base.Fill();
+    }
+
+    protected override async Task SendPaint()
+    {
+        _paint.SetFlowing(true);
+        await Show.Pause(PaintSeconds);
     }
 
     protected override async Task FillTo(float share, float seconds)
@@ -98,14 +99,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         if (!Show.IsHurried)
         {
             // That of a bucket was poured out at once.
-            _paint.IsFlowing = !Model.PlayPaintbucket;
+            _paint.SetFlowing(!Model.PlayPaintbucket);
             _country
                 .AnimateProgressTo(share, seconds, ease: Model.Easing)
                 .Forget("Filling the country");
             // Its waves calm down while the show goes on.
             await Show.Pause(seconds);
         }
-        _paint.IsFlowing = false;
+        _paint.SetFlowing(false);
         _country.SetProgress(share, instantly: true);
     }
 
@@ -158,5 +159,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.SetProgress(Model.From, instantly: true);
         _numbers.Reset(Model.From);
         _country.SetEnabled(false);
+        _paint.SetFlowing(false);
     }
 }

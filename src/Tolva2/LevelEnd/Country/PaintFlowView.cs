@@ -13,11 +13,6 @@ public sealed class PaintFlowView : Element
 
     ParticleEmitter _drops = null!;
 
-    public bool IsFlowing
-    {
-        set => _drops.Emits = value;
-    }
-
     /// <param name="front">Where the country fills now.</param>
     public static PaintFlowView Make(Element front)
     {
@@ -43,4 +38,7 @@ public sealed class PaintFlowView : Element
         );
         return view;
     }
+
+    /// <summary>What is in the air when it ends still arrives.</summary>
+    public void SetFlowing(bool isFlowing) => _drops.Emits = isFlowing;
 }
