@@ -17,6 +17,7 @@ public sealed class CountryView : Element
     const float HiddenScale = 0.5f;
     const float ShortestWave = 1.2f;
     const float WaveLength = 100;
+    const float BreathingWaves = 12;
 
     /// <summary>The first percent is shown this much wider, or it would look like a crack in the coast.</summary>
     const float Head = 0.045f;
@@ -205,8 +206,7 @@ public sealed class CountryView : Element
     }
 
     /// <summary>Lets the country breathe: it fills and empties again until it is switched off.</summary>
-    public void AnimateProgressLoop(float frequency = 1, float waveSpeed = 1) =>
-        StartRoutine(Breathe(frequency, waveSpeed));
+    public void AnimateProgressLoop() => StartRoutine(Breathe());
 
     public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;
 
@@ -312,12 +312,12 @@ public sealed class CountryView : Element
         return edges;
     }
 
-    IEnumerator<Wait> Breathe(float frequency, float waveSpeed)
+    IEnumerator<Wait> Breathe()
     {
         for (var time = 0f; ; time += Clock.UnscaledDelta)
         {
-            SetProgress((MathF.Sin(time * frequency) + 1) / 2, instantly: false);
-            _background.WaveOffset = _foreground.WaveOffset = time * waveSpeed;
+            SetProgress((MathF.Cos(time) + 1) / 2, instantly: false);
+            _background.WaveOffset = _foreground.WaveOffset = time * BreathingWaves;
             yield return Wait.NextFrame;
         }
     }
