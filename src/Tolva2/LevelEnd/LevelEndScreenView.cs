@@ -159,6 +159,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.SetProgress(Model.From, instantly: true);
         _numbers.Reset(Model.From);
         _country.SetEnabled(false);
+        _paint.SetColour(_country.GainColour);
         _paint.SetFlowing(false);
     }
 }

@@ -57,6 +57,9 @@ public sealed class CountryView : Element
 
     public float Progress { get; private set; }
 
+    /// <summary>Gold, which would not be seen on land of that colour.</summary>
+    public Colour GainColour => _colour.IsTakenFor(Palette.Gold) ? Palette.Gain : Palette.Gold;
+
     /// <summary>How much larger than usual everything on the country is.</summary>
     public float Growth { get; private set; } = 1;
 
@@ -121,11 +124,11 @@ public sealed class CountryView : Element
         _gainFrom = 1;
     }
 
-    /// <summary>What is filled from here on shines in gold.</summary>
+    /// <summary>What is filled from here on shines.</summary>
     public void MarkGainFrom(float share)
     {
         _gainFrom = share;
-        _background.Picture = _shape.Land(Palette.Gold, _pattern);
+        _background.Picture = _shape.Land(GainColour, _pattern);
         _background.Tint = Colour.White;
     }
 

@@ -27,7 +27,6 @@ public sealed class PaintFlowView : Element
                     Life = (0.4f, 0.7f),
                     SizeOverLife = new((0, 0), (0.2f, 1), (1, 0.7f)),
                 },
-                StartColours = new(Palette.Gold, Palette.Gold.Lighter(0.5f)),
                 Rate = DropsPerSecond,
                 Loops = true,
                 Emits = false,
@@ -38,6 +37,8 @@ public sealed class PaintFlowView : Element
         );
         return view;
     }
+
+    public void SetColour(Colour colour) => _drops.StartColours = new(colour, colour.Lighter(0.5f));
 
     /// <summary>What is in the air when it ends still arrives.</summary>
     public void SetFlowing(bool isFlowing) => _drops.Emits = isFlowing;
