@@ -132,7 +132,7 @@ public static class Atlas
                 return (page, x, y);
         var empty = Pages.Count < MostPages ? null : ClearOldest();
         if (empty is null)
-Pages.Add(empty = new(PageSize));
+            Pages.Add(empty = new(PageSize));
         empty.TryPlace(width, height, out var newX, out var newY);
         return (empty, newX, newY);
     }
