@@ -121,7 +121,11 @@ public sealed class JourneyController : IService
         var owned = IncrementProgress(percent);
         ServiceController
             .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.PaintCollect, (float)percent);
+            ?.RegisterProgress(
+                MissionMetrics.PaintCollect,
+                (float)percent,
+                MissionProgressController.OutsideOfLoops
+            );
         return owned;
     }
 

@@ -75,8 +75,16 @@ public sealed class MatchRecords : Component, IService
     /// <summary>The land to begin with counts as one percent at least.</summary>
     void CountPaint(PlayerBase player, float gain, bool isFirst)
     {
-        if (isFirst || gain > 0)
-            Count(MissionMetrics.PaintCollect, isFirst ? Math.Max(gain, 1) : gain);
+        if (isFirst)
+            _missions
+                .TryGet()
+                ?.RegisterProgress(
+                    MissionMetrics.PaintCollect,
+                    Math.Max(gain, 1),
+                    MissionProgressController.OutsideOfLoops
+                );
+        else if (gain > 0)
+            Count(MissionMetrics.PaintCollect, gain);
         while (
             _milestonesReached < Milestones.Length
             && player.ZonePercent >= Milestones[_milestonesReached]

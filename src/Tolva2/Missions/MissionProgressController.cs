@@ -5,6 +5,13 @@ namespace Tolva2.Missions;
 /// <summary>Counts what the player does towards missions. Matches report up to twice a frame.</summary>
 public sealed class MissionProgressController : IService
 {
+    /// <summary>For paint that the player did not draw a loop around.</summary>
+    public static readonly MissionScopes[] OutsideOfLoops =
+    [
+        MissionScopes.Default,
+        MissionScopes.Game,
+    ];
+
     readonly List<Source> _sources = [];
 
     /// <summary>Raised once for each mission, by the report that completes it.</summary>

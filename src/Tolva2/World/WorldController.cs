@@ -181,7 +181,11 @@ public sealed class WorldController : IService, IDisposable
                 .TryConquerCountry(DataModel.CurrentCountryProgressInt, country, byQuest: false);
         ServiceController
             .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.PaintCollect, amount);
+            ?.RegisterProgress(
+                MissionMetrics.PaintCollect,
+                amount,
+                MissionProgressController.OutsideOfLoops
+            );
     }
 
     /// <summary>The next matches are played for this country; an opponent who owns it loses it.</summary>

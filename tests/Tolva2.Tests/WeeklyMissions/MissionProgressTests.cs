@@ -1,5 +1,6 @@
 using Tolva2.Missions;
 using Tolva2.Tests.Core;
+using Tolva2.World;
 
 namespace Tolva2.Tests.WeeklyMissions;
 
@@ -39,6 +40,25 @@ public sealed class MissionProgressTests : GameTest
         _progress.RegisterProgress(MissionMetrics.PaintCollect, 29.6f);
         _progress.RegisterProgress(MissionMetrics.PaintCollect, 29.6f);
         Assert.Equal((50, 1), (mission.CurrentActual, done));
+    }
+
+    [Theory]
+    [InlineData("paint_match", true)]
+    [InlineData("paint_loop", false)]
+    public void A_bucket_of_paint_is_no_loop(string id, bool isDone)
+    {
+        var mission = Begin(id, 10);
+        Serve(
+            _progress,
+            new WorldAssetReferenceController(),
+            new ProfileController(),
+            new WorldCountryController(),
+            new WorldSimulationController()
+        );
+
+        new WorldController().ApplyPaintbucket(15);
+
+        Assert.Equal(isDone, mission.IsCompleted);
     }
 
     [Fact]
