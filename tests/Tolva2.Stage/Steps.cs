@@ -64,11 +64,16 @@ static class Steps
         ["shot"] = words => Performance.Shot(words[0]),
         ["album"] = words => Now(() => Album.Begin(words[0])),
         ["tour"] = words => Tour.Take(words[0], words[1..]),
+        ["walk"] = Tour.Walk,
         ["seasons"] = words => Now(() => SeasonWalker.Play((int)Number(words[0]))),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
-        ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
+        ["matches"] = words =>
+            RestlessHand.PlayMatches(
+                (int)Number(words[0]),
+                words.Length > 1 ? Enum.Parse<GameMode>(words[1]) : null
+            ),
         ["keys"] = words => new KeyHand(isPad: false).Play((int)Number(words[0])),
         ["pads"] = words => new KeyHand(isPad: true).Play((int)Number(words[0])),
         ["teams"] = words => EventMatches.PlayForTeam((int)Number(words[0])),

@@ -1,6 +1,5 @@
 using Tolva2.Missions;
 using Tolva2.Tests.Core;
-using Tolva2.World;
 
 namespace Tolva2.Tests.WeeklyMissions;
 
@@ -43,22 +42,16 @@ public sealed class MissionProgressTests : GameTest
     }
 
     [Theory]
+    [InlineData("paint", true)]
     [InlineData("paint_match", true)]
     [InlineData("paint_loop", false)]
-    public void A_bucket_of_paint_is_no_loop(string id, bool isDone)
+    public void A_bucket_of_paint_closes_no_loop(string id, bool counts)
     {
         var mission = Begin(id, 10);
-        Serve(
-            _progress,
-            new WorldAssetReferenceController(),
-            new ProfileController(),
-            new WorldCountryController(),
-            new WorldSimulationController()
-        );
 
-        new WorldController().ApplyPaintbucket(15);
+        _progress.RegisterPouredPaint(10);
 
-        Assert.Equal(isDone, mission.IsCompleted);
+        Assert.Equal(counts, mission.IsCompleted);
     }
 
     [Fact]
@@ -84,10 +77,11 @@ public sealed class MissionProgressTests : GameTest
         _progress.Count(() => day);
         return mission;
     }
+}
 
-    sealed class Some : MissionProgress
-    {
-        public Some(string id, int target) =>
-            (Mission, TargetActual) = (MissionModel.Find(id)!, target);
-    }
+/// <summary>A mission that nobody asked for.</summary>
+sealed class Some : MissionProgress
+{
+    public Some(string id, int target) =>
+        (Mission, TargetActual) = (MissionModel.Find(id)!, target);
 }
