@@ -3,6 +3,14 @@ namespace Tolva2.Journey;
 /// <summary>Some numbers of countries bring a reward. Once earned it is kept until somebody has handed it out.</summary>
 public sealed class JourneyRewardCacheController(JourneyController journey)
 {
+    public const string FirstCharactersChest = "chest_ftue";
+
+    /// <summary>The countries after which the first character comes: those of its own goal, or else of the first one.</summary>
+    public static int GoalOfFirstCharacter =>
+        Config.CountryCompletionGoals.GetClamped(
+            Array.IndexOf(Config.CountryCompletionTaps, FirstCharactersChest)
+        );
+
     static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 
     /// <summary>The first goal that so many countries do not reach; the last one where they reach all.</summary>
