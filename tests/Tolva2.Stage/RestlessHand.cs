@@ -1,4 +1,7 @@
+using Tolva2.BattleRoyale;
+using Tolva2.Events;
 using Tolva2.Screens;
+using Tolva2.TeamBattle;
 using Tolva2.Ui;
 
 namespace Tolva2.Stage;
@@ -23,6 +26,9 @@ static class RestlessHand
     const float MeddlingChance = 0.02f;
     const float PadChance = 0.3f;
 
+    /// <summary>Who looks for one mode goes to its menu so often when at home.</summary>
+    const float LongingChance = 0.3f;
+
     static readonly Key[] Arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
 
     /// <summary>What would end the run, or leave the game.</summary>
@@ -34,25 +40,28 @@ static class RestlessHand
         return PlayUntil(() => Clock.UnscaledTime >= end);
     }
 
-    /// <summary>Plays so many matches of whatever mode to their end, comes home, and tells which they were.</summary>
-    public static async Task PlayMatches(int matches)
+    /// <summary>Plays so many matches to their end, comes home, and tells which they were.</summary>
+    /// <param name="wanted">Only these count, though others are played, too.</param>
+    public static async Task PlayMatches(int matches, GameMode? wanted = null)
     {
         var played = new List<GameMode>();
         var end = Clock.UnscaledTime + matches * LongestMatch;
         EventBus.GameFinishedAllModes += played.Add;
-        await PlayUntil(() =>
-            Clock.UnscaledTime > end
-                ? throw new StageException(
-                    $"{matches} matches last more than {matches * LongestMatch} s"
-                )
-                : played.Count >= matches && IsAtHome
+        await PlayUntil(
+            () =>
+                Clock.UnscaledTime > end
+                    ? throw new StageException(
+                        $"{matches} matches last more than {matches * LongestMatch} s"
+                    )
+                    : played.Count(mode => mode == (wanted ?? mode)) >= matches && IsAtHome,
+            wanted
         );
         EventBus.GameFinishedAllModes -= played.Add;
         foreach (var mode in played.CountBy(mode => mode))
             Console.WriteLine($"{ModeMark}{mode.Key} {mode.Value}");
     }
 
-    static async Task PlayUntil(Func<bool> isOver)
+    static async Task PlayUntil(Func<bool> isOver, GameMode? wanted = null)
     {
         Autopilot.Set(isOn: true);
         var (view, since) = ("", Clock.UnscaledTime);
@@ -64,7 +73,9 @@ static class RestlessHand
                 since = Clock.UnscaledTime;
                 continue;
             }
-            if (Dice.Effects.Chance(EscapeChance))
+            if (IsAtHome && MenuOf(wanted) is { } menu && Dice.Effects.Chance(LongingChance))
+                menu.Open();
+            else if (Dice.Effects.Chance(EscapeChance))
                 await Steps.Press(Key.Escape);
             else if (Dice.Effects.Chance(PadChance) && !IsSteering)
                 await PressPad();
@@ -78,6 +89,14 @@ static class RestlessHand
                 throw new StageException($"{view} stands for {LongestStand} s");
         }
     }
+
+    static HomeEvent? MenuOf(GameMode? mode) =>
+        mode switch
+        {
+            GameMode.BattleRoyale => ServiceController.TryGet<BattleRoyaleMainMenuController>(),
+            GameMode.TeamBattle => ServiceController.TryGet<TeamBattleController>(),
+            _ => null,
+        };
 
     /// <summary>Goes somewhere and presses what is chosen there. Whoever has only a pad must always see where he is.</summary>
     static async Task PressPad()

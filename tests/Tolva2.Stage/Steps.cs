@@ -64,11 +64,16 @@ static class Steps
         ["shot"] = words => Performance.Shot(words[0]),
         ["album"] = words => Now(() => Album.Begin(words[0])),
         ["tour"] = words => Tour.Take(words[0], words[1..]),
+        ["walk"] = Tour.Walk,
         ["seasons"] = words => Now(() => SeasonWalker.Play((int)Number(words[0]))),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
         ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
-        ["matches"] = words => RestlessHand.PlayMatches((int)Number(words[0])),
+        ["matches"] = words =>
+            RestlessHand.PlayMatches(
+                (int)Number(words[0]),
+                words.Length > 1 ? Enum.Parse<GameMode>(words[1]) : null
+            ),
         ["keys"] = words => new KeyHand(isPad: false).Play((int)Number(words[0])),
         ["pads"] = words => new KeyHand(isPad: true).Play((int)Number(words[0])),
         ["teams"] = words => EventMatches.PlayForTeam((int)Number(words[0])),
@@ -84,6 +89,7 @@ static class Steps
         ["books"] = _ => Now(Bookkeeper.Open),
         ["weigh"] = _ => Now(Scales.Weigh),
         ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
+        ["fortune"] = words => Now(() => Fortune.NoteIn(words[0])),
         ["server"] = _ => Now(() => NakamaServer.Connect ??= new MemoryServer().NewClient),
         ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
         ["quit"] = _ => Now(App.Quit),

@@ -152,9 +152,13 @@ public sealed partial class BattleRoyaleController
         );
     }
 
-    static void Leave() => EventBus.FireGameModeWanted(GameMode.Default, static () =>
+    void Leave()
+    {
+        var hasWon = _hasWon;
+        EventBus.FireGameModeWanted(GameMode.Default, () =>
         {
-            ServiceController.TryGet<BattleRoyaleMainMenuController>()?.HasJustPlayed = true;
+            ServiceController.TryGet<BattleRoyaleMainMenuController>()?.ComeBack(hasWon);
             EventBus.FireGameFinishedAllModes(GameMode.BattleRoyale);
         });
+    }
 }

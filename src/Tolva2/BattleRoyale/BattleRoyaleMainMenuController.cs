@@ -9,7 +9,10 @@ namespace Tolva2.BattleRoyale;
 public sealed class BattleRoyaleMainMenuController : HomeEvent
 {
     /// <summary>A match has just been left; the menu comes back by itself.</summary>
-    public bool HasJustPlayed { get; set; }
+    bool _hasJustPlayed;
+
+    /// <summary>It was won, and the board has not been seen since.</summary>
+    bool _hasNewCrown;
 
     public static bool IsEventActive => BattleRoyaleDataModel.Instance.IsBattleRoyaleActive;
 
@@ -33,7 +36,7 @@ public sealed class BattleRoyaleMainMenuController : HomeEvent
 
     public override bool CheckAndShow()
     {
-        if (!IsEventActive || !HasJustPlayed)
+        if (!IsEventActive || !_hasJustPlayed)
             return false;
         Open();
         return true;
@@ -41,10 +44,16 @@ public sealed class BattleRoyaleMainMenuController : HomeEvent
 
     public override void Open()
     {
-        HasJustPlayed = false;
+        var hasNewCrown = _hasNewCrown;
+        (_hasJustPlayed, _hasNewCrown) = (false, false);
         TrackingHelper.TrackBattleRoyaleScreenOpened();
-        Ui.OpenScreenSync<BattleRoyaleMainScreenView>();
+        var menu = Ui.OpenScreenSync<BattleRoyaleMainScreenView>();
+        if (hasNewCrown)
+            menu?.ShowBoard();
     }
+
+    /// <summary>From a match, to the home screen.</summary>
+    public void ComeBack(bool hasWon) => (_hasJustPlayed, _hasNewCrown) = (true, hasWon);
 
     /// <summary>Into the lava, when the connection gate agrees.</summary>
     public static void StartBattleRoyale() => EventBus.FireGameModeWanted(GameMode.BattleRoyale);

@@ -21,12 +21,12 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     /// <summary>Around the player.</summary>
     static readonly Vector2[] Places =
     [
-        new(-360, 330),
-        new(360, 350),
+        new(-390, 290),
+        new(390, 310),
         new(-390, -20),
         new(390, -40),
-        new(-250, 560),
-        new(240, 580),
+        new(-200, 560),
+        new(200, 585),
     ];
 
     readonly CachedService<BattleRoyaleMainMenuController> _event = new();
@@ -124,7 +124,8 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         BattleRoyaleMainMenuController.StartBattleRoyale();
     }
 
-    void ShowBoard()
+    /// <summary>Among the best of all times, the player looks for himself.</summary>
+    public void ShowBoard()
     {
         TrackingHelper.TrackBattleRoyaleLeaderboardOpened();
         _board.Show(BattleRoyaleDataModel.Instance.PlayerCrownCount);

@@ -91,10 +91,10 @@ public sealed class BattleRoyaleScreenView : UIScreenView
         if (shown == 0)
             return;
         _countdown.Text = shown.ToString(CultureInfo.InvariantCulture);
-        if (shown > WarningSeconds)
-            return;
-        Feedback.Play("TR_Countdown_Tick_Reverb");
-        _countdown.Punch(0.35f, 0.3f).On(Pace.Unscaled);
+        var isWarning = shown <= WarningSeconds;
+        Feedback.Play(isWarning ? "TR_Countdown_Tick_Reverb" : "TR_Countdown_Tick");
+        if (isWarning)
+            _countdown.Punch(0.35f, 0.3f).On(Pace.Unscaled);
     }
 
     public void ShowAnnouncement()

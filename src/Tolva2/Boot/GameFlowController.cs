@@ -7,8 +7,12 @@ public sealed class GameFlowController : IService, IDisposable
 {
     public GameFSM GameFsm { get; } = new();
 
-    /// <summary>The mode that was loaded last; nothing before the first.</summary>
-    public IGameModeController? CurrentGameMode { get; private set; }
+    /// <summary>The mode that can be played; nothing before the first, and between two of them.</summary>
+    public IGameModeController? CurrentGameMode
+    {
+        get => field.OrNull();
+        private set;
+    }
 
     public void OnServiceInitialize()
     {

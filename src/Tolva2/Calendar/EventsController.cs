@@ -179,8 +179,9 @@ public sealed class EventsController : IService, IDisposable
             catch (CronFormatException e)
             {
                 if (_badCrons.Add(schedule.Cron))
-                    Log.Error(
+                    TolvaLogger.LogError(
                         $"CronTabUtility ex: event: {config.GetEventId()} cron: {schedule.Cron} - schedule:{schedule.ScheduleType} - time:{Now}",
+                        LogCategory.Events,
                         e
                     );
                 return null;

@@ -112,6 +112,7 @@ public sealed class EventsDebugController : IService, IDebuggable
             EventId.CollectToWinSummer => "Collect To Win",
             EventId.TeamBattle => "Team Battle",
             EventId.CharacterOutfits => "Character Outfits",
+            EventId.BattleRoyale => "Battle Royale",
             _ => "Unknown",
         };
 }

@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Missions;
 using Tolva2.Sdk;
@@ -11,7 +12,7 @@ namespace Tolva2.Chests;
 /// Keeps the chests that were won until they are claimed, and opens one after the other. Each is paid once, however often it
 /// is shown.
 /// </summary>
-public sealed partial class ChestsController : IHomeScreenChecker
+public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
 {
     const string PendingKey = "ChestsPending";
 
@@ -45,7 +46,21 @@ public sealed partial class ChestsController : IHomeScreenChecker
 
     static Feature<ChestsConfig> Feature => FeatureManager.Configuration.Chests;
 
-    public void OnServiceInitialize() => Load();
+    public void OnServiceInitialize()
+    {
+        Load();
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Chests");
+    }
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        ChestType[] types = [ChestType.Coins, ChestType.Gems, ChestType.Skin];
+        foreach (var type in types)
+            group.ButtonField($"Get {type} Chest", () => Open(type, "debug"));
+        group.ButtonField("Get 3 Chests in a row", () =>
+            OpenInSequence([.. types.Select(type => (type, default(Prize)))], "debug")
+        );
+    }
 
     /// <summary>Draws what the chest holds and stores it, to be opened later.</summary>
     public Prize PreSave(ChestType type)

@@ -64,7 +64,7 @@ public sealed class TolvaDebugger : Component, IService
         }
         catch (Exception e)
         {
-            Log.Error($"Error while drawing '{title}'", e);
+            TolvaLogger.LogError($"Error while drawing '{title}'", LogCategory.Debugger, e);
         }
         return group;
     }

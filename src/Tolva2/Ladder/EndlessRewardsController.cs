@@ -106,7 +106,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     )
     {
         var cost = step.Cost;
-        if (cost.Currency is Currency.RV or Currency.IAP)
+        if (step.CostsBreak)
             ServiceController
                 .Get<ZandorHalvexWrapper>()!
                 .ShowRVOrConsumeSkipIts(

@@ -3,4 +3,8 @@ using Tolva2.Economy;
 namespace Tolva2.Ladder;
 
 /// <summary>What a step costs, and what it gives.</summary>
-public sealed record LadderStep(int Index, CurrencyAmount Cost, IReadOnlyList<Reward> Prizes);
+public sealed record LadderStep(int Index, CurrencyAmount Cost, IReadOnlyList<Reward> Prizes)
+{
+    /// <summary>It takes a short break, or a ticket.</summary>
+    public bool CostsBreak => Cost.Currency is Currency.RV or Currency.IAP;
+}

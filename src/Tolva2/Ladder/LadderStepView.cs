@@ -1,6 +1,7 @@
 using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.Presentation;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
@@ -85,6 +86,8 @@ sealed class LadderStepView : Button
         _body.Picture = Surface.Frame(isOpen ? _look.Open : _look.Shut, Corner);
         _lock.Object.IsActive = _links.Object.IsActive = !isOpen;
         TakeButton.Object.IsActive = isOpen;
+        if (isOpen && Step.CostsBreak)
+            TrackingHelper.TrackShowRVButton(Placement.endless_reward);
     }
 
     public void ShakeLock()

@@ -1,5 +1,6 @@
 using Tolva2.BattleRoyale;
 using Tolva2.Boot;
+using Tolva2.Chests;
 using Tolva2.Match;
 using Tolva2.Tests.Screens;
 
@@ -80,8 +81,13 @@ public sealed class LavaTests : MenuTest
         var ends = 0;
         EventBus.GameFinishedAllModes += _ => ends++;
         ServiceController.Get<GameManager>()!.SetGameModeWithTransition(GameMode.BattleRoyale);
+        var flow = ServiceController.Get<GameFlowController>()!;
         while (ServiceController.TryGet<ZoneManager>()?.MainPlayer is not { IsStarted: true })
+        {
             Run();
+            // Asked any longer, the match that is gone would hold on to this one.
+            Assert.True(flow.CurrentGameMode is null || flow.CurrentGameMode.IsAlive());
+        }
         Assert.Equal(Everybody, Players.Count);
 
         foreach (var player in Players.ToArray())
@@ -102,5 +108,9 @@ public sealed class LavaTests : MenuTest
             (1, GameMode.Default),
             (ends, ServiceController.Get<GameManager>()!.CurrentGameMode)
         );
+
+        Assert.IsType<ChestsPopupView>(Ui.CurrentPopup);
+        ServiceController.Get<BattleRoyaleMainMenuController>()!.Open();
+        Assert.Single(Scenes.FindAll<BattleRoyaleAllTimeLeaderboardView>());
     }
 }

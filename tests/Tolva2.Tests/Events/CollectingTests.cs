@@ -93,6 +93,14 @@ public sealed class CollectingTests : EventTest
     }
 
     [Theory]
+    [InlineData(1, 3)]
+    [InlineData(3, 3)]
+    [InlineData(4, 6)]
+    [InlineData(7, 6)] // more than all of them ask for
+    public void Each_thing_leads_to_a_goal(int count, int goal) =>
+        Assert.Equal(goal, new CollectToWinModel([3, 6], []).GoalOf(count));
+
+    [Theory]
     [InlineData("2026-01-01", "Winter")] // the first week, of which the last year has days too
     [InlineData("2026-03-02", "Spring")]
     [InlineData("2026-08-30", "Summer")]

@@ -77,10 +77,11 @@ public sealed class MissionProgressTests : GameTest
         _progress.Count(() => day);
         return mission;
     }
+}
 
-    sealed class Some : MissionProgress
-    {
-        public Some(string id, int target) =>
-            (Mission, TargetActual) = (MissionModel.Find(id)!, target);
-    }
+/// <summary>A mission that nobody asked for.</summary>
+sealed class Some : MissionProgress
+{
+    public Some(string id, int target) =>
+        (Mission, TargetActual) = (MissionModel.Find(id)!, target);
 }

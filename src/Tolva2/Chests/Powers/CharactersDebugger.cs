@@ -142,6 +142,9 @@ public sealed class CharactersDebugger : IService, IDebuggable
     void VerifyData()
     {
         var faults = _characters.Get().CharactersConfiguration.FindFaults();
-        Log.Warning($"Character Configuration data is valid: {faults.Count == 0}");
+        TolvaLogger.LogWarning(
+            $"Character Configuration data is valid: {faults.Count == 0}",
+            LogCategory.Debugger
+        );
     }
 }

@@ -155,7 +155,7 @@ public sealed class CollectToWinController : HomeEvent
         var banners = match.GameplayNotificationController;
         if (banners.Find<CollectToWinHudView>() is not { } banner)
             banners.Join(banner = CollectToWinHudView.Make(new()));
-        banner.Tell(Theme.Thing, Count, Array.Find(Model.Goals, goal => goal >= Count));
+        banner.Tell(Theme.Thing, Count, Model.GoalOf(Count));
     }
 
     /// <summary>The button at home, and what the next match brings.</summary>

@@ -32,6 +32,9 @@ public sealed record CollectToWinModel(int[] Goals, CollectToWinThemeModel[] The
             ?? Themes[0];
     }
 
+    /// <summary>The goal that a sum leads to, or has just reached. Beyond the last one there is no other.</summary>
+    public int GoalOf(int count) => Goals.FirstOrDefault(goal => goal >= count, Goals[^1]);
+
     /// <summary>A share from 0 to 1, in which the way to each goal is equally long.</summary>
     public float CalculateProgress(int count)
     {

@@ -8,7 +8,7 @@ namespace Tolva2.Events;
 public sealed class CollectToWinPrizeBubbleView : Element
 {
     const float PanelWidth = 720;
-    const float PrizeSize = 146;
+    const float PrizeSize = 140;
     const float ThingSize = 92;
 
     readonly List<RewardView> _prizes = [];

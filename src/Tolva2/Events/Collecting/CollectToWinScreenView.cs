@@ -7,7 +7,7 @@ namespace Tolva2.Events;
 /// <summary>How much was collected, and what that brings.</summary>
 public sealed class CollectToWinScreenView : EventScreenView
 {
-    const float BubbleDistance = 220;
+    const float BubbleDistance = 214;
     const float ThingSize = 240;
     const float BubbleDelay = 0.06f;
     const float FillSeconds = 0.6f;

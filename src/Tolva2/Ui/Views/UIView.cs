@@ -145,10 +145,18 @@ public abstract class UIScreenView : UIView
     /// <summary>Leads home. A running match is not left that way: there the settings open, and the time stands still.</summary>
     public override void GoBack()
     {
-        if (ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true })
-            EventBus.FireSettingsClick();
-        else
-            ServiceController.TryGet<HomeController>()?.Open();
+        switch (ServiceController.TryGet<GameFlowController>())
+        {
+            case { CurrentGameMode: null }:
+                // On the way from one mode to the next there is no home.
+                break;
+            case { CurrentGameMode.IsInGame: true }:
+                EventBus.FireSettingsClick();
+                break;
+            default:
+                ServiceController.TryGet<HomeController>()?.Open();
+                break;
+        }
     }
 
     internal override void Fill(Element made)
