@@ -57,9 +57,25 @@ sealed class KeyHand(bool isPad)
                 await Visit(view);
         }
         EventBus.GameFinishedAllModes -= played.Add;
-        Console.WriteLine(
-            $"{played.Count} matches, {_walked.Count} views: {string.Join(", ", _walked.Order())}"
-        );
+        Console.WriteLine($"{played.Count} matches");
+        Tell();
+    }
+
+    /// <summary>Walks over a view that is open. In a running match there is nothing to choose.</summary>
+    public async Task LookAround()
+    {
+        _ways.Clear();
+        var name = CurrentView;
+        if (MenuFocus.IsOn && await FindChoice(name))
+        {
+            _walked.Add(name);
+            await Walk(name);
+        }
+    }
+
+    public void Tell()
+    {
+        Console.WriteLine($"{_walked.Count} views: {string.Join(", ", _walked.Order())}");
         if (_faults.Count > 0)
             throw new StageException(string.Join("\n", _faults));
     }
@@ -112,6 +128,10 @@ sealed class KeyHand(bool isPad)
     {
         if (await GoTo(wanted))
             return true;
+        // A way that was tried while the screen still moved may lead elsewhere by now.
+        _ways.Clear();
+        if (await GoTo(wanted))
+            return true;
         if (CurrentView == view && Choosable().Contains(wanted))
             _faults.Add($"{view}: no arrow leads to {wanted.Name}");
         return false;
@@ -140,6 +160,7 @@ sealed class KeyHand(bool isPad)
     /// <summary>The shortest way that is known, or else every arrow at everything that is chosen on the way.</summary>
     async Task<bool> GoTo(Element wanted)
     {
+        Element? before = null;
         for (var i = 0; i < MostSteps && MenuFocus.IsOn; i++)
         {
             if (MenuFocus.Chosen is not { } here)
@@ -150,12 +171,13 @@ sealed class KeyHand(bool isPad)
             }
             if (here == wanted)
                 return true;
-            var straight = i < LongestList ? FindStraightArrow(here, wanted) : null;
+            var straight = i < LongestList ? FindStraightArrow(here, wanted, before) : null;
             if ((straight ?? FindArrow(here, wanted) ?? FindArrow(here, null)) is not { } arrow)
                 return false;
             await Press(arrow);
             if (MenuFocus.Chosen != here || !await IsGliding(here))
                 _ways[(here, arrow)] = MenuFocus.Chosen ?? here;
+            before = here;
         }
         return false;
     }
@@ -183,14 +205,14 @@ sealed class KeyHand(bool isPad)
         return element.CanvasCentre != place;
     }
 
-    /// <summary>The arrow that points there, unless it is known to lead nowhere.</summary>
-    Key? FindStraightArrow(Element here, Element wanted)
+    /// <summary>The arrow that points there, unless it is known to lead nowhere, or only back.</summary>
+    Key? FindStraightArrow(Element here, Element wanted, Element? before)
     {
         var way = wanted.CanvasCentre - here.CanvasCentre;
         var (across, along) = (way.X > 0 ? Key.Right : Key.Left, way.Y > 0 ? Key.Up : Key.Down);
         Key[] arrows = MathF.Abs(way.X) > MathF.Abs(way.Y) ? [across, along] : [along, across];
         foreach (var arrow in arrows)
-            if (_ways.GetValueOrDefault((here, arrow)) != here)
+            if (!_ways.TryGetValue((here, arrow), out var to) || (to != here && to != before))
                 return arrow;
         return null;
     }

@@ -26,8 +26,9 @@ public sealed class Options
           --trial NAME:N     one of our long trials instead: accounts (N times three machines
                              with one account), chests, damage, days (like weeks, but
                              without the matches), extremes (of the configuration, N seconds
-                             each), kills, land, matches, memory, nights, powers (all at once,
-                             N matches), prizes, respect (N players, with
+                             each), kills, land, lives (players, killed N times), matches,
+                             memory, nights, powers (all at once, N matches), prizes, respect
+                             (N players, with
                              and without powers), shop, switches (of the configuration, N matches
                              with each), treats (chest room and ladder), weeks
                              (the pace of a player who comes every day), year (N days by
@@ -46,10 +47,11 @@ public sealed class Options
         character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
         country CODE, fill PERCENT (of it), choose [CODE], chest KIND, chests (opens all),
         odds CHESTS, collect WEEKS, seasons MATCHES (a day), comebacks N, referee, shot FILE.png,
-        album DIR, tour DIR [VIEWS] (photographs all views), state FILE.json, clock +HOURS,
-        games N (played before), fidget S, books, matches N [MODE], keys N, pads N (N matches with
-        keys or a pad alone), teams N, lava N, day N [breaks] [brief], begin (a match), conquer N,
-        server (a game server, for accounts), weigh, cover OVERLAY, reload, restart, quit
+        album DIR, tour DIR [VIEWS] (photographs all views), walk [VIEWS] (over all that arrows
+        reach there), state FILE.json, clock +HOURS, games N (played before), fidget S, books,
+        matches N [MODE], keys N, pads N (N matches with keys or a pad alone), teams N, lava N,
+        day N [breaks] [brief], begin (a match), conquer N, server (a game server, for accounts),
+        fortune FILE (notes all that is earned), weigh, cover OVERLAY, reload, restart, quit
 
         powerful gives everybody two powers by chance; effects tells what each changes;
         powers DIR photographs each power at its best moment in "--scene Match", with NAMES these in several pictures each

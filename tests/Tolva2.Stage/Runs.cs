@@ -28,11 +28,11 @@ static class Runs
         return process.ExitCode;
     }
 
-    /// <summary>Starts this program again, and kills it so many milliseconds after it wrote this file.</summary>
+    /// <summary>Starts this program again, and kills it so many milliseconds after this file is there.</summary>
     public static void KillAfter(string file, int milliseconds, IEnumerable<string> args)
     {
         using var process = Process.Start(SelfWith(args))!;
-        while (!File.Exists(file) && !process.HasExited)
+        while (!Path.Exists(file) && !process.HasExited)
             Thread.Sleep(1);
         Thread.Sleep(milliseconds);
         // After a "restart" it is a process of this one that plays.

@@ -21,21 +21,34 @@ static class CountryNames
         ("oceania", "009"),
     ];
 
-    public static void Write(string folder, string packages, IReadOnlyList<string> countries)
+    public static void Write(string file, string packages, IReadOnlyList<string> countries)
     {
-        Directory.CreateDirectory(folder);
+        (string Term, string Region)[] terms =
+        [
+            .. Continents.Select(continent => ($"Continents/{continent.Id}", continent.Number)),
+            .. countries.Select(code => ($"Countries/{code}", code.ToUpperInvariant())),
+        ];
+        var texts = JObject.Parse(File.ReadAllText(file));
+        foreach (var (term, _) in terms)
+            texts[term] ??= new JObject();
         foreach (
             var language in Enum.GetValues<SupportedLanguage>().Select(language => language.Code)
         )
         {
-            var file = Path.Combine(folder, $"{language}.json");
-            var texts = File.Exists(file) ? JObject.Parse(File.ReadAllText(file)) : [];
             var names = Regions.ReadNames(packages, language);
-            foreach (var (id, number) in Continents)
-                texts[$"Continents/{id}"] ??= names[number];
-            foreach (var code in countries)
-                texts[$"Countries/{code}"] ??= names[code.ToUpperInvariant()];
-            File.WriteAllText(file, texts.ToString(Formatting.Indented) + "\n");
+            foreach (var (term, region) in terms)
+                texts[term]![language] ??= names[region];
         }
+        var rows = terms.Select(entry => Row(entry.Term, (JObject)texts[entry.Term]!));
+        File.WriteAllText(file, $"{{\n{string.Join(",\n", rows)}\n}}\n");
+    }
+
+    /// <summary>A term with all its languages.</summary>
+    static string Row(string term, JObject languages)
+    {
+        var names = languages
+            .Properties()
+            .Select(name => $"\"{name.Name}\": {JsonConvert.ToString((string?)name.Value)}");
+        return $"  \"{term}\": {{ {string.Join(", ", names)} }}";
     }
 }

@@ -63,6 +63,6 @@ var otherLand = islands[Owners.Nobody]
     .Concat(codes.SelectMany(code => islands[code].Except(map[code].Islands)));
 
 CountryFile.Write("data/countries.json", countries, otherLand);
-CountryNames.Write("data/texts", packages, codes);
+CountryNames.Write("data/texts/countries.json", packages, codes);
 
 ContactSheet.DrawAll(countries);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Tolva2.Engine;
 
@@ -106,6 +107,13 @@ public sealed class Label : Element
     {
         _term = "";
         Show(text);
+    }
+
+    /// <summary>Words with values in them, which leave no garbage.</summary>
+    public void Write(DefaultInterpolatedStringHandler text)
+    {
+        Write(text.Text);
+        text.Clear();
     }
 
     /// <summary>Where the next letter would be written, on the line and measured from the pivot.</summary>

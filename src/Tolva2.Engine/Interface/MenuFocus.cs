@@ -221,19 +221,26 @@ public static class MenuFocus
         return nearest;
     }
 
-    /// <summary>The other is so large that its middle lies ahead, but not all of it. What stands inside another is ahead all the same.</summary>
+    /// <summary>
+    /// The middle of the other lies ahead, but along the way the two stand side by side. What stands inside another is ahead all
+    /// the same.
+    /// </summary>
     static bool IsBeside(Element chosen, Element other, Vector2 direction)
     {
         var (from, to) = (chosen.CanvasArea, other.CanvasArea);
         if (from.Contains(to) || to.Contains(from))
             return false;
-        return direction switch
-        {
-            { X: > 0 } => to.X < from.X || to.Right < from.Right,
-            { X: < 0 } => to.X > from.X || to.Right > from.Right,
-            { Y: > 0 } => to.Y < from.Y || to.Top < from.Top,
-            _ => to.Y > from.Y || to.Top > from.Top,
-        };
+        var (shared, smaller) =
+            direction.X != 0
+                ? (
+                    Math.Min(from.Right, to.Right) - Math.Max(from.X, to.X),
+                    Math.Min(from.Width, to.Width)
+                )
+                : (
+                    Math.Min(from.Top, to.Top) - Math.Max(from.Y, to.Y),
+                    Math.Min(from.Height, to.Height)
+                );
+        return shared > smaller / 2;
     }
 
     /// <summary>The other lies behind the edge of a list in which the chosen one does not stand.</summary>

@@ -111,17 +111,19 @@ public sealed class Painter
             new(low.X, low.Y, high.X - low.X, high.Y - low.Y)
         );
         var share = seen.Width * seen.Height / (Camera.Canvas.X * Camera.Canvas.Y);
-        var (width, height) = (Camera.Canvas.X, Camera.Canvas.Y);
+        // What reaches beyond the canvas covers that itself; twice would be too dark while it fades.
+        var (left, right) = (Math.Min(0, low.X), Math.Max(Camera.Canvas.X, high.X));
+        var (lower, upper) = (Math.Min(0, low.Y), Math.Max(Camera.Canvas.Y, high.Y));
         // A mask on the canvas says nothing about what is beside it.
         _list.Use(material: null);
         _list.UseMasks(0);
         _list.UseSoftEdges(default);
         _list.Add(
             [
-                Veil(new(-Far, 0, Far, height), top, foot),
-                Veil(new(width, 0, Far, height), top, foot),
-                Veil(new(-Far, -Far, width + 2 * Far, Far), foot, foot),
-                Veil(new(-Far, height, width + 2 * Far, Far), top, top),
+                Veil(new(left - Far, lower, Far, upper - lower), top, foot),
+                Veil(new(right, lower, Far, upper - lower), top, foot),
+                Veil(new(left - Far, lower - Far, right - left + 2 * Far, Far), foot, foot),
+                Veil(new(left - Far, upper, right - left + 2 * Far, Far), top, top),
             ],
             Matrix3x2.Identity,
             Faded(Colour.White.WithAlpha(share)),

@@ -176,13 +176,14 @@ static class Lifecycle
         component.IsRunning = true;
         if (!component.HasStarted)
             Unstarted.Add(component);
-        if (component.Hooks.HasFlag(HookKinds.Update))
+        var hooks = component.Hooks;
+        if ((hooks & HookKinds.Update) != 0)
             HookList.Updates.Add(component);
-        if (component.Hooks.HasFlag(HookKinds.LateUpdate))
+        if ((hooks & HookKinds.LateUpdate) != 0)
             HookList.LateUpdates.Add(component);
-        if (component.Hooks.HasFlag(HookKinds.PhysicsStep))
+        if ((hooks & HookKinds.PhysicsStep) != 0)
             HookList.Steps.Add(component);
-        if (component.Hooks.HasFlag(HookKinds.Contacts))
+        if ((hooks & HookKinds.Contacts) != 0)
             component.Object.ContactListeners = [.. component.Object.ContactListeners, component];
         Call(component, Component.Calls.Enabled, "OnEnabled");
     }
@@ -195,13 +196,16 @@ static class Lifecycle
         HookList.Updates.Remove(component);
         HookList.LateUpdates.Remove(component);
         HookList.Steps.Remove(component);
-        if (component.Hooks.HasFlag(HookKinds.Contacts))
-            component.Object.ContactListeners = Array.FindAll(
-                component.Object.ContactListeners,
-                listener => listener != component
-            );
+        if ((component.Hooks & HookKinds.Contacts) != 0)
+            StopListening(component);
         Call(component, Component.Calls.Disabled, "OnDisabled");
     }
+
+    static void StopListening(Component component) =>
+        component.Object.ContactListeners = Array.FindAll(
+            component.Object.ContactListeners,
+            listener => listener != component
+        );
 
     static void Call(Component component, Action<Component> hook, string name)
     {

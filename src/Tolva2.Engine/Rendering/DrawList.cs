@@ -58,7 +58,7 @@ public sealed class DrawList
     internal readonly record struct Body(Mesh Mesh, Matrix4x4 Place, Colour Tint);
 
     /// <summary>Over four corners that follow each other around.</summary>
-    public static ReadOnlySpan<int> TwoTriangles => [0, 1, 2, 0, 2, 3];
+    public static readonly int[] TwoTriangles = [0, 1, 2, 0, 2, 3];
 
     readonly List<FlatVertex> _vertices = [];
     readonly List<int> _indices = [];

@@ -61,8 +61,13 @@ public static class Tweens
     public static void KillById(object id, bool complete = false) =>
         KillWhere(id, byId: true, complete);
 
-    public static bool IsTweening(object target) =>
-        All.Exists(t => !t.IsInSequence && !t.IsOver && t.Target == target);
+    public static bool IsTweening(object target)
+    {
+        foreach (var tween in All)
+            if (!tween.IsInSequence && !tween.IsOver && tween.Target == target)
+                return true;
+        return false;
+    }
 
     internal static T Start<T>(T tween)
         where T : Tween

@@ -22,6 +22,8 @@ public static class UiScene
         var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
         var overScreens = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;
         var overAll = ui.GetLayerRoot(UIViewLayerType.Overlay).Object;
+        // Small texts rise behind the headlines.
+        var flyingTexts = FlyingTextController.Make(overScreens);
         var headlines = GamePlayTextEffectView.Make(overScreens);
         new SceneObject("Interface Services").Add(
             new SceneServiceController
@@ -31,7 +33,7 @@ public static class UiScene
                 [
                     ui,
                     LevelProgressController.Make(kit, overScreens),
-                    FlyingTextController.Make(overScreens),
+                    flyingTexts,
                     new GamePlayTextEffectController { ScreenView = headlines },
                     NavBarController.Make(
                         kit,

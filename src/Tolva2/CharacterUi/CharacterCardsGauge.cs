@@ -6,7 +6,7 @@ namespace Tolva2.CharacterUi;
 /// <summary>The cards that a character has, beside those that its next level asks for; it turns green when they are enough.</summary>
 public sealed class CharacterCardsGauge : Element
 {
-    const int LongestNumber = 10000;
+    const int LargestInFull = 9999;
 
     static readonly Colour Filling = "#FFD000";
     static readonly Colour Full = "#7AF437";
@@ -63,11 +63,14 @@ public sealed class CharacterCardsGauge : Element
     void Write(int cards, int needed)
     {
         _bar.SetColour(cards < needed ? Filling : Full);
-        _bar.Label.Text = $"{NumberOf(cards)} / {NumberOf(needed)}";
+        if (Math.Max(cards, needed) <= LargestInFull)
+            _bar.Label.Write($"{cards} / {needed}");
+        else
+            _bar.Label.Write($"{NumberOf(cards)} / {NumberOf(needed)}");
     }
 
     static string NumberOf(int cards) =>
-        cards < LongestNumber ? $"{cards}" : cards.FormatCurrency();
+        cards <= LargestInFull ? $"{cards}" : cards.FormatCurrency();
 
     static Picture Cards => Picture.Of("Icon Cards of a character", 100, 100, drawing =>
         {

@@ -41,13 +41,6 @@ public sealed partial class CharacterPowerGauge : Button
     static readonly Colour LockedLabelTint = "#C5CCFF";
     static readonly Colour LockedTile = Colour.White.WithAlpha(0.14f);
 
-    static readonly TextStyle NameStyle = Lettering.Strong with
-    {
-        Size = 38,
-        Wraps = false,
-        Align = Fonts.ReadsFromRight ? TextAlign.Right : TextAlign.Left,
-    };
-
     CharacterPowerModel _power;
     int _evolutionLevel;
     bool _wasExplained;
@@ -65,6 +58,15 @@ public sealed partial class CharacterPowerGauge : Button
     PowerRankBar _bar = null!;
     Pill _description = null!;
     ParticleEmitter _stars = null!;
+
+    /// <summary>The language may change while the game runs.</summary>
+    static TextStyle NameStyle =>
+        Lettering.Strong with
+        {
+            Size = 38,
+            Wraps = false,
+            Align = Fonts.ReadsFromRight ? TextAlign.Right : TextAlign.Left,
+        };
 
     public GaugeState State { get; private set; }
 

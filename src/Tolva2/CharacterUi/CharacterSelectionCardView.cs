@@ -155,10 +155,12 @@ public sealed class CharacterSelectionCardView : Element
         var word = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_level");
         if (Character.Rarity == CharacterRarityType.Legendary)
             word = LegendaryLettering.FormatLegendaryLevel(word);
-        _level.Label.Text =
-            level >= Character.RarityConfig.MaxLevel
-                ? $"{word} {level} · {LocalizationManager.GetTranslation("CharacterPowers/cp_ui_power_maxed")}"
-                : $"{word} {level}";
+        if (level < Character.RarityConfig.MaxLevel)
+            _level.Label.Write($"{word} {level}");
+        else
+            _level.Label.Write(
+                $"{word} {level} · {LocalizationManager.GetTranslation("CharacterPowers/cp_ui_power_maxed")}"
+            );
     }
 
     void BuildFrame(Kit kit, Action select)

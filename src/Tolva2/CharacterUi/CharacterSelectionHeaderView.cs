@@ -58,6 +58,9 @@ public sealed class CharacterSelectionHeaderView : Element
         _icon.Object.IsActive = group.Class != CharacterClassType.None;
         if (_icon.Object.IsActive)
             _icon.Picture = group.Class.Badge;
-        _count.Text = group.IsCounted ? $"{group.UnlockedCount}/{group.Characters.Count}" : "";
+        if (group.IsCounted)
+            _count.Write($"{group.UnlockedCount}/{group.Characters.Count}");
+        else
+            _count.Text = "";
     }
 }

@@ -120,10 +120,17 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         return kit.Layers(SeaBackground.Make(), _grid, _sorting.At(Top, y: -160), _lockInfo);
     }
 
-    protected override void OnStart()
+    protected override void OnCreated()
     {
-        base.OnStart();
-        _wanted = _characters.Get().GetSelectedCharacter().Skin;
+        base.OnCreated();
+        OnSelected(_characters.Get().GetSelectedCharacter());
+        EventBus.CharacterSelected += OnSelected;
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.CharacterSelected -= OnSelected;
+        base.OnDestroyed();
     }
 
     protected override void OnUpdate()
@@ -217,6 +224,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         page.InitializeWithCharacter(character, autoPlayEvolution);
         UIController.OpenScreenSync<CharacterInfosScreenView>();
     }
+
+    /// <summary>Whoever was chosen, here or elsewhere, is found at once.</summary>
+    void OnSelected(CharacterModel character) => _wanted = character.Skin;
 
     /// <summary>Who comes back finds whom he has seen last.</summary>
     void OnInfoScreenFocussedCharacterChanged(CharacterModel? character, SkinModel? legacySkin) =>

@@ -32,7 +32,16 @@ public sealed record CharacterSelectionGroup(
     /// <summary>Whether the header says how many of them the player has.</summary>
     public bool IsCounted => Rarity is not null || Class != CharacterClassType.None;
 
-    public int UnlockedCount => Characters.Count(character => character.IsUnlocked);
+    public int UnlockedCount
+    {
+        get
+        {
+            var count = 0;
+            for (var i = 0; i < Characters.Count; i++)
+                count += Characters[i].IsUnlocked ? 1 : 0;
+            return count;
+        }
+    }
 }
 
 /// <summary>Brings the collection into an order. Who is equal stays in the order of the roster.</summary>

@@ -73,8 +73,13 @@ public sealed partial class CharactersManager : IService
     /// <summary>All of them, also those that the player does not have, in the order of the roster.</summary>
     public IReadOnlyList<CharacterModel> GetAllCharacters() => _characters;
 
-    public CharacterModel? GetCharacterById(string? id) =>
-        _characters.Find(character => character.Id == id);
+    public CharacterModel? GetCharacterById(string? id)
+    {
+        foreach (var character in _characters)
+            if (character.Id == id)
+                return character;
+        return null;
+    }
 
     /// <summary>The character, or the classic skin that the player wears instead.</summary>
     public CharacterModel GetSelectedCharacter() =>

@@ -7,7 +7,7 @@ namespace Tolva2.Configuration;
     nameof(GrowingPlayers),
     nameof(SizeCap),
     nameof(PercentageStep),
-    Reason = "characters grow by their kills alone"
+    Reason = "a character grows only when it is offered in a break"
 )]
 public sealed class ShorterGameplayConfig : SwitchConfig
 {

@@ -9,7 +9,7 @@ public sealed class ColorPumpBuildingConfig() : SwitchConfig(firstTimeAppearance
 /// <summary>The land of a victim goes to its killer.</summary>
 public sealed class TakeTerritoryWhenKillingConfig : SwitchConfig;
 
-/// <summary>A cut close to where a trail left the land does not kill.</summary>
+/// <summary>Whoever runs over the own trail lives on, with a little new land in place of the old.</summary>
 public sealed class TrailCutForgivenessConfig() : SwitchConfig(isEnabled: false);
 
 /// <summary>Characters wobble.</summary>

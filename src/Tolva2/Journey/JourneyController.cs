@@ -119,9 +119,7 @@ public sealed class JourneyController : IService
     {
         var percent = Maths.Round(amount);
         var owned = IncrementProgress(percent);
-        ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.PaintCollect, (float)percent);
+        ServiceController.TryGet<MissionProgressController>()?.RegisterPouredPaint(percent);
         return owned;
     }
 

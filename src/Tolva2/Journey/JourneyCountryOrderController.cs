@@ -77,7 +77,7 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
     /// <summary>The nearest one that the player does not own; where he owns all, the current one.</summary>
     public string GetNearestCountryToCurrent()
     {
-        var from = journey.GetCurrentCountry()!.Position;
+        var from = journey.GetCurrentCountry().Position;
         return AllCountries
             .ExceptBy(Data.PlayerCountries, country => country.Code)
             .MinBy(country => Vector2.DistanceSquared(country.Position, from))

@@ -3,6 +3,14 @@ namespace Tolva2.Journey;
 /// <summary>Some numbers of countries bring a reward. Once earned it is kept until somebody has handed it out.</summary>
 public sealed class JourneyRewardCacheController(JourneyController journey)
 {
+    public const string FirstCharactersChest = "chest_ftue";
+
+    /// <summary>The countries after which the first character comes: those of its own goal, or else of the first one.</summary>
+    public static int GoalOfFirstCharacter =>
+        Config.CountryCompletionGoals.GetClamped(
+            Array.IndexOf(Config.CountryCompletionTaps, FirstCharactersChest)
+        );
+
     static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 
     /// <summary>The first goal that so many countries do not reach; the last one where they reach all.</summary>
@@ -19,7 +27,7 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
             ? Config.CountryCompletionTaps.GetClamped(index)
             : null;
 
-    /// <summary>After each conquest. In the league only the whole world counts.</summary>
+    /// <summary>After each conquest: a goal is reached once. In the league only the whole world counts.</summary>
     public void TryCacheReward()
     {
         var data = journey.DataModel;
@@ -30,7 +38,7 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
         var goal = data.IsInWorldLeague
             ? journey.CountryCount
             : Config.CountryCompletionGoals[index];
-        if (count >= goal)
+        if (count == goal)
             data.PendingRewardIndex = index;
     }
 

@@ -115,7 +115,7 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
         {
             case HomeScreenView home:
                 ServiceController.Get<HomeController>()!.Open();
-                ServiceController.Get<JourneyFlowController>()!.ShowCurrentCountry(home);
+                ServiceController.Get<JourneyFlowController>()!.Furnish(home);
                 break;
             case JourneyScreenView:
                 ServiceController.Get<JourneyUiController>()!.OpenMap();

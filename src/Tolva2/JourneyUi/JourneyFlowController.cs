@@ -62,14 +62,17 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         background.SetEnabled(true);
     }
 
-    /// <summary>The same with what is being filled now.</summary>
-    public void ShowCurrentCountry(HomeScreenView home) =>
+    /// <summary>Home is where the country is that is being filled now. The first one that is won opens the way to the map.</summary>
+    public void Furnish(HomeScreenView home)
+    {
         ShowBackgroundView(
             _journey.Get().GetCurrentCountry(),
             Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
             _journey.Get().IsCurrentCountryOwnedByEnemy,
             home.CountryPlace
         );
+        ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
+    }
 
     public static void HideBackgroundView() => Background?.SetEnabled(false);
 
@@ -140,7 +143,6 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
                 {
                     CurrentCountry = levelEnd.CountryModel,
                     CurrentProgress = levelEnd.To,
-                    IsCurrentCountryOwnedByEnemy = levelEnd.IsOwnedByEnemy,
                     PlayerCountryCount = count,
                     CountryTarget = sequence.LastCountryTarget,
                     IsWorldLeague = levelEnd.IsWorldLeague,
@@ -202,11 +204,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     void OnScreenOpened(UIScreenView screen)
     {
         if (screen is HomeScreenView home)
-        {
-            ShowCurrentCountry(home);
-            // The first country has opened the way to the map.
-            ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
-        }
+            Furnish(home);
         else if (screen is not JourneyLevelEndScreenView)
             HideBackgroundView();
     }

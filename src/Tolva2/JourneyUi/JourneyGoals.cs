@@ -7,8 +7,6 @@ namespace Tolva2.JourneyUi;
 /// <summary>What the player works towards: so many countries for a reward.</summary>
 public static class JourneyGoals
 {
-    const string FirstCharactersChest = "chest_ftue";
-
     static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 
     static EconomyController Economy => ServiceController.Get<EconomyController>()!;
@@ -34,7 +32,7 @@ public static class JourneyGoals
         var taps = Config.CountryCompletionTaps;
         var reward = Economy.GetTap(ChestsAdapter.SanitizeChestReward(taps[index]));
         // By then, that chest has brought a character, and the others can be opened.
-        return taps[..(index + 1)].Contains(FirstCharactersChest)
+        return taps[..(index + 1)].Contains(JourneyRewardCacheController.FirstCharactersChest)
             ? reward
             : ChestsAdapter.ReplaceUnusable(reward);
     }

@@ -9,8 +9,6 @@ public sealed record JourneyMapUpdateModel
     /// <summary>The one that is being filled, or was just conquered.</summary>
     public required WorldV3CountryModel CurrentCountry { get; init; }
 
-    public bool IsCurrentCountryOwnedByEnemy { get; init; }
-
     /// <summary>How far it is filled, from 0 to 1.</summary>
     public float CurrentProgress { get; init; }
 

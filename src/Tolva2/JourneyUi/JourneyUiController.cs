@@ -48,7 +48,6 @@ public sealed class JourneyUiController : IService, IDisposable
         new()
         {
             CurrentCountry = _journey.Get().GetCurrentCountry(),
-            IsCurrentCountryOwnedByEnemy = _journey.Get().IsCurrentCountryOwnedByEnemy,
             CurrentProgress = Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
             CountryOwners = Data.GetCountryOwners(),
             PlayerCountryCount = Data.PlayerCountries.Count,

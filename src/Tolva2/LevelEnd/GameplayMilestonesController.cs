@@ -5,6 +5,7 @@ using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
@@ -31,6 +32,10 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
     /// <summary>The road of this match has led to a bonus round.</summary>
     public bool HasBonusGame =>
         _currentPrizes.Exists(prize => prize is { IsBonusGame: true, Reached: true });
+
+    /// <summary>A quest has a prize of its own.</summary>
+    static bool IsQuest =>
+        ServiceController.TryGet<WorldMapQuestTaskManager>() is { ActiveTask: not null };
 
     public void OnServiceInitialize()
     {
@@ -84,7 +89,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         if (gameMode != GameMode.Default)
             return;
         _currentPrizes.Clear();
-        if (IsEnabledAndReachFTA)
+        if (IsEnabledAndReachFTA && !IsQuest)
         {
             var first = FeatureManager.Configuration.GameplayMilestones.Config.FirstTimeAppearance;
             _currentPrizes.AddRange(

@@ -23,7 +23,12 @@ public sealed class RvMultiplierView : Element
         OutlineWidth = 13,
     };
 
+    /// <summary>A value swells while the needle comes to it.</summary>
+    const float ValueGrowth = 0.5f;
+    const float ValueSeconds = 0.2f;
+
     readonly List<Element> _segments = [];
+    readonly List<Element> _values = [];
     readonly Kit _kit = new();
     Element _row = null!;
     Element _needle = null!;
@@ -61,6 +66,7 @@ public sealed class RvMultiplierView : Element
         foreach (var segment in _segments)
             segment.Object.Destroy();
         _segments.Clear();
+        _values.Clear();
         for (var i = 0; i < multipliers.Count; i++)
             AddSegment(i, multipliers);
         _sweepSeconds = sweepSeconds;
@@ -108,16 +114,16 @@ public sealed class RvMultiplierView : Element
         var segment = New<Image>($"Segment {index}");
         segment.Picture = Surface.Panel(Colours[Math.Min(fromSide, Colours.Length - 1)], 24);
         segment.SetSize(new(SegmentWidth - 8, SegmentHeight));
-        segment.Add(
-            _kit.Plain(
-                string.Create(Texts.Numbers, $"x{multipliers[index]:0.#}"),
-                ValueStyle,
-                SegmentWidth
-            )
+        var value = _kit.Plain(
+            string.Create(Texts.Numbers, $"x{multipliers[index]:0.#}"),
+            ValueStyle,
+            SegmentWidth
         );
+        segment.Add(value);
         _row.Add(segment);
         segment.AnchoredPosition = new((index - (multipliers.Count - 1) / 2f) * SegmentWidth, 0);
         _segments.Add(segment);
+        _values.Add(value);
     }
 
     void MoveNeedle(float x)
@@ -131,6 +137,9 @@ public sealed class RvMultiplierView : Element
         if (index == _currentIndex)
             return;
         _currentIndex = index;
+        _ = _values[index]
+            .Punch(ValueGrowth, ValueSeconds, vibrato: 1, elasticity: 0)
+            .On(Pace.Unscaled);
         Feedback.Play(HapticGroups.UiSmallImpact);
     }
 

@@ -67,6 +67,11 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     public float AccumulatedTimeSinceStarted => _outOfMatch.AccumulatedTimeSinceStarted;
 
+    /// <summary>
+    /// Whoever has to show something before a match answers true, and starts the match later by the call that it is given.
+    /// </summary>
+    public Func<Action, bool>? ShowsFirst { get; set; }
+
     public Player? MainPlayer => _zoneManager.TryGet()?.MainPlayer;
 
     PlayerBase? IGameModeController.MainPlayer => MainPlayer;
@@ -93,11 +98,6 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
             StartRoutine(GameStart());
         EventBus.FireGameModeLoaded(this);
     }
-
-    /// <summary>
-    /// Whoever has to show something before a match answers true, and starts the match later by the call that it is given.
-    /// </summary>
-    public Func<Action, bool>? ShowsFirst { get; set; }
 
     /// <summary>Starts a match, if the connection gate allows it.</summary>
     public void Play(bool fromWorldV3 = false, Action? onStartingGame = null)

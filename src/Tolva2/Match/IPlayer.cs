@@ -95,8 +95,6 @@ public interface IPlayer
         DeathReason deathReason = DeathReason.none,
         IPlayer? killer = null,
         bool checkOverlapBeforeTakingZone = false,
-        IReadOnlyList<IReadOnlyList<Vector2>>? additionalSubjects = null,
-        IReadOnlyList<IReadOnlyList<Vector2>>? additionalClips = null,
         bool isTakingTerritory = true
     );
 }

@@ -7,19 +7,22 @@ namespace Tolva2.Match;
 /// <summary>Counts for the missions what the local player does in a match, and reports how far it came.</summary>
 public sealed class MatchRecords : Component, IService
 {
+    /// <summary>From the land of one rival straight to that of another, it stays one visit.</summary>
+    const int FramesToEndVisit = 2;
+
+    /// <summary>In percent: the last crumbs are hard to see.</summary>
+    const int WholeArena = 99;
+
     static readonly float[] Milestones = [2, 5, 10, 25, 50, 75];
+
+    /// <summary>The land to begin with was won by no loop.</summary>
+    static readonly MissionScopes[] ScopesOfFirstLand = [MissionScopes.Default, MissionScopes.Game];
 
     // Each is reported once while the game runs, in whatever match it is reached.
     static int _milestonesReached;
 
     readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<MissionProgressController> _missions = new();
-
-    /// <summary>From the land of one rival straight to that of another, it stays one visit.</summary>
-    const int FramesToEndVisit = 2;
-
-    /// <summary>In percent: the last crumbs are hard to see.</summary>
-    const int WholeArena = 99;
 
     int _kills;
     int _framesSinceVisit;
@@ -75,8 +78,10 @@ public sealed class MatchRecords : Component, IService
     /// <summary>The land to begin with counts as one percent at least.</summary>
     void CountPaint(PlayerBase player, float gain, bool isFirst)
     {
-        if (isFirst || gain > 0)
-            Count(MissionMetrics.PaintCollect, isFirst ? Math.Max(gain, 1) : gain);
+        if (isFirst)
+            Count(MissionMetrics.PaintCollect, Math.Max(player.ZonePercent, 1), ScopesOfFirstLand);
+        else if (gain > 0)
+            Count(MissionMetrics.PaintCollect, gain);
         while (
             _milestonesReached < Milestones.Length
             && player.ZonePercent >= Milestones[_milestonesReached]
@@ -120,6 +125,6 @@ public sealed class MatchRecords : Component, IService
     void Count(MissionMetrics metric, int progress) =>
         _missions.TryGet()?.RegisterProgress(metric, progress);
 
-    void Count(MissionMetrics metric, float progress) =>
-        _missions.TryGet()?.RegisterProgress(metric, progress);
+    void Count(MissionMetrics metric, float progress, MissionScopes[]? onlyForScopes = null) =>
+        _missions.TryGet()?.RegisterProgress(metric, progress, onlyForScopes);
 }

@@ -26,7 +26,6 @@ static class MatchServices
             [ServiceControllerIds.ProjectPreloader] = [typeof(StatisticsController)],
             [ServiceControllerIds.ProjectMain] =
             [
-                typeof(StatisticsController),
                 typeof(StartingShapesController),
                 typeof(PaintResistanceController),
             ],

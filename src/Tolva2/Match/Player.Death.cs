@@ -17,7 +17,7 @@ public sealed partial class Player
 
     public event Action<Player, Player?>? Died;
 
-    /// <summary>It gives its land to its killer.</summary>
+    /// <summary>Its land went to its killer.</summary>
     public event Action<Player, Player>? SurrenderingZone;
 
     /// <summary>There is no room left in its land; it has to come in anew.</summary>
@@ -74,8 +74,6 @@ public sealed partial class Player
         DeathReason deathReason = DeathReason.none,
         IPlayer? killer = null,
         bool checkOverlapBeforeTakingZone = false,
-        IReadOnlyList<IReadOnlyList<Vector2>>? additionalSubjects = null,
-        IReadOnlyList<IReadOnlyList<Vector2>>? additionalClips = null,
         bool isTakingTerritory = true
     )
     {
@@ -96,12 +94,7 @@ public sealed partial class Player
             killerPlayer.Train?.AddEnemy(AsWagon());
         if (isTakingTerritory && CanTakeTerritory(killerPlayer))
             Safely.Run(
-                () =>
-                    Surrender(
-                        killerPlayer!,
-                        checkOverlapBeforeTakingZone,
-                        [.. additionalSubjects ?? [], .. additionalClips ?? []]
-                    ),
+                () => Surrender(killerPlayer!, checkOverlapBeforeTakingZone),
                 "Giving land to a killer"
             );
         Object.IsActive = false;
@@ -130,12 +123,13 @@ public sealed partial class Player
         && FeatureManager.Configuration.TakeTerritoryWhenKilling.IsEnabled
         && Mode is { IsInGame: true };
 
-    void Surrender(Player killer, bool checkOverlap, List<IReadOnlyList<Vector2>> additions)
+    void Surrender(Player killer, bool checkOverlap)
     {
+        if (!killer.TakeEnemyZone(this, checkOverlap))
+            return;
         if (killer.IsLocalPlayer)
             EventBus.FirePaintStolen(ZonePercent, CharactersManager.Played);
         Safely.Raise(SurrenderingZone, this, killer, nameof(SurrenderingZone));
-        killer.TakeEnemyZone(this, checkOverlap, additions);
     }
 
     void CreditKill(Player? killer)
@@ -158,11 +152,13 @@ public sealed partial class Player
         Object.Destroy();
     }
 
-    /// <summary>Unites the land and the trail of a victim, and what lies between, with its own.</summary>
-    void TakeEnemyZone(Player victim, bool checkOverlap, List<IReadOnlyList<Vector2>> additions)
+    /// <summary>
+    /// Unites the land and the trail of a victim, and what lies between, with its own. False where all that does not reach the land.
+    /// </summary>
+    bool TakeEnemyZone(Player victim, bool checkOverlap)
     {
         if (PlayerZone is not { } own || victim.PlayerZone is not { } taken)
-            return;
+            return false;
         if (victim.DeathReason == DeathReason.hit_trail)
             victim.Trail.KeepUpTo(Place);
         var victimBand = victim.TrailAsLand(victim.Points.Count);
@@ -176,18 +172,28 @@ public sealed partial class Player
             && !TolvaClipper.IsOverlapping(victimBand, reach)
             && !TolvaClipper.IsOverlapping(taken.ZonePoints, reach)
         )
-            return;
+            return false;
 
-        additions.AddRange([ownBand, victimBand]);
-        if (HitCircle(victim, ownBand, victimBand) is { } circle)
-            additions.Add(circle);
-        additions.RemoveAll(outline => outline.Count < 3);
-        var land = Territory.Grow(own.ZonePoints, [taken.ZonePoints, .. additions]);
+        Vector2[][] parts =
+        [
+            taken.ZonePoints,
+            ownBand,
+            victimBand,
+            HitCircle(victim, ownBand, victimBand),
+        ];
+        var land = Territory.Grow(own.ZonePoints, Array.FindAll(parts, part => part.Length > 2));
         if (IsLocalPlayer)
             own.WonLand.Show(
                 TolvaClipper.Clip([land], [own.ZonePoints, taken.ZonePoints], ClipType.Difference)
             );
         taken.Die();
+        GrowTo(land, own);
+        return TolvaClipper.IsOverlapping(land, taken.ZonePoints);
+    }
+
+    /// <summary>Whoever now stands on it has come home.</summary>
+    void GrowTo(Vector2[] land, Zone own)
+    {
         if (land.Length > 0)
             own.GenerateZoneMesh(land, checkOverflow: _isAtEdge);
         var isReached = _inZone || own.IsPointInside(Place);
@@ -199,7 +205,7 @@ public sealed partial class Player
     }
 
     /// <summary>A disc that joins killer and victim where the kill happened.</summary>
-    Vector2[]? HitCircle(Player victim, Vector2[] ownBand, Vector2[] victimBand) =>
+    Vector2[] HitCircle(Player victim, Vector2[] ownBand, Vector2[] victimBand) =>
         victim.DeathReason switch
         {
             DeathReason.hit_trail => HitCircle(Place, ownBand),
@@ -207,7 +213,7 @@ public sealed partial class Player
                 victim.Place,
                 victimBand
             ),
-            _ => null,
+            _ => [],
         };
 
     static Vector2[] HitCircle(Vector2 centre, Vector2[] trail)

@@ -165,8 +165,6 @@ public abstract partial class PlayerBase : Component, IPlayer
         DeathReason deathReason = DeathReason.none,
         IPlayer? killer = null,
         bool checkOverlapBeforeTakingZone = false,
-        IReadOnlyList<IReadOnlyList<Vector2>>? additionalSubjects = null,
-        IReadOnlyList<IReadOnlyList<Vector2>>? additionalClips = null,
         bool isTakingTerritory = true
     );
 

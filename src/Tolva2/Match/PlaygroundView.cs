@@ -36,8 +36,6 @@ public sealed class PlaygroundView : Component, IService
 
     readonly List<Bounds> _gridChanges = [];
 
-    Bounds _bounds;
-
     /// <summary>The arena is round whatever the map says.</summary>
     public bool ForceRoundArena { get; set; }
 
@@ -57,9 +55,7 @@ public sealed class PlaygroundView : Component, IService
 
     public float Area { get; private set; }
 
-    public Vector2 AreaSize => _bounds.Size;
-
-    public Bounds Bounds => _bounds;
+    public Bounds Bounds { get; private set; }
 
     public bool IsRound => ForceRoundArena || _world.Get().IsRoundArena;
 
@@ -89,12 +85,6 @@ public sealed class PlaygroundView : Component, IService
         MakeRound();
         EventBus.FirePlaygroundRegenerated();
         IsReady = true;
-    }
-
-    void MakeRound()
-    {
-        SetOutline(Circles.Around(Vector2.Zero, Radius, RoundSpacing));
-        SetWalls(Circles.Around(Vector2.Zero, Radius + RoundWallDistance, RoundSpacing));
     }
 
     /// <summary>
@@ -138,7 +128,7 @@ public sealed class PlaygroundView : Component, IService
         bool canBeOccupied = false
     )
     {
-        result = Draw(_bounds);
+        result = Draw(Bounds);
         return IsPositionAvailable(result, edgeOffset, zoneOffset, canBeOccupied);
     }
 
@@ -148,7 +138,7 @@ public sealed class PlaygroundView : Component, IService
 
     public Vector2 GetAvailablePointInPlaygroundWithRate(float rate, float radius)
     {
-        var area = new Bounds(_bounds.Min * rate, _bounds.Max * rate).Grown(-radius);
+        var area = new Bounds(Bounds.Min * rate, Bounds.Max * rate).Grown(-radius);
         for (var i = 0; i < PositionTries; i++)
             if (Draw(area) is var position && IsPositionInside(position))
                 return position;
@@ -173,35 +163,18 @@ public sealed class PlaygroundView : Component, IService
         return Vector2.Zero;
     }
 
+    /// <summary>Asks anew where bots can walk in a part of the arena, after a trail grew or went there.</summary>
+    public void UpdateGrid(Bounds part) => Grid?.Update(part);
+
+    /// <summary>Asks in the next frame, when the trail that was there is gone.</summary>
+    public void AddPathGridRecalculation(Bounds part) => _gridChanges.Add(part);
+
     protected override void OnCreated()
     {
         Object.Layer = MatchLayers.Wall;
         Object.Tag = "Playground";
         Walls = Object.Add(new OutlineCollider { IsSolid = true });
     }
-
-    internal void SetOutline(Vector2[] outline)
-    {
-        Points = outline;
-        _bounds = Bounds.Of(outline);
-        Area = MeshUtils.GetMeshArea(outline, Triangulator.Triangulate(outline));
-    }
-
-    void SetWalls(Vector2[] inner)
-    {
-        var outer = _bounds.Grown(WallWidth);
-        Walls.SetOutline(
-            [outer.Min, new(outer.Min.X, outer.Max.Y), outer.Max, new(outer.Max.X, outer.Min.Y)],
-            inner
-        );
-        Grid = new(_bounds, IsPositionInside, IsFreeOfTrails, GridNodeSize);
-    }
-
-    /// <summary>Asks anew where bots can walk in a part of the arena, after a trail grew or went there.</summary>
-    public void UpdateGrid(Bounds part) => Grid?.Update(part);
-
-    /// <summary>Asks in the next frame, when the trail that was there is gone.</summary>
-    public void AddPathGridRecalculation(Bounds part) => _gridChanges.Add(part);
 
     protected override void OnUpdate()
     {
@@ -210,8 +183,28 @@ public sealed class PlaygroundView : Component, IService
         _gridChanges.Clear();
     }
 
-    static bool IsFreeOfTrails(Vector2 position) =>
-        Contacts.FirstAt(position, GridNodeSize / 2, MatchLayers.Trails) is null;
+    void MakeRound()
+    {
+        SetOutline(Circles.Around(Vector2.Zero, Radius, RoundSpacing));
+        SetWalls(Circles.Around(Vector2.Zero, Radius + RoundWallDistance, RoundSpacing));
+    }
+
+    internal void SetOutline(Vector2[] outline)
+    {
+        Points = outline;
+        Bounds = Bounds.Of(outline);
+        Area = MeshUtils.GetMeshArea(outline, Triangulator.Triangulate(outline));
+    }
+
+    void SetWalls(Vector2[] inner)
+    {
+        var outer = Bounds.Grown(WallWidth);
+        Walls.SetOutline(
+            [outer.Min, new(outer.Min.X, outer.Max.Y), outer.Max, new(outer.Max.X, outer.Min.Y)],
+            inner
+        );
+        Grid = new(Bounds, IsPositionInside, IsFreeOfTrails, GridNodeSize);
+    }
 
     /// <summary>The bots of the old arena go a frame later, and those of the new one come without waiting.</summary>
     IEnumerator<Wait> ClearArena()
@@ -224,6 +217,9 @@ public sealed class PlaygroundView : Component, IService
         _bots.Get().ResetSpawnedAllBots();
         IsReady = true;
     }
+
+    static bool IsFreeOfTrails(Vector2 position) =>
+        Contacts.FirstAt(position, GridNodeSize / 2, MatchLayers.Trails) is null;
 
     bool IsOccupied(Vector2 position) => _zoneManager.Get().IsPositionOccupied(position);
 

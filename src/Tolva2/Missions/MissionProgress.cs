@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
+using Tolva2.Sdk;
 
 namespace Tolva2.Missions;
 
@@ -51,6 +52,16 @@ public abstract class MissionProgress
     public int TargetVisual => IsCountable ? _target : 1;
 
     public float ProgressVisual => (float)CurrentVisual / TargetVisual;
+
+    /// <summary>Such as "Knock out 7 rivals".</summary>
+    public virtual string GetDescription()
+    {
+        LocalizationParametersController.SetParameter(
+            Mission.DescriptionParameterKey,
+            _target.ToString("N0", Texts.Numbers)
+        );
+        return LocalizationManager.GetTranslation($"WeeklyMissions/{Mission.DescriptionKey}");
+    }
 
     bool IsCountable => Mission.Scope == MissionScopes.Default;
 

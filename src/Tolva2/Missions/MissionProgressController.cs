@@ -5,6 +5,13 @@ namespace Tolva2.Missions;
 /// <summary>Counts what the player does towards missions. Matches report up to twice a frame.</summary>
 public sealed class MissionProgressController : IService
 {
+    /// <summary>Poured after a match, paint belongs to that match, but to no loop and no visit.</summary>
+    static readonly MissionScopes[] ScopesOfPouredPaint =
+    [
+        MissionScopes.Default,
+        MissionScopes.Game,
+    ];
+
     readonly List<Source> _sources = [];
 
     /// <summary>Raised once for each mission, by the report that completes it.</summary>
@@ -42,6 +49,10 @@ public sealed class MissionProgressController : IService
             onlyForScopes,
             character
         );
+
+    /// <summary>Counts paint that comes out of a bucket.</summary>
+    public void RegisterPouredPaint(float percent) =>
+        RegisterProgress(MissionMetrics.PaintCollect, percent, ScopesOfPouredPaint);
 
     /// <summary>What was counted within the scope is void.</summary>
     public void ClearScope(MissionScopes scope)

@@ -16,12 +16,14 @@ public enum PowerUpgradeUnits
 }
 
 /// <summary>What data/powers.json says of a power.</summary>
+/// <param name="Sound">Heard at its release.</param>
 /// <param name="Levels">How many there are.</param>
 /// <param name="First">The numbers of the first level.</param>
 /// <param name="Last">Those that are others on the last level; they change in equal steps.</param>
 /// <param name="Steps">What cannot grow evenly: the values that follow each other over the levels.</param>
 /// <param name="Icon">Its parts from back to front, each a colour and a path on a field of 100 by 100.</param>
 public sealed record PowerRow(
+    string Sound,
     PowerUpgradeUnits Unit,
     int Levels,
     JObject? First,
@@ -69,6 +71,8 @@ public sealed class PowersConfiguration : IService
 
     public PowerUpgradeUnits GetUnit(PowerType type) =>
         _rows.GetValueOrDefault(type)?.Unit ?? default;
+
+    public string? GetSound(PowerType type) => _rows.GetValueOrDefault(type)?.Sound;
 
     /// <summary>Nothing where the power is not known.</summary>
     public Picture? GetIcon(PowerType type) =>

@@ -3,6 +3,9 @@ namespace Tolva2.Presentation;
 /// <summary>One piece of music in two loops of the same length: a calm one for the menus, a driving one for matches.</summary>
 public sealed record MusicTrack
 {
+    const float LoopVolume = 0.55f;
+    const float LoopRoom = 0.25f;
+
     public required string Name { get; init; }
 
     /// <summary>What both loops share: seconds of a step, steps of a chord, and the chords.</summary>
@@ -37,7 +40,4 @@ public sealed record MusicTrack
             Room = LoopRoom,
             Loops = true,
         };
-
-    const float LoopVolume = 0.55f;
-    const float LoopRoom = 0.25f;
 }

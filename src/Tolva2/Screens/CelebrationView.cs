@@ -29,6 +29,8 @@ public abstract class CelebrationView : UIPopupView
     Label _message = null!;
     Action? _done;
 
+    protected virtual float MessageHeight => -200;
+
     protected CelebrationView() => _show = new(this, release: () => _done?.Invoke());
 
     /// <summary>The first tap brings everything in, the next one goes on.</summary>
@@ -57,7 +59,7 @@ public abstract class CelebrationView : UIPopupView
             GoBack,
             _glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
             _mascot.On(Middle, y: MascotHeight),
-            _message = kit.Plain("", MessageStyle, 980).On(Middle, y: -330)
+            _message = kit.Plain("", MessageStyle, 980).On(Middle, y: MessageHeight)
         );
     }
 
@@ -95,6 +97,9 @@ public sealed class CountryInstantWinView : CelebrationView
     static readonly TextStyle PercentStyle = Lettering.Headline with { Size = 150 };
 
     Label _percent = null!;
+
+    /// <summary>Below the number.</summary>
+    protected override float MessageHeight => -330;
 
     public override void Show(string message, Action done)
     {

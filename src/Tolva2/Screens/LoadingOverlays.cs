@@ -104,7 +104,7 @@ abstract class WideOverlay : LoadingViewBase
 {
     readonly WindowFrame _frame = New<WindowFrame>("Frame");
 
-    /// <summary>What is seen above and below the canvas in a window that is higher.</summary>
+    /// <summary>What is seen above and below the canvas in a window that is higher, as far as the screen is covered now.</summary>
     protected abstract (Colour Top, Colour Foot) Ends { get; }
 
     public override void Build(Kit kit)
@@ -122,11 +122,7 @@ abstract class WideOverlay : LoadingViewBase
     protected override void Draw(Painter painter)
     {
         if (_frame.Size.X <= Camera.Canvas.X)
-            painter.CoverSurroundings(
-                Inside,
-                Ends.Top.WithAlpha(Share),
-                Ends.Foot.WithAlpha(Share)
-            );
+            painter.CoverSurroundings(Inside, Ends.Top, Ends.Foot);
     }
 }
 
@@ -143,7 +139,8 @@ sealed class CloudsOverlay : WideOverlay
 
     protected override Ease Ease => Ease.InOutSine;
 
-    protected override (Colour Top, Colour Foot) Ends => (Colour.White, Mist);
+    protected override (Colour Top, Colour Foot) Ends =>
+        (Colour.White.WithAlpha(Share), Mist.WithAlpha(Share));
 
     protected override Element MakeMoving() => _clouds = New<Clouds>("Clouds");
 
@@ -213,6 +210,9 @@ sealed class WipeOverlay : WideOverlay
     const float Sway = 180;
     const float FoamHeight = 26;
 
+    /// <summary>Of the way, while the wave comes into the canvas or leaves it.</summary>
+    const float EndShare = 0.1f;
+
     Water _water = null!;
     Crest _foam = null!;
     Crest _crest = null!;
@@ -221,7 +221,12 @@ sealed class WipeOverlay : WideOverlay
 
     protected override Ease Ease => Ease.InOutSine;
 
-    protected override (Colour Top, Colour Foot) Ends => (Palette.WaterTop, Palette.WaterFoot);
+    /// <summary>The lower one is under water at once, the upper one only when the wave has come there.</summary>
+    protected override (Colour Top, Colour Foot) Ends =>
+        (
+            Palette.WaterTop.WithAlpha(Math.Clamp((Share - 1) / EndShare + 1, 0, 1)),
+            Palette.WaterFoot.WithAlpha(Math.Clamp(Share / EndShare, 0, 1))
+        );
 
     protected override Element MakeMoving()
     {

@@ -17,9 +17,6 @@ public sealed class DailyBonusManager : IService
     const string DayKey = "sp_db_index";
     const string WeekKey = "sp_db_week";
 
-    /// <summary>Until a chest opens, so that its tile is seen to be ticked off.</summary>
-    const float SecondsToChest = 0.5f;
-
     readonly CachedService<ITimeController> _time = new();
     readonly CachedService<EconomyController> _economy = new();
 
@@ -60,14 +57,7 @@ public sealed class DailyBonusManager : IService
         TolvaStorage.SetInt(WeekKey, week);
         TolvaStorage.SetDate(DateKey, _time.Get().LocalNow);
         var bonus = GetBonus(day);
-        CurrenciesController.AddCurrency(
-            bonus,
-            Placement.season_pass_daily_bonus,
-            hudOptions: CurrencyHudOptions.BurstParticles(
-                origin.Object,
-                bonus.IsChest() ? SecondsToChest : 0
-            )
-        );
+        SeasonPrizes.Give(bonus, Placement.season_pass_daily_bonus, origin);
         TrackingHelper.TrackDailyBonus(day + Days * (week - 1) + 1);
         Safely.Raise(OnDailyClaimed, nameof(OnDailyClaimed));
         return bonus;

@@ -30,12 +30,14 @@ public sealed class SeasonPassHome : IHomeScreenChecker, IDisposable
         if (!FeatureManager.Configuration.SeasonPass.Config.IsEnabled)
             return;
         _ui.Get().ScreenOpened += OnScreenOpened;
+        _missions.Get().ClaimableMissionCountChanged += ShowButton;
         ServiceController.Get<SeasonClock>()!.DayBegan += ShowButton;
     }
 
     public void Dispose()
     {
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+        _missions.TryGet()?.ClaimableMissionCountChanged -= ShowButton;
         ServiceController.TryGet<SeasonClock>()?.DayBegan -= ShowButton;
     }
 

@@ -20,9 +20,6 @@ public sealed class SeasonPassManager : IService
     const string ClaimedFreeKey = "sp_claimed_free";
     const string ClaimedPremiumKey = "sp_claimed_premium";
 
-    /// <summary>Until a chest opens, so that its tile is seen to be ticked off.</summary>
-    const float SecondsToChest = 0.5f;
-
     readonly CachedService<ITimeController> _time = new();
     readonly CachedService<EconomyController> _economy = new();
     readonly CachedService<CharactersManager> _characters = new();
@@ -271,14 +268,7 @@ public sealed class SeasonPassManager : IService
     }
 
     static void Give(CurrencyAmount amount, Element origin) =>
-        CurrenciesController.AddCurrency(
-            amount,
-            Placement.season_pass_milestone,
-            hudOptions: CurrencyHudOptions.BurstParticles(
-                origin.Object,
-                amount.IsChest() ? SecondsToChest : 0
-            )
-        );
+        SeasonPrizes.Give(amount, Placement.season_pass_milestone, origin);
 
     void TellOfClaims() =>
         Safely.Raise(ClaimableRewardsCountUpdated, nameof(ClaimableRewardsCountUpdated));

@@ -84,6 +84,7 @@ public sealed class CardsDealsController : IService
         if (TolvaStorage.GetDate(OffersTimeKey).Date != now.Date)
         {
             _offers.Clear();
+            TolvaStorage.SetString(OffersKey, "");
             for (var i = 0; i < MostOffers; i++)
                 TolvaStorage.SetInt(RedeemKey(i), 0);
             TolvaStorage.SetDate(OffersTimeKey, now);

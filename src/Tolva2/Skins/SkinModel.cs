@@ -67,8 +67,9 @@ public sealed class SkinModel
         internal set => _shelf = value;
     }
 
-    public string Title =>
-        LocalizationManager.GetTranslation($"Skins/{(IsCube ? SkinController.CubeSkin : Id)}");
+    public string Title => LocalizationManager.GetTranslation(TitleTerm);
+
+    string TitleTerm => field ??= $"Skins/{(IsCube ? SkinController.CubeSkin : Id)}";
 
     /// <summary>A plain cube, which everybody may wear.</summary>
     public bool IsCube => Parts.Count == 0;

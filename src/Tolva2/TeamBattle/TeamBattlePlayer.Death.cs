@@ -37,8 +37,6 @@ public sealed partial class TeamBattlePlayer
         DeathReason deathReason = DeathReason.none,
         IPlayer? killer = null,
         bool checkOverlapBeforeTakingZone = false,
-        IReadOnlyList<IReadOnlyList<Vector2>>? additionalSubjects = null,
-        IReadOnlyList<IReadOnlyList<Vector2>>? additionalClips = null,
         bool isTakingTerritory = true
     )
     {

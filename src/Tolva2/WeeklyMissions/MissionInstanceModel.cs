@@ -3,7 +3,6 @@ using System.Runtime.Serialization;
 using Newtonsoft.Json;
 using Tolva2.Economy;
 using Tolva2.Missions;
-using Tolva2.Sdk;
 using Tolva2.Skins;
 
 namespace Tolva2.WeeklyMissions;
@@ -43,15 +42,6 @@ public sealed class MissionInstanceModel : MissionProgress
 
     /// <summary>The game knows this kind of mission, which a saved one may have outlived.</summary>
     internal bool IsKnown => Mission is not null;
-
-    public string GetDescription()
-    {
-        LocalizationParametersController.SetParameter(
-            Mission.DescriptionParameterKey,
-            TargetActual.ToString("N0", Texts.Numbers)
-        );
-        return LocalizationManager.GetTranslation($"WeeklyMissions/{Mission.DescriptionKey}");
-    }
 
     public bool IsMeetRequirements() =>
         Mission.Requirements.All(requirement => requirement.IsMet(TargetActual));

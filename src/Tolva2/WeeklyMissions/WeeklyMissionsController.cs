@@ -92,7 +92,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     {
         if (!StateModel.IsMatchingCurrentDateWeek())
         {
-            PayOutWeek();
+            if (IsVisible)
+                PayOutWeek();
             StateModel = MissionsStateModel.Begin(_config, StateModel);
         }
         StateModel.UpdateDayStates();
@@ -260,9 +261,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         if (mission.PrizeSkin is { } skin)
             _skins.Get().UnlockSkinById(skin.Id, mission.Mission.Id);
         else if (IsVisible)
-            ServiceController
-                .TryGet<WeeklyMissionsNotificationController>()
-                ?.Show(MissionIcons.Of(mission.Mission.Metric), mission.GetDescription());
+            ServiceController.TryGet<WeeklyMissionsNotificationController>()?.Show(mission);
         Save();
         UpdateEventButton();
         TrackingHelper.TrackWeeklyMissionCompleted(

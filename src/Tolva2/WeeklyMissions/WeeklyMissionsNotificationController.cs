@@ -1,32 +1,55 @@
+using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Screens;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>Tells of each mission that is done, one after another, in a match or wherever the player is.</summary>
+/// <summary>
+/// Tells of each mission that is done, one after another, in a match or wherever the player is; and of each skin that a match earns.
+/// </summary>
 public sealed class WeeklyMissionsNotificationController : Component, IService
 {
     const float SecondsToSound = 0.8f;
+
     readonly Queue<(Picture Icon, string Words)> _waiting = new();
     readonly CachedService<UIController> _ui = new();
+    readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<AchievementManager> _achievements = new();
 
     MissionsNotificationView? _overlay;
     bool _isPlaying;
 
-    /// <summary>Says that this was done.</summary>
-    public void Show(Picture icon, string words)
-    {
-        _waiting.Enqueue((icon, words));
-        if (!_isPlaying)
-            StartRoutine(TellAll());
-    }
+    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += TellOfSkin;
+
+    public void Show(MissionProgress mission) =>
+        Enqueue(MissionIcons.Of(mission.Mission.Metric), mission.GetDescription());
+
+    protected override void OnDestroyed() => _skins.TryGet()?.OnSkinUnlocked -= TellOfSkin;
 
     protected override void OnDisabled()
     {
         _waiting.Clear();
         _isPlaying = false;
+    }
+
+    /// <summary>Elsewhere it is shown in full at once.</summary>
+    void TellOfSkin(SkinModel skin)
+    {
+        if (
+            _ui.TryGet()?.CurrentScreen is GameScreenView
+            && _achievements.TryGet()?.GetDeed(skin) is { } deed
+        )
+            Enqueue(skin.Icon, deed.Description);
+    }
+
+    void Enqueue(Picture icon, string words)
+    {
+        _waiting.Enqueue((icon, words));
+        if (!_isPlaying)
+            StartRoutine(TellAll());
     }
 
     IEnumerator<Wait> TellAll()

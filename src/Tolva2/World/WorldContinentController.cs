@@ -9,15 +9,15 @@ public sealed class WorldContinentController : IService
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
 
+    /// <summary>The player has won the way to another one.</summary>
+    public event Action? ContinentUnlock;
+
     public IReadOnlyList<WorldV3ContinentModel> Continents { get; init; } = WorldAssets.Continents;
 
     static WorldV3ContinentSegmentationConfig Config =>
         FeatureManager.Configuration.ContinentSegmentation.Config;
 
     /// <summary>In the order in which they were unlocked.</summary>
-    /// <summary>The player has won the way to another one.</summary>
-    public event Action? ContinentUnlock;
-
     List<WorldV3ContinentModel> Unlocked => _simulation.Get().StateModel.UnlockedContinents;
 
     /// <summary>The order of countries that was set from outside, while it holds.</summary>

@@ -179,9 +179,7 @@ public sealed class WorldController : IService, IDisposable
             _countries
                 .Get()
                 .TryConquerCountry(DataModel.CurrentCountryProgressInt, country, byQuest: false);
-        ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.PaintCollect, amount);
+        ServiceController.TryGet<MissionProgressController>()?.RegisterPouredPaint(amount);
     }
 
     /// <summary>The next matches are played for this country; an opponent who owns it loses it.</summary>

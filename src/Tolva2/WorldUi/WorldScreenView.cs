@@ -25,7 +25,7 @@ public sealed class WorldScreenView : UIScreenView
     const float BelowHeader = -150;
 
     /// <summary>Between the map's left edge and the shields.</summary>
-    const float QuestionWidth = 560;
+    const float QuestionWidth = 500;
 
     /// <summary>While the log is open, one sees in front of it how the shields break.</summary>
     const int OrderOverLog = 100;
@@ -39,6 +39,8 @@ public sealed class WorldScreenView : UIScreenView
     Element _card = null!;
     Element _earnings = null!;
     Button _anywhere = null!;
+    bool _isMenu;
+    float _windowWidth;
 
     /// <summary>The player wants to see no more of a show.</summary>
     public event Action? SkipClick;
@@ -168,7 +170,12 @@ public sealed class WorldScreenView : UIScreenView
         ServiceController.TryGet<MainCameraController>()?.Disable();
     }
 
-    protected override void OnUpdate() => _simulation.Get().TryReplenishShields();
+    protected override void OnUpdate()
+    {
+        _simulation.Get().TryReplenishShields();
+        if (_windowWidth != WindowFrame.WindowWidth)
+            PlaceCards();
+    }
 
     void Arrange(bool isMenu)
     {
@@ -176,7 +183,8 @@ public sealed class WorldScreenView : UIScreenView
         _question.Object.IsActive = _anywhere.Object.IsActive = false;
         _card.Object.IsActive = true;
         UpgradePanel.Object.IsActive = false;
-        PlaceCards(isMenu);
+        _isMenu = isMenu;
+        PlaceCards();
         if (isMenu)
             _navBar.TryGet()?.Show();
         else
@@ -184,21 +192,22 @@ public sealed class WorldScreenView : UIScreenView
     }
 
     /// <summary>In the corner of a wide window it hides nothing; otherwise it stands above the nav bar.</summary>
-    void PlaceCards(bool isMenu)
+    void PlaceCards()
     {
-        var room = (WindowFrame.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
-        if (room > Camera.Canvas.X / 2)
+        _windowWidth = WindowFrame.WindowWidth;
+        var room = (_windowWidth - ContinentHudView.Width) / 2 - CornerMargin;
+        if (room > (Camera.Canvas.X + ContinentHudView.Width) / 2)
         {
             _card.AnchoredPosition = new(-room, CornerMargin);
             _earnings.AnchoredPosition = new(room, CornerMargin);
             FreeHeight = NavBarController.BarHeight + CornerMargin;
             return;
         }
-        var height = CardHeight + (isMenu ? NavBarController.BarHeight : 0);
+        var height = CardHeight + (_isMenu ? NavBarController.BarHeight : 0);
         _card.AnchoredPosition = new(0, height);
         var next = height + ContinentHudView.Height + CardSpacing;
         _earnings.AnchoredPosition = new(0, next);
-        FreeHeight = isMenu ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next;
+        FreeHeight = _isMenu ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next;
     }
 
     void ShowWallet()

@@ -197,6 +197,7 @@ public sealed partial class WorldUiController : Component, IService
         }
         _visit.OpenType = WorldWorldOpenTypes.Default;
         await LookAround();
+        _map.Get().AppearCountryIndicators();
     }
 
     async Task Celebrate(WorldV3CountryModel country)

@@ -1,37 +1,24 @@
 using System.Globalization;
 using Tolva2.Economy;
 using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
 
 namespace Tolva2.XPRoad;
 
 /// <summary>The way from the home screen to the road. What was earned since the last visit flies in and is counted.</summary>
-public sealed class XPRoadMainMenuButton : PressButton
+public sealed class XPRoadMainMenuButton : ProgressButton
 {
-    const float ButtonWidth = 176;
-    const float BodyHeight = 150;
     const float BadgeSize = 116;
-    const float BarHeight = 50;
     const float CountSeconds = 1;
     const int MostStars = 50;
 
-    Image _badge = null!;
-    Bar _bar = null!;
     Element _claim = null!;
     Call? _arrival;
 
-    protected override Picture Look => Surface.Button(Colour, BodyHeight, IsPressed);
-
     public static XPRoadMainMenuButton Make(Kit kit, Action click)
     {
-        var size = new Vector2(ButtonWidth, BodyHeight + BarHeight / 2);
-        var button = Make<XPRoadMainMenuButton>("XPRoad", size, Palette.You, click);
-        button.Body.Stretch(new(0, 0, 0, BarHeight / 2));
-        button.Face.Padding = new(0, 0, 0, BarHeight);
-        button.With(button._badge = kit.Icon(Icons.Experience, BadgeSize));
-        button.Add(button._bar = kit.Bar("Experience", Palette.Gain, ButtonWidth + 8, BarHeight));
-        button._bar.At(Bottom);
+        var button = Make<XPRoadMainMenuButton>(kit, "XPRoad", BadgeSize, Palette.Gain, click);
         button._claim = kit.Badge(button, "!");
         return button;
     }
@@ -45,22 +32,22 @@ public sealed class XPRoadMainMenuButton : PressButton
         var isClaimable = road.CompletedSteps.Count > 0;
         var (before, now) = (seen.XpBalance, road.CurrentXpBalance);
         var share = isClaimable ? 1 : road.CurrentStepProgress;
-        _badge.Picture = rank.Icon;
+        Icon.Picture = rank.Icon;
         _arrival?.Cancel();
         if (now <= before)
         {
             Count(now);
-            _bar.SetShare(share);
+            Progress.SetShare(share);
             SetClaimable(isClaimable);
             return;
         }
         Count(before);
-        _bar.SetShare(seen.StepProgress);
+        Progress.SetShare(seen.StepProgress);
         Flights.Burst(
             Icons.Experience,
             Math.Min(now - before, MostStars),
             Interface.ToWorld(Camera.Canvas / 2),
-            _badge,
+            Icon,
             arrival =>
             {
                 if (arrival.IsFirst)
@@ -69,17 +56,14 @@ public sealed class XPRoadMainMenuButton : PressButton
         );
     }
 
-    /// <summary>The picture has its size already.</summary>
-    protected override void Arrange() { }
-
     void CountUp(int before, int now, float share, bool isClaimable)
     {
         Feedback.Play("XP_Fillbar");
-        _ = _badge.Punch(0.2f, CountSeconds / 2).On(Pace.Unscaled);
-        _bar.FillTo(share, CountSeconds);
+        _ = Icon.Punch(0.2f, CountSeconds / 2).On(Pace.Unscaled);
+        Progress.FillTo(share, CountSeconds);
         Tweens
             .Number(before, now, CountSeconds, xp => Count((int)xp))
-            .WithTarget(_badge)
+            .WithTarget(Icon)
             .On(Pace.Unscaled);
         _arrival = Call.After(
             CountSeconds,
@@ -89,7 +73,7 @@ public sealed class XPRoadMainMenuButton : PressButton
         );
     }
 
-    void Count(int xp) => _bar.Label.Text = xp.ToString("N0", Texts.Numbers);
+    void Count(int xp) => Progress.Label.Text = xp.ToString("N0", Texts.Numbers);
 
     void SetClaimable(bool isClaimable)
     {

@@ -14,6 +14,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     const float SecondsBetweenStars = 0.2f;
     const float SecondsBetweenPrizes = 0.2f;
 
+    /// <summary>How much lower the badge stands where no prizes do.</summary>
+    const float DropWithoutPrizes = 130;
+
     static readonly TextStyle NameStyle = Lettering.Headline with { Size = 96 };
     static readonly TextStyle TopStyle = Lettering.Caption with { Size = 48 };
 
@@ -23,6 +26,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     XPRoadStepModel[] _steps = [];
     CurrencyAmount[] _rewards = [];
     Action? _closed;
+
+    /// <summary>The badge with its stars and its name.</summary>
+    Element _rank = null!;
     Image _badge = null!;
     Steps _stars = null!;
     Label _title = null!;
@@ -38,10 +44,13 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
             "Anywhere",
             OnTap,
             _title = kit.Headline("NewRank").On(Middle, y: 760),
-            _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370),
-            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: 70),
-            _name = kit.Text("", NameStyle, 960, 130).On(Middle, y: -70),
-            _top = kit.Text("", TopStyle, 960, 70).On(Middle, y: -170),
+            _rank = kit.Layers(
+                    _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370),
+                    _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: 70),
+                    _name = kit.Text("", NameStyle, 960, 130).On(Middle, y: -70),
+                    _top = kit.Text("", TopStyle, 960, 70).On(Middle, y: -170)
+                )
+                .On(Middle),
             _prizes = kit.Row().On(Middle, y: -400),
             _tap = kit.Text("TapToContinue", TopStyle, 900).On(Middle, y: -760)
         );
@@ -53,6 +62,8 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         (_road, _closed) = (road, closed);
         _steps = [.. road.CompletedSteps];
         _rewards = Array.ConvertAll(_steps, step => step.Reward);
+        var hasPrizes = Array.Exists(_rewards, reward => reward.Currency != Currency.None);
+        _rank.AnchoredPosition = new(0, hasPrizes ? 0 : -DropWithoutPrizes);
         _show.Play(() => Tell(before, _steps[^1]));
     }
 

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Visits every view of the game and keeps a picture of each at rest; those that are in the folder already are left out.</summary>
+/// <summary>Visits every view of the game.</summary>
 static class Tour
 {
     const float SecondsToRest = 2;
@@ -20,17 +20,34 @@ static class Tour
     public static string FileOf(string folder, string view, (int Width, int Height) window) =>
         Path.Combine(folder, $"{view} {window.Width}x{window.Height}.png");
 
-    public static async Task Take(string folder, string[] names)
+    /// <summary>Keeps a picture of each at rest; those that are in the folder already are left out.</summary>
+    public static Task Take(string folder, string[] names)
     {
         Directory.CreateDirectory(folder);
         GameWindow.DrawsOnlyShots = true;
-        foreach (var view in UIConfiguration.Views.Select(config => config.Type))
+        var views = Find(names).Where(view => !File.Exists(FileOf(folder, view.Name, Windows[0])));
+        return Visit([.. views], view => Photograph(folder, view));
+    }
+
+    /// <summary>Walks over all that can be chosen in each view, with arrows alone.</summary>
+    public static async Task Walk(string[] names)
+    {
+        var hand = new KeyHand(isPad: false);
+        await Visit(Find(names), _ => hand.LookAround());
+        hand.Tell();
+    }
+
+    static Type[] Find(string[] names) =>
+        [
+            .. UIConfiguration
+                .Views.Select(config => config.Type)
+                .Where(view => names is [] || names.Contains(view.Name)),
+        ];
+
+    static async Task Visit(Type[] views, Func<Type, Task> look)
+    {
+        foreach (var view in views)
         {
-            if (
-                File.Exists(FileOf(folder, view.Name, Windows[0]))
-                || (names is not [] && !names.Contains(view.Name))
-            )
-                continue;
             try
             {
                 await Regular.ComeHome();
@@ -41,23 +58,34 @@ static class Tour
                 var open = Scenes.FindAll<UIView>().FindAll(seen => seen.IsOpen);
                 if (!open.Exists(seen => seen.GetType() == view))
                     throw new StageException($"{string.Join(", ", open)} stands there");
-                foreach (var window in Windows)
-                {
-                    GameWindow.Resize(window.Width, window.Height);
-                    await Wait.Seconds(SecondsToFit, Pace.Unscaled);
-                    await Performance.Shot(FileOf(folder, view.Name, window));
-                }
+                await look(view);
             }
             // The others can still be reached.
             catch (Exception e)
             {
                 Console.WriteLine($"{view.Name}: {e.Message}");
             }
-            GameWindow.Resize(Windows[0].Width, Windows[0].Height);
             GameSceneLoader.ReloadGame();
             await Wait.Until(() =>
                 ServiceController.TryGet<UIController>() is { CurrentScreen: not null }
             );
+        }
+    }
+
+    static async Task Photograph(string folder, Type view)
+    {
+        try
+        {
+            foreach (var window in Windows)
+            {
+                GameWindow.Resize(window.Width, window.Height);
+                await Wait.Seconds(SecondsToFit, Pace.Unscaled);
+                await Performance.Shot(FileOf(folder, view.Name, window));
+            }
+        }
+        finally
+        {
+            GameWindow.Resize(Windows[0].Width, Windows[0].Height);
         }
     }
 }

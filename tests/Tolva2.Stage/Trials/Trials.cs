@@ -12,6 +12,7 @@ static class Trials
         ["extremes"] = ExtremesTrial.Run,
         ["kills"] = KillTrial.Run,
         ["land"] = LandTrial.Run,
+        ["lives"] = LivesTrial.Run,
         ["matches"] = MatchesTrial.Run,
         ["memory"] = MemoryTrial.Run,
         ["nights"] = NightsTrial.Run,

@@ -1,5 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Powers;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 
@@ -35,6 +36,20 @@ public sealed class CharacterTests : GameTest
         });
         // The first chest holds up to 100 cards, and must not turn into coins.
         Assert.True(Cubby.TotalUpgradeCardsRequired >= 100);
+    }
+
+    [Fact]
+    public void Each_level_of_a_power_changes_the_number_that_players_read()
+    {
+        var powers = _characters.GetAllCharacters().SelectMany(character => character.PowerModels);
+        var idle =
+            from power in powers.DistinctBy(power => (power.Type, power.MaxLevel))
+            from level in Enumerable.Range(1, power.MaxLevel - 1)
+            let now = power.GetUpgradeStatValueFormatted(level)
+            where now == power.GetUpgradeStatValueFormatted(level + 1)
+            select $"{power.Type} {level}: {now}";
+
+        Assert.Empty(idle);
     }
 
     [Fact]
@@ -188,6 +203,11 @@ public sealed class CharacterTests : GameTest
     void Start()
     {
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
-        Serve(new EconomyController(), _skins = new(), _characters = new());
+        Serve(
+            new EconomyController(),
+            _skins = new(),
+            _characters = new(),
+            new PowersConfiguration()
+        );
     }
 }

@@ -6,6 +6,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
+using Tolva2.World;
 
 namespace Tolva2.Tests.LevelEnd;
 
@@ -55,6 +56,17 @@ public sealed class MilestoneTests : MenuTest
 
         Own(prize.Position - 0.02f);
         Assert.False(prize.Reached);
+    }
+
+    [Fact]
+    public void A_quest_has_no_prizes_on_the_way()
+    {
+        AnalyticsHelper.SetGameCount(FirstMatchWithPrizes);
+        ServiceController.Get<WorldMapQuestTaskManager>()!.ActiveTask = new();
+
+        EventBus.FireGameStartedAllModes(GameMode.Default);
+
+        Assert.Empty(Milestones.GetLastGamePrizes());
     }
 
     [Fact]

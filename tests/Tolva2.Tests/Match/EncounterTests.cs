@@ -111,7 +111,8 @@ public sealed class EncounterTests : EncounterTest
     [Fact]
     public void A_killer_gets_the_land_and_a_wagon()
     {
-        var before = Local.PlayerZone!.GetMeshArea();
+        var (before, stolen) = (Local.PlayerZone!.GetMeshArea(), 0f);
+        EventBus.PaintStolen += (_, share) => stolen += share;
         var speed = Local.SpeedModel.GetLinearSpeed();
         Walk(Bot, BotHome + new Vector2(8, 0));
 
@@ -121,17 +122,21 @@ public sealed class EncounterTests : EncounterTest
         Assert.True(Local.SpeedModel.GetLinearSpeed() > speed);
         Assert.True(Local.PlayerZone.IsPointInside(Home));
         Assert.True(Local.PlayerZone.GetMeshArea() > before);
+        Assert.Equal(Bot.ZonePercent, stolen);
     }
 
     [Fact]
     public void Larger_land_elsewhere_is_not_taken_for_the_own()
     {
+        var stolen = 0f;
+        EventBus.PaintStolen += (_, share) => stolen += share;
         Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(BotHome, 6), checkOverflow: false);
 
         Bot.Die(killer: Local, deathReason: DeathReason.fire_tower);
 
         Assert.True(Local.PlayerZone!.IsPointInside(Home));
         Assert.False(Local.PlayerZone.IsPointInside(BotHome));
+        Assert.Equal(0, stolen);
     }
 
     [Fact]

@@ -51,8 +51,6 @@ public sealed class OtherCharacterTests : RunningMatchTest
             DeathReason deathReason = DeathReason.none,
             IPlayer? killer = null,
             bool checkOverlapBeforeTakingZone = false,
-            IReadOnlyList<IReadOnlyList<Vector2>>? additionalSubjects = null,
-            IReadOnlyList<IReadOnlyList<Vector2>>? additionalClips = null,
             bool isTakingTerritory = true
         ) { }
 

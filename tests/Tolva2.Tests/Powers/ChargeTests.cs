@@ -136,6 +136,20 @@ public sealed class ChargeTests : PowerTest
         Assert.Equal(releases, powers.IsActive);
     }
 
+    [Fact]
+    public void Each_power_is_heard_at_its_release()
+    {
+        List<string> heard = [];
+        Sounds.Started += heard.Add;
+        foreach (var type in PowersFactory.Types)
+        {
+            Give(Local, level: 1, type).Activate();
+            Run(Second / 2);
+            Assert.Contains(ServiceController.Get<PowersConfiguration>()!.GetSound(type), heard);
+            heard.Clear();
+        }
+    }
+
     [Theory]
     [InlineData(4, 1, false)] // it lets the player settle first
     [InlineData(4, 8, true)] // the player is near

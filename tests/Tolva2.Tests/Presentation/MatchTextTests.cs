@@ -80,6 +80,17 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
+    public void No_headline_outlives_its_match()
+    {
+        _texts.OnServiceInitialize();
+        _headlines.ShowTextEffect(new("Speed!", Colour.White, 0.5f, 1.5f, IsInterruptable: false));
+
+        EventBus.FireGameFinishedAllModes(GameMode.Default);
+
+        Assert.False(_headlines.IsShowing);
+    }
+
+    [Fact]
     public void Later_shouts_are_louder_and_some_kills_have_none()
     {
         var shouts = new KillTextEffectModel

@@ -109,6 +109,22 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
+    public void The_collection_opens_where_the_chosen_one_stands()
+    {
+        var last = Characters.GetAllCharacters()[^1];
+        Characters.SelectCharacter(last);
+
+        Open();
+        Assert.Contains(Cards, card => card.Character == last);
+
+        Tap("Home");
+        Run(40);
+        Characters.SelectCharacter(Get("cubby_char"));
+        Open();
+        Assert.Contains(Cards, card => card.Character == Get("cubby_char"));
+    }
+
+    [Fact]
     public void The_tab_tells_of_somebody_new_until_the_collection_was_seen()
     {
         Open();
@@ -125,6 +141,34 @@ public sealed class CharacterSelectionTests : MenuTest
 
         Assert.True(badge.IsWanted);
         Assert.False(badge.TellsOfNew);
+    }
+
+    [Fact]
+    public void Cards_that_were_all_seen_scroll_without_garbage()
+    {
+        foreach (var character in Characters.GetAllCharacters())
+            character.AddLevel(2);
+        Open();
+        var list = Screen.Object.GetBelow<CardGrid>()!.List;
+        var drawn = new DrawList();
+
+        // At first, buffers grow until each card has room for everybody's words.
+        Assert.Equal(0, Enumerable.Range(0, 15).Min(_ => GarbageOfOneLook()));
+
+        long GarbageOfOneLook()
+        {
+            Run();
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var y = 0f; y == list.Offset.Y; y += 100)
+            {
+                Interface.Settle();
+                Interface.Draw(drawn);
+                drawn.Clear();
+                list.Offset = new(0, y + 100);
+            }
+            list.Offset = default;
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
     }
 
     static IEnumerable<CharacterSelectionCardView> Cards =>

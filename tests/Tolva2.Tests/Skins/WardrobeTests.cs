@@ -27,7 +27,6 @@ public sealed class WardrobeTests : GameTest
         var first = _shop.Buy(SkinShopCategories.Common)!;
         var second = _shop.Buy(SkinShopCategories.Common)!;
 
-        // The second one is dearer.
         Assert.Equal(600 - 250 - 250, CurrenciesController.GetCurrency(Currency.CO));
         Assert.NotEqual(first, second);
         Assert.Null(_shop.Buy(SkinShopCategories.Common));

@@ -41,6 +41,19 @@ public sealed class MissionProgressTests : GameTest
         Assert.Equal((50, 1), (mission.CurrentActual, done));
     }
 
+    [Theory]
+    [InlineData("paint", true)]
+    [InlineData("paint_match", true)]
+    [InlineData("paint_loop", false)]
+    public void A_bucket_of_paint_closes_no_loop(string id, bool counts)
+    {
+        var mission = Begin(id, 10);
+
+        _progress.RegisterPouredPaint(10);
+
+        Assert.Equal(counts, mission.IsCompleted);
+    }
+
     [Fact]
     public void Reports_allocate_nothing()
     {
@@ -64,10 +77,11 @@ public sealed class MissionProgressTests : GameTest
         _progress.Count(() => day);
         return mission;
     }
+}
 
-    sealed class Some : MissionProgress
-    {
-        public Some(string id, int target) =>
-            (Mission, TargetActual) = (MissionModel.Find(id)!, target);
-    }
+/// <summary>A mission that nobody asked for.</summary>
+sealed class Some : MissionProgress
+{
+    public Some(string id, int target) =>
+        (Mission, TargetActual) = (MissionModel.Find(id)!, target);
 }

@@ -60,9 +60,15 @@ public sealed class WeeklyMissionsTests : GameTest
             Missions.Claim(day, new SceneObject(), () => { }) && ++prizes > 0;
     }
 
-    [Fact]
-    public void What_was_done_and_not_claimed_is_paid_with_the_next_week()
+    [Theory]
+    [InlineData(false, 75)]
+    [InlineData(true, 0)] // nobody was ever shown that there are any
+    public void What_was_done_and_not_claimed_is_paid_with_the_next_week(
+        bool isBehindSeason,
+        int paid
+    )
     {
+        FeatureManager.Configuration.SeasonPass.Config.IsEnabled = isBehindSeason;
         Start(Monday.AddDays(6));
         Today.Missions[0].PrizeCurrency = new(Currency.CO, 75);
         Progress.Complete(Today.Missions[0]);
@@ -72,7 +78,7 @@ public sealed class WeeklyMissionsTests : GameTest
         Clock.SetUtc(Monday.AddDays(7)); // the player is still there at midnight
         Run(60);
 
-        Assert.Equal(75, Coins);
+        Assert.Equal(paid, Coins);
         Assert.DoesNotContain(Today.Missions, mission => mission.IsCompleted);
         Assert.Null(Interface.Find("Collect"));
     }

@@ -126,7 +126,11 @@ public sealed class PowersChestController : IService
         _characters.TryGet() is { IsEnabled: true, CanShowPowers: false }
         && IsInUse
         && ServiceController.TryGet<WorldJourneyAdapter>()?.TotalCountriesConqueredCount
-            >= _config.ForceFtueChestCountries;
+            >= (
+                JourneyController.IsEnabled
+                    ? JourneyRewardCacheController.GoalOfFirstCharacter
+                    : _config.ForceFtueChestCountries
+            );
 
     void Give(PowersChestCharacterModel entry)
     {

@@ -32,7 +32,8 @@ public sealed class AmountPile : Element
     public void Show(CurrencyAmount amount, int step)
     {
         _rows = Rows(IconsOfStep[Math.Min(step, IconsOfStep.Length - 1)]);
-        _icon = Kit.IconOf(amount);
+        // Flat tickets would run into one another.
+        _icon = amount.Currency == Currency.SK ? Icons.RimmedTicket : Kit.IconOf(amount);
         Change(ref _amount, amount);
     }
 

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
@@ -9,6 +10,9 @@ static class PaintSplash
     const float Radius = 4;
     const float Seconds = 2;
 
+    /// <summary>Beyond its rim.</summary>
+    const float Earshot = 10;
+
     public static void Show(SceneObject ground, Vector2 centre, float radius, Colour colour)
     {
         var splash = MatchEffects.ClosingMedium.Instantiate<PlayerVfxInstanceView>(ground);
@@ -16,6 +20,8 @@ static class PaintSplash
         splash.SetColor(colour);
         splash.SetScaleFactor(radius / Radius);
         splash.Play();
+        if (VFXUtilities.IsCloseToMainPlayer(splash.Position, radius + Earshot))
+            Feedback.Play("Paint_Splash");
         Call.After(Seconds, splash.Object.Destroy, owner: splash);
     }
 }

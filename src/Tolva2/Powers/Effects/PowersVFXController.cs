@@ -5,8 +5,8 @@ using Tolva2.Presentation;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// A character breathes deeply while its powers are ready, and jumps for joy when they are released. The player also hears that of
-/// the own ones, and of others nearby.
+/// A character breathes deeply while its powers are ready, and jumps for joy when they are released. The player also hears which
+/// ones that were: the own, and those of others nearby.
 /// </summary>
 public sealed class PowersVFXController : Component
 {
@@ -19,6 +19,12 @@ public sealed class PowersVFXController : Component
     const float JumpHeight = 1.2f;
     const float JumpSeconds = 0.5f;
     const float Earshot = 10;
+    const float VolumeOfOthers = 0.5f;
+
+    /// <summary>Powers that are released together sound one after the other.</summary>
+    const float PauseBetweenSounds = 0.12f;
+
+    readonly CachedService<PowersConfiguration> _configuration = new();
 
     PlayerVfxInstanceView _burst = null!;
     PlayingSound? _hum;
@@ -96,9 +102,29 @@ public sealed class PowersVFXController : Component
         {
             Feedback.Play("Power_Released");
             Feedback.Play(HapticGroups.Die);
+            PlayPowers(volume: 1);
         }
         else if (VFXUtilities.IsCloseToMainPlayer(Player.Position, Earshot))
+        {
             Feedback.Play("Power_Released_Bot");
+            PlayPowers(VolumeOfOthers);
+        }
+    }
+
+    void PlayPowers(float volume)
+    {
+        var delay = 0f;
+        foreach (var power in Powers.ActivePowers)
+        {
+            if (_configuration.Get().GetSound(power.Type) is { } sound)
+                Call.After(
+                    delay,
+                    () => Feedback.Play(sound)?.Volume = volume,
+                    Pace.Unscaled,
+                    owner: this
+                );
+            delay += PauseBetweenSounds;
+        }
     }
 
     void Punch(float size)

@@ -14,6 +14,9 @@ public sealed class FlyingTextController : Element, IService
     static readonly Vector2 Centre = new(540, 1180);
     static readonly Vector2 TopMiddle = new(540, 1500);
 
+    /// <summary>Above the number on the country, which is in the middle of the screen after a match.</summary>
+    static readonly Vector2 AfterMatch = new(540, 1330);
+
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
     readonly Queue<FlyingTextData> _queue = new();
     readonly List<GameplayFlyingTextView> _pool = [];
@@ -22,6 +25,7 @@ public sealed class FlyingTextController : Element, IService
     bool _isDisplayingText;
     bool _forceStop;
     bool _isDefaultGameMode = true;
+    bool _isMatchOver;
 
     /// <summary>Raised for each text as it shows.</summary>
     public event Action<FlyingTextData>? FlyingTextTriggered;
@@ -79,10 +83,16 @@ public sealed class FlyingTextController : Element, IService
     void OnGameStarted(GameMode mode)
     {
         _isDefaultGameMode = mode == GameMode.Default;
+        _isMatchOver = false;
         IgnoreTypes.Clear();
     }
 
-    void OnGameFinished(GameMode mode) => ForceHideAll();
+    void OnGameFinished(GameMode mode)
+    {
+        _isMatchOver = true;
+        ForceHideAll();
+        _headlines.TryGet()?.ForceStop();
+    }
 
     IEnumerator<Wait> DisplayTexts()
     {
@@ -108,7 +118,10 @@ public sealed class FlyingTextController : Element, IService
             _pool.Add(view = GameplayFlyingTextView.Make(_kit));
             Add(view);
         }
-        var usual = IsToastsRepositioning ? TopMiddle : Centre;
+        var usual =
+            _isMatchOver ? AfterMatch
+            : IsToastsRepositioning ? TopMiddle
+            : Centre;
         view.Fly(data, data.Origin.OrNull()?.CanvasCentre ?? usual, IsToastsRepositioning);
         Safely.Raise(FlyingTextTriggered, data, nameof(FlyingTextTriggered));
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Characters;
 using Tolva2.Missions;
 using Tolva2.Sdk;
@@ -59,14 +58,10 @@ public sealed class SeasonMissionModel : MissionProgress
 
     string CharacterKey => $"spm_char_{Kind.Name}_{Periodicity}";
 
-    /// <summary>Such as "Knock out 7 rivals", and with whom.</summary>
-    public string GetDescription()
+    /// <summary>Also says with whom.</summary>
+    public override string GetDescription()
     {
-        LocalizationParametersController.SetParameter(
-            Mission.DescriptionParameterKey,
-            TargetActual.ToString("N0", Texts.Numbers)
-        );
-        var deed = LocalizationManager.GetTranslation($"WeeklyMissions/{Mission.DescriptionKey}");
+        var deed = base.GetDescription();
         if (CharacterFilter is not { } character)
             return deed;
         LocalizationParametersController.SetParameter("CHARACTER_PARAMETER", character.Name);

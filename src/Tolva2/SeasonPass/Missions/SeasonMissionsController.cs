@@ -189,9 +189,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
             return;
         mission.Store();
         Track("completed", mission);
-        ServiceController
-            .TryGet<WeeklyMissionsNotificationController>()
-            ?.Show(MissionIcons.Of(mission.Mission.Metric), mission.GetDescription());
+        ServiceController.TryGet<WeeklyMissionsNotificationController>()?.Show(mission);
         TellOfChange();
     }
 

@@ -20,7 +20,14 @@ public sealed class Amount : Stack
     public void Show(CurrencyAmount amount)
     {
         Icon.Picture = Kit.IconOf(amount);
-        Label.Text = NumberOf(amount);
+        if (amount.IsChest())
+        {
+            Label.Text = "";
+            return;
+        }
+        Span<char> line = stackalloc char[SuperNumber.LongestLine];
+        var number = SuperNumber.ConvertToSuperNumber(amount.Quantity);
+        Label.Write(line[..number.Write(line, "0.##")]);
     }
 
     /// <summary>What something costs: red where the player does not have it, and with a white edge, since buttons have any colour.</summary>

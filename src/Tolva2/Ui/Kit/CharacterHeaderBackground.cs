@@ -42,7 +42,7 @@ public sealed class CharacterHeaderBackground : HeaderBand
         (-0.16f, 0.3f, 20),
         (0.12f, -0.3f, 22),
         (0.3f, 0.26f, 28),
-        (0.45f, -0.14f, 38),
+        (0.48f, -0.3f, 26),
     ];
 
     static readonly Dictionary<BackgroundType, (Colour Left, Colour Right)> Gradients = new()
@@ -97,9 +97,9 @@ public sealed class CharacterHeaderBackground : HeaderBand
         Animation = type;
         IsLit = type == AnimationType.Flare;
         Ground.Object.IsActive = type != AnimationType.None;
-        Show(ref _waves, AnimationType.Waves, MakeWaves);
-        Show(ref _sparkles, AnimationType.Sparkles, MakeSparkles);
-        Show(ref _spiral, AnimationType.Spiral, MakeSpiral);
+        Show(ref _waves, AnimationType.Waves, static band => band.MakeWaves());
+        Show(ref _sparkles, AnimationType.Sparkles, static band => band.MakeSparkles());
+        Show(ref _spiral, AnimationType.Spiral, static band => band.MakeSpiral());
     }
 
     /// <summary>What moves on the band was made for its width.</summary>
@@ -129,13 +129,13 @@ public sealed class CharacterHeaderBackground : HeaderBand
             stars[i].LocalScale = new(MathF.Abs(MathF.Sin(Clock.UnscaledTime * 1.7f + i * 1.9f)));
     }
 
-    void Show<T>(ref T? effect, AnimationType type, Func<T> make)
+    void Show<T>(ref T? effect, AnimationType type, Func<CharacterHeaderBackground, T> make)
         where T : Element
     {
         if (effect is null && Animation != type)
             return;
         if (effect is null)
-            Ground.Add(effect = make());
+            Ground.Add(effect = make(this));
         effect.Object.IsActive = Animation == type;
     }
 

@@ -5,6 +5,8 @@ namespace Tolva2.Ui;
 /// <summary>By which colours, words and signs players know rarities and classes.</summary>
 public static class CharacterLooks
 {
+    static readonly Memo<CharacterClassType, Picture> Badges = new(DrawBadge);
+
     extension(CharacterRarityType rarity)
     {
         /// <summary>Of cards and frames.</summary>
@@ -42,15 +44,18 @@ public static class CharacterLooks
             };
 
         /// <summary>A round badge with the sign of the class.</summary>
-        public Picture Badge => Picture.Of($"Badge of {type}", 100, 100, drawing =>
-            {
-                var colour = type.Colour;
-                drawing.Fill(Shape.Circle(50, 54, 46), colour.Darker(0.4f));
-                drawing.Fill(Shape.Circle(50, 48, 46), Engine.Colour.White);
-                drawing.Fill(Shape.Circle(50, 48, 39), colour.Lighter(0.12f), colour);
-                DrawSign(drawing, type);
-            });
+        public Picture Badge => Badges[type];
     }
+
+    static Picture DrawBadge(CharacterClassType type) =>
+        Picture.Of($"Badge of {type}", 100, 100, drawing =>
+        {
+            var colour = type.Colour;
+            drawing.Fill(Shape.Circle(50, 54, 46), colour.Darker(0.4f));
+            drawing.Fill(Shape.Circle(50, 48, 46), Engine.Colour.White);
+            drawing.Fill(Shape.Circle(50, 48, 39), colour.Lighter(0.12f), colour);
+            DrawSign(drawing, type);
+        });
 
     static void DrawSign(Drawing drawing, CharacterClassType type)
     {

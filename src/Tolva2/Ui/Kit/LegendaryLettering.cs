@@ -46,13 +46,12 @@ public static class LegendaryLettering
             LegendaryLevelGradient[letter * LegendaryLevelGradient.Length / count]
         );
 
-    /// <summary>Lists that scroll ask for the same words again and again.</summary>
-    static readonly Dictionary<(string, Func<int, int, string>), string> Painted = [];
+    static readonly Memo<(string Words, Func<int, int, string> ColourOf), string> Painted = new(
+        static key => PaintLetters(key.Words, key.ColourOf)
+    );
 
     static string Paint(string words, Func<int, int, string> colourOf) =>
-        Painted.TryGetValue((words, colourOf), out var painted)
-            ? painted
-            : Painted[(words, colourOf)] = PaintLetters(words, colourOf);
+        Painted[(words, colourOf)];
 
     /// <summary>A letter keeps the signs that belong to it.</summary>
     static string PaintLetters(string words, Func<int, int, string> colourOf)

@@ -42,17 +42,20 @@ public static class Lettering
         Wraps = false,
     };
 
-    /// <summary>White on a solid of this colour, with an outline that belongs to it.</summary>
-    public static TextStyle On(Colour colour, float size) =>
+    static readonly Memo<(Colour Colour, float Size), TextStyle> OnSolids = new(static on =>
         new()
         {
-            Size = size,
-            SmallestSize = size * 0.35f,
-            Outline = colour.Darker(0.55f),
-            OutlineWidth = size * 0.18f,
-            Drop = size * 0.07f,
+            Size = on.Size,
+            SmallestSize = on.Size * 0.35f,
+            Outline = on.Colour.Darker(0.55f),
+            OutlineWidth = on.Size * 0.18f,
+            Drop = on.Size * 0.07f,
             Wraps = false,
-        };
+        }
+    );
+
+    /// <summary>White on a solid of this colour, with an outline that belongs to it.</summary>
+    public static TextStyle On(Colour colour, float size) => OnSolids[(colour, size)];
 
     /// <summary>The same where nothing can be pressed, or is being pressed.</summary>
     public static TextStyle Flat(this TextStyle style) =>

@@ -8,6 +8,21 @@ public class PressButton : Button
     /// <summary>Free at both ends together, in shares of the height.</summary>
     const float Margins = 0.35f;
 
+    static readonly Memo<
+        (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat),
+        TextStyle
+    > Styles = new(static key =>
+    {
+        var style = Lettering.On(key.Colour, key.Size) with
+        {
+            InCapitals = key.InCapitals,
+            Wraps = key.Wraps,
+        };
+        return key.IsFlat ? style.Flat() : style;
+    });
+
+    static readonly List<Label> Labels = [];
+
     protected Image Body { get; private set; } = null!;
 
     /// <summary>What stands on the button, in a row.</summary>
@@ -68,15 +83,17 @@ public class PressButton : Button
             return;
         Body.Picture = Look;
         Face.AnchoredPosition = new(0, Surface.ButtonSide / (IsPressed && !IsLocked ? -2 : 2));
-        var isFlat = IsLocked || IsPressed;
-        foreach (var label in Face.Object.GetAll<Label>(inactive: true))
-        {
-            var style = Lettering.On(Colour, label.Style.Size) with
-            {
-                InCapitals = label.Style.InCapitals,
-                Wraps = label.Style.Wraps,
-            };
-            label.Style = isFlat ? style.Flat() : style;
-        }
+        Labels.Clear();
+        Face.Object.GetAll(Labels, inactive: true);
+        foreach (var label in Labels)
+            label.Style = Styles[
+                (
+                    Colour,
+                    label.Style.Size,
+                    label.Style.InCapitals,
+                    label.Style.Wraps,
+                    IsFlat: IsLocked || IsPressed
+                )
+            ];
     }
 }

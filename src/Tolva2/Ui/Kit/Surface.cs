@@ -12,6 +12,16 @@ static class Surface
     static readonly Colour Locked = "#AEB9D6";
     static readonly Colour WhiteSide = "#C9D3EA";
 
+    static readonly Memo<(Colour Colour, float Corner), Picture> Frames = new(static key =>
+        Solid(key.Colour, key.Corner, ButtonSide, key.Colour.Darker(0.35f))
+    );
+    static readonly Memo<(Colour Left, Colour Right, Vector2 Size), Picture> Bands = new(
+        static key => DrawBand(key.Left, key.Right, key.Size)
+    );
+    static readonly Memo<(Colour Colour, float Height), Picture> BarFills = new(static key =>
+        DrawBarFill(key.Colour, key.Height)
+    );
+
     /// <summary>A button with its side, gloss and shadow; pressed, it has sunk onto its side.</summary>
     public static Picture Button(Colour colour, float height, bool isPressed)
     {
@@ -51,8 +61,7 @@ static class Surface
         Solid(colour, corner, PanelSide, colour == Colour.White ? WhiteSide : colour.Darker(0.3f));
 
     /// <summary>A frame that things of this colour are shown in.</summary>
-    public static Picture Frame(Colour colour, float corner) =>
-        Solid(colour, corner, ButtonSide, colour.Darker(0.35f));
+    public static Picture Frame(Colour colour, float corner) => Frames[(colour, corner)];
 
     /// <summary>A plain box with round corners.</summary>
     public static Picture Box(Colour colour, float corner) =>
@@ -84,6 +93,9 @@ static class Surface
 
     /// <summary>A band that runs from one colour at its left end to another at its right.</summary>
     public static Picture Band(Colour left, Colour right, Vector2 size) =>
+        Bands[(left, right, size)];
+
+    static Picture DrawBand(Colour left, Colour right, Vector2 size) =>
         Picture.Of(
             $"Band {left.ToHex()} {right.ToHex()} {size}",
             size.X,
@@ -125,7 +137,9 @@ static class Surface
         );
 
     /// <summary>The filled part of a bar, with a gloss line.</summary>
-    public static Picture BarFill(Colour colour, float height) =>
+    public static Picture BarFill(Colour colour, float height) => BarFills[(colour, height)];
+
+    static Picture DrawBarFill(Colour colour, float height) =>
         Picture.Of(
             $"BarFill {colour.ToHex()} {height}",
             height + 8,

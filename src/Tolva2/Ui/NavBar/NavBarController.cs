@@ -73,9 +73,6 @@ public sealed class NavBarController : Element, IService
     /// <summary>Lights what lies behind the bar; a clear colour puts the light out.</summary>
     public void SetGlowColor(Colour colour, bool instant)
     {
-        // Where the window goes on beside the bar, the light would end there.
-        if (WindowFrame.WindowWidth > Camera.Canvas.X)
-            colour = Colour.Clear;
         if (colour.A > 0)
             _glow.Tint = colour.WithAlpha(1);
         Tweens.Kill(_glow);
@@ -140,6 +137,10 @@ public sealed class NavBarController : Element, IService
             return;
         Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump(), delay);
     }
+
+    /// <summary>Where the window goes on beside the bar, its light would end there.</summary>
+    protected override void OnUpdate() =>
+        _glow.Object.IsActive = WindowFrame.WindowWidth <= Camera.Canvas.X;
 
     NavTabView? TabOf<T>() => Array.Find(_tabs, tab => tab.Set.ScreenType == typeof(T));
 

@@ -22,7 +22,7 @@ public sealed class WorldCameraController : Component, IService
     const float OverviewSeconds = 2;
 
     /// <summary>The smallest part of the map that a framing shows, and what it leaves free around the countries.</summary>
-    const float LeastFrame = 110;
+    const float LeastFrame = 50;
     const float FramePadding = 70;
 
     const float ClosestHeight = 190;

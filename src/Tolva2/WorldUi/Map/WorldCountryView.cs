@@ -9,6 +9,7 @@ public sealed class WorldCountryView : MapCountry
     const float SecondsBetweenPicks = 0.09f;
 
     WorldCountryIndicatorView? _pick;
+    Call? _appearing;
     WorldOpponentProfileView? _profile;
     WorldUpgradeIndicatorView? _upgrade;
     bool _isLocked;
@@ -47,7 +48,7 @@ public sealed class WorldCountryView : MapCountry
             : Mark<WorldOpponentCountryIndicatorView>();
         _pick.SetVisible(false, instantly: true);
         SetProfilePictureEnabled(false);
-        Call.After(index * SecondsBetweenPicks, Appear, owner: _pick);
+        _appearing = Call.After(index * SecondsBetweenPicks, Appear, owner: _pick);
 
         void Appear()
         {
@@ -61,6 +62,7 @@ public sealed class WorldCountryView : MapCountry
     {
         if (_pick is null)
             return;
+        _appearing?.Cancel();
         _pick.SetVisible(false);
         Land.StandOut(false);
     }

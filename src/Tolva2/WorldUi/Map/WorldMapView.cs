@@ -10,6 +10,9 @@ public sealed class WorldMapView : Component, IService
 
     static readonly Edges BubbleMargin = new(24, 190, 24, 0);
 
+    /// <summary>Around the character: flags that were planted there would wave before its face.</summary>
+    static readonly Bounds RoomForPlayer = new(new(-14, -12), new(6, 10));
+
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
@@ -86,8 +89,7 @@ public sealed class WorldMapView : Component, IService
             country.SetProfilePictureEnabled(true);
             return;
         }
-        // The character itself says whose this one is.
-        if (country.CountryModel == WorldOpenModel.CurrentFillingCountry)
+        if (RoomForPlayer.Contains(country.GetCenterPosition() - PlayerSkinView.Position.XY()))
             return;
         country.ShowUpgradeIndicator();
         if (instantly)
@@ -96,6 +98,7 @@ public sealed class WorldMapView : Component, IService
         country.SetUpgradeIndicatorVisible(true, instantly: false);
     }
 
+    /// <summary>After a show, all of them pop up.</summary>
     public void AppearCountryIndicators()
     {
         foreach (var country in AllCountries)
@@ -175,14 +178,6 @@ public sealed class WorldMapView : Component, IService
             return;
         Confetti.Celebrate(view, _camera.Get());
         await Wait.Seconds(1);
-    }
-
-    /// <summary>The same for a country that a quest brought.</summary>
-    public async Task PlayUnlockQuestAnimation(WorldCountryView country)
-    {
-        country.SetUpgradeIndicatorVisible(false, instantly: true);
-        await PlayCountryUnlockAnimation(country.CountryModel);
-        country.SetUpgradeIndicatorVisible(true, instantly: false);
     }
 
     /// <summary>The player's character hops to the next country, and the camera follows.</summary>

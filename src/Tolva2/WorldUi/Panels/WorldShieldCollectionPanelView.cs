@@ -120,6 +120,9 @@ public sealed class WorldShieldCollectionPanelView : Element
         await won.GrowTo(WonScale, WonSeconds, Ease.OutBack);
         _ = won.GrowTo(1, FlightSeconds, Ease.InQuad);
         await won.FlyTo(place, bend: 0.2f, FlightSeconds);
+        // The game may have begun anew meanwhile.
+        if (!this.IsAlive())
+            return;
         won.Object.Destroy();
         SetShields(_simulation.Get().LocalPlayer.Shields, instantly: false);
     }

@@ -242,6 +242,20 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
+    public void A_card_over_two_tabs_does_not_stand_between_them()
+    {
+        Put<Button>(Canvas, "Card", 30, 270, 324, 374);
+        MenuFocus.Choose(Put<Button>(Canvas, "Shop", 26, 0, 141, 280));
+        Put<Button>(Canvas, "Skins", 167, 0, 141, 280);
+        Run();
+
+        Type(Key.Right);
+        Type(Key.Right);
+
+        Assert.Equal("Skins", MenuFocus.Chosen!.Name);
+    }
+
+    [Fact]
     public void What_waits_behind_the_edge_of_a_list_does_not_stand_between_two_tabs()
     {
         var list = Put<RecyclingList>(Canvas, "List", 300, 280, 200, 1300);

@@ -1,0 +1,319 @@
+using Tolva2.ArenaItems;
+using Tolva2.Geometry;
+using Tolva2.Sdk;
+using Tolva2.World;
+using static Tolva2.Match.GameplayContainerController;
+
+namespace Tolva2.Match;
+
+/// <summary>How characters come into the arena: when, where, and with how much land.</summary>
+public partial class ZoneManager
+{
+    /// <summary>Until the bot comes that takes the place of a dead one.</summary>
+    const float SecondsToNextBot = 3;
+    const int LocalPlaceTries = 10;
+    const int BotPlaceTries = 5;
+    const float DistanceToLocalPlayer = 20;
+
+    /// <summary>A newcomer sees no coast at first.</summary>
+    const float Inland = 22;
+    const float InlandClearance = 8;
+    const int InlandTries = 200;
+    const float StartingShapeClearance = 10;
+    const float BiggerBotChance = 0.1f;
+    const int BiggerStartLevel = 4;
+    const float RetryDelay = 0.1f;
+    const float AnnouncementDelay = 1;
+
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<StartingShapesController> _startingShapes = new();
+    readonly CachedService<GameplayZonesManager> _zones = new();
+    readonly CachedService<GameplayContainerController> _containers = new();
+    readonly List<Collider> _found = [];
+
+    int _nextId = Player.LocalPlayerID + 1;
+    int _pendingPlayers;
+
+    /// <summary>How often the bots on their way were called off.</summary>
+    int _callOffs;
+
+    /// <summary>When the local player came into the arena; -1 before.</summary>
+    public float MainPlayerInGameDuration { get; private set; } = -1;
+
+    /// <summary>Until then bots come at once, since the arena was built anew.</summary>
+    public float EndOfQuickSpawns { get; set; }
+
+    /// <summary>What the characters of the mode are made of.</summary>
+    protected virtual Template PlayerTemplate => PlayerTemplates.Player;
+
+    /// <summary>The radius of the land with which the local player begins.</summary>
+    protected virtual float StartRadius =>
+        Config.ZoneStartRadius
+        + (ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 0);
+
+    static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
+
+    public void SpawnPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn = null)
+    {
+        if (model.IsBot)
+            StartRoutine(SpawnBotDelayed(model, onPlayerSpawn));
+        else
+            SpawnLocalPlayer(model, onPlayerSpawn);
+    }
+
+    /// <summary>
+    /// A free centre for new land; the zero point stands for none. A character asks once and takes what it gets, so that a mode may
+    /// hand its places out.
+    /// </summary>
+    public virtual Vector2 GetAvailablePosition(float radius, float safeZoneRadius) =>
+        safeZoneRadius > 0 ? DrawPosition(radius, safeZoneRadius) : FindPositionNearPlayer(radius);
+
+    /// <summary>Kills whoever stands or owns land in the circle.</summary>
+    public void CleanSafeZone(Vector2 center, float radius)
+    {
+        FindColliders(center, radius);
+        foreach (var collider in _found.ToArray())
+            ClearAway(collider);
+    }
+
+    public bool IsPositionOccupied(Vector2 position)
+    {
+        FindColliders(position, 0);
+        return _found.Exists(collider => collider.Object.Tag != "Playground");
+    }
+
+    /// <summary>The bots that are on their way do not come.</summary>
+    public void ClearPendingPlayerCount()
+    {
+        _pendingPlayers = 0;
+        _callOffs++;
+    }
+
+    /// <summary>Creates the character to whom a new territory belongs.</summary>
+    public void RegisterZone(Zone zone, SpawnPlayerModel model)
+    {
+        var container = _containers.Get().GetContainer(ContainerEnum.Player, zone.OwnerID);
+        var player = PlayerTemplate.Instantiate<Player>(container);
+        player.Position = zone.Offset.WithZ(0);
+        player.IsAI = !zone.IsPlayer;
+        player.OwnerID = zone.OwnerID;
+        player.PlayerZone = zone;
+        player.SpawnPlayerModel = model;
+        zone.Owner = player;
+        GiveName(player);
+        RegisterPlayer(player);
+    }
+
+    /// <summary>No two characters of a match have the same name.</summary>
+    void GiveName(Player player)
+    {
+        if (ServiceController.Get<ProfileController>() is not { } profiles)
+            return;
+        player.PlayerName = player.IsAI
+            ? profiles.GetRandomUniqueNames(1, Players.Select(other => other.PlayerName))[0]
+            : ProfileController.GetPlayerName();
+        player.ProfilePicture = player.IsAI
+            ? profiles.GetRandomOpponentProfilePicture(
+                includeChanceForPlaceholderProfile: true,
+                isUnique: true
+            )
+            : profiles.GetUserProfilePicture();
+    }
+
+    IEnumerator<Wait> SpawnBotDelayed(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    {
+        if (model.UseSpawnDelay)
+        {
+            var callOffs = _callOffs;
+            _pendingPlayers++;
+            yield return Wait.Seconds(Clock.Time < EndOfQuickSpawns ? 0 : SecondsToNextBot);
+            while (ClassicMatch is { IsPaused: true } match && match.ShouldPauseBots())
+                yield return Wait.NextFrame;
+            if (callOffs != _callOffs)
+                yield break;
+            _pendingPlayers--;
+        }
+        var shorter = FeatureManager.Configuration.ShorterGameplay.Config;
+        if (
+            model.UseSpawnChance
+            && Dice.Game.Next() > shorter.ChanceToRespawn
+            && shorter.LessRespawn
+            && IsInGame
+        )
+            yield break;
+
+        var radius = Config.ZoneStartRadius * model.StartZoneSizeMultiplier;
+        var centre = GetAvailablePosition(radius, safeZoneRadius: 0);
+        if (centre == Vector2.Zero)
+            yield break;
+        var ring = _startingShapes.Get().GetStartCircle(centre, radius);
+        var player = SpawnZone(_nextId++, centre, ring, model);
+        if (
+            model.UseChanceForBiggerStartSize
+            && FeatureManager.Configuration.EnableStartPowerups.IsEnabled
+            && Dice.Game.Next() <= BiggerBotChance
+        )
+            player.SetInitialLevel(BiggerStartLevel);
+        Announce(player, model, onPlayerSpawn);
+    }
+
+    /// <summary>Of some free places the one nearest to the player, who would soon be alone in a large country.</summary>
+    Vector2 FindPositionNearPlayer(float radius)
+    {
+        var (best, least) = (Vector2.Zero, float.PositiveInfinity);
+        for (var i = 0; i < BotPlaceTries; i++)
+        {
+            var place = DrawPosition(radius, safeZoneRadius: 0);
+            if (place == Vector2.Zero)
+                continue;
+            if (MainPlayer is not { } player)
+                return place;
+            var distance = Vector2.Distance(place, player.Position.XY());
+            if (distance < least)
+                (best, least) = (place, distance);
+        }
+        return best;
+    }
+
+    /// <summary>One try; whoever is in the safe zone has to go.</summary>
+    Vector2 DrawPosition(float radius, float safeZoneRadius)
+    {
+        var position = _playground.Get().GetAvailablePosition(radius);
+        if (position == Vector2.Zero)
+            return position;
+        if (
+            MainPlayer is { } main
+            && Vector2.Distance(main.Position.XY(), position) <= DistanceToLocalPlayer
+        )
+            return Vector2.Zero;
+        FindColliders(position, radius + safeZoneRadius);
+        foreach (var collider in _found.ToArray())
+        {
+            if (collider.Object.Tag == "DeathCollider")
+                return Vector2.Zero;
+            if (safeZoneRadius > 0)
+                ClearAway(collider);
+            else if (collider.Object.Tag is "Zone" or "TrailCollider")
+                return Vector2.Zero;
+        }
+        return _zones.Get().IsPointInside(position) ? Vector2.Zero : position;
+    }
+
+    void SpawnLocalPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    {
+        var match = ClassicMatch;
+        var isBigger = match is { TookStartRV: true };
+        var shapes = _startingShapes.Get();
+        var startRadius = isBigger ? Config.StartBiggerZoneStartRadius : StartRadius;
+        var radius = startRadius * model.StartZoneSizeMultiplier;
+        var centre = Vector2.Zero;
+        // The middle of some countries lies in the sea.
+        if (shapes.IsActive && _playground.Get().IsPositionInside(centre))
+            CleanSafeZone(centre, StartingShapeClearance);
+        else if (!TryFindPlace(model, radius, out centre))
+        {
+            StartRoutine(MakeRoom(model, onPlayerSpawn));
+            return;
+        }
+
+        var shapeSize = isBigger
+            ? FeatureManager.Configuration.StartingShapes.Config.StartBiggerMultiplier
+            : model.StartZoneSizeMultiplier;
+        var ring = shapes.GetPlayerStartingZone(centre, radius, shapeSize);
+        var player = SpawnZone(Player.LocalPlayerID, centre, ring, model);
+        if (isBigger)
+        {
+            player.SetInitialLevel(BiggerStartLevel);
+            match!.SetStartRV(false);
+        }
+        Announce(player, model, onPlayerSpawn);
+        MainPlayerInGameDuration = Clock.Time;
+        UseStartingPowerup(match);
+    }
+
+    bool TryFindPlace(SpawnPlayerModel model, float radius, out Vector2 centre)
+    {
+        if (AnalyticsHelper.GetGameCount() == 0 && TryFindInland(radius, out centre))
+            return true;
+        var safeZoneRadius = model.IgnoreSafeZone ? 0 : Config.SafeZoneRadius;
+        centre = model.ForceSpawnPosition ?? GetAvailablePosition(radius, safeZoneRadius);
+        for (var i = 0; i < LocalPlaceTries && centre == Vector2.Zero; i++)
+            centre = GetAvailablePosition(radius, safeZoneRadius);
+        return centre != Vector2.Zero;
+    }
+
+    bool TryFindInland(float radius, out Vector2 centre)
+    {
+        centre = Vector2.Zero;
+        for (var i = 0; i < InlandTries; i++)
+            if (
+                _playground
+                    .Get()
+                    .TryGetAvailablePositionWithCheck(Inland, radius + InlandClearance, out centre)
+            )
+                return true;
+        return false;
+    }
+
+    /// <summary>The arena is full: the oldest owner of land makes room, and the player tries again.</summary>
+    IEnumerator<Wait> MakeRoom(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    {
+        _zones.Get().GetZones().Find(zone => zone.Owner.IsAlive())?.Owner?.Die();
+        yield return Wait.Seconds(RetryDelay);
+        SpawnLocalPlayer(model.Again() with { IgnoreSafeZone = true }, onPlayerSpawn);
+    }
+
+    Player SpawnZone(int id, Vector2 centre, Vector2[] ring, SpawnPlayerModel model)
+    {
+        var container = _containers.Get().GetContainer(ContainerEnum.Player, id);
+        var zone = new SceneObject("Zone", container).Add(
+            new Zone { OwnerID = id, Offset = centre }
+        );
+        zone.Init(model, ring);
+        return zone.Owner!;
+    }
+
+    void Announce(Player player, SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    {
+        onPlayerSpawn?.Invoke(player);
+        Safely.Raise(PlayerSpawn, player, nameof(PlayerSpawn));
+        EventBus.FirePlayerSpawned(player);
+        model.SpawnCallback?.Invoke(player);
+    }
+
+    static void UseStartingPowerup(GameplayController? match)
+    {
+        if (match?.StartingPowerup is not { } powerup)
+            return;
+        var delay = FeatureManager.Configuration.GameplayVfx.Config.IsPowerUpAnnouncementText
+            ? AnnouncementDelay
+            : 0;
+        Call.After(
+            delay,
+            () =>
+            {
+                match.UsePowerUp(powerup);
+                match.ResetStartingPowerup();
+            },
+            Pace.Unscaled,
+            match
+        );
+    }
+
+    void FindColliders(Vector2 centre, float radius)
+    {
+        _found.Clear();
+        Contacts.OverlapCircle(centre, radius, _found);
+    }
+
+    static void ClearAway(Collider collider)
+    {
+        var owner = collider.Object.Tag switch
+        {
+            "Zone" => collider.Object.Get<Zone>()?.Owner,
+            "Player" => collider.Object.GetAbove<Player>(),
+            _ => null,
+        };
+        owner?.Die(playDestroyFx: false);
+    }
+}

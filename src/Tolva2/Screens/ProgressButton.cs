@@ -1,0 +1,52 @@
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Screens;
+
+/// <summary>Leads from the home screen to something in which the player gets on; a bar at its foot tells how far he is.</summary>
+public abstract class ProgressButton : PressButton
+{
+    protected const float ButtonWidth = 176;
+
+    const float BodyHeight = 150;
+    const float BarHeight = 50;
+
+    /// <summary>So much of what hangs below is hidden behind the bar.</summary>
+    const float Overlap = 10;
+
+    protected Image Icon { get; private set; } = null!;
+
+    protected Bar Progress { get; private set; } = null!;
+
+    protected override Picture Look => Surface.Button(Colour, BodyHeight, IsPressed);
+
+    /// <param name="progress">The colour of the bar.</param>
+    /// <param name="below">Hangs under the bar.</param>
+    protected static T Make<T>(
+        Kit kit,
+        string name,
+        float iconSize,
+        Colour progress,
+        Action click,
+        Element? below = null
+    )
+        where T : ProgressButton, new()
+    {
+        var foot = below is null ? 0 : below.Height - Overlap;
+        var size = new Vector2(ButtonWidth, BodyHeight + BarHeight / 2 + foot);
+        var button = Make<T>(name, size, Palette.You, click);
+        button.Body.Stretch(new(0, 0, 0, BarHeight / 2 + foot));
+        button.Face.Padding = new(0, 0, 0, BarHeight + foot);
+        button.With(button.Icon = kit.Icon(Icons.Star, iconSize));
+        if (below is not null)
+            button.Add(below.At(Bottom));
+        button.Add(
+            button.Progress = kit.Bar("Progress", progress, ButtonWidth + 8, BarHeight)
+                .At(Bottom, y: foot)
+        );
+        return button;
+    }
+
+    /// <summary>The icon has its size already.</summary>
+    protected override void Arrange() { }
+}

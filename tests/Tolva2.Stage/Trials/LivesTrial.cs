@@ -1,0 +1,71 @@
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Players whose game is killed at any moment of their evening, and goes on from what was saved. Whatever they had earned must be
+/// there.
+/// </summary>
+static class LivesTrial
+{
+    const int KillsOfALife = 50;
+    const int MostMilliseconds = 4000;
+
+    /// <summary>One in so many kills may come while the game still starts.</summary>
+    const int KillsForOneAtStart = 5;
+
+    static readonly DateTime Beginning = new(2026, 5, 1, 18, 0, 0, DateTimeKind.Utc);
+
+    public static int Run(int kills)
+    {
+        var losses = 0;
+        var lives = (kills + KillsOfALife - 1) / KillsOfALife;
+        Parallel.For(0, lives, Runs.SideBySide, life =>
+            Interlocked.Add(
+                ref losses,
+                Live(life, Math.Min(KillsOfALife, kills - life * KillsOfALife))
+            )
+        );
+        Console.WriteLine($"{kills} kills, {losses} with a loss");
+        return losses == 0 ? 0 : 1;
+    }
+
+    /// <summary>Answers how often something was lost.</summary>
+    static int Live(int life, int kills)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-interrupted").FullName;
+        var notes = Path.Combine(folder, "fortune.txt");
+        Dictionary<string, long> had = [];
+        var random = new Random(life);
+        var losses = 0;
+        for (var kill = 0; kill < kills; kill++)
+        {
+            File.Delete(notes);
+            var mark = random.Next(KillsForOneAtStart) == 0 ? folder : notes;
+            Runs.KillAfter(mark, random.Next(MostMilliseconds), PlayOn(folder, notes, life, kill));
+            if (Fortune.Read(notes) is not { } fortune)
+                continue;
+            var lost = Fortune.FindLosses(had, fortune.First).ToArray();
+            had = fortune.Last;
+            if (lost is [])
+                continue;
+            losses++;
+            Console.WriteLine($"life {life}, kill {kill}: {string.Join(", ", lost)}");
+        }
+        Console.WriteLine(
+            $"life {life}: {string.Join(", ", had.Where(entry => entry.Value != 0))}"
+        );
+        Directory.Delete(folder, recursive: true);
+        return losses;
+    }
+
+    static string[] PlayOn(string folder, string notes, int life, int kill) =>
+        [
+            .. (string[])["--save", folder, "--fps", "30"],
+            .. (string[])["--seed", $"{life * KillsOfALife + kill}"],
+            .. (string[])
+                ["--clock", Beginning.AddHours(kill).ToString("O", CultureInfo.InvariantCulture)],
+            .. (string[])
+                ["--do", $"until HomeScreenView; fortune {notes}; day {KillsOfALife} breaks brief"],
+        ];
+}
