@@ -89,11 +89,13 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     protected override EventConfig Config => Settings;
 
+    /// <summary>There is something to take, to see or to choose.</summary>
+    protected override bool HasNews =>
+        IsPrizeDue || (IsBattleInProgress && (_hasJustPlayed || (Team == 0 && !_hasAsked)));
+
     protected override string Title => "Team Battle Event";
 
     static TeamBattleConfig Settings => FeatureManager.Configuration.TeamBattle.Config;
-
-    public override bool TryStartEvent() => true;
 
     public override void OnEventStarted(int instanceId) { }
 
@@ -116,20 +118,6 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
             TolvaStorage.GetInt(SeedKey),
             LocalPlayerScore
         );
-
-    /// <summary>Greets the player with what there is to choose, to see or to take.</summary>
-    public override bool CheckAndShow()
-    {
-        if (IsPrizeDue)
-        {
-            Open();
-            return true;
-        }
-        if (!IsBattleInProgress || (!_hasJustPlayed && (Team != 0 || _hasAsked)))
-            return false;
-        Open();
-        return true;
-    }
 
     public override void Open()
     {
