@@ -71,7 +71,7 @@ static class EventMatches
         var place = match.Results.First(result => result.IsLocalPlayer).Position;
         var seconds = match.MatchDurationInSeconds;
         await Pointer.Tap("LetsGo");
-        await Regular.ComeHome();
+        await Answers.ComeHome();
         return (place == 1 ? "won" : $"place {place / 10 * 10} and on", seconds);
     }
 

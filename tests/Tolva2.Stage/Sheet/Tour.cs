@@ -50,9 +50,9 @@ static class Tour
         {
             try
             {
-                await Regular.ComeHome();
+                await Answers.ComeHome();
                 await Wait.Seconds(SecondsToSettle, Pace.Unscaled);
-                await Regular.ComeHome();
+                await Answers.ComeHome();
                 await Ways.Go(view);
                 await Wait.Seconds(SecondsToRest, Pace.Unscaled);
                 var open = Scenes.FindAll<UIView>().FindAll(seen => seen.IsOpen);
