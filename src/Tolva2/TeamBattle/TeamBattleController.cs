@@ -104,10 +104,14 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     {
         Button.Disable();
         if (
-            IsPrizeDue
-            && Ui.CurrentScreen is HomeScreenView or TeamBattleScreenView or TeamBattleScreenViewV2
+            !IsPrizeDue
+            || Ui.CurrentScreen
+                is not (HomeScreenView or TeamBattleScreenView or TeamBattleScreenViewV2)
         )
-            Open();
+            return;
+        // Who looks at the scores just then sees the prize in their place.
+        Ui.Clear();
+        Open();
     }
 
     public TeamBattleData GenerateTeamBattleData() =>
