@@ -1,4 +1,5 @@
 using Tolva2.LevelEnd;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -39,8 +40,9 @@ public sealed class WorldQuestPopupView : UIPopupView
         _quest = quest;
         _title.Say("Challenge", quest.Country.LocalizedName);
         _country.SetCountry(quest.Country, showFlag: true);
-        _country.SetColor(Palette.Danger, default);
-        _country.SetProgress(1, instantly: true);
+        var skin = ServiceController.Get<SkinController>()!.GetCurrentSkin();
+        _country.SetColor(skin.ZoneColor, skin.Pattern);
+        _country.AnimateProgressLoop();
         _country.IndicatorView.Object.IsActive = false;
         _objective.Text = quest.Description;
         _noThanks.ShowWithDefaultDelay();
