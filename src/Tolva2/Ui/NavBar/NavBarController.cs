@@ -124,12 +124,12 @@ public sealed class NavBarController : Element, IService
         where T : UIScreenView => TabOf<T>()?.SecondaryBadge.Set(active, isNew);
 
     /// <summary>Cards that were gained fly to the tab behind which they are counted.</summary>
-    public void TriggerCardGainParticles<T>(SceneObject? source, int cardDelta, float delay)
+    public void TriggerCardGainParticles<T>(SceneObject? source, int cardDelta)
         where T : UIScreenView
     {
         if (cardDelta <= 0 || !source.IsAlive() || TabOf<T>() is not { Object.IsActive: true } tab)
             return;
-        Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump(), delay);
+        Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump());
     }
 
     /// <summary>Where the window goes on beside the bar, its light would end there.</summary>
