@@ -11,12 +11,11 @@ namespace Tolva2.Stage;
 /// <summary>All that a player has earned, by name. Nothing of it ever grows less, but for what is in the wallet.</summary>
 static class Fortune
 {
-    const string Wallet = "wallet ";
     const int CardsOfLevel = 100_000;
 
     static Dictionary<string, long> _last = [];
 
-    /// <summary>Notes it in this file whenever it changed, a line each, as soon as it is on the disk.</summary>
+    /// <summary>Notes it in this file whenever it changed: before it is saved, and again once it is on the disk.</summary>
     public static void NoteIn(string file)
     {
         _last = [];
@@ -26,43 +25,45 @@ static class Fortune
             if (fortune.Count == _last.Count && !fortune.Except(_last).Any())
                 return;
             _last = fortune;
+            var line = Json.Write(fortune) + "\n";
+            File.AppendAllText(file, line);
             if (Preferences.SaveNow())
-                File.AppendAllText(file, Json.Write(fortune) + "\n");
+                File.AppendAllText(file, line);
         });
+        // Nothing is saved any more before it is noted.
+        PreferencesSaver.RegisterForUpdate();
     }
 
-    /// <summary>The first and the last line of such a file; a kill may have cut off the end of it.</summary>
-    public static (Dictionary<string, long> First, Dictionary<string, long> Last)? Read(string file)
+    /// <summary>What stands in such a file; a kill may have cut off the end of it.</summary>
+    public static Notes? Read(string file)
     {
-        if (!File.Exists(file))
+        var lines = File.Exists(file) ? File.ReadAllText(file).Split('\n')[..^1] : [];
+        if (lines is [])
             return null;
-        var lines = File.ReadAllText(file).Split('\n')[..^1];
-        return lines is [var first, ..] ? (Parse(first), Parse(lines[^1])) : null;
+        var saved = Enumerable
+            .Range(1, lines.Length - 1)
+            .LastOrDefault(i => lines[i] == lines[i - 1]);
+        return new(Parse(lines[0]), Parse(lines[saved]), Parse(lines[^1]));
 
         static Dictionary<string, long> Parse(string line) =>
             Json.Read<Dictionary<string, long>>(line)!;
     }
 
-    /// <summary>What is less than before. A price that was paid is no loss where something came of it.</summary>
-    public static IEnumerable<string> FindLosses(
-        Dictionary<string, long> before,
-        Dictionary<string, long> after
-    )
-    {
-        var isAnythingNew = after.Any(entry =>
-            entry.Value > before.GetValueOrDefault(entry.Key) && !entry.Key.StartsWith(Wallet)
-        );
-        return from entry in before
+    public static string[] FindLosses(
+        IReadOnlyDictionary<string, long> before,
+        IReadOnlyDictionary<string, long> after
+    ) =>
+        [
+            .. from entry in before
             where after.TryGetValue(entry.Key, out var left) && left < entry.Value
-            where !isAnythingNew || !entry.Key.StartsWith(Wallet)
-            select $"{entry.Key} fell from {entry.Value} to {after[entry.Key]}";
-    }
+            select $"{entry.Key} fell from {entry.Value} to {after[entry.Key]}",
+        ];
 
     static Dictionary<string, long> Count()
     {
         Dictionary<string, long> fortune = new() { ["matches"] = AnalyticsHelper.GetGameCount() };
         foreach (var currency in Enum.GetValues<Currency>())
-            fortune[$"{Wallet}{currency}"] = CurrenciesController.GetCurrency(currency);
+            fortune[$"wallet {currency}"] = CurrenciesController.GetCurrency(currency);
         foreach (var powerUp in PowerUps.All)
             fortune[powerUp.Name] = powerUp.CurrentUpgradeTier;
         if (ServiceController.TryGet<WorldJourneyAdapter>() is { } world)
@@ -80,4 +81,12 @@ static class Fortune
             fortune[character.Id] = character.Level * CardsOfLevel + character.CardCount;
         return fortune;
     }
+
+    /// <param name="Saved">The last that was on the disk for certain.</param>
+    /// <param name="Last">This may have reached it too.</param>
+    public sealed record Notes(
+        Dictionary<string, long> First,
+        Dictionary<string, long> Saved,
+        Dictionary<string, long> Last
+    );
 }

@@ -26,7 +26,6 @@ public static class HeadStart
         return _work = Task.WhenAll(
             Task.Run(static () => Fonts.Language),
             Task.Run(static () => SeaView.Waves),
-            Task.Run(static () => Coasts.World),
             // What a world consists of is found out when the first one is written.
             Task.Run(static () => Json.WriteReferences(new WorldV3StateModel())),
             Task.Run(static () => AudioManager.LoadSounds()),
@@ -37,13 +36,14 @@ public static class HeadStart
     }
 
     /// <summary>
-    /// The first clipping takes many times as long as others, and the map begins with some. No scene that clips is there before this
-    /// is over.
+    /// The first clipping takes many times as long as others, and the map begins with some. Only one thread may clip at a time: no scene
+    /// that does so is there before this is over, and the coasts, which ask for the countries, come last.
     /// </summary>
     static void CutCountries()
     {
         var circle = Circles.Around(Vector2.Zero, radius: 2, spacing: 0.5f);
         TolvaClipper.Intersection(circle, circle);
         _ = CountryShape.All;
+        _ = Coasts.World;
     }
 }

@@ -6,7 +6,7 @@ namespace Tolva2.Geometry;
 /// Joins, cuts and compares outlines; everything that paints goes through here. It does not matter in which direction an
 /// outline runs. What comes back is ready to be land: rings without holes that never touch themselves, with a point at least
 /// every unit, the largest first. What a union encloses belongs to it; what was taken from the middle stays out, and a slit
-/// leads there.
+/// leads there. Only one thread may clip at a time.
 /// </summary>
 public static class TolvaClipper
 {

@@ -35,7 +35,7 @@ static class LivesTrial
     {
         var folder = Directory.CreateTempSubdirectory("tolva-interrupted").FullName;
         var notes = Path.Combine(folder, "fortune.txt");
-        Dictionary<string, long> had = [];
+        Fortune.Notes? before = null;
         var random = new Random(life);
         var losses = 0;
         for (var kill = 0; kill < kills; kill++)
@@ -43,17 +43,18 @@ static class LivesTrial
             File.Delete(notes);
             var mark = random.Next(KillsForOneAtStart) == 0 ? folder : notes;
             Runs.KillAfter(mark, random.Next(MostMilliseconds), PlayOn(folder, notes, life, kill));
-            if (Fortune.Read(notes) is not { } fortune)
+            if (Fortune.Read(notes) is not { } now)
                 continue;
-            var lost = Fortune.FindLosses(had, fortune.First).ToArray();
-            had = fortune.Last;
-            if (lost is [])
-                continue;
-            losses++;
-            Console.WriteLine($"life {life}, kill {kill}: {string.Join(", ", lost)}");
+            var lost = before is null ? [] : Fortune.FindLosses(before.Saved, now.First);
+            if (lost is not [] && Fortune.FindLosses(before!.Last, now.First) is not [])
+            {
+                losses++;
+                Console.WriteLine($"life {life}, kill {kill}: {string.Join(", ", lost)}");
+            }
+            before = now;
         }
         Console.WriteLine(
-            $"life {life}: {string.Join(", ", had.Where(entry => entry.Value != 0))}"
+            $"life {life}: {string.Join(", ", before?.Last.Where(entry => entry.Value != 0) ?? [])}"
         );
         Directory.Delete(folder, recursive: true);
         return losses;

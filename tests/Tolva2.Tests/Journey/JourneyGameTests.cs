@@ -199,13 +199,6 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
         }
     }
 
-    void RunUntil(Func<bool> condition)
-    {
-        for (var i = 0; i < Patience && !condition(); i++)
-            Run();
-        Assert.True(condition());
-    }
-
     static IEnumerable<string> Texts() =>
         Ui!.CurrentPopup!.Object.GetAll<Label>().Select(label => label.Text);
 }

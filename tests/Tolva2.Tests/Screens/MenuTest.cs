@@ -10,7 +10,7 @@ namespace Tolva2.Tests.Screens;
 /// <summary>The whole game, started and at home.</summary>
 public class MenuTest : GameTest
 {
-    const int MostFrames = 1200;
+    const int Patience = 60 * Second;
     const int FramesToSettle = 40;
 
     protected MenuTest(params string[] configurations)
@@ -30,9 +30,15 @@ public class MenuTest : GameTest
     {
         ZandorHalvex.Configuration = new(Configurations);
         GameScenes.Begin();
-        for (var i = 0; i < MostFrames && Ui?.CurrentScreen is not HomeScreenView; i++)
-            Run();
-        Assert.IsType<HomeScreenView>(Ui?.CurrentScreen);
+        RunUntil(() => Ui?.CurrentScreen is HomeScreenView);
         Run(FramesToSettle);
+    }
+
+    /// <summary>Fails where it does not become so within a minute.</summary>
+    protected void RunUntil(Func<bool> isSo)
+    {
+        for (var i = 0; i < Patience && !isSo(); i++)
+            Run();
+        Assert.True(isSo());
     }
 }

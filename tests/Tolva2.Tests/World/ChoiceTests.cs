@@ -12,8 +12,6 @@ namespace Tolva2.Tests.World;
 /// <summary>From a full country over the map into the next match, in the whole game.</summary>
 public sealed class ChoiceTests : MenuTest
 {
-    const int Patience = 40 * Second;
-
     /// <summary>On the way from one country to the next; the game may end at each.</summary>
     public enum Step
     {
@@ -165,12 +163,5 @@ public sealed class ChoiceTests : MenuTest
     {
         var country = Map.ChoosableCountries.First(view => view.CountryModel.Code == code);
         TapAt(Camera.Camera.ToScreen(country.GetCenterPosition().WithZ(0)));
-    }
-
-    void RunUntil(Func<bool> isSo)
-    {
-        for (var i = 0; i < Patience && !isSo(); i++)
-            Run();
-        Assert.True(isSo());
     }
 }

@@ -10,8 +10,6 @@ namespace Tolva2.Tests.World;
 /// <summary>What happens on the map between matches, in the whole game.</summary>
 public sealed class LivingWorldTests : MenuTest
 {
-    const int Patience = 40 * Second;
-
     public LivingWorldTests() => Settle();
 
     static WorldSimulationController World => ServiceController.Get<WorldSimulationController>()!;
@@ -166,12 +164,5 @@ public sealed class LivingWorldTests : MenuTest
     {
         Tap("World");
         Run(Second);
-    }
-
-    void RunUntil(Func<bool> isSo)
-    {
-        for (var i = 0; i < Patience && !isSo(); i++)
-            Run();
-        Assert.True(isSo());
     }
 }

@@ -73,6 +73,19 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
+    public void Whoever_chooses_at_once_is_offered_no_other_country_any_more()
+    {
+        _map.SetChoosableCountriesAndFocusCamera();
+        _map.ShowChoosableCountriesPickIndicators();
+
+        _map.HidePickIndicatorsExceptFor(Country("gb"));
+        Run(Second);
+
+        Assert.NotNull(Interface.Find("gb"));
+        Assert.Null(Interface.Find("es"));
+    }
+
+    [Fact]
     public void A_flight_takes_the_map_from_the_player_and_gives_back_what_he_had()
     {
         _camera.SetMobileTouchEnabled(false, allowTap: true);

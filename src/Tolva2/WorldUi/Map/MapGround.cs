@@ -5,11 +5,11 @@ namespace Tolva2.WorldUi;
 /// <summary>What every map has: water, a camera and a hand over it, land, and the player's character.</summary>
 sealed class MapGround
 {
+    /// <summary>Screens lie over the markers. A marker that has this order itself lies over all others.</summary>
+    public const int BelowScreens = -1;
+
     /// <summary>Only the camera of the map sees what lies here.</summary>
     const int Layer = 30;
-
-    /// <summary>Screens lie over the markers.</summary>
-    const int BelowScreens = -1;
 
     /// <summary>A match may still be there when the map opens.</summary>
     const int OverMatches = 2;

@@ -28,8 +28,13 @@ public sealed class WorldCameraController : Component, IService
     const float ClosestHeight = 190;
     const float FarthestHeight = 700;
 
-    /// <summary>How large markers are, by the share of the way from the nearest level to the farthest.</summary>
-    static readonly Curve IndicatorScale = new((0, 1.15f), (0.35f, 0.9f), (1, 0.55f));
+    /// <summary>How large markers are, by the height of the camera.</summary>
+    static readonly Curve IndicatorScale = new(
+        (ClosestHeight, 1.15f),
+        (370, 0.9f),
+        (FarthestHeight, 0.55f),
+        (UsualMaxHeight, 0.38f)
+    );
 
     Vector3 _positionBeforeOverview;
     Tween? _flight;
@@ -53,10 +58,7 @@ public sealed class WorldCameraController : Component, IService
     float Height => -Position.Z;
 
     /// <summary>How large a marker is when the camera is so high.</summary>
-    public static float IndicatorScaleAt(float height) =>
-        IndicatorScale.Evaluate(
-            Math.Clamp(Maths.InverseLerp(ClosestHeight, FarthestHeight, height), 0, 1)
-        );
+    public static float IndicatorScaleAt(float height) => IndicatorScale.Evaluate(height);
 
     /// <summary>Lets the player move the map, or only tap on it, or neither.</summary>
     public void SetMobileTouchEnabled(bool isEnabled, bool allowTap = false) =>

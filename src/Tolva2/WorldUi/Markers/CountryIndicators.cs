@@ -51,7 +51,7 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
 
     /// <summary>From afar they shrink less than others.</summary>
     protected override float GetScale(float height) =>
-        base.GetScale(height) * Math.Clamp(height / 500, 1, 1.5f);
+        base.GetScale(height) * Math.Clamp(height / 500, 1, 2.2f);
 
     static Picture Pin =>
         Picture.Of(

@@ -28,6 +28,7 @@ public sealed class WorldPlayerBubbleIndicatorView : WorldPin
     {
         var bubble = New<WorldPlayerBubbleIndicatorView>("BackToPlayer");
         bubble.SetSize(new(Diameter));
+        bubble.Order = MapGround.BelowScreens;
         (bubble.Sight, bubble.Target) = (PinSight.Beyond, player);
         bubble.Fill(new Kit());
         hand.Add(bubble);

@@ -22,6 +22,7 @@ public sealed class WorldQuestIndicatorView : WorldPin
     {
         var pin = New<WorldQuestIndicatorView>("Quest");
         pin.SetSize(PinSize);
+        pin.Order = MapGround.BelowScreens;
         pin.Pivot = AboveSpot;
         pin.Sight = PinSight.Anywhere;
         pin.Fill(new Kit());
