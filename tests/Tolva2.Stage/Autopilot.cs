@@ -41,6 +41,7 @@ sealed class Autopilot : Component
             {
                 IsInGame: true,
                 IsPaused: false,
+                IsWaitingForRevive: false,
                 MatchDurationInSeconds: > LongestMatch,
                 MainPlayer: { } player
             } match

@@ -33,7 +33,7 @@ public sealed class Options
                              with each), treats (chest room and ladder), weeks
                              (the pace of a player who comes every day), year (N days by
                              the month, briefly, and what never came up)
-          --stand-ins        list what only answers "off" so far
+          --not-followed     list the configurations that change nothing, and why
           --print-config [FILE]
                              list every configuration value and every amount of the economy,
                              with FILE laid over the shipped configuration

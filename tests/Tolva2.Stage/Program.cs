@@ -10,13 +10,10 @@ if (args is ["--help"])
     return 0;
 }
 
-if (args is ["--stand-ins"])
+if (args is ["--not-followed"])
 {
-    foreach (var (name, replacedBy) in StandInAttribute.All)
-        Console.WriteLine($"{name} waits for {replacedBy}");
-    Console.WriteLine("\nConfigurations, or fields of them, that change nothing:");
     foreach (var (marked, reason) in NotFollowedAttribute.All)
-        Console.WriteLine(reason == "" ? $"{marked} (not yet)" : $"{marked} ({reason})");
+        Console.WriteLine($"{marked} ({reason})");
     return 0;
 }
 

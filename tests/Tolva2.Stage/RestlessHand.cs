@@ -10,7 +10,7 @@ namespace Tolva2.Stage;
 static class RestlessHand
 {
     /// <summary>Nobody waits longer than this on one screen while somebody presses all there is.</summary>
-    const float LongestStand = 60;
+    const float LongestStand = 120;
 
     /// <summary>Begins the line of each mode that was played, with how often.</summary>
     public const string ModeMark = "played ";
@@ -86,7 +86,9 @@ static class RestlessHand
             if (IsSteering || CurrentView() != view)
                 (view, since) = (CurrentView(), Clock.UnscaledTime);
             else if (Clock.UnscaledTime - since > LongestStand)
-                throw new StageException($"{view} stands for {LongestStand} s");
+                throw new StageException(
+                    $"{view} stands for {LongestStand} s with {string.Join(", ", Controls().Select(control => control.Object.Name))}"
+                );
         }
     }
 

@@ -141,11 +141,15 @@ public static class MenuFocus
         MenuSteps.Reset();
     }
 
-    /// <summary>The pointer takes the choice out of sight, and keys and pad bring it back.</summary>
+    /// <summary>The pointer takes the choice out of sight, and keys and pad bring it back to what was pressed last.</summary>
     static void NoteWhoIsUsed()
     {
         if (Input.WasPointerPressed)
+        {
             _isUsed = false;
+            if (PointerRouter.Holder is { TakesFocus: true } pressed && !IsBackdrop(pressed))
+                Prefer(pressed);
+        }
         else if (
             Array.Exists(PressKeys, Input.WasPressed)
             || MenuSteps.AreUsed

@@ -37,9 +37,6 @@ public class ScrollView : Element
         Clips = true;
     }
 
-    /// <summary>Another part of the content is seen, whoever moved it.</summary>
-    public event Action? Scrolled;
-
     /// <summary>What is moved; it hangs on the upper left corner.</summary>
     public Element? Content { get; private set; }
 
@@ -235,11 +232,8 @@ public class ScrollView : Element
     {
         if (Content is null)
             return;
-        var before = Offset;
         Content.AnchoredPosition = Within(offset);
         OnScrolled();
-        if (Offset != before)
-            Safely.Raise(Scrolled, nameof(Scrolled));
     }
 
     Vector2 Within(Vector2 offset) =>

@@ -87,6 +87,20 @@ public static class Atlas
         }
     }
 
+    /// <summary>
+    /// A routine that makes all pages, one in a frame. A page takes long, which is not seen while a game loads, but later in a match.
+    /// </summary>
+    public static IEnumerator<Wait> MakeRoom()
+    {
+        while (Pages.Count < MostPages)
+        {
+            var page = new AtlasPage(PageSize);
+            Pages.Add(page);
+            GraphicsCard.Prepare(page.Texture);
+            yield return Wait.NextFrame;
+        }
+    }
+
     /// <summary>Whole pixels for a picture of this size, made smaller when it is larger than a page.</summary>
     internal static (int Width, int Height) FittingSize(Vector2 size)
     {

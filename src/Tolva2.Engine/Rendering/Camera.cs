@@ -56,12 +56,6 @@ public sealed class Camera : Component
     /// <summary>Width of the picture for a height of 1.</summary>
     public float Aspect => PictureSize.X / PictureSize.Y;
 
-    /// <summary>The angle from the left to the right edge in degrees.</summary>
-    public float HorizontalFieldOfView =>
-        2
-        * MathF.Atan(MathF.Tan((FieldOfView ?? 0) / 2 / Maths.DegreesPerRadian) * Aspect)
-        * Maths.DegreesPerRadian;
-
     internal static List<Camera> All => AllCameras;
 
     internal Globe Globe

@@ -1,8 +1,8 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// How triangles are coloured: GLSL, and the values that it reads by name. Visuals share a material; a copy has values of its
-/// own, and <see cref="Visual.Overrides"/> change them for one visual.
+/// How triangles are coloured: GLSL, and the values that it reads by name. Visuals share a material, and
+/// <see cref="Visual.Overrides"/> change its values for one of them.
 /// </summary>
 /// <param name="colour">
 /// Uniforms and a function "vec4 colour(vec4 texel, vec4 tint)". Colours are multiplied by their alpha. It may also use "place"
@@ -37,21 +37,6 @@ public sealed class Material(string colour = Material.Plain, string moved = Mate
 
     /// <summary>For cameras that see a globe.</summary>
     internal ShaderProgram? RoundProgram { get; set; }
-
-    public Material Copy()
-    {
-        var copy = new Material(colour, moved)
-        {
-            IsGlowing = IsGlowing,
-            IsSolid = IsSolid,
-            CoversOnce = CoversOnce,
-            Mask = Mask,
-            Program = Program,
-            RoundProgram = RoundProgram,
-        };
-        copy.SetAll(this);
-        return copy;
-    }
 }
 
 /// <summary>What a material has to do with the marks that other materials leave in the picture of the same camera.</summary>

@@ -48,25 +48,6 @@ public sealed class Mesh : IDisposable
         Version++;
     }
 
-    /// <summary>Lets each corner look where the triangles around it look on average.</summary>
-    public void RecalculateNormals()
-    {
-        var normals = Normals?.Length == Vertices.Length ? Normals : new Vector3[Vertices.Length];
-        Array.Clear(normals);
-        for (var i = 0; i + 2 < Triangles.Length; i += 3)
-        {
-            var (a, b, c) = (Triangles[i], Triangles[i + 1], Triangles[i + 2]);
-            var across = Vector3.Cross(Vertices[b] - Vertices[a], Vertices[c] - Vertices[a]);
-            normals[a] += across;
-            normals[b] += across;
-            normals[c] += across;
-        }
-        for (var i = 0; i < normals.Length; i++)
-            normals[i] = normals[i] == default ? default : Vector3.Normalize(normals[i]);
-        Normals = normals;
-        Version++;
-    }
-
     public void Clear() => Set([], []);
 
     /// <summary>After the arrays were written to directly.</summary>

@@ -30,18 +30,6 @@ public class Properties
     public void Set(string name, Texture texture) =>
         Values[name] = new(Kind.Texture, default, texture);
 
-    public float GetNumber(string name) => GetVector(name).X;
-
-    public Vector4 GetVector(string name) => Values.GetValueOrDefault(name).Numbers;
-
-    public Colour GetColour(string name)
-    {
-        var value = GetVector(name);
-        return new(value.X, value.Y, value.Z, value.W);
-    }
-
-    public Texture? GetTexture(string name) => Values.GetValueOrDefault(name).Texture;
-
     /// <summary>Takes over every value of the other.</summary>
     public void SetAll(Properties from)
     {

@@ -12,7 +12,6 @@ public abstract class Visual : Component
 
     int _number;
     Properties? _overrides;
-    bool _ownsMaterial;
 
     /// <summary>Smaller ones draw first; within a queue, what is farther away.</summary>
     public int Queue { get; set; }
@@ -20,27 +19,7 @@ public abstract class Visual : Component
     public Colour Tint { get; set; } = Colour.White;
 
     /// <summary>May be shared with others; the plain look where there is none.</summary>
-    public Material? Material
-    {
-        get;
-        set
-        {
-            field = value;
-            _ownsMaterial = false;
-        }
-    }
-
-    /// <summary>A copy of the material that only this visual wears, made when it is first asked for.</summary>
-    public Material OwnMaterial
-    {
-        get
-        {
-            if (!_ownsMaterial)
-                Material = Material?.Copy() ?? new();
-            _ownsMaterial = true;
-            return Material!;
-        }
-    }
+    public Material? Material { get; set; }
 
     /// <summary>Values that count for this visual instead of those of its material.</summary>
     public Properties Overrides => _overrides ??= new();
@@ -88,8 +67,6 @@ public abstract class Visual : Component
         _number = 0;
         if (_overrides is { } shared)
             (_overrides = new()).SetAll(shared);
-        if (_ownsMaterial)
-            Material = Material!.Copy();
     }
 
     internal static void Reset()

@@ -29,6 +29,19 @@ static class LineBreaks
         return IsThaiLeadingVowel(after) && IsThai(before) && !text.Contains(Invisible);
     }
 
+    /// <summary>
+    /// Whether a line that may end before this place had better do so than elsewhere. Signs without blanks between them form
+    /// phrases, which mostly end with a mark or in hiragana.
+    /// </summary>
+    public static bool IsBeforePhrase(ReadOnlySpan<char> text, int index)
+    {
+        var (before, after) = (text[index - 1], text[index]);
+        return IsBlank(before)
+            || char.IsPunctuation(before)
+            || (IsHiragana(before) && !IsHiragana(after))
+            || !(IsIdeograph(before) || IsIdeograph(after));
+    }
+
     /// <summary>Whether two letters stay on one line even where a word must be torn apart.</summary>
     public static bool Binds(char before, char after) =>
         NeverFirst.Contains(after) || NeverLast.Contains(before) || IsMark(after);
@@ -49,6 +62,8 @@ static class LineBreaks
                 and <= '\uFAFF'
                 or >= '\uFF01'
                 and <= '\uFF60';
+
+    static bool IsHiragana(char letter) => letter is >= '\u3041' and <= '\u309F';
 
     /// <summary>Borrowed words are written in it, each of them without any other sign.</summary>
     static bool IsKatakana(char letter) => letter is >= '\u30A1' and <= '\u30FC' and not '・';

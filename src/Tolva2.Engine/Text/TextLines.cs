@@ -11,9 +11,13 @@ sealed class TextLines
 {
     const float SizeStep = 0.5f;
 
+    /// <summary>How much longer a line may become so that no phrase is torn, in shares of the most even length.</summary>
+    const float MostUneven = 1.4f;
+
     readonly List<TextLine> _all = [];
     TextPieces _pieces = new();
     TextStyle _style = new();
+    bool _keepsPhrases;
 
     public ReadOnlySpan<TextLine> All => CollectionsMarshal.AsSpan(_all);
 
@@ -42,18 +46,38 @@ sealed class TextLines
         var isLaidOut = width > FontSize;
         if (_style.Wraps && isLaidOut && Size.X > width && ChopWideWords(width))
             Break(FontSize, width);
-        if (_all.Count > 1 && style.Align == TextAlign.Centre)
-            Balance();
+        if (_all.Count > 1)
+            Balance(width);
     }
 
-    /// <summary>Makes all lines about as long, instead of leaving one word to the last.</summary>
-    void Balance()
+    /// <summary>
+    /// Makes centred lines about as long, instead of leaving one word to the last. All lines end between phrases where that takes
+    /// no more of them, and centred ones do not become much longer.
+    /// </summary>
+    void Balance(float width)
     {
-        var lines = _all.Count;
-        var (tooNarrow, enough) = (Size.X / 2, Size.X);
+        var (lines, isCentred) = (_all.Count, _style.Align == TextAlign.Centre);
+        var enough = isCentred ? BreakEvenly(lines, Size.X) : width;
+        if (!TearsPhrases())
+            return;
+        var most = Math.Min(width, enough * MostUneven);
+        _keepsPhrases = true;
+        Break(FontSize, most);
+        var isBetter = _all.Count == lines && Size.X <= most;
+        if (isBetter && isCentred)
+            BreakEvenly(lines, most);
+        _keepsPhrases = false;
+        if (!isBetter)
+            Break(FontSize, enough);
+    }
+
+    /// <summary>Finds the least width in which there are no more lines.</summary>
+    float BreakEvenly(int lines, float enough)
+    {
+        var tooNarrow = enough / 2;
         while (enough - tooNarrow > FontSize / 4)
         {
-            var middle = (tooNarrow + enough) / 2;
+            var middle = (enough + tooNarrow) / 2;
             Break(FontSize, middle);
             if (_all.Count == lines && Size.X <= middle)
                 enough = middle;
@@ -61,6 +85,18 @@ sealed class TextLines
                 tooNarrow = middle;
         }
         Break(FontSize, enough);
+        return enough;
+    }
+
+    bool TearsPhrases()
+    {
+        foreach (var line in _all)
+            if (
+                line.First < line.End
+                && _pieces.All[line.First] is { MayStartLine: true, StartsPhrase: false }
+            )
+                return true;
+        return false;
     }
 
     bool Fits(float size, float width, float height)
@@ -103,7 +139,7 @@ sealed class TextLines
                 x = inked = 0;
                 continue;
             }
-            if (piece.MayStartLine && i > first)
+            if (piece.MayStartLine && (piece.StartsPhrase || !_keepsPhrases) && i > first)
                 (end, inkedAtEnd) = (i, inked);
             x += piece.WidthIn(size);
             if (piece.IsBlank && _style.Wraps)

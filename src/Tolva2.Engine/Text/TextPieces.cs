@@ -21,6 +21,7 @@ struct TextPiece()
     public byte Level;
 
     public bool MayStartLine,
+        StartsPhrase,
         IsBlank,
         EndsLine;
 
@@ -138,6 +139,7 @@ sealed class TextPieces
             End = end,
             Level = _levels[start],
             MayStartLine = start > 0 && LineBreaks.IsBefore(Text.Letters, start),
+            StartsPhrase = start > 0 && LineBreaks.IsBeforePhrase(Text.Letters, start),
             Sprite = Text.LookOf(start).Sprite,
             IsBlank = LineBreaks.IsBlank(letter),
             EndsLine = letter == '\n',

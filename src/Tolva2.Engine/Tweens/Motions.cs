@@ -24,20 +24,6 @@ public static class Motions
         );
     }
 
-    public static ValueTween<Vector3> MoveLocalTo(
-        this EngineObject thing,
-        Vector3 to,
-        float seconds,
-        Ease ease = Ease.OutQuad
-    )
-    {
-        var body = thing.Carrier;
-        return Own(
-            thing,
-            Tweens.To(() => body.LocalPosition, v => body.LocalPosition = v, to, seconds).Ease(ease)
-        );
-    }
-
     public static ValueTween<Vector3> ScaleTo(
         this EngineObject thing,
         Vector3 to,

@@ -18,9 +18,9 @@ public sealed class BattleRoyaleMainMenuController : HomeEvent
 
     protected override EventConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
 
-    protected override string Title => "Battle Royale Event";
+    protected override bool HasNews => IsEventActive && _hasJustPlayed;
 
-    public override bool TryStartEvent() => true;
+    protected override string Title => "Battle Royale Event";
 
     public override void OnEventStarted(int instanceId)
     {
@@ -32,14 +32,6 @@ public sealed class BattleRoyaleMainMenuController : HomeEvent
     {
         BattleRoyaleDataModel.Instance.IsBattleRoyaleActive = false;
         Refresh();
-    }
-
-    public override bool CheckAndShow()
-    {
-        if (!IsEventActive || !_hasJustPlayed)
-            return false;
-        Open();
-        return true;
     }
 
     public override void Open()

@@ -56,13 +56,15 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             _fallingBots.Add(bot);
             scene.Add(bot);
         }
+        _board = Element.New<BattleRoyaleAllTimeLeaderboardView>("All Times");
+        _board.Stretch();
         return kit.Layers(
             rays,
             scene,
             _start = kit.Button("Play", Palette.Go, Begin, 560, 180).On(Middle, y: -520),
             kit.IconButton("Board", Icons.Crown, Palette.Gold, ShowBoard, 120).On(Bottom, 90, 120),
             kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).On(Bottom, -90, 120),
-            _board = Element.New<BattleRoyaleAllTimeLeaderboardView>("All Times")
+            _board
         );
     }
 

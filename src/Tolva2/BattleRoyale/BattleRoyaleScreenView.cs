@@ -99,6 +99,7 @@ public sealed class BattleRoyaleScreenView : UIScreenView
 
     public void ShowAnnouncement()
     {
+        ServiceController.TryGet<GamePlayTextEffectController>()?.ForceStop();
         Feedback.Play("TR_Lava_Announcement");
         _ = _announcement.PopIn();
         Call.After(

@@ -8,7 +8,6 @@ public sealed class FlightModeController : Component, IService
     const float OnlineCheck = 3;
     const float OfflineCheck = 1;
 
-    Action? _onDisconnected;
     Action? _onReconnected;
     Routine? _tracker;
     SceneObject? _popup;
@@ -39,12 +38,12 @@ public sealed class FlightModeController : Component, IService
         return true;
     }
 
-    /// <summary>One pair of calls at a time; the last one counts.</summary>
-    public void RegisterToInGameDisconnection(Action? onDisconnected, Action? onReconnected)
+    /// <summary>Watches the connection from now on. One call at a time hears that it is back; the last one counts.</summary>
+    public void RegisterToInGameDisconnection(Action? onReconnected = null)
     {
         if (!IsGuarding)
             return;
-        (_onDisconnected, _onReconnected) = (onDisconnected, onReconnected);
+        _onReconnected = onReconnected;
         if (_tracker is not { IsOver: false })
             _tracker = StartRoutine(Track());
     }
@@ -52,7 +51,7 @@ public sealed class FlightModeController : Component, IService
     public void UnregisterFromInGameDisconnection()
     {
         _tracker?.Stop();
-        (_onDisconnected, _onReconnected) = (null, null);
+        _onReconnected = null;
         ReleaseGame();
     }
 
@@ -88,8 +87,8 @@ public sealed class FlightModeController : Component, IService
         if (IsPopupOpen)
             return;
         ShowPopup();
+        Clock.Hold(this);
         Safely.Raise(PopupOpenClose, true, nameof(PopupOpenClose));
-        _onDisconnected?.Invoke();
     }
 
     void ReleaseGame()
@@ -97,6 +96,7 @@ public sealed class FlightModeController : Component, IService
         if (!IsPopupOpen)
             return;
         _popup?.Destroy();
+        Clock.Release(this);
         Safely.Raise(PopupOpenClose, false, nameof(PopupOpenClose));
         _onReconnected?.Invoke();
     }

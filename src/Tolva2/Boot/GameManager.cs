@@ -20,16 +20,13 @@ public sealed class GameManager : IService, IDisposable
         EventBus.GameModeWanted += OnGameModeWanted;
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameFinished;
-        ServiceController
-            .Get<FlightModeController>()!
-            .RegisterToInGameDisconnection(() => Clock.Hold(this), () => Clock.Release(this));
+        ServiceController.Get<FlightModeController>()!.RegisterToInGameDisconnection();
         SetTargetFrameRate(isGameplayActive: false);
         ZandorHalvex.OnGameInteractable();
     }
 
     public void Dispose()
     {
-        Clock.Release(this);
         EventBus.GameModeWanted -= OnGameModeWanted;
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.GameFinishedAllModes -= OnGameFinished;

@@ -80,7 +80,7 @@ public sealed class LoadGameState : FSMState
         var gate = ServiceController.Get<FlightModeController>()!;
         if (gate.TryStartGame(StartGame))
             return;
-        gate.RegisterToInGameDisconnection(onDisconnected: null, onReconnected: () =>
+        gate.RegisterToInGameDisconnection(() =>
         {
             gate.UnregisterFromInGameDisconnection();
             PassGate();

@@ -17,7 +17,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
 
-/// <summary>The tabs at the foot of the menu, from left to right. A tab whose screen the game does not have yet stays closed.</summary>
+/// <summary>The tabs at the foot of the menu, from left to right.</summary>
 public static class NavBarTabs
 {
     public static readonly NavSet[] All =

@@ -42,6 +42,12 @@ public static class UIConfiguration
         OutDuration = 0.18f,
     };
 
+    static readonly UITransition FadeAndPop = new UIEventScreenTransition
+    {
+        Duration = 0.3f,
+        OutDuration = 0.2f,
+    };
+
     static readonly UITransition Grow = new UITransformTransition
     {
         Duration = 0.3f,
@@ -65,8 +71,8 @@ public static class UIConfiguration
         Of<JourneyScreenView>(MainScreens, Slide, isCached: true),
         Of<WorldLeagueLeaderboardPopupView>(Popups, Pop),
         Of<WorldLeagueIntroScreenView>(Popups, Fade),
-        Of<CollectToWinScreenView>(UIViewLayerType.Screens, Fade),
-        Of<KillToWinScreenView>(UIViewLayerType.Screens, Fade),
+        Of<CollectToWinScreenView>(UIViewLayerType.Screens, FadeAndPop),
+        Of<KillToWinScreenView>(UIViewLayerType.Screens, FadeAndPop),
         Of<CharacterInfosScreenView>(MainScreens, Fade, isCached: true),
         Of<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Fade),
         Of<BattleRoyaleMainScreenView>(UIViewLayerType.Screens, Fade),

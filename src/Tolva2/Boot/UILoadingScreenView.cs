@@ -42,6 +42,8 @@ public sealed class UILoadingScreenView : Component
         canvas.Object.Add(new UILoadingScreenView { _bar = bar });
     }
 
+    protected override void OnStart() => StartRoutine(Atlas.MakeRoom());
+
     /// <summary>Gives way to the game, which can be used at once.</summary>
     public void Leave()
     {

@@ -1,5 +1,4 @@
 using Tolva2.Calendar;
-using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Screens;
@@ -14,9 +13,6 @@ public static class UiScene
     {
         foreach (var currency in Enum.GetValues<Currency>())
             TextSprites.Add($"{currency}", Kit.IconOf(currency));
-        foreach (var chest in Enum.GetValues<ChestType>())
-            TextSprites.Add($"CHEST_{(int)chest}", Icons.Chest(ChestLook.Of(chest).Colour));
-        TextSprites.Add("GE_CP", Icons.Gem);
         MenuFocus.Frame = Surface.Focus;
         var kit = new Kit();
         var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());

@@ -25,6 +25,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     static readonly TextStyle RarityStyle = Lettering.Headline with
     {
         Size = 52,
+        SmallestSize = 30,
         OutlineWidth = 13,
         Drop = 4,
     };
@@ -81,7 +82,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                         BandWidth
                     )
                 ).On(Top, y: -260),
-                (_rarity = kit.Text("", RarityStyle, 500)).On(Top, -190, -365),
+                (_rarity = kit.Text("", RarityStyle, 370)).On(Top, -190, -365),
                 (_class = CharacterClassBadge.Make(kit)).On(Top, 190, -365),
                 (_powers = kit.Column()).On(Bottom, y: 400),
                 (_quit = kit.Button("Collect", Palette.Go, Close, 460, 150)).On(Bottom, y: 130)

@@ -70,8 +70,7 @@ public sealed class CharacterDoor : IService, IDisposable
             .TryGet<NavBarController>()
             ?.TriggerCardGainParticles<CharacterSelectionScreenView>(
                 gain.Source?.Object,
-                gain.Count,
-                gain.ParticlesDelay
+                gain.Count
             );
 
     void ShowDiscovery(CharacterModel character, Action onComplete)

@@ -7,13 +7,7 @@ namespace Tolva2.Characters;
 
 /// <summary>Cards for a character.</summary>
 /// <param name="Source">What they come from on the screen, if anything.</param>
-/// <param name="ParticlesDelay">Seconds until they are seen to fly.</param>
-public readonly record struct CardGain(
-    CharacterModel Character,
-    int Count,
-    Element? Source,
-    float ParticlesDelay
-);
+public readonly record struct CardGain(CharacterModel Character, int Count, Element? Source);
 
 /// <summary>Knows all characters, what the player has of them and which one is played.</summary>
 public sealed partial class CharactersManager : IService
@@ -37,8 +31,6 @@ public sealed partial class CharactersManager : IService
     /// <summary>The player has seen what powers are.</summary>
     public bool CanShowPowers =>
         _characters.Count > 0 && TolvaStorage.GetInt(DiscoveredKey) != 0 && IsEnabled;
-
-    public bool IsLegacyCharacterSelected => GetSelectedCharacter().IsLegacy;
 
     /// <summary>The selected character, for those who ask whether or not there are any.</summary>
     public static CharacterModel? Selected =>
@@ -109,15 +101,14 @@ public sealed partial class CharactersManager : IService
     public void AddCharacterCardCount(
         CharacterModel character,
         int count,
-        Element? gainSource = null,
-        float particlesDelay = 0
+        Element? gainSource = null
     )
     {
         character.AddCards(count);
         MarkPowersDiscovered();
         Safely.Raise(
             OnCardsGained,
-            new CardGain(character, count, gainSource, particlesDelay),
+            new CardGain(character, count, gainSource),
             nameof(OnCardsGained)
         );
         EventBus.FireCardsGained(character, count);

@@ -30,6 +30,4 @@ public sealed class IngameFSConfig : FeatureConfig
     public int CurrentPowerupCounter = 0;
 
     public override bool GetIsEnabledValue() => UseIngameFS;
-
-    public void ResetCounter() => CurrentPowerupCounter = 0;
 }

@@ -2,14 +2,13 @@ using System.Reflection;
 
 namespace Tolva2.Configuration;
 
-/// <summary>These fields change nothing yet; without names, the whole configuration does not. A test keeps the marks true.</summary>
+/// <summary>These fields change nothing; without names, the whole configuration does not. A test keeps the marks true.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class NotFollowedAttribute(params string[] fields) : Attribute
 {
     public string[] Fields => fields;
 
-    /// <summary>Why nobody ever will; nothing for those that wait for something.</summary>
-    public string Reason { get; set; } = "";
+    public required string Reason { get; set; }
 
     /// <summary>One line for each configuration that is marked, and the reason.</summary>
     public static IEnumerable<(string Marked, string Reason)> All =>

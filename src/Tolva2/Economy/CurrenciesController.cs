@@ -33,7 +33,6 @@ public static class CurrenciesController
         Placement placement,
         string placementId = "",
         CurrencyHudOptions hudOptions = default,
-        bool dontTrack = false,
         Action? onChestClosed = null
     )
     {
@@ -45,17 +44,15 @@ public static class CurrenciesController
         if (type == Currency.CO_Multiplier)
             type = Currency.CO;
         Store(new(type, GetCurrency(type) + qty, qty, hudOptions));
-        if (!dontTrack)
-            TrackingHelper.TrackTransaction(type, qty, placement, placementId);
+        TrackingHelper.TrackTransaction(type, qty, placement, placementId);
     }
 
-    /// <inheritdoc cref="AddCurrency(Currency, long, Placement, string, CurrencyHudOptions, bool, Action)"/>
+    /// <inheritdoc cref="AddCurrency(Currency, long, Placement, string, CurrencyHudOptions, Action)"/>
     public static void AddCurrency(
         CurrencyAmount amount,
         Placement placement,
         string placementId = "",
         CurrencyHudOptions hudOptions = default,
-        bool dontTrack = false,
         Action? onChestClosed = null
     ) =>
         AddCurrency(
@@ -64,7 +61,6 @@ public static class CurrenciesController
             placement,
             placementId,
             hudOptions,
-            dontTrack,
             onChestClosed
         );
 

@@ -20,9 +20,6 @@ public readonly record struct CurrencyHudOptions
 
     public SceneObject? ParticleSource { get; init; }
 
-    /// <summary>0 leaves it to the header.</summary>
-    public int MaxParticleCount { get; init; }
-
     public static CurrencyHudOptions Default => new() { Duration = UsualDuration, IsBurst = true };
 
     public static CurrencyHudOptions NoAnimation => default;

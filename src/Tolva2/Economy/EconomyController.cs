@@ -67,9 +67,6 @@ public sealed class EconomyController : IService, IDebuggable
         return [];
     }
 
-    public List<CurrencyAmount> GetSinks(IReadOnlyList<string> currencyAmountIds) =>
-        [.. currencyAmountIds.Select(GetSink)];
-
     public CurrencyAmount GetCurrencyAmount(string id, EconomyTransactionType transactionType)
     {
         if (_currencies.TryGetValue(id, out var config))

@@ -37,6 +37,7 @@ public abstract class EventScreenView : UIScreenView
     Element _clock = null!;
     Label _time = null!;
     Button _hurry = null!;
+    Element _list = null!;
 
     protected EventScreenView() => _show = new(this, release: LetGo);
 
@@ -45,6 +46,9 @@ public abstract class EventScreenView : UIScreenView
         base.GainFocus();
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
     }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null) =>
+        base.Open(useTransition, new UIEventScreenTransitionParams(_list));
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -74,6 +78,7 @@ public abstract class EventScreenView : UIScreenView
         _hurry = New<Button>("Anywhere");
         _hurry.Stretch();
         _hurry.Click += GoBack;
+        _list = list;
         var head = kit.Layers(
             _title = kit.Text("", TitleStyle, HeadSize.X, 130).At(Top),
             _clock.At(Top, y: -136),

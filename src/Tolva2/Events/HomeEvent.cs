@@ -15,6 +15,9 @@ public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebugga
 
     protected abstract EventConfig Config { get; }
 
+    /// <summary>Something waits that is shown at home without being asked for.</summary>
+    protected abstract bool HasNews { get; }
+
     /// <summary>Of the page for testers.</summary>
     protected abstract string Title { get; }
 
@@ -45,7 +48,7 @@ public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebugga
         GC.SuppressFinalize(this);
     }
 
-    public abstract bool TryStartEvent();
+    public virtual bool TryStartEvent() => true;
 
     public abstract void OnEventStarted(int instanceId);
 
@@ -53,7 +56,13 @@ public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebugga
 
     public abstract void DrawDebuggerMenu(FieldGroup group);
 
-    public abstract bool CheckAndShow();
+    public bool CheckAndShow()
+    {
+        if (!HasNews)
+            return false;
+        Open();
+        return true;
+    }
 
     /// <summary>Opens its screen, if there is something to see.</summary>
     public abstract void Open();

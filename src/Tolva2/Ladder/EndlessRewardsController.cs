@@ -2,7 +2,6 @@ using Tolva2.Breaks;
 using Tolva2.Calendar;
 using Tolva2.Chests;
 using Tolva2.Economy;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -124,7 +123,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
             Give();
         }
         else
-            Refuse(cost.Currency);
+            NotEnoughPopUpController.SayWhatIsMissing(cost.Currency);
 
         void Give()
         {
@@ -158,16 +157,6 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
                 Placement.endless_reward,
                 hudOptions: flight
             );
-    }
-
-    static void Refuse(Currency currency)
-    {
-        var (term, words) =
-            currency == Currency.GE
-                ? ("NotEnoughGemsToast", "Not enough gems")
-                : ("NotEnoughCoinsToast", "Not enough coins");
-        ServiceController.TryGet<ToastController>()?.ShowLocalizedToast(term, words);
-        Feedback.Play("Tap_Locked");
     }
 
     /// <summary>There is a way to the ladder as long as there is a step to take.</summary>

@@ -117,7 +117,9 @@ sealed class LadderStepView : Button
     public void Stamp()
     {
         TakeButton.PopOut();
-        var stamp = new Kit().Icon(Icons.Check, StampSize);
+        var kit = new Kit();
+        var stamp = kit.Icon(Surface.Knob(StampSize), StampSize);
+        stamp.Add(kit.Icon(Icons.Check, StampSize * 0.7f));
         Add(stamp.On(Middle, x: 290, y: 8));
         (stamp.Object.LocalScale, stamp.Alpha) = (new(StampScale), 0);
         stamp.FadeTo(1, StampSeconds);

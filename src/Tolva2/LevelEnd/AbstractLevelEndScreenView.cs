@@ -26,6 +26,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     const float PrizesHeight = 620;
     const float PrizesAboveGauge = 720;
 
+    const float ChestSize = 580;
+    const float ChestSeconds = 0.6f;
+
     protected const float ClaimDelay = 0.4f;
 
     bool _hasContinued;
@@ -150,10 +153,15 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected virtual Task Pour() => PaintBucket.PlayApplyAnimation(Content, Front);
 
+    /// <summary>What the match has painted sets out for the country.</summary>
+    protected virtual Task SendPaint() => Task.CompletedTask;
+
     /// <summary>Prizes come out at their places on the way.</summary>
     protected virtual async Task Fill()
     {
         Feedback.Play("Country_Points_Fly");
+        if (!Model.PlayPaintbucket)
+            await SendPaint();
         var seconds = Model.FillDurationOverfill;
         var way = Math.Max(Model.To - Model.From, float.Epsilon);
         foreach (var prize in GetPrizesOnTheWay())
@@ -161,7 +169,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             var at = Math.Clamp(Model.ToUnclamped - prize.Position, Progress, Model.To);
             await FillTo(at, seconds * (at - Progress) / way);
             if (prize.CurrencyAmount.IsChest())
+            {
+                await Show.See(BringChest((ChestType)prize.CurrencyAmount.Quantity));
                 await OpenChest(prize);
+            }
             else
                 Prizes.CreateCard(Front, prize.CurrencyAmount, prize);
         }
@@ -253,6 +264,19 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     {
         MakeRoomForGauge();
         RvMultiplierView.Show(Model.Multipliers, sweepSeconds);
+    }
+
+    /// <summary>Out of the country and into the middle, where it will be opened.</summary>
+    async Task BringChest(ChestType type)
+    {
+        var chest = new Kit().Icon(Icons.Chest(ChestLook.Of(type).Colour), ChestSize);
+        Content.Add(chest);
+        chest.Position = Front.Position;
+        chest.Object.LocalScale = Vector3.Zero;
+        Feedback.Play("GM_Tick");
+        _ = chest.GrowTo(1, ChestSeconds, Ease.OutBack);
+        await chest.FlyTo(Content, bend: 0.3f, ChestSeconds);
+        _ = chest.PopOut().OnComplete(chest.Object.Destroy);
     }
 
     /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>

@@ -10,6 +10,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 {
     const float ShowDelay = 0.15f;
     const float FillDelay = 0.25f;
+
+    /// <summary>Until the first paint reaches the country.</summary>
+    const float PaintSeconds = 0.4f;
+
     const float CelebrationSeconds = 1;
     const float MergeSeconds = 0.6f;
     const float HeightWithPrizes = 230;
@@ -28,6 +32,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     CountryView _country = null!;
     CountryNumbersView _numbers = null!;
     Label _countryName = null!;
+    PaintFlowView _paint = null!;
 
     /// <summary>The country, and what is said about it.</summary>
     Sides _sides = null!;
@@ -47,7 +52,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         var screen = kit.Layers(
             background,
             MakeAnywhere(),
-            _sides = kit.Sides(_country, height: 0, MakeWords(kit))
+            _sides = kit.Sides(
+                _country,
+                height: 0,
+                [_paint = PaintFlowView.Make(Front).At(Top, y: -200), .. MakeWords(kit)]
+            )
         );
         background.Behind = _country;
         return screen;
@@ -79,16 +88,25 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         return base.Fill();
     }
 
+    protected override async Task SendPaint()
+    {
+        _paint.SetFlowing(true);
+        await Show.Pause(PaintSeconds);
+    }
+
     protected override async Task FillTo(float share, float seconds)
     {
         if (!Show.IsHurried)
         {
+            // That of a bucket was poured out at once.
+            _paint.SetFlowing(!Model.PlayPaintbucket);
             _country
                 .AnimateProgressTo(share, seconds, ease: Model.Easing)
                 .Forget("Filling the country");
             // Its waves calm down while the show goes on.
             await Show.Pause(seconds);
         }
+        _paint.SetFlowing(false);
         _country.SetProgress(share, instantly: true);
     }
 
@@ -141,5 +159,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.SetProgress(Model.From, instantly: true);
         _numbers.Reset(Model.From);
         _country.SetEnabled(false);
+        _paint.SetColour(_country.GainColour);
+        _paint.SetFlowing(false);
     }
 }

@@ -78,6 +78,7 @@ public sealed partial class GameplayController
 
     public void UsePowerUp(BonusBase bonus)
     {
+        ZandorHalvex.LogCrashReportingMessage($"Use power-up: {bonus.PowerUpType}");
         if (MainPlayer is { } player)
             ServiceController
                 .TryGet<BonusManager>()
@@ -171,7 +172,7 @@ public sealed partial class GameplayController
     {
         if (MainPlayer is not { } player)
         {
-            Log.Error("Nobody is there to be revived");
+            Log.Error("Trying to revive null player");
             return;
         }
         ServiceController.TryGet<BonusManager>()?.CancelBonusOnPlayer(player);

@@ -10,6 +10,7 @@ sealed class OutfitsCardView : Element
     public static readonly Vector2 CardSize = new(230, 320);
 
     const float PictureSize = 122;
+    const float PriceSize = 46;
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
@@ -31,7 +32,9 @@ sealed class OutfitsCardView : Element
         card._frame.Item.SetSize(new(PictureSize));
         card._frame.Item.AnchoredPosition = new(0, -14);
         card.Add(card._frame);
-        card.Add(card._price = kit.Amount(46).On(Bottom, y: 60));
+        card.Add(card._price = kit.Amount(PriceSize).On(Bottom, y: 60));
+        // To be read on every colour.
+        card._price.Label.Style = Lettering.On(Palette.Ink, PriceSize);
         card.Add(card._worn = kit.Icon(Icons.Check, 84).On(TopRight, -38, -24));
         card.Add(card._discount = OutfitDiscount.Make(kit, 112).On(TopRight, -50, -26));
         return card;

@@ -32,8 +32,6 @@ public sealed class MatchPowers : IService
     public CharacterController? OfLocalPlayer =>
         Controllers.Find(character => character.Player.IsLocalPlayer);
 
-    public bool IsLocalPlayerUsingPowers => OfLocalPlayer is not null;
-
     static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
 
     public void OnServiceInitialize()

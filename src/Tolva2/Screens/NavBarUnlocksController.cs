@@ -6,7 +6,6 @@ namespace Tolva2.Screens;
 public sealed class NavBarUnlocksController : IService, IDisposable
 {
     readonly CachedService<NavBarController> _navBar = new();
-    readonly CachedService<UIController> _ui = new();
 
     public void OnServiceInitialize()
     {
@@ -14,7 +13,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
         EventBus.CharacterPowersDiscovered += OnPowersDiscovered;
         UpdateNavBar(GameMode.Default);
         foreach (var tab in _navBar.Get().Tabs)
-            tab.LockedClick += () => Explain(tab.Set);
+            tab.LockedClick += tab.Set.Lock.Explain;
     }
 
     public void Dispose()
@@ -26,7 +25,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
     public void UpdateNavBar(GameMode gameMode)
     {
         foreach (var tab in _navBar.Get().Tabs)
-            tab.SetUnlocked(IsThere(tab.Set) && tab.Set.Lock.IsOpen());
+            tab.SetUnlocked(tab.Set.Lock.IsOpen());
     }
 
     void OnPowersDiscovered() => UpdateNavBar(GameMode.Default);
@@ -38,18 +37,5 @@ public sealed class NavBarUnlocksController : IService, IDisposable
         foreach (var tab in closed)
             if (tab is { IsLocked: false, Set.CallsWhenOpened: true })
                 tab.CallPlayer();
-    }
-
-    bool IsThere(NavSet set) => _ui.Get().Has(set.ScreenType);
-
-    /// <summary>Nobody is told to work for a screen that is not there yet.</summary>
-    void Explain(NavSet set)
-    {
-        if (IsThere(set))
-            set.Lock.Explain();
-        else
-            ServiceController
-                .Get<ToastController>()
-                ?.ShowLocalizedToast("ComingSoon", "Coming Soon");
     }
 }

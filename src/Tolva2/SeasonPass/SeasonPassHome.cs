@@ -31,14 +31,14 @@ public sealed class SeasonPassHome : IHomeScreenChecker, IDisposable
             return;
         _ui.Get().ScreenOpened += OnScreenOpened;
         _missions.Get().ClaimableMissionCountChanged += ShowButton;
-        ServiceController.Get<SeasonClock>()!.DayBegan += ShowButton;
+        ServiceController.Get<SeasonClock>()!.DayBegan += OnDayBegan;
     }
 
     public void Dispose()
     {
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
         _missions.TryGet()?.ClaimableMissionCountChanged -= ShowButton;
-        ServiceController.TryGet<SeasonClock>()?.DayBegan -= ShowButton;
+        ServiceController.TryGet<SeasonClock>()?.DayBegan -= OnDayBegan;
     }
 
     /// <summary>Invites the player once, and leads to a season that has ended.</summary>
@@ -61,6 +61,14 @@ public sealed class SeasonPassHome : IHomeScreenChecker, IDisposable
     }
 
     void OnScreenOpened(UIScreenView screen) => ShowButton();
+
+    /// <summary>Who has left the game open at home is led to the end of a season too.</summary>
+    void OnDayBegan()
+    {
+        ShowButton();
+        if (_pass.Get().PendingSeasonEnding)
+            EventBus.FireHomeGreetingWanted();
+    }
 
     void ShowButton()
     {

@@ -1,5 +1,6 @@
 using Tolva2.Economy;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
@@ -9,13 +10,15 @@ static class SeasonPrizes
     /// <summary>Until a chest opens, so that its tile is seen to be ticked off.</summary>
     const float SecondsToChest = 0.5f;
 
-    public static void Give(CurrencyAmount amount, Placement placement, Element tile) =>
+    public static void Give(CurrencyAmount amount, Placement placement, Element tile)
+    {
+        var delay = amount.IsChest() ? SecondsToChest : 0;
         CurrenciesController.AddCurrency(
             amount,
             placement,
-            hudOptions: CurrencyHudOptions.BurstParticles(
-                tile.Object,
-                amount.IsChest() ? SecondsToChest : 0
-            )
+            hudOptions: CurrencyHudOptions.BurstParticles(tile.Object, delay)
         );
+        if (amount.IsChest())
+            ChestIcon.PrepareForChestOpening(Kit.IconOf(amount), tile, delay);
+    }
 }

@@ -1,6 +1,5 @@
 using Tolva2.Cloud;
 using Tolva2.Economy;
-using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.CharacterHeaderBackground;
 using static Tolva2.Ui.Placing;
@@ -28,7 +27,7 @@ public sealed class CardOffersShopSection : ShopSection
         );
         section._cards = [.. section.Slots.Select(slot => new CardsOnSale(kit, slot))];
         section.Header.Add(
-            section._time = kit.Plain("", Lettering.Figures).On(new(1, 0.5f), x: -100)
+            section._time = kit.Plain("", Lettering.Figures).At(new(1, 0.5f), x: -34)
         );
         section._time.Object.Add(new TimerView());
         return section;

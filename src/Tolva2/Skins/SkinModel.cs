@@ -13,9 +13,6 @@ public sealed class SkinModel
     /// <summary>On dark ground, colours need a little more light.</summary>
     const float LightOnDarkGround = 0.15f;
 
-    /// <summary>From here on nobody takes one colour for the other.</summary>
-    const float ClearDistance = 0.45f;
-
     SkinShopCategories? _shelf;
     SkinOutfitData? _outfit;
 
@@ -106,7 +103,7 @@ public sealed class SkinModel
             .Whole;
 
     /// <summary>Their land has nearly the same colour.</summary>
-    public bool IsTakenFor(SkinModel other) => Colour.DistanceTo(other.Colour) < ClearDistance;
+    public bool IsTakenFor(SkinModel other) => Colour.IsTakenFor(other.Colour);
 
     /// <summary>Reads whether the player has it and what it wears, and takes over what was stored under its former id.</summary>
     /// <param name="outfits">Those that it can wear besides the usual one.</param>

@@ -89,11 +89,13 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     protected override EventConfig Config => Settings;
 
+    /// <summary>There is something to take, to see or to choose.</summary>
+    protected override bool HasNews =>
+        IsPrizeDue || (IsBattleInProgress && (_hasJustPlayed || (Team == 0 && !_hasAsked)));
+
     protected override string Title => "Team Battle Event";
 
     static TeamBattleConfig Settings => FeatureManager.Configuration.TeamBattle.Config;
-
-    public override bool TryStartEvent() => true;
 
     public override void OnEventStarted(int instanceId) { }
 
@@ -102,10 +104,14 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     {
         Button.Disable();
         if (
-            IsPrizeDue
-            && Ui.CurrentScreen is HomeScreenView or TeamBattleScreenView or TeamBattleScreenViewV2
+            !IsPrizeDue
+            || Ui.CurrentScreen
+                is not (HomeScreenView or TeamBattleScreenView or TeamBattleScreenViewV2)
         )
-            Open();
+            return;
+        // Who looks at the scores just then sees the prize in their place.
+        Ui.Clear();
+        Open();
     }
 
     public TeamBattleData GenerateTeamBattleData() =>
@@ -116,20 +122,6 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
             TolvaStorage.GetInt(SeedKey),
             LocalPlayerScore
         );
-
-    /// <summary>Greets the player with what there is to choose, to see or to take.</summary>
-    public override bool CheckAndShow()
-    {
-        if (IsPrizeDue)
-        {
-            Open();
-            return true;
-        }
-        if (!IsBattleInProgress || (!_hasJustPlayed && (Team != 0 || _hasAsked)))
-            return false;
-        Open();
-        return true;
-    }
 
     public override void Open()
     {

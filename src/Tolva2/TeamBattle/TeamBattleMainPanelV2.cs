@@ -118,8 +118,13 @@ public sealed class TeamBattleMainPanelV2 : Element
     void CountDown()
     {
         var left = _battle.Get().MissingTime;
-        _time.Label.Text =
-            left > TimeSpan.Zero ? TextFormatHelper.TimeSpanToString(left) : Texts.Get("Ended");
+        if (left > TimeSpan.Zero)
+        {
+            _time.Label.Text = TextFormatHelper.TimeSpanToString(left);
+            return;
+        }
+        _time.Label.Text = Texts.Get("Ended");
+        _play.Object.IsActive = false;
     }
 
     void Redeem()

@@ -32,6 +32,7 @@ public sealed class WorldScreenView : UIScreenView
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<HeaderView> _header = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldMapView> _map = new();
 
     Element _question = null!;
     Element _shieldLayer = null!;
@@ -49,9 +50,6 @@ public sealed class WorldScreenView : UIScreenView
     public WorldContinentHudView ContinentHudView { get; internal set; } = null!;
 
     public WorldShieldCollectionPanelView Shields { get; private set; } = null!;
-
-    /// <summary>From here on upwards no card hides the map.</summary>
-    public float FreeHeight { get; private set; }
 
     /// <summary>Opens where countries can be upgraded.</summary>
     public WorldUpgradePanelView UpgradePanel { get; private set; } = null!;
@@ -190,7 +188,7 @@ public sealed class WorldScreenView : UIScreenView
             _navBar.TryGet()?.Hide(clean: true);
     }
 
-    /// <summary>In the corner of a wide window it hides nothing; otherwise it stands above the nav bar.</summary>
+    /// <summary>In the corner of a wide window they hide nothing; otherwise they stand above the nav bar, and bubbles above them.</summary>
     void PlaceCards()
     {
         _windowWidth = WindowFrame.WindowWidth;
@@ -199,14 +197,17 @@ public sealed class WorldScreenView : UIScreenView
         {
             _card.AnchoredPosition = new(-room, CornerMargin);
             _earnings.AnchoredPosition = new(room, CornerMargin);
-            FreeHeight = NavBarController.BarHeight + CornerMargin;
+            _map.TryGet()?.KeepBubblesAbove(NavBarController.BarHeight + CornerMargin);
             return;
         }
         var height = CardHeight + (_isMenu ? NavBarController.BarHeight : 0);
         _card.AnchoredPosition = new(0, height);
         var next = height + ContinentHudView.Height + CardSpacing;
         _earnings.AnchoredPosition = new(0, next);
-        FreeHeight = _isMenu ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next;
+        _map.TryGet()
+            ?.KeepBubblesAbove(
+                _isMenu ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next
+            );
     }
 
     void ShowWallet()

@@ -228,7 +228,6 @@ public sealed partial class WorldUiController : Component, IService
     {
         ShowWorld();
         _screen.ShowForLook();
-        _map.Get().KeepBubblesAbove(_screen.FreeHeight);
         ShowContinentProgress();
         var camera = _camera.Get();
         camera.ResetBoundaries();
@@ -250,7 +249,6 @@ public sealed partial class WorldUiController : Component, IService
     {
         Safely.Run(() => _camera.Get().SetMobileTouchEnabled(!IsLed, allowTap: true), "The hand");
         Safely.Run(() => _screen.ShowForChoice(asks: !IsLed), "The question where to go");
-        Safely.Run(() => _map.Get().KeepBubblesAbove(_screen.FreeHeight), "The way back");
         if (IsLed && WorldFixedOrderController.Config.AutoNavigate)
             Call.After(AutoNavigateDelay, GoOn, owner: this);
         else

@@ -31,7 +31,8 @@ public sealed class XPRoadMainMenuButton : ProgressButton
         var rank = road.Model.GetRankModel(road.CachedStateOnXPRoadVisited.RankId)!;
         var isClaimable = road.CompletedSteps.Count > 0;
         var (before, now) = (seen.XpBalance, road.CurrentXpBalance);
-        var share = isClaimable ? 1 : road.CurrentStepProgress;
+        var isFull = isClaimable || road.CurrentStep == road.Model.LastStep;
+        var share = isFull ? 1 : road.CurrentStepProgress;
         Icon.Picture = rank.Icon;
         _arrival?.Cancel();
         if (now <= before)

@@ -141,6 +141,8 @@ static class PowersStage
     public static async Task Photograph(string folder, string[] only)
     {
         Directory.CreateDirectory(folder);
+        while (ServiceController.TryGet<ZoneManager>() is not { MainPlayer.IsStarted: true })
+            await Wait.NextFrame;
         var zones = ServiceController.Get<ZoneManager>()!;
         zones.EndOfQuickSpawns = float.PositiveInfinity;
         var centre = zones.MainPlayer!.Position.XY();

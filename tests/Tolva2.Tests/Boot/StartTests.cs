@@ -54,7 +54,7 @@ public sealed class StartTests : GameTest
         var gate = new SceneObject("Gate").Add(
             new FlightModeController { IsReachable = () => isOnline }
         );
-        gate.RegisterToInGameDisconnection(() => Clock.Hold(this), () => Clock.Release(this));
+        gate.RegisterToInGameDisconnection();
 
         isOnline = false;
         Run(60 * 10);

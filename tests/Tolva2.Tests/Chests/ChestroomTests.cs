@@ -55,6 +55,24 @@ public sealed class ChestroomTests : MenuTest
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
 
+    [Fact]
+    public void After_a_chest_among_the_prizes_the_balances_are_seen_again()
+    {
+        FeatureManager.Configuration.ChestroomV2.Config.Taps = ["chest_01", "co_03"];
+        ChestroomController.ChestRoomsOpenedCount = 1;
+        ComeWithKeys(3);
+
+        Tap("Chest1");
+        Run(2 * Second);
+        Assert.IsType<ChestsPopupView>(Ui!.CurrentPopup);
+        var chests = ServiceController.Get<ChestsController>()!;
+        chests.Claim();
+        chests.Close();
+        Run(3 * Second);
+
+        Assert.True(ServiceController.Get<HeaderView>()!.IsActive);
+    }
+
     [Theory]
     [InlineData(0, 0)] // Keys that were found are spent with the first step into the room
     [InlineData(3, 3)]

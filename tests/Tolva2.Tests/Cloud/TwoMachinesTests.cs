@@ -171,6 +171,7 @@ public sealed class TwoMachinesTests : EngineTest
     public override void Dispose()
     {
         (NakamaServer.Connect, WebRequest.Send) = (null, _send);
+        TrustedTime.ServerEndpoint = "";
         Directory.Delete(_folder, recursive: true);
         base.Dispose();
     }

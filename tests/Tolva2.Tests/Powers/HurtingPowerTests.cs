@@ -39,6 +39,21 @@ public sealed class HurtingPowerTests : PowerTest
     }
 
     [Fact]
+    public void The_player_hears_that_something_hurts()
+    {
+        Give(Bot, 1, PowerType.ElectricField).Activate();
+        Put(Local, Bot.Position.XY() + new Vector2(1, 0));
+        Run(Second / 2);
+        Assert.True(IsHeard());
+
+        Put(Local, Home);
+        Run(2);
+        Assert.False(IsHeard());
+
+        static bool IsHeard() => Sounds.Effects.Playing.Any(sound => sound.Name == "TR_Health");
+    }
+
+    [Fact]
     public void Whom_nothing_can_kill_is_hurt_as_soon_as_that_ends()
     {
         Put(Bot, Home + new Vector2(1, 0));

@@ -1,5 +1,7 @@
 using Tolva2.ArenaItems;
+using Tolva2.Missions;
 using Tolva2.Presentation;
+using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.Presentation;
 
@@ -38,6 +40,17 @@ public sealed class MatchScreenTests : RunningMatchTest
         Local.Position = Local.PlayerZone!.Offset.WithZ(0);
         Run(Second / 2);
         Assert.False(hint.IsActiveAndEnabled);
+    }
+
+    [Fact]
+    public void A_skin_that_the_match_earns_is_told_of_in_the_match()
+    {
+        var challenges = ServiceController.Get<WeeklyMissionsController>()!.StateModel.SkinMissions;
+
+        ServiceController.Get<MissionProgressController>()!.Complete(challenges[0]);
+        Run(2);
+
+        Assert.True(Find<MissionsNotificationView>().IsPlaying);
     }
 
     static T Find<T>()

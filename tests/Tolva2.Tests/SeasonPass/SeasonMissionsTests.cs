@@ -61,6 +61,23 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     }
 
     [Fact]
+    public void A_mission_that_a_new_version_no_longer_asks_for_is_not_taken_for_done()
+    {
+        Start("2027-05-10");
+        var id = MissionsOfDay[0].Kind.Id;
+        Relaunch();
+        var config = FeatureManager.Configuration.SeasonPass.Config;
+        config.MissionsRequirements = config.MissionsRequirements.Replace(
+            $"\"{id}\": [",
+            $"\"{id}\": [0, 0, 0], \"former\": ["
+        );
+        Start("2027-05-10");
+
+        Assert.Equal(3, MissionsOfDay.Count);
+        Assert.Equal(0, Missions.ClaimableMissionsCount);
+    }
+
+    [Fact]
     public void A_new_day_pays_what_was_done_and_brings_new_missions()
     {
         Start("2027-05-10");

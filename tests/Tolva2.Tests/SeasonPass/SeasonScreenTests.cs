@@ -97,6 +97,19 @@ public sealed class SeasonScreenTests : MenuTest
                 );
     }
 
+    [Fact]
+    public void A_season_that_ends_while_the_player_is_at_home_opens_to_be_collected()
+    {
+        Pass.MarkFtueValidated();
+        Run(Second);
+
+        Clock.SetUtc(May.AddDays(25));
+        Run(2 * Second);
+
+        Assert.IsType<SeasonPassScreenView>(Ui!.CurrentScreen);
+        Assert.NotNull(Interface.Find("CollectAll"));
+    }
+
     /// <summary>Whoever is killed while an ended season is collected goes on there, and is paid once.</summary>
     [Fact]
     public void An_ended_season_survives_any_number_of_kills()

@@ -49,6 +49,27 @@ public sealed class TeamWeekendTests : TeamMatchTest
         Assert.Equal((1, 0), (WaitingChests, TeamBattleController.Team));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_weekend_ends_while_the_player_looks_at_the_scores(bool isWon)
+    {
+        Begin();
+        if (isWon)
+            TeamMatch.OnWin("Test");
+        else
+            TeamMatch.OnLoose("Test", showStats: true);
+        RunUntil<TeamBattleScreenViewV2>();
+        Run(Second);
+        Assert.NotNull(Interface.Find("Play"));
+
+        Clock.SetUtc(Saturday.AddDays(2));
+        Run(3 * Second);
+
+        Assert.Null(Interface.Find("Play"));
+        Assert.Equal(isWon, Interface.Find("Collect") is not null);
+    }
+
     [Fact]
     public void Nobody_is_paid_who_won_nothing()
     {

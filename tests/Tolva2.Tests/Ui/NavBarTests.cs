@@ -31,6 +31,8 @@ public sealed class NavBarTests : GameTest
         _navBar = NavBarController.Make(new Kit(), _ui.Object, NavBarTabs.All);
         _navBar.Navigate += (from, to, way) =>
             _ways.Add($"{from ?? "nowhere"} {way.PrevIndex} > {to} {way.NextIndex}");
+        foreach (var tab in _navBar.Tabs)
+            tab.SetUnlocked(true);
         Serve(_ui, _navBar);
         Run();
     }
@@ -50,11 +52,11 @@ public sealed class NavBarTests : GameTest
     }
 
     [Fact]
-    public void Tabs_without_a_screen_only_explain_themselves()
+    public void A_closed_tab_only_explains_itself()
     {
         var asked = 0;
         _navBar.AddLockedClickCallback<WorldScreenView>(() => asked++);
-        _navBar.SetUnlockedState<WorldScreenView>(true);
+        _navBar.SetUnlockedState<WorldScreenView>(false);
 
         Tab("World").Press();
 

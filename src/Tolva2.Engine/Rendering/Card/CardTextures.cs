@@ -9,11 +9,13 @@ static unsafe class CardTextures
 
     static readonly HashSet<Texture> Loaded = [];
     static uint _white;
+    static uint _nothing;
 
     public static void Start()
     {
-        var white = uint.MaxValue;
+        var (white, nothing) = (uint.MaxValue, 0u);
         _white = Rlgl.LoadTexture(&white, 1, 1, Format, 1);
+        _nothing = Rlgl.LoadTexture(&nothing, 1, 1, Format, 1);
     }
 
     public static void ForgetAll()
@@ -27,12 +29,15 @@ static unsafe class CardTextures
         Loaded.Clear();
     }
 
-    /// <summary>Makes the copy, or brings it up to date; white stands for no texture.</summary>
+    /// <summary>
+    /// Makes the copy, or brings it up to date. White stands for no texture, and nothing is seen of what no camera has drawn yet:
+    /// its place on the card is made by that camera, since what is being drawn now would go there too.
+    /// </summary>
     public static uint IdOf(Texture? texture) =>
         texture switch
         {
             null => _white,
-            RenderTarget { CardId: 0 } target => Prepare(target),
+            RenderTarget { CardId: 0 } => _nothing,
             TexturePage page => Send(page),
             _ => texture.CardId,
         };

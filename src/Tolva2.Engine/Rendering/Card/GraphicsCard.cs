@@ -113,6 +113,12 @@ static unsafe class GraphicsCard
         return _effort;
     }
 
+    public static void Prepare(Texture texture)
+    {
+        if (IsReady)
+            CardTextures.IdOf(texture);
+    }
+
     public static void Free(Texture texture)
     {
         if (IsReady)

@@ -1,6 +1,5 @@
 using Tolva2.Characters;
 using Tolva2.Debugging;
-using Tolva2.Economy;
 
 namespace Tolva2.Chests;
 

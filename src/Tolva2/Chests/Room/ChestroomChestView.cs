@@ -63,6 +63,8 @@ public sealed class ChestroomChestView : Button
         _plate.PopIn();
         this.ThrowConfetti();
         Feedback.Play("ConfettiSmall");
+        if (prize.Amount.Currency == Currency.GE)
+            Feedback.Play("Gems_Buy");
         Feedback.Play(HapticGroups.Confetti);
     }
 }

@@ -60,13 +60,19 @@ public sealed partial class ChestroomScreenView : UIScreenView
         (_best, _prizes) = (prizes.Best, new(prizes.All));
         _keysLeft = _keys.Length;
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
         ShowBestPrize();
         _offer.Object.IsActive = _noThanks.Object.IsActive = false;
         for (var i = 0; i < ChestCount; i++)
             _chests[i].PopIn().Delay(i * ChestDelay);
         for (var i = 0; i < _keys.Length; i++)
             _keys[i].Refill(KeysDelay + i * KeyDelay);
+    }
+
+    /// <summary>The balances are seen again after a chest that was a prize.</summary>
+    public override void GainFocus()
+    {
+        base.GainFocus();
+        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
     }
 
     /// <summary>Nobody leaves keys behind.</summary>

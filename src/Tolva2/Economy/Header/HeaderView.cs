@@ -167,9 +167,6 @@ public sealed class HeaderView : Element, IService
         view.FlyIn(gain.Quantity, from, CurrencyHudOptions.Default);
     }
 
-    /// <summary>Where coins fly to.</summary>
-    public Element GetCoinTarget() => _views[0].Counter.Icon;
-
     protected override void OnDestroyed()
     {
         CurrenciesController.OnCurrencyChanged -= OnCurrencyChanged;
@@ -247,11 +244,7 @@ public sealed class HeaderView : Element, IService
         if (_isHeld && change.Amount > 0)
             return;
         var options = change.HudOptions;
-        var count = (int)
-            Math.Min(
-                change.Amount,
-                options.MaxParticleCount > 0 ? options.MaxParticleCount : int.MaxValue
-            );
+        var count = (int)Math.Min(change.Amount, int.MaxValue);
         if (!options.Animated || !IsActive)
             view.ShowBalance();
         else if (options is { IsBurst: true } && options.ParticleStartPos != Vector3.Zero)

@@ -60,10 +60,12 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
     /// <summary>In the shop the help stands beside it already.</summary>
     public static void SayWhatIsMissing(Currency currency)
     {
-        if (currency == Currency.CO)
-            Toast("NotEnoughCoinsToast", "Not enough coins");
-        else
-            Toast("NotEnoughGemsToast", "Not enough gems");
+        var (term, fallback) =
+            currency == Currency.CO
+                ? ("NotEnoughCoinsToast", "Not enough coins")
+                : ("NotEnoughGemsToast", "Not enough gems");
+        ServiceController.Get<ToastController>()?.ShowLocalizedToast(term, fallback);
+        Feedback.Play("Tap_Locked");
     }
 
     /// <summary>Opens the popup. Where it cannot open, the completion runs at once: a match may wait for it.</summary>
@@ -120,9 +122,6 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         report.Add("product_id_used", productId ?? "none");
         TrackingHelper.TrackCustom("not_enough_popup_closed", report);
     }
-
-    static void Toast(string term, string fallback) =>
-        ServiceController.Get<ToastController>()?.ShowLocalizedToast(term, fallback);
 
     static List<string>? FindPacks(Currency currency, int quantity, string? leastPack)
     {

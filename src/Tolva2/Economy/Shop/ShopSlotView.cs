@@ -133,7 +133,7 @@ public sealed class ShopSlotView : Element
         };
         _price.Text =
             price.Currency == Currency.GE
-                ? CurrencySpriteHelper.FormatCurrency(price)
+                ? $"{price.Quantity} {price.GetSpriteString()}"
                 : CurrencySpriteHelper.GetTranslation(Currency.FREE);
         _break.Object.Get<RvOrSkipitIconView>()!.TakesTickets =
             _pile.Amount.Currency != Currency.SK;

@@ -112,7 +112,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         SetOngoing(true);
         _match.Get().MainPlayer!.SetFinished();
         HoldPlayer(true);
-        TrackingHelper.TrackCustom("bonus_game_started");
+        TrackingHelper.TrackBonusGameStarted();
         if (_ui.Get().OpenScreenSync<BonusGameScreenView>() is not { } screen)
             return;
         await screen.ShowStart(_spawner.OnBonusGameStart);
@@ -124,7 +124,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             await screen.ShowAdditionalTime();
             added = await CountDown(Config.AdditionalTimeForRV);
         }
-        TrackEnd(played, added);
+        TrackingHelper.TrackBonusGameEnded(played, added);
         var prizes = PaidPrizes.Pay(Sums, Placement.bonus_game);
         await screen.ShowEnd(prizes);
         _spawner.OnBonusGameEnd();
@@ -158,15 +158,12 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         await Pause(OfferDelay);
         if (_ui.Get().OpenPopup<BonusGameRvPopupView>() is not { } popup)
             return false;
-        TrackingHelper.TrackCustom("bonus_game_rv_popup_open");
+        TrackingHelper.TrackBonusGameRvPopupOpen();
         bool? isAccepted = null;
         popup.OnBonusGameRV += answer => isAccepted = answer;
         if (!await Wait.Until(() => isAccepted is not null).WhileAlive(this))
             throw new OperationCanceledException();
-        TrackingHelper.TrackCustom(
-            "bonus_game_rv_popup_closed",
-            new Dictionary<string, object> { ["additional_time_gained"] = isAccepted!.Value }
-        );
+        TrackingHelper.TrackBonusGameRvPopupClosed(isAccepted!.Value);
         return isAccepted.Value;
     }
 
@@ -215,14 +212,4 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         if (!await Wait.Seconds(seconds).WhileAlive(this))
             throw new OperationCanceledException();
     }
-
-    static void TrackEnd(int played, int added) =>
-        TrackingHelper.TrackCustom(
-            "bonus_game_ended",
-            new Dictionary<string, object>
-            {
-                ["bonus_game_duration"] = played,
-                ["additional_bonus_game_duration"] = added,
-            }
-        );
 }

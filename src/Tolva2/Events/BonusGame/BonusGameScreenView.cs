@@ -51,9 +51,9 @@ public sealed class BonusGameScreenView : UIScreenView
             _timer = BonusGameTimerView.Make(kit).At(Top, y: -50),
             _title = kit.Column(
                     kit.Text("InstantWin", Lettering.Headline with { Size = 60 }, 1000, 90),
-                    kit.Text("BonusGame/Round", TitleStyle, 1040, 170)
+                    kit.Text("BonusGame/Round", TitleStyle, 980, 170)
                 )
-                .On(Middle, y: 330),
+                .On(Middle, y: 520),
             _loot = kit.Stage(
                 "Anywhere",
                 () => _show.Hurry(),
@@ -82,6 +82,7 @@ public sealed class BonusGameScreenView : UIScreenView
     /// <param name="layPrizes">Called when the title has been read.</param>
     public async Task ShowStart(Action layPrizes)
     {
+        ServiceController.TryGet<GamePlayTextEffectController>()?.ForceStop();
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _title.PopIn();
         await Pause(TitleSeconds);

@@ -36,6 +36,8 @@ public sealed class CollectToWinController : HomeEvent
 
     protected override EventConfig Config => Rules;
 
+    protected override bool HasNews => IsRunning && IsClaimable(NextTier);
+
     protected override string Title => "Event: Collect To Win";
 
     static CollectToWinConfig Rules => FeatureManager.Configuration.CollectToWin.Config;
@@ -51,8 +53,6 @@ public sealed class CollectToWinController : HomeEvent
         EventBus.CollectToWinCollect -= OnCollected;
         base.Dispose();
     }
-
-    public override bool TryStartEvent() => true;
 
     public override void DrawDebuggerMenu(FieldGroup group) =>
         group.ButtonField("Add 10 Collectibles", () =>
@@ -77,15 +77,6 @@ public sealed class CollectToWinController : HomeEvent
         );
         Settle();
         Refresh();
-    }
-
-    /// <summary>Shows the rewards that wait at home; answers whether there are any.</summary>
-    public override bool CheckAndShow()
-    {
-        if (!IsRunning || !IsClaimable(NextTier))
-            return false;
-        Open();
-        return true;
     }
 
     public override void Open()

@@ -49,6 +49,8 @@ public sealed class KillToWinController : HomeEvent
 
     protected override EventConfig Config => Rules;
 
+    protected override bool HasNews => HasRace && (IsDecided || _openRequested);
+
     protected override string Title => "Event: Kill To Win";
 
     static KillToWinConfig Rules => FeatureManager.Configuration.KillToWin.Config;
@@ -106,15 +108,6 @@ public sealed class KillToWinController : HomeEvent
         End();
         if (Ui is { CurrentScreen: HomeScreenView, CurrentPopup: null })
             CheckAndShow();
-    }
-
-    /// <summary>Shows what has happened; answers whether there was anything.</summary>
-    public override bool CheckAndShow()
-    {
-        if (!HasRace || (!IsDecided && !_openRequested))
-            return false;
-        Open();
-        return true;
     }
 
     public override void Open()

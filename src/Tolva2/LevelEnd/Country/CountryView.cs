@@ -17,6 +17,7 @@ public sealed class CountryView : Element
     const float HiddenScale = 0.5f;
     const float ShortestWave = 1.2f;
     const float WaveLength = 100;
+    const float BreathingWaves = 12;
 
     /// <summary>The first percent is shown this much wider, or it would look like a crack in the coast.</summary>
     const float Head = 0.045f;
@@ -55,6 +56,9 @@ public sealed class CountryView : Element
     public SkinDisplayView SkinDisplayView { get; private set; } = null!;
 
     public float Progress { get; private set; }
+
+    /// <summary>Gold, which would not be seen on land of that colour.</summary>
+    public Colour GainColour => _colour.IsTakenFor(Palette.Gold) ? Palette.Gain : Palette.Gold;
 
     /// <summary>How much larger than usual everything on the country is.</summary>
     public float Growth { get; private set; } = 1;
@@ -120,11 +124,11 @@ public sealed class CountryView : Element
         _gainFrom = 1;
     }
 
-    /// <summary>What is filled from here on shines in gold.</summary>
+    /// <summary>What is filled from here on shines.</summary>
     public void MarkGainFrom(float share)
     {
         _gainFrom = share;
-        _background.Picture = _shape.Land(Palette.Gold, _pattern);
+        _background.Picture = _shape.Land(GainColour, _pattern);
         _background.Tint = Colour.White;
     }
 
@@ -205,8 +209,7 @@ public sealed class CountryView : Element
     }
 
     /// <summary>Lets the country breathe: it fills and empties again until it is switched off.</summary>
-    public void AnimateProgressLoop(float frequency = 1, float waveSpeed = 1) =>
-        StartRoutine(Breathe(frequency, waveSpeed));
+    public void AnimateProgressLoop() => StartRoutine(Breathe());
 
     public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;
 
@@ -312,12 +315,12 @@ public sealed class CountryView : Element
         return edges;
     }
 
-    IEnumerator<Wait> Breathe(float frequency, float waveSpeed)
+    IEnumerator<Wait> Breathe()
     {
         for (var time = 0f; ; time += Clock.UnscaledDelta)
         {
-            SetProgress((MathF.Sin(time * frequency) + 1) / 2, instantly: false);
-            _background.WaveOffset = _foreground.WaveOffset = time * waveSpeed;
+            SetProgress((MathF.Cos(time) + 1) / 2, instantly: false);
+            _background.WaveOffset = _foreground.WaveOffset = time * BreathingWaves;
             yield return Wait.NextFrame;
         }
     }

@@ -18,7 +18,9 @@ public sealed class ExplorerPowerSettings : PowerSettingsBase
     [JsonProperty("ep")]
     public bool DisabledInEnemyPaint { get; init; } = true;
 
-    public override string UpgradableParameterValue => Format(SpeedIncrement * 100, "0.#");
+    /// <summary>How fast it can become; where nothing limits that, how fast it is a unit from home.</summary>
+    public override string UpgradableParameterValue =>
+        Format(1 + Math.Max(DistanceCap, 1) * SpeedIncrement);
 }
 
 /// <summary>Runs the faster the farther it is from where it left its land.</summary>

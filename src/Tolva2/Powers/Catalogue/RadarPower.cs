@@ -54,11 +54,11 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
 
     void Search()
     {
-        if (!Owner.IsLocalPlayer)
+        // In the lava there is nothing to find.
+        if (!Owner.IsLocalPlayer || _arena.TryGet()?.SpawnedObjects is not { } things)
             return;
         _near.Clear();
         _found.Clear();
-        var things = _arena.Get().SpawnedObjects;
         for (var i = 0; i < things.Count && !Owner.IsPumping; i++)
             if (things[i].Kind is { } kind && Finds(kind.Id))
                 AddIfNear(things[i]);

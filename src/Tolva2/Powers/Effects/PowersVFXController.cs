@@ -21,7 +21,7 @@ public sealed class PowersVFXController : Component
     const float Earshot = 10;
     const float VolumeOfOthers = 0.5f;
 
-    /// <summary>Powers that are released together sound one after the other.</summary>
+    /// <summary>Powers that are released together sound one after the other, and all after the release itself.</summary>
     const float PauseBetweenSounds = 0.12f;
 
     readonly CachedService<PowersConfiguration> _configuration = new();
@@ -102,20 +102,21 @@ public sealed class PowersVFXController : Component
         {
             Feedback.Play("Power_Released");
             Feedback.Play(HapticGroups.Die);
-            PlayPowers(volume: 1);
+            PlaySoundsOfPowers(volume: 1);
         }
         else if (VFXUtilities.IsCloseToMainPlayer(Player.Position, Earshot))
         {
             Feedback.Play("Power_Released_Bot");
-            PlayPowers(VolumeOfOthers);
+            PlaySoundsOfPowers(VolumeOfOthers);
         }
     }
 
-    void PlayPowers(float volume)
+    void PlaySoundsOfPowers(float volume)
     {
         var delay = 0f;
         foreach (var power in Powers.ActivePowers)
         {
+            delay += PauseBetweenSounds;
             if (_configuration.Get().GetSound(power.Type) is { } sound)
                 Call.After(
                     delay,
@@ -123,7 +124,6 @@ public sealed class PowersVFXController : Component
                     Pace.Unscaled,
                     owner: this
                 );
-            delay += PauseBetweenSounds;
         }
     }
 

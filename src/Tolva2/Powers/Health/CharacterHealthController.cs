@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 
@@ -7,10 +8,14 @@ public sealed class CharacterHealthController : Component
 {
     const float PercentagePoint = 0.01f;
 
+    /// <summary>The player hears it as long as something hurts.</summary>
+    const string Heartbeat = "TR_Health";
+
     readonly List<ICharacterHealthListener> _listeners = [];
 
     PlayerBase _owner = null!;
     CharacterHealthbarView? _bar;
+    PlayingSound? _heartbeat;
 
     /// <summary>From 0 to 1.</summary>
     public float Health { get; private set; } = 1;
@@ -47,6 +52,8 @@ public sealed class CharacterHealthController : Component
         _owner.Dying += (_, _) => Reset();
     }
 
+    protected override void OnDisabled() => Reset();
+
     void AddListener(ICharacterHealthListener listener)
     {
         _listeners.Add(listener);
@@ -54,12 +61,16 @@ public sealed class CharacterHealthController : Component
             CharacterHealthbarView.PoolKey
         );
         _bar?.Activate(true);
+        if (_owner.IsLocalPlayer)
+            _heartbeat ??= Feedback.Play(Heartbeat);
     }
 
     void Reset()
     {
         _listeners.Clear();
         Health = 1;
+        _heartbeat?.Stop();
+        _heartbeat = null;
         _bar.OrNull()?.Activate(false);
         // What hangs above a character may belong to another one after its death.
         _bar = null;

@@ -72,8 +72,9 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
         var assets = GameplayDecorationsAssets.Of(Variant);
         _shore.Show(arena.Points, assets);
         _things.Clear();
+        var shore = CountrySmoother.Grow(arena.Points, ShoreMiddle);
         foreach (var group in assets.Decorations)
-            Place(group, arena, CountrySmoother.Grow(arena.Points, ShoreMiddle));
+            Place(group, arena, shore);
         _things.Sort();
     }
 

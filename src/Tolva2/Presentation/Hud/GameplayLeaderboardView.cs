@@ -13,8 +13,14 @@ public sealed class GameplayLeaderboardView : Activable
     /// <summary>Below the small bar there is less room.</summary>
     const float LowerPlace = -320;
 
+    const float ClimbStrength = 0.1f;
+    const float ClimbSeconds = 0.4f;
+
     readonly CachedService<ZoneManager> _players = new();
     readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[RowCount];
+
+    /// <summary>Of the player, from 1.</summary>
+    int _rank;
 
     public static GameplayLeaderboardView Make(Kit kit)
     {
@@ -35,6 +41,7 @@ public sealed class GameplayLeaderboardView : Activable
         if (FeatureManager.Configuration.LevelProgressBar.Config.PositionB)
             AnchoredPosition = AnchoredPosition with { Y = LowerPlace };
         _players.Get().ZonesChanged += ZonesChanged;
+        _rank = 0;
         ZonesChanged(_players.Get().Players);
     }
 
@@ -55,8 +62,7 @@ public sealed class GameplayLeaderboardView : Activable
                 _rows[i].Disable();
                 continue;
             }
-            _rows[i].Fill(players[i], useKills: false);
-            _rows[i].SetRank(i + 1);
+            Fill(_rows[i], players[i], rank: i + 1);
             hasLocalPlayer |= players[i].IsLocalPlayer;
         }
         ShowLocalPlayer(isAbove: hasLocalPlayer || players.Count == 0);
@@ -75,7 +81,18 @@ public sealed class GameplayLeaderboardView : Activable
             return;
         if (!zone.IsAlive())
             return;
+        Fill(row, player, rank);
+    }
+
+    /// <summary>The row of the player swells whenever he has climbed.</summary>
+    void Fill(GameplayLeaderboardRowView row, Player player, int rank)
+    {
         row.Fill(player, useKills: false);
         row.SetRank(rank);
+        if (!player.IsLocalPlayer)
+            return;
+        if (rank < _rank)
+            row.Punch(ClimbStrength, ClimbSeconds, vibrato: 2).On(Pace.Unscaled);
+        _rank = rank;
     }
 }

@@ -1,3 +1,5 @@
+using Tolva2.Characters;
+using Tolva2.Match;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -5,7 +7,8 @@ namespace Tolva2.Presentation;
 /// <summary>Lets small texts rise one after another, so that each can be read.</summary>
 public sealed class FlyingTextController : Element, IService
 {
-    const float Interval = 0.35f;
+    /// <summary>So that the next one does not touch the one before.</summary>
+    const float Interval = 0.4f;
 
     /// <summary>Texts may also name the sign of a kill by this.</summary>
     const int KillSprite = 2;
@@ -18,6 +21,7 @@ public sealed class FlyingTextController : Element, IService
     static readonly Vector2 AfterMatch = new(540, 1330);
 
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
+    readonly CachedService<GameplayController> _match = new();
     readonly Queue<FlyingTextData> _queue = new();
     readonly List<GameplayFlyingTextView> _pool = [];
     readonly Kit _kit = new();
@@ -33,9 +37,17 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>What is not told in this match.</summary>
     public HashSet<GameplayFlyingTextType> IgnoreTypes { get; } = [];
 
-    /// <summary>Texts start at the upper edge, and give way to headlines.</summary>
+    /// <summary>
+    /// Texts start at the upper edge, and give way to headlines: where the character has powers, those have their place above its
+    /// name. In a bonus round there are none.
+    /// </summary>
     public bool IsToastsRepositioning =>
-        _isDefaultGameMode && FeatureManager.Configuration.GameplayVfx.Config.IsToastsRepositioning;
+        _isDefaultGameMode
+        && _match.TryGet()?.MainPlayer is not { IsVictorious: true }
+        && (
+            FeatureManager.Configuration.GameplayVfx.Config.IsToastsRepositioning
+            || CharactersManager.Played is not null
+        );
 
     public static FlyingTextController Make(SceneObject parent) =>
         New<FlyingTextController>("Flying Texts", parent);

@@ -42,15 +42,17 @@ public sealed class SeasonMissionSection
     public bool IsCurrent(DateTime now, Season season) =>
         now < NextRefresh && NextRefresh < now.AddDays(2 * DaysOf(season));
 
-    /// <summary>Goes on with those that were stored.</summary>
-    internal void Restore(Season season)
+    /// <summary>Goes on with those that were stored. Where the game no longer asks for one, another comes.</summary>
+    internal void Restore(Season season, int? round)
     {
         if (_missions.Count > 0 || !Json.TryRead<string[]>(Picks, out var picks))
             return;
-        var known = Array.FindAll(picks, id => Find(id) is not null);
-        foreach (var id in known.TakeLast(Slots))
-            _missions.Add(new(Find(id)!, Periodicity, season, GoalOf(Find(id)!)));
-        _past.AddRange(known.SkipLast(Slots));
+        var known = picks.Select(Find).OfType<SeasonMissionKind>().Where(IsWanted).ToArray();
+        foreach (var kind in known.TakeLast(Slots))
+            _missions.Add(new(kind, Periodicity, season, GoalOf(kind)));
+        _past.AddRange(known.SkipLast(Slots).Select(kind => kind.Id));
+        if (_missions.Count < Slots)
+            Fill(season, "refreshed", round);
     }
 
     /// <summary>New missions in every place. Where there are few kinds, some of the old ones begin anew.</summary>
@@ -59,10 +61,7 @@ public sealed class SeasonMissionSection
         foreach (var mission in _missions)
             Leave(mission);
         _missions.Clear();
-        for (var slot = 0; slot < Slots; slot++)
-            if (Draw(season, reason, round) is { } mission)
-                _missions.Add(mission);
-        Store();
+        Fill(season, reason, round);
     }
 
     /// <summary>Another mission in the place of one that the player does not like.</summary>
@@ -97,6 +96,14 @@ public sealed class SeasonMissionSection
             _ => ((season.End - season.Start).Days + 1) / 2,
         };
 
+    void Fill(Season season, string reason, int? round)
+    {
+        for (var slot = _missions.Count; slot < Slots; slot++)
+            if (Draw(season, reason, round) is { } mission)
+                _missions.Add(mission);
+        Store();
+    }
+
     SeasonMissionModel? Draw(Season season, string reason, int? round)
     {
         if (Pick() is not { } kind)
@@ -120,7 +127,7 @@ public sealed class SeasonMissionSection
     SeasonMissionKind? Pick()
     {
         var others = SeasonMissionKind
-            .All.Where(kind => GoalOf(kind) > 0 && !IsHere(kind) && kind.CanBePicked(GoalOf(kind)))
+            .All.Where(kind => IsWanted(kind) && !IsHere(kind) && kind.CanBePicked(GoalOf(kind)))
             .ToList();
         if (others.FindAll(kind => !_past.Contains(kind.Id)) is { Count: > 0 } unseen)
             others = unseen;
@@ -129,7 +136,9 @@ public sealed class SeasonMissionSection
 
     bool IsHere(SeasonMissionKind kind) => _missions.Exists(mission => mission.Kind == kind);
 
-    /// <summary>0 keeps it out.</summary>
+    /// <summary>A goal of 0 keeps it out, also where a former version of the game asked for it.</summary>
+    bool IsWanted(SeasonMissionKind kind) => GoalOf(kind) > 0;
+
     int GoalOf(SeasonMissionKind kind) =>
         Goals.GetValueOrDefault(kind.Id).GetClamped((int)Periodicity);
 

@@ -84,7 +84,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
         var isSameSeason = TolvaStorage.GetInt(SeasonKey, -1) == season.Index;
         foreach (var section in _sections)
         {
-            section.Restore(season);
+            section.Restore(season, RoundOf(section));
             if (_pass.Get().PendingSeasonEnding)
                 PayOut(section);
             else if (!isSameSeason || !section.IsCurrent(now, season))

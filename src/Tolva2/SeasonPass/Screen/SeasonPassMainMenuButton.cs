@@ -40,7 +40,7 @@ public sealed class SeasonPassMainMenuButton : ProgressButton
         Colour = claimable > 0 ? Palette.Gain : look.Hills[0];
         Progress.SetShare(pass.CurrentShare);
         Progress.Label.Text = $"{pass.NextMilestone}";
-        _time.Initialize(pass.CurrentSeasonEnd, pulse: false);
+        _time.Initialize(pass.CurrentSeasonEnd, pulse: false, setTextOnExpiration: true);
         _badge.SetCount(claimable, max: 100);
         _badge.Set(claimable > 0, NotificationIconType.Default);
     }

@@ -48,8 +48,8 @@ sealed class ClayCube : ClaySolid
     {
         var share = (place - Middle.XY()) / HalfSize.XY();
         share = Vector2.Clamp(share, -Vector2.One, Vector2.One);
-        var out3 = Bulge(Math.Max(MathF.Abs(share.X), MathF.Abs(share.Y)));
-        var point = Round(new(share, -out3));
+        var depth = Bulge(Math.Max(MathF.Abs(share.X), MathF.Abs(share.Y)));
+        var point = Round(new(share, -depth));
         return _hasEyes ? point - new Vector3(0, 0, EyeAt(place)) : point;
     }
 

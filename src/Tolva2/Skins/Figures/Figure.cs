@@ -31,12 +31,6 @@ public sealed partial class Figure : Element
     const float FarAway = 500;
     const float LookSpeed = 9;
 
-    const float Jump = 0.42f;
-    const float JumpSeconds = 0.5f;
-
-    const float Squash = 0.16f;
-    const float SquashSeconds = 0.4f;
-
     static readonly Vector3 Foot = new(0, -ClayCube.HalfSize.Y / SkinPictures.CubeWidth, 0);
 
     /// <summary>Has the jumps for its own, so that the element can pop in meanwhile.</summary>
@@ -137,26 +131,6 @@ public sealed partial class Figure : Element
         _effects.Initialize(outfit, IsOnShow ? SkinVfxType.Slow : SkinVfxType.Idle);
     }
 
-    /// <summary>Jumps for joy, twice, and turns around once.</summary>
-    public Sequence Cheer()
-    {
-        Tweens.Kill(_body);
-        (_lift, _squash) = (0, 0);
-        var from = Facing;
-        return Tweens
-            .Sequence()
-            .Append(Leap(Jump))
-            .Join(
-                Tweens
-                    .Number(0, 360, JumpSeconds, turned => Facing = from + turned)
-                    .Ease(Ease.InOutQuad)
-            )
-            .Append(Leap(Jump / 2))
-            .On(Pace.Unscaled)
-            .WithTarget(_body)
-            .OnComplete(Land);
-    }
-
     protected override void Draw(Painter painter)
     {
         if (PedestalColour is not null)
@@ -223,22 +197,6 @@ public sealed partial class Figure : Element
     }
 
     protected override void OnResized() => _effects.Scale = Unit / CharacterView.Width;
-
-    void Land()
-    {
-        _effects.Impact();
-        Tweens
-            .Number(Squash, 0, SquashSeconds, value => _squash = value)
-            .Ease(Ease.OutElastic)
-            .On(Pace.Unscaled)
-            .WithTarget(_body);
-    }
-
-    Sequence Leap(float height) =>
-        Tweens.Sequence().Append(Rise(height, Ease.OutQuad)).Append(Rise(0, Ease.InQuad));
-
-    ValueTween<float> Rise(float height, Ease ease) =>
-        Tweens.To(() => _lift, value => _lift = value, height, JumpSeconds / 2).Ease(ease);
 
     static Picture Shadow { get; } =
         Picture.Of("Shadow of a figure", 110, 36, drawing =>

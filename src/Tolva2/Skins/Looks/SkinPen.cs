@@ -8,12 +8,13 @@ namespace Tolva2.Skins;
 /// </summary>
 abstract class SkinPen(Colour body, Colour colour)
 {
+    protected const float Thickness = 4;
+
     const float Middle = 50;
 
     static readonly Shape LowerPart = Shape
         .Box(14, 26, 72, 61, 20)
         .Within(Shape.Box(0, 67, 100, 40));
-    protected const float Thickness = 4;
 
     /// <summary>Of the cube.</summary>
     public Colour Body => body;

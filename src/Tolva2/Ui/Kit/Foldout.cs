@@ -8,9 +8,6 @@ public sealed class Foldout : Stack
     Image _arrow = null!;
     Element _content = null!;
 
-    /// <summary>The player opened or closed it.</summary>
-    public event Action<bool>? Toggled;
-
     public bool IsOpen { get; private set; }
 
     /// <summary>The arrow points to where reading goes on, and down when open.</summary>
@@ -26,11 +23,7 @@ public sealed class Foldout : Stack
         // What is folded away stays below the bar until it is out of sight.
         content.Anchors = (Placing.Top, Placing.Top);
         content.Object.IsActive = false;
-        head.Click += () =>
-        {
-            foldout.SetOpen(!foldout.IsOpen);
-            Safely.Raise(foldout.Toggled, foldout.IsOpen, nameof(Toggled));
-        };
+        head.Click += () => foldout.SetOpen(!foldout.IsOpen);
         return foldout;
     }
 

@@ -1,3 +1,5 @@
+using Tolva2.Presentation;
+
 namespace Tolva2.Ui;
 
 /// <summary>What holds more than can be seen at once: tabs, and pages that are turned.</summary>
@@ -23,6 +25,7 @@ public sealed partial class Kit
         pager.SetSize(new(width, height));
         foreach (var page in pages)
             pager.AddPage(page);
+        pager.Turned += static _ => Feedback.Play("ScreenSwipe");
         return pager;
     }
 

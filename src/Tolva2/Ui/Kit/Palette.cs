@@ -15,6 +15,12 @@ public static class Palette
     public static readonly Colour Gain = "#2FCB74";
     public static readonly Colour Gold = "#FFC928";
 
+    /// <summary>From here on nobody takes one colour for the other.</summary>
+    const float ClearDistance = 0.45f;
+
+    public static bool IsTakenFor(this Colour colour, Colour other) =>
+        colour.DistanceTo(other) < ClearDistance;
+
     public static Colour Darker(this Colour colour, float by = 0.28f) =>
         colour.Mix(Ink.WithAlpha(colour.A), by);
 

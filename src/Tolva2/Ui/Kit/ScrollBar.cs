@@ -21,9 +21,6 @@ public sealed class ScrollBar : Element
     bool _isShown;
     float _grip;
 
-    /// <summary>The player takes hold of it.</summary>
-    public event Action? Taken;
-
     public bool IsHeld { get; private set; }
 
     internal static ScrollBar Make(ScrollView list)
@@ -52,7 +49,6 @@ public sealed class ScrollBar : Element
         // Beside the thumb, a press calls it there.
         _grip = MathF.Abs(y) <= Length / 2 ? y : 0;
         Follow(place);
-        Safely.Raise(Taken, nameof(Taken));
     }
 
     protected override void OnDrag(Vector2 place, Vector2 by) => Follow(place);

@@ -106,7 +106,19 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
         var label = New<Image>("New");
         label.Picture = pill;
         label.SetSize(new(84, 40));
-        label.Add(kit.Text("New", new TextStyle { Size = 26, SmallestSize = 16 }, 76, 40));
+        label.Add(
+            kit.Text(
+                "New",
+                new TextStyle
+                {
+                    Size = 26,
+                    SmallestSize = 14,
+                    Wraps = false,
+                },
+                76,
+                40
+            )
+        );
         badge.Add(badge._new = label);
         badge.Place(new(0, 1), new(-6, 6));
         badge.Object.IsActive = false;

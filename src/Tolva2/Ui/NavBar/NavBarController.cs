@@ -17,8 +17,6 @@ public sealed class NavBarController : Element, IService
     const float SelectSeconds = 0.15f;
     const float GlowSeconds = 0.2f;
 
-    readonly CachedService<UIController> _ui = new();
-
     NavTabView[] _tabs = [];
     NavTabView? _activeTab;
     Image _selection = null!;
@@ -53,10 +51,7 @@ public sealed class NavBarController : Element, IService
     public void OnServiceInitialize()
     {
         foreach (var tab in _tabs)
-        {
-            tab.SetUnlocked(_ui.Get().Has(tab.Set.ScreenType));
             tab.Object.IsActive = tab.Set.IsShown();
-        }
         SpreadTabs();
     }
 
@@ -91,9 +86,8 @@ public sealed class NavBarController : Element, IService
             Choose(tab, openScreen: false);
     }
 
-    /// <summary>A tab whose screen the game does not have yet stays locked.</summary>
     public void SetUnlockedState<T>(bool isUnlocked)
-        where T : UIScreenView => TabOf<T>()?.SetUnlocked(isUnlocked && _ui.Get().Has(typeof(T)));
+        where T : UIScreenView => TabOf<T>()?.SetUnlocked(isUnlocked);
 
     /// <summary>Shows or hides a tab.</summary>
     public void ToggleTabEnabled<T>(bool isEnabled)
@@ -130,12 +124,12 @@ public sealed class NavBarController : Element, IService
         where T : UIScreenView => TabOf<T>()?.SecondaryBadge.Set(active, isNew);
 
     /// <summary>Cards that were gained fly to the tab behind which they are counted.</summary>
-    public void TriggerCardGainParticles<T>(SceneObject? source, int cardDelta, float delay)
+    public void TriggerCardGainParticles<T>(SceneObject? source, int cardDelta)
         where T : UIScreenView
     {
         if (cardDelta <= 0 || !source.IsAlive() || TabOf<T>() is not { Object.IsActive: true } tab)
             return;
-        Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump(), delay);
+        Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump());
     }
 
     /// <summary>Where the window goes on beside the bar, its light would end there.</summary>

@@ -19,9 +19,6 @@ public abstract class LeaderboardView<T> : Element
     Element _panel = null!;
     RowKind _rows = null!;
 
-    /// <summary>It opens or closes; the button that it came from may follow.</summary>
-    public event Action<bool>? Toggled;
-
     public int ItemsCount { get; protected init; } = 100;
 
     /// <summary>That of a new row, if nothing else is said.</summary>
@@ -43,13 +40,11 @@ public abstract class LeaderboardView<T> : Element
         this.FadeTo(1, SecondsToShow);
         if (PlaysOpenAnimation)
             _panel.PopIn();
-        Safely.Raise(Toggled, true, nameof(Toggled));
     }
 
     public void Hide(bool instant)
     {
         HasProgress = false;
-        Safely.Raise(Toggled, false, nameof(Toggled));
         Tweens.Kill(this);
         if (instant)
         {

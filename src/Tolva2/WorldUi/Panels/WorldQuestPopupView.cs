@@ -1,5 +1,5 @@
 using Tolva2.LevelEnd;
-using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -25,7 +25,7 @@ public sealed class WorldQuestPopupView : UIPopupView
     {
         var words = Lettering.Strong with { Size = 46 };
         var popup = kit.Popup(
-            _title = kit.PopupTitle("Challenge"),
+            _title = kit.PopupTitle(""),
             Close,
             _timer = kit.Counter("Time left", Icons.Watch, 230),
             _country = CountryView.Make(kit, CountrySize),
@@ -38,11 +38,11 @@ public sealed class WorldQuestPopupView : UIPopupView
     public void Show(WorldV3ActiveQuestModel quest)
     {
         _quest = quest;
-        _title.Text =
-            $"{quest.Country.LocalizedName} {LocalizationManager.GetTranslation("Challenge")}";
+        _title.Say("Challenge", quest.Country.LocalizedName);
         _country.SetCountry(quest.Country, showFlag: true);
-        _country.SetColor(Palette.Danger, default);
-        _country.SetProgress(1, instantly: true);
+        var skin = ServiceController.Get<SkinController>()!.GetCurrentSkin();
+        _country.SetColor(skin.ZoneColor, skin.Pattern);
+        _country.AnimateProgressLoop();
         _country.IndicatorView.Object.IsActive = false;
         _objective.Text = quest.Description;
         _noThanks.ShowWithDefaultDelay();

@@ -66,6 +66,18 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
+    public void Keys_go_on_from_where_the_pointer_pressed()
+    {
+        Put<Button>(Canvas, "Play", 100, 600, 500, 500);
+        Put<Button>(Canvas, "Gear", 900, 100, 100, 100);
+
+        Touch(new Vector2(950, 150));
+        Type(Key.Up);
+
+        Assert.Equal("Gear", MenuFocus.Chosen?.Name);
+    }
+
+    [Fact]
     public void The_choice_moves_on_to_what_is_still_coming_in()
     {
         var gear = Put<Button>(Canvas, "Gear", 900, 100, 100, 100);

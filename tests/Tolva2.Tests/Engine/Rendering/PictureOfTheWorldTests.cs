@@ -99,6 +99,32 @@ public class PictureOfTheWorldTests : EngineTest
         }
     }
 
+    /// <summary>Its camera may come a frame later.</summary>
+    [Fact]
+    public void What_no_camera_has_drawn_yet_keeps_nothing_else_from_being_seen()
+    {
+        var target = new RenderTarget(900, 900);
+        if (TestWindow.Draw(480, 480, Build) is not { } picture)
+        {
+            Assert.Skip("There is no screen to open a window on");
+            return;
+        }
+        Assert.Equal(SKColor.Parse(Red), picture.GetPixel(240, 240));
+
+        void Build()
+        {
+            var canvas = Interface.AddCanvas("Canvas");
+            var film = Element.New<Image>("Film", canvas.Object);
+            film.Target = target;
+            film.Stretch();
+            var sign = Element.New<Image>("Sign", canvas.Object);
+            sign.Picture = Tolva2.Engine.Picture.Of("Sign", 100, 100, drawing =>
+                drawing.Fill(Shape.Box(0, 0, 100, 100), Red)
+            );
+            sign.SetSize(new(100));
+        }
+    }
+
     static void Build()
     {
         new SceneObject { LocalPosition = new(0, 0, -20) }.Add(

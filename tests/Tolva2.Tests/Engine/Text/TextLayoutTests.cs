@@ -69,14 +69,19 @@ public sealed class TextLayoutTests : EngineTest
         Assert.Equal(expected, string.Join("|", Lines(letters)).Replace("\u200B", ""));
     }
 
-    [Fact]
-    public void Centred_lines_are_about_as_long()
+    [Theory]
+    [InlineData("four four four four", 300, "four four|four four")]
+    [InlineData(
+        "シールドがあれば、だれにもやられない。",
+        640,
+        "シールドがあれば、|だれにもやられない。"
+    )]
+    [InlineData("一二三四五六七八九。十", 400, "一二三四五六|七八九。十")] // whole phrases would take another line
+    public void Centred_lines_are_about_as_long(string text, float width, string expected)
     {
-        const string text = "four four four four";
+        _layout.Set(text, Plain with { Align = TextAlign.Centre }, width);
 
-        _layout.Set(text, Plain with { Align = TextAlign.Centre }, width: 300);
-
-        Assert.Equal(["four four", "four four"], Lines(text));
+        Assert.Equal(expected, string.Join("|", Lines(text)));
     }
 
     [Fact]
