@@ -44,7 +44,7 @@ static class DiscoveredPowerCard
             card.Add(kit.Icon(icon, IconSize).On(new(0, 0.5f), TextLeft / 2 + Margin / 4));
         card.SetSize(size);
         back.Stretch(new Edges(Margin, 0, Margin, 0));
-        return card;
+        return card.InReadingOrder();
     }
 
     static Label Description(
