@@ -41,7 +41,8 @@ public sealed class WorldContinentHudView : Element
         var title = Lettering.Strong with { Align = TextAlign.Start };
         view._text = kit.Text("", title, 520, 100);
         view._count = kit.Plain("", Lettering.Strong with { Align = TextAlign.End }, 170);
-        view._bar = kit.Bar("Continent progress", Palette.You, CardSize.X - Margin.X * 2, 50).InReadingOrder();
+        view._bar = kit.Bar("Continent progress", Palette.You, CardSize.X - Margin.X * 2, 50)
+            .InReadingOrder();
         view.Add(view._text.At(TopLeft, Margin.X, -24));
         view.Add(view._count.At(TopRight, -Margin.X, -62));
         view.Add(view._bar.At(Bottom, y: Margin.Y));

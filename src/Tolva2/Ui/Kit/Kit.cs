@@ -22,6 +22,10 @@ namespace Tolva2.Ui;
 /// Parts that hang on corners instead of standing in a row go into <see cref="Placing.Layers"/>, each with its At or On.
 /// </para>
 /// <para>
+/// Some languages are read from the right. A list entry with a picture and words about it turns around there if it asks for
+/// <see cref="Placing.InReadingOrder"/>, and its words stand at <see cref="TextAlign.Start"/>.
+/// </para>
+/// <para>
 /// Most windows are wide. A screen about one picture is made with <see cref="Sides(Element, float, ReadOnlySpan{Element})"/>,
 /// a screen of some equal things with <see cref="Shelf(Edges, ReadOnlySpan{Element})"/>, one of very many with <see
 /// cref="CardGrid{T}"/>: all use the width by themselves. What belongs into the corners of the window hangs in a <see

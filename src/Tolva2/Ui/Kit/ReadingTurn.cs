@@ -1,6 +1,8 @@
 namespace Tolva2.Ui;
 
-/// <summary>Turns a row around where lines start on the right, also when the player changes the language.</summary>
+/// <summary>
+/// Moves parts that hang on one side to the other one where lines start on the right, also when the player changes the language.
+/// </summary>
 public sealed class ReadingTurn : Component
 {
     bool _isTurned;
@@ -18,12 +20,9 @@ public sealed class ReadingTurn : Component
         if (_isTurned == Fonts.ReadsFromRight)
             return;
         _isTurned = !_isTurned;
-        if (Get<Stack>() is { } stack)
-            stack.IsReversed = _isTurned;
-        else
-            foreach (var child in Object.Children)
-                if (child.Get<Element>() is { } part)
-                    MoveToOtherSide(part);
+        foreach (var child in Object.Children)
+            if (child.Get<Element>() is { } part)
+                MoveToOtherSide(part);
     }
 
     static void MoveToOtherSide(Element part)

@@ -31,7 +31,10 @@ public static class Placing
     public static T InReadingOrder<T>(this T row)
         where T : Element
     {
-        row.Object.Add(new ReadingTurn());
+        if (row is Stack stack)
+            stack.FollowsReading = true;
+        else
+            row.Object.Add(new ReadingTurn());
         return row;
     }
 
