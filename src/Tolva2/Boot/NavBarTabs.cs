@@ -130,11 +130,8 @@ public static class NavBarTabs
     static void OpenWorld(UISlideTransitionParams way) =>
         ServiceController.Get<WorldController>()!.Open(new() { UITransitionParams = way });
 
-    static void OpenJourney(UISlideTransitionParams way)
-    {
-        way.HideJourneyImmediately = true;
+    static void OpenJourney(UISlideTransitionParams way) =>
         ServiceController.Get<JourneyUiController>()!.OpenMap(way);
-    }
 
     static void Toast(string term, string fallback) =>
         ServiceController.Get<ToastController>()?.ShowLocalizedToast(term, fallback);

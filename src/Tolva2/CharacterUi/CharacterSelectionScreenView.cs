@@ -19,7 +19,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>Seconds by which the light comes later at the right end and at the foot of the canvas.</summary>
     static readonly Vector2 ShineDelayFactor = new(0.75f, 0.5f);
 
-    static readonly Edges GridMargin = new(30, 300, 30, 270);
+    static readonly Edges GridMargin = new(30, 300, 30, 330);
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<SkinController> _skins = new();
@@ -141,7 +141,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             _isLockExplained = false;
             _lockInfo.PopOut(BubbleSeconds);
         }
-        if (!IsOpen || Clock.Time < _shineAt)
+        // Whoever scrolls has enough to see.
+        if (!IsOpen || _grid.List.IsMoving || Clock.Time < _shineAt)
             return;
         _shineAt = Clock.Time + ShineInterval;
         ShineCards();

@@ -17,6 +17,9 @@ public sealed class SkinsScreenView : UIScreenView
     static readonly Vector2 StageSize = new(1040, PreviewHeight + RowHeight);
 
     const float TabsHeight = 104;
+
+    /// <summary>Below the last cards; the open tab of the menu stands out above the others.</summary>
+    const float ShelfFoot = 56;
     const float ScrollSeconds = 0.2f;
     const float GlowAlpha = 0.5f;
 
@@ -42,7 +45,7 @@ public sealed class SkinsScreenView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         _grid = kit.CardGrid(
-            new(30, 0, 30, 0),
+            new(30, 0, 30, ShelfFoot),
             SkinCard.CardSize,
             () => SkinCard.Make(kit, OnSkinClicked),
             Fill

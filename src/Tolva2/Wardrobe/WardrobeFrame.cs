@@ -10,7 +10,7 @@ sealed class WardrobeFrame : WindowFrame
     const float LargestStage = 1.6f;
 
     /// <summary>Above the tabs of the menu.</summary>
-    const float Foot = NavBarController.BarHeight - 20;
+    const float Foot = NavBarController.BarHeight;
 
     Element _stage = null!;
     Element _shelves = null!;

@@ -21,7 +21,6 @@ public sealed class WorldScreenView : UIScreenView
     const float CardHeight = 110;
     const float CornerMargin = 40;
     const float CardSpacing = 24;
-    const float BesideHeader = -58;
     const float BelowHeader = -150;
 
     /// <summary>Between the map's left edge and the shields.</summary>
@@ -244,14 +243,11 @@ public sealed class WorldScreenView : UIScreenView
             instantly: true
         );
         _shieldLayer.Order = OrderOverLog;
-        // There is room over the log where the wallet lies in the shade.
-        Shields.At(TopRight, -CornerMargin, BesideHeader);
         log.ShieldBreak += Shields.DecrementShields;
         log.Protected += ShowShields;
         log.Closing += () =>
         {
             _shieldLayer.Order = null;
-            Shields.At(TopRight, -CornerMargin, BelowHeader);
             ShowShields(instantly: true);
         };
     }

@@ -51,12 +51,15 @@ public sealed class XPRoadHeadView : Element
         _rank.Text = step.Title;
     }
 
+    /// <summary>After the last step there is nothing more to reach.</summary>
     public void ShowExperience(XPRoadModel model, int xp)
     {
-        var goal = model.EndOf(model.StepAt(xp));
-        _bar.SetShare(model.GetCurrentStepProgress(xp));
-        _bar.Label.Text =
-            $"{xp.ToString("N0", Texts.Numbers)}/{goal.ToString("N0", Texts.Numbers)}";
+        var step = model.StepAt(xp);
+        var isLast = step == model.LastStep;
+        _bar.SetShare(isLast ? 1 : model.GetCurrentStepProgress(xp));
+        _bar.Label.Text = isLast ? Write(xp) : $"{Write(xp)}/{Write(model.EndOf(step))}";
+
+        static string Write(int number) => number.ToString("N0", Texts.Numbers);
     }
 
     protected override void OnResized()

@@ -10,6 +10,9 @@ public sealed class XPRoadProgressView : ScrollView
     const float Margin = 30;
 
     readonly List<XPRoadStepView> _steps = [];
+
+    /// <summary>From the first badge to the last.</summary>
+    float _length;
     Image _line = null!;
     Element _road = null!;
 
@@ -19,8 +22,8 @@ public sealed class XPRoadProgressView : ScrollView
         view.SetSize(size);
         view._road = New<Element>("Steps");
         view._road.SetSize(new(size.X, model.Steps.Count * XPRoadStepView.StepHeight + 2 * Margin));
-        view.AddLine(Palette.Ink.WithAlpha(0.35f))
-            .SetSize(new(LineWidth, model.Steps.Count * XPRoadStepView.StepHeight));
+        view._length = (model.Steps.Count - 1) * XPRoadStepView.StepHeight + LineWidth;
+        view.AddLine(Palette.Ink.WithAlpha(0.35f)).SetSize(new(LineWidth, view._length));
         view._line = view.AddLine(Palette.Gold);
         foreach (var step in model.Steps)
         {
@@ -40,10 +43,11 @@ public sealed class XPRoadProgressView : ScrollView
     }
 
     /// <summary>From 0 at the first badge to 1.</summary>
-    public void SetProgress(float progress) =>
-        _line.SetSize(
-            new(LineWidth, Math.Max(LineWidth, progress * _steps.Count * XPRoadStepView.StepHeight))
-        );
+    public void SetProgress(float progress)
+    {
+        var way = progress * _steps.Count * XPRoadStepView.StepHeight;
+        _line.SetSize(new(LineWidth, Math.Clamp(way, LineWidth, _length)));
+    }
 
     public XPRoadStepView GetRewardStepView(int index) => _steps[index];
 

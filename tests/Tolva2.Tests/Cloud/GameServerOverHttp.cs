@@ -10,29 +10,41 @@ namespace Tolva2.Tests.Cloud;
 sealed class GameServerOverHttp : IDisposable
 {
     readonly MemoryServer _server = new() { MergesAccounts = false };
-    readonly HttpListener _listener = new();
+    readonly HttpListener _listener;
     readonly Dictionary<string, IGameServerClient> _sessions = [];
 
     public GameServerOverHttp()
     {
         // A port that nobody uses is found by trying.
-        for (var port = 17_350; !_listener.IsListening; port++)
-            try
-            {
-                _listener.Prefixes.Clear();
-                _listener.Prefixes.Add($"{Address = $"http://127.0.0.1:{port}"}/");
-                _listener.Start();
-            }
-            catch (HttpListenerException) { }
+        var port = 17_350;
+        while (!TryListen(port, out _listener))
+            port++;
+        Address = $"http://127.0.0.1:{port}";
         Task.Run(Serve);
     }
 
-    public string Address { get; private set; } = "";
+    public string Address { get; }
 
     /// <summary>It hears what is asked and says nothing.</summary>
     public bool IsSilent { get; set; }
 
     public void Dispose() => _listener.Close();
+
+    /// <summary>A listener that could not start is of no further use.</summary>
+    static bool TryListen(int port, out HttpListener listener)
+    {
+        listener = new();
+        listener.Prefixes.Add($"http://127.0.0.1:{port}/");
+        try
+        {
+            listener.Start();
+            return true;
+        }
+        catch (HttpListenerException)
+        {
+            return false;
+        }
+    }
 
     async Task Serve()
     {

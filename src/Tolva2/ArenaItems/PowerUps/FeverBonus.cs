@@ -98,17 +98,5 @@ public sealed class FeverBonus : BonusBase
             }
         );
 
-    public override Picture Icon => Picture.Of("Power Flame", 100, 100, drawing =>
-        {
-            var flame = Shape.Parse(
-                "M 52 4 C 58 24 84 36 84 62 C 84 82 69 95 50 95 C 31 95 16 82 16 62 C 16 48 26 40 30 27 C 36 32 39 37 40 43 C 48 33 52 20 52 4"
-            );
-            drawing.Fill(flame, "#FF8A1F", "#F0432E");
-            drawing.Fill(
-                Shape.Parse(
-                    "M 51 48 C 54 58 67 63 67 76 C 67 86 60 91 50 91 C 40 91 33 86 33 76 C 33 66 46 62 51 48"
-                ),
-                Palette.Gold
-            );
-        });
+    public override Picture Icon => Icons.Flame;
 }

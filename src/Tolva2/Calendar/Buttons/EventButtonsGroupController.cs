@@ -19,7 +19,7 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
         (EventId.WeeklyMissions, "#FFB020", Icons.Check),
         (EventId.SpecialOffer, "#FF7AC3", Icons.Gem),
         (EventId.DynamicSpecialOffer, "#3D7BFF", Icons.Chest("#C97A2B")),
-        (EventId.BattleRoyale, "#4A5578", Icons.Crown),
+        (EventId.BattleRoyale, "#8A3A5C", Icons.Flame),
         (EventId.CharacterOutfits, "#7FB2E8", Icons.Cube("#A65BFF")),
     ];
 

@@ -75,7 +75,7 @@ public sealed class RewardView : Button
         view._content.Add(view._quantity = kit.Plain("", QuantityOf(size), size).At(Bottom));
         view.Add(
             view._checkMark = kit.Icon(Icons.Check, size * 0.45f)
-                .On(new(1, 0), size * -0.16f, size * 0.2f)
+                .On(new(1, 0), size * -0.16f, size * 0.5f)
         );
         view._checkMark.Object.IsActive = false;
         return view;

@@ -76,6 +76,8 @@ public sealed class SeasonPassMilestoneView : Element
         _road.AnchoredPosition = new(0, isFirst ? RowHeight / 4 : 0);
         SetRoad(_below, isFirst ? 0 : ShareTo(milestone) * 2 - 1, isAbove: false);
         SetRoad(_above, ShareTo(milestone + 1) * 2, isAbove: true);
+        // Below gold, its edge would be seen between the rows.
+        _road.Object.IsActive = ShareTo(milestone + 1) < 1;
         Show(_free, premium: false, isAnimated: false);
         Show(_premium, premium: true, isAnimated: false);
     }

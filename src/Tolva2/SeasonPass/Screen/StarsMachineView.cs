@@ -14,6 +14,7 @@ public sealed class StarsMachineView : Element
 
     readonly CachedService<SeasonPassManager> _pass = new();
 
+    Image _road = null!;
     Image _shell = null!;
     Label _words = null!;
     Bar _bar = null!;
@@ -26,9 +27,8 @@ public sealed class StarsMachineView : Element
     public static StarsMachineView Make(Kit kit, float width, Action claim)
     {
         var view = New<StarsMachineView>("Machine");
-        view.Add(
-            SeasonPassMilestoneView.MakeRoad(SeasonPassMilestoneView.Unbuilt, 0.4f).At(Bottom)
-        );
+        view._road = SeasonPassMilestoneView.MakeRoad(SeasonPassMilestoneView.Unbuilt, 0.4f);
+        view.Add(view._road.At(Bottom));
         view._claim = kit.Button("Collect", Palette.Gain, claim, 270, 140);
         (view._claim.Face.IsRow, view._claim.Face.Spacing) = (false, 0);
         view._claim.With(view._gain = kit.Amount(36));
@@ -52,6 +52,10 @@ public sealed class StarsMachineView : Element
     public void SetData()
     {
         var pass = _pass.Get();
+        _road.Picture = Surface.Box(
+            pass.IsRoadComplete ? Palette.Gold : SeasonPassMilestoneView.Unbuilt,
+            0
+        );
         _shell.Picture = SeasonViewConfig.ViewConfigForSeason(pass.Season).CurrencyIcon;
         LocalizationParametersController.SetParameter(
             "LAST_MILESTONE",

@@ -8,6 +8,7 @@ public class PressButton : Button
     /// <summary>Free at both ends together, in shares of the height.</summary>
     const float Margins = 0.35f;
 
+    /// <summary>Cards change their colour as they scroll, and shall leave no garbage.</summary>
     static readonly Memo<
         (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat),
         TextStyle
@@ -21,6 +22,7 @@ public class PressButton : Button
         return key.IsFlat ? style.Flat() : style;
     });
 
+    /// <summary>On the button that has just changed.</summary>
     static readonly List<Label> Labels = [];
 
     protected Image Body { get; private set; } = null!;
@@ -83,7 +85,6 @@ public class PressButton : Button
             return;
         Body.Picture = Look;
         Face.AnchoredPosition = new(0, Surface.ButtonSide / (IsPressed && !IsLocked ? -2 : 2));
-        Labels.Clear();
         Face.Object.GetAll(Labels, inactive: true);
         foreach (var label in Labels)
             label.Style = Styles[
@@ -95,5 +96,6 @@ public class PressButton : Button
                     IsFlat: IsLocked || IsPressed
                 )
             ];
+        Labels.Clear();
     }
 }

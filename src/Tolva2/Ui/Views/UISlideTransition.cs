@@ -6,9 +6,6 @@ public sealed class UISlideTransitionParams(int prevIndex, int nextIndex) : UITr
     public int PrevIndex => prevIndex;
 
     public int NextIndex => nextIndex;
-
-    /// <summary>The map of the journey follows, so that its background must not linger.</summary>
-    public bool HideJourneyImmediately { get; set; }
 }
 
 /// <summary>Screens move aside like the tabs that stand for them.</summary>

@@ -22,6 +22,9 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     const float HighestList = 640;
     const float RowSpacing = 14;
 
+    /// <summary>The player's shields stay in sight above the log.</summary>
+    const float RoomForShields = 80;
+
     readonly CachedService<WorldSimulationController> _simulation = new();
 
     /// <summary>The newest last.</summary>
@@ -56,7 +59,8 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _list.Stretch();
         _attack.Stretch();
         _show = new(this, release: ShowAll);
-        return kit.Popup("ActivityLog", Close, _log, _goldenShield);
+        return kit.Popup("ActivityLog", Close, _log, _goldenShield)
+            .On(Placing.Middle, y: -RoomForShields);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
