@@ -14,6 +14,9 @@ public class Stack : Element
     /// <summary>Begins at the other end.</summary>
     public bool IsReversed { get; set; }
 
+    /// <summary>A row begins on the right where the lines of the game's language do.</summary>
+    public bool FollowsReading { get; set; }
+
     public float Spacing { get; set; }
 
     public Edges Padding { get; set; }
@@ -53,9 +56,10 @@ public class Stack : Element
         ShareRest(Along(size - wanted));
         // Columns run downwards, so their start is the upper end.
         var at = Along(room - Measure()) * (IsRow ? Align.X : 1 - Align.Y);
+        var isReversed = IsReversed != (FollowsReading && IsRow && Fonts.ReadsFromRight);
         for (var i = 0; i < Parts.Count; i++)
         {
-            var part = Parts[IsReversed ? Parts.Count - 1 - i : i];
+            var part = Parts[isReversed ? Parts.Count - 1 - i : i];
             if (Fills)
                 part.SetSize(IsRow ? part.Size with { Y = room.Y } : part.Size with { X = room.X });
             Put(part, at, room);

@@ -166,13 +166,23 @@ public sealed class TextLayout
         {
             var middle = top - line.Height / 2;
             var baseline = middle - MiddleOfCapitals * line.Height / Style.LineHeight;
-            var start = new Vector2((int)Style.Align / 2f * (room.X - line.Width), baseline);
+            var start = new Vector2(ShareBefore(Style.Align) * (room.X - line.Width), baseline);
             if (_letters.Count == 0)
                 _start = start;
             PlaceLine(line, start);
             top -= line.Height;
         }
     }
+
+    /// <summary>How much of the room that a line leaves is on its left.</summary>
+    static float ShareBefore(TextAlign align) =>
+        align switch
+        {
+            TextAlign.Left => 0,
+            TextAlign.Centre => 0.5f,
+            TextAlign.Right => 1,
+            _ => (align == TextAlign.Start) == Fonts.ReadsFromRight ? 1 : 0,
+        };
 
     void PlaceLine(TextLine line, Vector2 place)
     {

@@ -47,6 +47,12 @@ public enum TextAlign
     Left,
     Centre,
     Right,
+
+    /// <summary>On the side where lines of the game's language start.</summary>
+    Start,
+
+    /// <summary>On the other side.</summary>
+    End,
 }
 
 public enum VerticalAlign

@@ -74,11 +74,11 @@ public sealed class PowerupUpgradePanelView : Element
 
     Element MakeWords(Kit kit)
     {
-        var title = Lettering.Strong with { Size = 52, Align = TextAlign.Left };
-        var reading = Lettering.Reading with { Align = TextAlign.Left };
+        var title = Lettering.Strong with { Size = 52, Align = TextAlign.Start };
+        var reading = Lettering.Reading with { Align = TextAlign.Start };
         var progress = New<Element>("Progress");
         progress.SetSize(new(TextWidth, TipHeight));
-        progress.Add(_tiers = kit.Bar("Tiers", _bonus.Color, TextWidth, 44));
+        progress.Add(_tiers = kit.Bar("Tiers", _bonus.Color, TextWidth, 44).InReadingOrder());
         progress.Add(
             _tip = kit.Text(_bonus.Tip.Term, reading with { Size = 30 }, TextWidth, TipHeight)
         );

@@ -41,6 +41,13 @@ public sealed partial class CharacterPowerGauge : Button
     static readonly Colour LockedLabelTint = "#C5CCFF";
     static readonly Colour LockedTile = Colour.White.WithAlpha(0.14f);
 
+    static readonly TextStyle NameStyle = Lettering.Strong with
+    {
+        Size = 38,
+        Wraps = false,
+        Align = TextAlign.Start,
+    };
+
     CharacterPowerModel _power;
     int _evolutionLevel;
     bool _wasExplained;
@@ -58,15 +65,6 @@ public sealed partial class CharacterPowerGauge : Button
     PowerRankBar _bar = null!;
     Pill _description = null!;
     ParticleEmitter _stars = null!;
-
-    /// <summary>The language may change while the game runs.</summary>
-    static TextStyle NameStyle =>
-        Lettering.Strong with
-        {
-            Size = 38,
-            Wraps = false,
-            Align = Fonts.ReadsFromRight ? TextAlign.Right : TextAlign.Left,
-        };
 
     public GaugeState State { get; private set; }
 

@@ -19,7 +19,6 @@ static class DiscoveredPowerCard
     {
         var isLearned = power.Level > 0;
         var ink = isLearned ? Palette.Ink : LockedTint;
-        var align = Fonts.ReadsFromRight ? TextAlign.Right : TextAlign.Left;
         var back = Element.New<Image>("Back");
         back.Picture = isLearned
             ? Surface.Panel(Colour.White, 40)
@@ -33,26 +32,25 @@ static class DiscoveredPowerCard
                     {
                         Size = 46,
                         Colour = ink,
-                        Align = align,
+                        Align = TextAlign.Start,
                         Wraps = false,
                     },
                     width
                 )
                 .At(new(0, 1), TextLeft, -26),
-            Description(kit, power, ink, align, width, size.Y - 120).At(new(0, 1), TextLeft, -92)
+            Description(kit, power, ink, width, size.Y - 120).At(new(0, 1), TextLeft, -92)
         );
         if (power.Icon is { } icon)
             card.Add(kit.Icon(icon, IconSize).On(new(0, 0.5f), TextLeft / 2 + Margin / 4));
         card.SetSize(size);
         back.Stretch(new Edges(Margin, 0, Margin, 0));
-        return card;
+        return card.InReadingOrder();
     }
 
     static Label Description(
         Kit kit,
         CharacterPowerModel power,
         Colour ink,
-        TextAlign align,
         float width,
         float height
     )
@@ -63,7 +61,7 @@ static class DiscoveredPowerCard
             {
                 Size = 36,
                 Colour = ink,
-                Align = align,
+                Align = TextAlign.Start,
             },
             width,
             height

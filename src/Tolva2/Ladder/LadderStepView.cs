@@ -57,7 +57,7 @@ sealed class LadderStepView : Button
         view.Add(view._links = MakeLinks(kit));
         view.Add(view._body = New<Image>("Body"));
         view._body.Stretch();
-        var prizes = kit.Row();
+        var prizes = kit.Row().InReadingOrder();
         prizes.Spacing = 0;
         foreach (var prize in step.Prizes)
         {
@@ -77,7 +77,7 @@ sealed class LadderStepView : Button
         view.Click += () => press(view);
         view.Object.Add(new UIButtonView { IsScaled = false });
         view.Show(isOpen: false);
-        return view;
+        return view.InReadingOrder();
     }
 
     /// <summary>There is nothing above the first one.</summary>
@@ -120,7 +120,8 @@ sealed class LadderStepView : Button
         var kit = new Kit();
         var stamp = kit.Icon(Surface.Knob(StampSize), StampSize);
         stamp.Add(kit.Icon(Icons.Check, StampSize * 0.7f));
-        Add(stamp.On(Middle, x: 290, y: 8));
+        var place = TakeButton.AnchoredPosition;
+        Add(stamp.On(Middle, place.X, place.Y));
         (stamp.Object.LocalScale, stamp.Alpha) = (new(StampScale), 0);
         stamp.FadeTo(1, StampSeconds);
         stamp

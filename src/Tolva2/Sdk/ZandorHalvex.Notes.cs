@@ -74,9 +74,6 @@ public static partial class ZandorHalvex
         IReadOnlyList<AnalyticsProvider>? providers = null
     ) => Track(new(name, properties, context, type, providers));
 
-    public static void TrackFunnel(string funnel, string step, object? context = null) =>
-        Track(new("funnel_step", new { funnel, step }, context, "app"));
-
     /// <summary>Keeps a value that every later crash note shows.</summary>
     public static void SetCrashReportingCustomData(string key, string? value) =>
         CrashData[key] = value ?? "null";

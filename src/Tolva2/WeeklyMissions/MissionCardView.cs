@@ -54,6 +54,7 @@ public abstract class MissionCardView : Element
         );
         card.Add(
             card._progress = kit.Bar("Progress", Palette.You, TextWidth, 52)
+                .InReadingOrder()
                 .On(new(0, 0.5f), 180 + TextWidth / 2, -38)
         );
         card.Add(card.Open = card.MakeOpen(kit).On(new(1, 0.5f), SideX, 6));
@@ -125,7 +126,7 @@ public abstract class MissionCardView : Element
             kit.IconButton("Replace", Other, Palette.You, AskToReplace, 84)
         );
         open.Spacing = 20;
-        return open;
+        return open.InReadingOrder();
     }
 
     /// <summary>Covers the card while it asks.</summary>
@@ -142,7 +143,7 @@ public abstract class MissionCardView : Element
                 .With(RvOrSkipitIconView.Make(kit, 72)),
             kit.IconButton("CancelReplace", Icons.Cross, Palette.Danger, CancelReplace, 96)
         );
-        question.Add(row.On(Middle, y: 6));
+        question.Add(row.InReadingOrder().On(Middle, y: 6));
         return question;
     }
 

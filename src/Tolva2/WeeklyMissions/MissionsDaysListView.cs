@@ -26,7 +26,7 @@ public sealed class MissionsDaysListView : ScrollView
         list._days = new MissionsDayView[MissionsHelper.DaysOfWeek];
         for (var i = 0; i < list._days.Length; i++)
             list._days[i] = MissionsDayView.Make(kit, click);
-        list._row = kit.Row([.. list._days]);
+        list._row = kit.Row([.. list._days]).InReadingOrder();
         list._row.Spacing = Spacing;
         list._row.Padding = Spacing;
         list.SetContent(list._row);

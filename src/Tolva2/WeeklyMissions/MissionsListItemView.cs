@@ -24,7 +24,7 @@ public sealed class MissionsListItemView : MissionCardView
     {
         var card = Make<MissionsListItemView>(kit, width);
         card._screen = screen;
-        return card;
+        return card.InReadingOrder();
     }
 
     public void SetData(MissionInstanceModel mission)

@@ -27,7 +27,7 @@ public sealed class MissionsPrizePanelView : Element
     {
         var view = New<MissionsPrizePanelView>("Prize of the Day");
         view._title = kit.Text("", Lettering.Strong with { Size = 42 }, TextWidth, 110);
-        view._progress = kit.Bar("Progress", Palette.Gain, TextWidth, 62);
+        view._progress = kit.Bar("Progress", Palette.Gain, TextWidth, 62).InReadingOrder();
         view._claim = kit.Button("Collect", Palette.Gain, click, 420, 104);
         view.Prize = RewardView.Make(kit, PrizeSize, click);
         view._panel = kit.Panel(

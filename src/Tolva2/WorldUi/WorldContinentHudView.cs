@@ -38,16 +38,17 @@ public sealed class WorldContinentHudView : Element
         card.Picture = Surface.Panel(Colour.White, 40);
         view.Add(card);
         card.Stretch();
-        var title = Lettering.Strong with { Align = TextAlign.Left };
+        var title = Lettering.Strong with { Align = TextAlign.Start };
         view._text = kit.Text("", title, 520, 100);
-        view._count = kit.Plain("", Lettering.Strong with { Align = TextAlign.Right }, 170);
-        view._bar = kit.Bar("Continent progress", Palette.You, CardSize.X - Margin.X * 2, 50);
+        view._count = kit.Plain("", Lettering.Strong with { Align = TextAlign.End }, 170);
+        view._bar = kit.Bar("Continent progress", Palette.You, CardSize.X - Margin.X * 2, 50)
+            .InReadingOrder();
         view.Add(view._text.At(TopLeft, Margin.X, -24));
         view.Add(view._count.At(TopRight, -Margin.X, -62));
         view.Add(view._bar.At(Bottom, y: Margin.Y));
         view.Add(view._checkmark = kit.Icon(Icons.Check, CheckSize).On(Middle));
         view._checkmark.Object.IsActive = false;
-        return view;
+        return view.InReadingOrder();
     }
 
     /// <param name="continent">None when all of them are open.</param>

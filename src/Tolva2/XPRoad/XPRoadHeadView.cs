@@ -36,7 +36,7 @@ public sealed class XPRoadHeadView : Element
             head._badge = kit.Icon(Icons.Experience, BadgeSize),
             kit.Column(
                 head._rank = kit.Text("", Lettering.Strong with { Size = 60 }, 480, 80),
-                head._bar = kit.Bar("Experience", Palette.Gain, 480, 66)
+                head._bar = kit.Bar("Experience", Palette.Gain, 480, 66).InReadingOrder()
             ),
             kit.IconButton("Leaderboard", Icons.Crown, Palette.Go, showLeaderboard, 150)
         );

@@ -31,7 +31,7 @@ public sealed class XPRoadProgressView : ScrollView
             view._steps.Add(stepView);
             view._road.Add(stepView.At(Top, y: -Margin - step.Index * XPRoadStepView.StepHeight));
         }
-        view.SetContent(view._road);
+        view.SetContent(view._road.InReadingOrder());
         kit.ScrollBar(view);
         return view;
     }

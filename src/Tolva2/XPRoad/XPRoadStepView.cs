@@ -54,7 +54,8 @@ public sealed class XPRoadStepView : Element
             view._stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 44).On(Bottom, y: 8)
         );
         view._stars.Show(step.StarLevel);
-        return view;
+        view._plate.InReadingOrder();
+        return view.InReadingOrder();
     }
 
     public void SetData(XPRoadModel road, XPRoadStepModel current)

@@ -1,4 +1,5 @@
 using Tolva2.Economy;
+using Tolva2.Sdk;
 using Tolva2.Tests.Engine;
 using Tolva2.Ui;
 
@@ -40,6 +41,41 @@ public sealed class KitTests : InterfaceTest
             var width = label.TextSize.X / label.Width * label.CanvasArea.Width;
             Assert.InRange(middle - width / 2, area.X - 1, area.Right);
             Assert.InRange(middle + width / 2, area.X, area.Right + 1);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Rows_turn_around_with_the_language(bool isStack)
+    {
+        var (picture, price) = (_kit.Icon(Icons.Coin, 100), _kit.Icon(Icons.Gift, 60));
+        var bar = _kit.Bar("Progress", Palette.Go, 200).InReadingOrder();
+        bar.SetShare(0.2f);
+        Element[] parts = [picture, bar, price];
+        var row = isStack
+            ? _kit.Row(parts)
+            : _kit.Layers(picture.At(new(0, 0.5f), 20), bar, price.On(new(1, 0.5f), -50));
+        row.SetSize(new(450, 100));
+        Canvas.Add(row.InReadingOrder());
+        parts[1] = bar.Fill;
+        var places = FromMiddle();
+
+        try
+        {
+            LocalizationManager.SetLanguage(SupportedLanguage.Arabic);
+            Assert.Equal(places.Select(place => -place), FromMiddle());
+        }
+        finally
+        {
+            LocalizationManager.SetLanguage(SupportedLanguage.English);
+        }
+        Assert.Equal(places, FromMiddle());
+
+        int[] FromMiddle()
+        {
+            Interface.Settle();
+            return [.. parts.Select(part => Maths.Round(part.CanvasCentre.X - row.CanvasCentre.X))];
         }
     }
 

@@ -30,6 +30,18 @@ public sealed class TimelineTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_hears_of_the_end_may_play_it_back()
+    {
+        var animation = Animate(Grow(duration: 1));
+        animation.Play(() => animation.PlayBackward());
+        Wait(1.6f);
+        Assert.InRange(_thing.LocalScale.X, 0.3f, 0.7f);
+
+        Wait(1);
+        Assert.True(animation.IsInStartState);
+    }
+
+    [Fact]
     public void A_tween_leaves_its_target_alone_before_its_time()
     {
         _thing.LocalScale = new(5);

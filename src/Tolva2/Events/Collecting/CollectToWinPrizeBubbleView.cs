@@ -30,7 +30,7 @@ public sealed class CollectToWinPrizeBubbleView : Element
             Lettering.Strong with
             {
                 Size = 74,
-                Align = TextAlign.Left,
+                Align = TextAlign.Start,
             },
             120
         );

@@ -38,7 +38,7 @@ public sealed class CollectToWinScreenView : EventScreenView
         );
         picture.SetSize(new(900, 330));
         _thing.Object.Add(new UIBumpAnimation { Height = 16, Duration = 0.5f });
-        return Arrange(kit, picture, list);
+        return Arrange(kit, picture, list.InReadingOrder());
     }
 
     /// <param name="seen">The count when the player was here last.</param>

@@ -37,9 +37,13 @@ public sealed class KillToWinPlayerView : Element
         view._body.Stretch(new(0, 8, 0, 8));
         view.Add(view._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 82, 4));
         view.Add(view._crown = kit.Icon(Icons.Crown, 74).On(new(0, 0.5f), 82, 62));
-        view.Add(view._bar = kit.Bar("Kills", Palette.You, 640, 74).On(Middle, x: -18, y: 4));
+        view.Add(
+            view._bar = kit.Bar("Kills", Palette.You, 640, 74)
+                .InReadingOrder()
+                .On(Middle, x: -18, y: 4)
+        );
         view.Add(view._count = kit.Plain("", CountStyle, 130).On(new(1, 0.5f), -84, 4));
-        return view;
+        return view.InReadingOrder();
     }
 
     public void Fill()

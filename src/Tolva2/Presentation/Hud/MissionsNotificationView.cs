@@ -22,7 +22,7 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     public static MissionsNotificationView Make(Kit kit)
     {
         var view = New<MissionsNotificationView>("Mission Done");
-        var words = Lettering.Strong with { Size = 32, Align = TextAlign.Left };
+        var words = Lettering.Strong with { Size = 32, Align = TextAlign.Start };
         view._panel = kit.Panel(
             PanelWidth,
             view._icon = kit.Icon(Icons.Check, IconSize),

@@ -22,7 +22,7 @@ public sealed class DailyBonusSection : Stack
     {
         var section = New<DailyBonusSection>("Daily Bonus");
         section.GlideSeconds = GlideSecondsOfParts;
-        var days = kit.Row();
+        var days = kit.Row().InReadingOrder();
         days.Spacing = 10;
         for (var day = 0; day < section._tiles.Length; day++)
             days.Add(section.MakeTile(kit, day));

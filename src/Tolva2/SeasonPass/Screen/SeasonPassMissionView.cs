@@ -40,7 +40,7 @@ public sealed class SeasonPassMissionView : MissionCardView
                 )
                 .On(new(0, 0), 96, 46)
         );
-        return card;
+        return card.InReadingOrder();
     }
 
     public void SetData(SeasonMissionModel mission)

@@ -81,12 +81,12 @@ public sealed class SeasonPassMissionsSectionView : Stack
         var head = New<Element>("Head");
         head.SetSize(new(width, HeadHeight));
         var term = $"SeasonPass/missions_{_section.Name}";
-        var style = Lettering.On(Palette.You, 46) with { Align = TextAlign.Left };
+        var style = Lettering.On(Palette.You, 46) with { Align = TextAlign.Start };
         head.Add(kit.Text(term, style, width - TimeWidth - 200, HeadHeight).At(new(0, 0.5f), 14));
         head.Add(_round = kit.Plain("", Lettering.Caption, 170).On(new(1, 0.5f), -TimeWidth - 95));
         head.Add(_time = kit.Counter("Time", Icons.Watch, TimeWidth).At(new(1, 0.5f)));
         _time.Label.Object.Add(new TimerView());
-        return head;
+        return head.InReadingOrder();
     }
 
     /// <summary>All that is done can be had at once, or twice for a break.</summary>

@@ -22,6 +22,10 @@ namespace Tolva2.Ui;
 /// Parts that hang on corners instead of standing in a row go into <see cref="Placing.Layers"/>, each with its At or On.
 /// </para>
 /// <para>
+/// Some languages are read from the right. A list entry with a picture and words about it turns around there if it asks for
+/// <see cref="Placing.InReadingOrder"/>, and its words stand at <see cref="TextAlign.Start"/>.
+/// </para>
+/// <para>
 /// Most windows are wide. A screen about one picture is made with <see cref="Sides(Element, float, ReadOnlySpan{Element})"/>,
 /// a screen of some equal things with <see cref="Shelf(Edges, ReadOnlySpan{Element})"/>, one of very many with <see
 /// cref="CardGrid{T}"/>: all use the width by themselves. What belongs into the corners of the window hangs in a <see
@@ -125,7 +129,9 @@ public sealed partial class Kit
         return card;
     }
 
-    /// <summary>A white bar; its parts stand beside each other, and one that fills the rest takes it.</summary>
+    /// <summary>
+    /// A white bar; its parts stand beside each other as one reads, and one that fills the rest takes it.
+    /// </summary>
     public Stack Panel(float width, params ReadOnlySpan<Element> parts)
     {
         var panel = Line(isRow: true, 24);
@@ -133,7 +139,7 @@ public sealed partial class Kit
         panel.Padding = new(32, 24, 32, 24 + Surface.PanelSide);
         panel.SetSize(new(width, 0));
         Back(panel, Surface.Panel(Colour.White, 40));
-        return Fill(panel, parts);
+        return Fill(panel, parts).InReadingOrder();
     }
 
     public Stack Row(params ReadOnlySpan<Element> parts) => Fill(Line(isRow: true, 30), parts);
@@ -164,13 +170,9 @@ public sealed partial class Kit
     /// <inheritdoc cref="Entry(string, Element, float)"/>
     public Element Entry(Label name, Element control, float width)
     {
-        var start = Fonts.ReadsFromRight ? TextAlign.Right : TextAlign.Left;
-        name.Style = name.Style with { Align = start };
+        name.Style = name.Style with { Align = TextAlign.Start };
         name.FillsRest = true;
-        var entry = Fill(
-            Line(isRow: true, 20),
-            Fonts.ReadsFromRight ? [control, name] : [name, control]
-        );
+        var entry = Fill(Line(isRow: true, 20), [name, control]).InReadingOrder();
         entry.Fits = (false, false);
         entry.SetSize(new(width, EntryHeight));
         var line = Loose<Image>(entry, "Line");

@@ -27,6 +27,17 @@ public static class Placing
         return element;
     }
 
+    /// <summary>Lets the parts of a row stand the other way round where lines start on the right.</summary>
+    public static T InReadingOrder<T>(this T row)
+        where T : Element
+    {
+        if (row is Stack stack)
+            stack.FollowsReading = true;
+        else
+            row.Object.Add(new ReadingTurn());
+        return row;
+    }
+
     /// <summary>Lays parts over each other, the first below; each stays where it hangs.</summary>
     public static Element Layers(this Kit kit, params ReadOnlySpan<Element> parts)
     {

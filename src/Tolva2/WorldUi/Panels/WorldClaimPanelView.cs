@@ -37,7 +37,7 @@ public sealed class WorldClaimPanelView : Element
         card.Stretch();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         view.Add(view._coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
-        view._bar = kit.Bar("Hour", Palette.Gold, BarWidth, BarHeight);
+        view._bar = kit.Bar("Hour", Palette.Gold, BarWidth, BarHeight).InReadingOrder();
         view.Add(view._bar.At(left, Margin + CoinSize + 16, 4));
         view._claim = PressButton
             .Make<PressButton>("Claim", new(ButtonWidth, 108), Palette.Gain, view.Claim)
@@ -47,7 +47,7 @@ public sealed class WorldClaimPanelView : Element
         view._wait = kit.Plain("", words, ButtonWidth);
         view._wait.SetSize(new(ButtonWidth, 100));
         view.Add(view._wait.At(right, -Margin + 10, 4));
-        return view;
+        return view.InReadingOrder();
     }
 
     protected override void OnUpdate()

@@ -44,7 +44,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         card.Stretch();
         view._shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 118, 4);
         view.Add(view._shield);
-        var words = Lettering.Reading with { Size = 34, Align = TextAlign.Left };
+        var words = Lettering.Reading with { Size = 34, Align = TextAlign.Start };
         view.Add(view._words = kit.Plain("", words, 540).At(TopRight, -28, -18));
         view._words.SetSize(new(540, 120));
         view._buy = PressButton
@@ -53,7 +53,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         view.Add(view._buy.At(BottomRight, -28, 22));
         view._timeLeft = kit.Counter("Golden shield holds", Icons.Watch, 290);
         view.Add(view._timeLeft.At(BottomRight, -28, 36));
-        return view;
+        return view.InReadingOrder();
     }
 
     public void RefreshView()

@@ -185,10 +185,15 @@ public sealed class TweenAnimation : Component
     void EndCycle(float end, float before, Action? finished)
     {
         SetTime(end, end - before);
+        // It is over before anybody hears of that, so that they can play it anew.
+        if (Loop == LoopType.None)
+            (CurrentTime, Enabled) = (end, false);
         finished?.Invoke();
         var onComplete = _onComplete;
         _onComplete = null;
         onComplete?.Invoke();
+        if (Loop == LoopType.None)
+            return;
         var start = BeginNextCycle(end);
         if (CurrentTime > 2 * Duration && Duration > 0)
             CurrentTime %= 2 * Duration;
@@ -208,13 +213,10 @@ public sealed class TweenAnimation : Component
                 SetTimeInOrder(0, -Duration, latestFirst: true);
                 CurrentTime -= Duration;
                 return 0;
-            case LoopType.Loop:
+            default:
                 SetTimeInOrder(Duration, Duration, latestFirst: false);
                 CurrentTime += Duration;
                 return Duration;
-            default:
-                Enabled = false;
-                return CurrentTime = end;
         }
     }
 

@@ -12,16 +12,13 @@ public sealed class TweenAnimatorController : Component
     /// <param name="forcePlay">The one that is playing begins anew.</param>
     public void Play(string animationName, bool forcePlay = false)
     {
+        if (!forcePlay && CurrentAnimationName == animationName)
+            return;
+        // All of them may change the same thing: the one that plays comes last.
         foreach (var animation in Animations)
-            if (animation.Name != animationName)
-                animation.Stop();
-            else if (!forcePlay && CurrentAnimationName == animationName)
-                return;
-            else
-            {
-                CurrentAnimationName = animationName;
-                animation.Play();
-            }
+            animation.Stop();
+        CurrentAnimationName = animationName;
+        Animations.Find(animation => animation.Name == animationName)?.Play();
     }
 
     public TweenAnimation AddAnimation(string name)
