@@ -1,6 +1,4 @@
 using Tolva2.Debugging;
-using Tolva2.Economy;
-using Tolva2.Events;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;

@@ -1,7 +1,6 @@
 using Tolva2.Match;
 using Tolva2.Powers;
 using Tolva2.Presentation;
-using Tolva2.Screens;
 
 namespace Tolva2.BattleRoyale;
 

@@ -1,4 +1,3 @@
-using Tolva2.Calendar;
 using Tolva2.Debugging;
 using Tolva2.Events;
 using Tolva2.Sdk;

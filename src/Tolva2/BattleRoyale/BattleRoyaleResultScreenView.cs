@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
 using static Tolva2.Ui.Placing;

@@ -1,5 +1,4 @@
 using Tolva2.Match;
-using Tolva2.Presentation;
 
 namespace Tolva2.BattleRoyale;
 

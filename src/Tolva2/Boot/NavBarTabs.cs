@@ -2,7 +2,6 @@ using System.Globalization;
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
-using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.JourneyUi;
 using Tolva2.Screens;

@@ -4,7 +4,6 @@ using Tolva2.Journey;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.JourneyUi;
 

@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Geometry;
 using Tolva2.Skins;
 using Tolva2.World;
 

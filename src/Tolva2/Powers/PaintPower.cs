@@ -1,7 +1,5 @@
 using Newtonsoft.Json;
 using Tolva2.ArenaItems;
-using Tolva2.Match;
-using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 

@@ -8,7 +8,6 @@ using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Screens;
-using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;

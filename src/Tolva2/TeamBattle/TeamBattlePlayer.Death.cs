@@ -1,6 +1,5 @@
 using Tolva2.Characters;
 using Tolva2.Match;
-using Tolva2.Presentation;
 
 namespace Tolva2.TeamBattle;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Tolva2.Breaks;
-using Tolva2.Economy;
 using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Ui;

@@ -1,9 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json;
 using Tolva2.Cloud;
-using Tolva2.Missions;
 using Tolva2.Sdk;
-using Tolva2.Skins;
 
 namespace Tolva2.WeeklyMissions;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;

@@ -1,5 +1,4 @@
 using Tolva2.Cloud;
-using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 

@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.JourneyUi;
 using Tolva2.Skins;

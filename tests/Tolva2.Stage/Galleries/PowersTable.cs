@@ -1,9 +1,7 @@
 using System.Globalization;
-using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Powers;
-using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 

@@ -6,7 +6,6 @@ using Tolva2.Journey;
 using Tolva2.Ladder;
 using Tolva2.Match;
 using Tolva2.Outfits;
-using Tolva2.Screens;
 using Tolva2.SeasonPass;
 using Tolva2.TeamBattle;
 using Tolva2.Ui;

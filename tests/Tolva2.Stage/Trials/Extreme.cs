@@ -1,7 +1,6 @@
 using Newtonsoft.Json.Linq;
 using Newtonsoft.Json.Serialization;
 using Tolva2.Boot;
-using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Engagement;
 using Tolva2.Match;
 using Tolva2.Presentation;

@@ -1,7 +1,6 @@
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.LevelEnd;
-using Tolva2.Match;
 using Tolva2.World;
 
 namespace Tolva2.Tests.Events;

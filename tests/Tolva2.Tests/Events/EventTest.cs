@@ -1,6 +1,5 @@
 using Tolva2.Calendar;
 using Tolva2.Chests;
-using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 

@@ -1,7 +1,6 @@
 using Tolva2.Chests;
 using Tolva2.Journey;
 using Tolva2.JourneyUi;
-using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
 using Tolva2.Ui;

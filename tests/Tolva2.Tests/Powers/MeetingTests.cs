@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Geometry;
-using Tolva2.Match;
 
 namespace Tolva2.Tests.Powers;
 

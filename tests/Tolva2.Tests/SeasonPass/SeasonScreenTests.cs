@@ -1,9 +1,7 @@
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Missions;
-using Tolva2.Screens;
 using Tolva2.SeasonPass;
-using Tolva2.Skins;
 using Tolva2.Tests.Screens;
 using Tolva2.World;
 

@@ -1,4 +1,3 @@
-using Tolva2.Geometry;
 using Tolva2.TeamBattle;
 using Tolva2.Tests.Geometry;
 

@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Match;
-using Tolva2.Screens;
 using Tolva2.TeamBattle;
 
 namespace Tolva2.Tests.TeamBattle;

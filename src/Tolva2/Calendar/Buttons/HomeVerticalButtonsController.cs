@@ -1,5 +1,4 @@
 using Tolva2.Cloud;
-using Tolva2.Ui;
 
 namespace Tolva2.Calendar;
 

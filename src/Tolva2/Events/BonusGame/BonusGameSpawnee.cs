@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Chests;
 using Tolva2.Economy;
-using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.XPRoad;

@@ -1,5 +1,3 @@
-using Tolva2.WorldUi;
-
 namespace Tolva2.JourneyUi;
 
 /// <summary>The evening sky behind the globe, with stars that move a little less than it.</summary>

@@ -1,6 +1,5 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
-using Tolva2.Geometry;
 using Tolva2.Match;
 using static Tolva2.Match.GameplayContainerController;
 

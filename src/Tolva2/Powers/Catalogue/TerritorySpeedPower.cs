@@ -1,7 +1,6 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
 using Tolva2.Match;
-using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 

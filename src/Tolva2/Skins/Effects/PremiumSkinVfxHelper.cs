@@ -1,6 +1,3 @@
-using Tolva2.Match;
-using Tolva2.Presentation;
-
 namespace Tolva2.Skins;
 
 /// <summary>Throws the particles of a skin about its character; most skins have none.</summary>
