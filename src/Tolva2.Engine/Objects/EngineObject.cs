@@ -28,9 +28,6 @@ public abstract class EngineObject
     /// <summary>Takes this out of the game at the end of the frame. Twice is harmless.</summary>
     public abstract void Destroy();
 
-    /// <summary>Destroys this after some game time.</summary>
-    public void Destroy(float after) => Call.After(after, Destroy, owner: this);
-
     /// <summary>Says that this is a copy, whose end is not that of its original.</summary>
     private protected void BeginOwnLife() => _lifetime = null;
 

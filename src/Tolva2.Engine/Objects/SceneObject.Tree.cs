@@ -134,16 +134,4 @@ public sealed partial class SceneObject
         GetAll(all, inactive);
         return all;
     }
-
-    /// <summary>The first object of this name below this one, inactive ones included.</summary>
-    public SceneObject? Find(string name)
-    {
-        foreach (var child in _children)
-            if (child.Name == name)
-                return child;
-        foreach (var child in _children)
-            if (child.Find(name) is { } found)
-                return found;
-        return null;
-    }
 }

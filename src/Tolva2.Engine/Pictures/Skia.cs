@@ -15,9 +15,6 @@ static class Skia
     public static SKSurface SurfaceOf(TexturePage page) =>
         SKSurface.Create(InfoOf(page), PixelsOf(page), InfoOf(page).RowBytes);
 
-    public static SKImage ImageOf(TexturePage page) =>
-        SKImage.FromPixels(InfoOf(page), PixelsOf(page));
-
     /// <summary>Draws all over a page.</summary>
     public static void DrawInto(TexturePage page, Action<Drawing> draw)
     {

@@ -42,12 +42,6 @@ public sealed class Mesh : IDisposable
         MarkChanged();
     }
 
-    public void SetTexture(Vector2[] texture, Vector2[]? secondTexture = null)
-    {
-        (Texture, SecondTexture) = (texture, secondTexture);
-        Version++;
-    }
-
     public void Clear() => Set([], []);
 
     /// <summary>After the arrays were written to directly.</summary>

@@ -16,8 +16,6 @@ public class Properties
 
     internal Dictionary<string, Value> Values { get; } = [];
 
-    public bool Has(string name) => Values.ContainsKey(name);
-
     public void Set(string name, float value) => Values[name] = new(Kind.Number, new(value));
 
     public void Set(string name, Vector4 value) => Values[name] = new(Kind.Vector, value);

@@ -13,8 +13,6 @@ static unsafe partial class Speakers
     static AudioStream _stream;
     static volatile bool _areOn;
 
-    public static bool AreOn => _areOn;
-
     /// <summary>Opens the device beside the game, which need not wait for it.</summary>
     public static void Open() => _opening = Task.Run(OpenDevice);
 

@@ -119,7 +119,7 @@ public sealed class JourneyController : IService
     {
         var percent = Maths.Round(amount);
         var owned = IncrementProgress(percent);
-        ServiceController.TryGet<MissionProgressController>()?.RegisterPouredPaint(percent);
+        ServiceController.TryGet<MissionProgressController>()?.RegisterPaintWithoutLoop(percent);
         return owned;
     }
 

@@ -15,9 +15,6 @@ public sealed class MatchRecords : Component, IService
 
     static readonly float[] Milestones = [2, 5, 10, 25, 50, 75];
 
-    /// <summary>The land to begin with was won by no loop.</summary>
-    static readonly MissionScopes[] ScopesOfFirstLand = [MissionScopes.Default, MissionScopes.Game];
-
     // Each is reported once while the game runs, in whatever match it is reached.
     static int _milestonesReached;
 
@@ -79,7 +76,7 @@ public sealed class MatchRecords : Component, IService
     void CountPaint(PlayerBase player, float gain, bool isFirst)
     {
         if (isFirst)
-            Count(MissionMetrics.PaintCollect, Math.Max(player.ZonePercent, 1), ScopesOfFirstLand);
+            _missions.TryGet()?.RegisterPaintWithoutLoop(Math.Max(player.ZonePercent, 1));
         else if (gain > 0)
             Count(MissionMetrics.PaintCollect, gain);
         while (
@@ -125,6 +122,6 @@ public sealed class MatchRecords : Component, IService
     void Count(MissionMetrics metric, int progress) =>
         _missions.TryGet()?.RegisterProgress(metric, progress);
 
-    void Count(MissionMetrics metric, float progress, MissionScopes[]? onlyForScopes = null) =>
-        _missions.TryGet()?.RegisterProgress(metric, progress, onlyForScopes);
+    void Count(MissionMetrics metric, float progress) =>
+        _missions.TryGet()?.RegisterProgress(metric, progress);
 }

@@ -5,12 +5,7 @@ namespace Tolva2.Missions;
 /// <summary>Counts what the player does towards missions. Matches report up to twice a frame.</summary>
 public sealed class MissionProgressController : IService
 {
-    /// <summary>Poured after a match, paint belongs to that match, but to no loop and no visit.</summary>
-    static readonly MissionScopes[] ScopesOfPouredPaint =
-    [
-        MissionScopes.Default,
-        MissionScopes.Game,
-    ];
+    static readonly MissionScopes[] ScopesWithoutLoop = [MissionScopes.Default, MissionScopes.Game];
 
     readonly List<Source> _sources = [];
 
@@ -50,9 +45,9 @@ public sealed class MissionProgressController : IService
             character
         );
 
-    /// <summary>Counts paint that comes out of a bucket.</summary>
-    public void RegisterPouredPaint(float percent) =>
-        RegisterProgress(MissionMetrics.PaintCollect, percent, ScopesOfPouredPaint);
+    /// <summary>Counts paint of a match that no loop won: the land to begin with, and what a bucket pours afterwards.</summary>
+    public void RegisterPaintWithoutLoop(float percent) =>
+        RegisterProgress(MissionMetrics.PaintCollect, percent, ScopesWithoutLoop);
 
     /// <summary>What was counted within the scope is void.</summary>
     public void ClearScope(MissionScopes scope)

@@ -179,7 +179,7 @@ public sealed class WorldController : IService, IDisposable
             _countries
                 .Get()
                 .TryConquerCountry(DataModel.CurrentCountryProgressInt, country, byQuest: false);
-        ServiceController.TryGet<MissionProgressController>()?.RegisterPouredPaint(amount);
+        ServiceController.TryGet<MissionProgressController>()?.RegisterPaintWithoutLoop(amount);
     }
 
     /// <summary>The next matches are played for this country; an opponent who owns it loses it.</summary>

@@ -43,8 +43,13 @@ static class Regular
     /// <summary>Wins every match at once, until the player owns so many countries or the whole world.</summary>
     public static async Task Conquer(int countries)
     {
-        while (CountCountries() < countries && !HasOwnedTheWorld)
+        const int matchesForCountry = 5;
+        for (var i = 0; CountCountries() < countries && !HasOwnedTheWorld; i++)
         {
+            if (i == matchesForCountry * countries)
+                throw new StageException(
+                    $"Opponents win back all but {CountCountries()} countries"
+                );
             await AnswerUntil(() => Match is { IsInGame: true, MainPlayer.IsDead: false });
             Match!.FinishGame(100, win: false, Match.MainPlayer);
             await AnswerUntil(() => Match is { IsInGame: false });

@@ -49,7 +49,7 @@ public sealed class MissionProgressTests : GameTest
     {
         var mission = Begin(id, 10);
 
-        _progress.RegisterPouredPaint(10);
+        _progress.RegisterPaintWithoutLoop(10);
 
         Assert.Equal(counts, mission.IsCompleted);
     }

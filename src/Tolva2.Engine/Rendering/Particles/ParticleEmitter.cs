@@ -20,7 +20,6 @@ public sealed class ParticleEmitter : Visual
     float _time = -1;
     float _owed;
     bool _hasBurst;
-    bool _isPaused;
     int _arrived;
 
     public required ParticleLook Look { get; set; }
@@ -84,10 +83,6 @@ public sealed class ParticleEmitter : Visual
             emitter._time = -1;
     }
 
-    public void Pause() => _isPaused = true;
-
-    public void Resume() => _isPaused = false;
-
     public void Clear() => _cloud.Clear();
 
     protected override void OnEnabled()
@@ -115,7 +110,7 @@ public sealed class ParticleEmitter : Visual
 
     protected override void OnUpdate()
     {
-        if (_isPaused || !IsPlaying)
+        if (!IsPlaying)
             return;
         var elapsed = Clock.DeltaOf(Pace) * Haste;
         if (_time >= 0)
@@ -133,7 +128,7 @@ public sealed class ParticleEmitter : Visual
 
     void Begin()
     {
-        (_time, _owed, _hasBurst, _isPaused, _arrived) = (0, 0, false, false, 0);
+        (_time, _owed, _hasBurst, _arrived) = (0, 0, false, 0);
     }
 
     void Report(int arrived)
