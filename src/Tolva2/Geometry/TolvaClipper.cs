@@ -112,15 +112,16 @@ public static class TolvaClipper
 
     static bool IsHole(Path64 ring) => AreaOf(ring) < -LeastHole;
 
+    /// <summary>What is smaller lies in the hole, or farther away than the border around it.</summary>
+    static IEnumerable<Path64> BordersAround(Path64 hole) =>
+        _solution.Where(ring => AreaOf(ring) > -AreaOf(hole));
+
     /// <summary>Takes away what leads from the hole to the nearest border around it.</summary>
     static void AddSlit(Path64 hole)
     {
-        // What is smaller lies in the hole, or farther away than the border around it.
-        var borders = _solution.Where(ring => AreaOf(ring) > -AreaOf(hole));
+        var borders = BordersAround(hole).Select(ClipperGrid.ToOutline);
         var slit = _clips.Next();
-        slit.Read(
-            Strip.ToNearest(hole.ToOutline(), borders.Select(ClipperGrid.ToOutline), SlitRadius)
-        );
+        slit.Read(Strip.ToNearest(hole.ToOutline(), borders, SlitRadius));
         _clips.Paths.Add(slit);
     }
 
@@ -130,9 +131,20 @@ public static class TolvaClipper
         _engine.AddSubject(_subjects.Paths);
         _engine.AddClip(_clips.Paths);
         if (_engine.Execute(type, FillRule.NonZero, _solution))
+        {
+            TurnOutermostRings();
             return;
+        }
         _solution.Clear();
         Log.Error($"{type} of {_subjects.Paths.Count} and {_clips.Paths.Count} outlines failed");
+    }
+
+    /// <summary>Where borders nearly meet, rounding may turn a narrow piece of land inside out. A hole has land around it.</summary>
+    static void TurnOutermostRings()
+    {
+        foreach (var ring in _solution)
+            if (IsHole(ring) && !BordersAround(ring).Any())
+                ring.Reverse();
     }
 
     static void Read(ReadOnlySpan<IReadOnlyList<Vector2>> outlines, PathBuffer into)

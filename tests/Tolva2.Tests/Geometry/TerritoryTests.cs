@@ -77,5 +77,18 @@ public class TerritoryTests
         Assert.All(places, place => Assert.False(TolvaClipper.IsOverlapping(painted, place)));
     }
 
+    [Fact]
+    public void Of_land_that_is_hardly_larger_than_what_is_taken_only_splinters_are_left()
+    {
+        var land = Drawn.Points(
+            "M 3.1296 -3.1296 L 2.9898 -2.5873 L 2.8499 -2.045 L 3 -2 L 2.6474 -1.2596 L 2.4 -0.1 L 0 -4"
+        );
+        var taken = Drawn.Points("M 2.32259 0 L 0 -4 L 3.12957 -3.12957");
+
+        var left = TolvaClipper.ClipAll(land, taken, ClipType.Difference);
+
+        Assert.InRange(left.Sum(piece => MathUtils.GetPolygonSurface(piece)), 0.001f, 0.2f);
+    }
+
     static float Rounded(float area) => MathF.Round(area, 1);
 }
