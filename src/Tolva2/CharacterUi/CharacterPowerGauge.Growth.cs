@@ -111,7 +111,7 @@ public sealed partial class CharacterPowerGauge
             (part.Alpha, part.Object.LocalScale, part.Object.LocalAngle) = (1, Vector3.One, 0);
         }
         _icon.Order = null;
-        _icon.On(new(0, 0.5f), IconLeft, IconHeight);
+        Hang(_icon, IconStart, IconHeight);
         _lock.On(BottomRight, -22, 24);
     }
 }

@@ -26,9 +26,11 @@ public sealed partial class CharacterPowerGauge : Button
     const float IconSize = 112;
     const float TileSize = 138;
     const float LockSize = 70;
-    const float IconLeft = 18 + TileSize / 2;
+    const float IconStart = 18 + TileSize / 2;
     const float IconHeight = 8;
-    const float TextLeft = 172;
+    const float TextStart = 172;
+    const float BarStart = TextStart + 150;
+    const float BarHeight = -36;
     const int UnitSize = 26;
 
     /// <summary>Above the middle, where a bar stands below it and where none does.</summary>
@@ -81,16 +83,15 @@ public sealed partial class CharacterPowerGauge : Button
         gauge.Add(gauge._back = New<Image>("Back"));
         gauge._back.Stretch();
         gauge.BuildIcon(kit);
-        var width = CardSize.X - TextLeft - 22;
+        var width = CardSize.X - TextStart - 22;
         gauge.Add(gauge._name = kit.Plain("", NameStyle, width));
-        gauge.Add(gauge._bar = PowerRankBar.Make(kit).On(new(0, 0.5f), TextLeft + 150, -36));
+        gauge.Add(gauge._bar = PowerRankBar.Make(kit));
         gauge.Add(
             gauge._maxLabel = kit.Text(
-                    "CharacterPowers/cp_ui_power_maxed",
-                    Lettering.On(Palette.Gain, 34),
-                    200
-                )
-                .On(new(0, 0.5f), TextLeft + 150, -36)
+                "CharacterPowers/cp_ui_power_maxed",
+                Lettering.On(Palette.Gain, 34),
+                200
+            )
         );
         gauge.BuildDescription(kit);
         gauge.Click += gauge.OnPowerPressed;
@@ -110,6 +111,8 @@ public sealed partial class CharacterPowerGauge : Button
     {
         StopGrowth();
         (_power, _evolutionLevel) = (power, evolutionLevel);
+        Hang(_bar, BarStart, BarHeight);
+        Hang(_maxLabel, BarStart, BarHeight);
         _picture.Picture = power.Icon;
         _name.Text = CharactersUtils.GetPowerName(power.Type);
         _description.Label.Text = CharactersUtils.GetPowerDescription(power.Type);
@@ -175,7 +178,7 @@ public sealed partial class CharacterPowerGauge : Button
                 .Replace("{X}", $"{_evolutionLevel}"),
             isNext ? Colour.White : LockedLabelTint
         );
-        _value.On(new(0, 0.5f), TextLeft + _value.Width / 2, -32);
+        Hang(_value, TextStart + _value.Width / 2, -32);
     }
 
     void ShowUnlocked(bool canAffordUpgrade)
@@ -194,10 +197,17 @@ public sealed partial class CharacterPowerGauge : Button
         _bar.Show(_power);
     }
 
+    /// <param name="start">From the side where reading starts to the middle of the part.</param>
+    static void Hang(Element part, float start, float height)
+    {
+        var fromRight = Fonts.ReadsFromRight;
+        part.On(new(fromRight ? 1 : 0, 0.5f), fromRight ? -start : start, height);
+    }
+
     void SetName(float height, Colour colour)
     {
         _name.Style = NameStyle with { Colour = colour };
-        _name.On(new(0, 0.5f), TextLeft + _name.Width / 2, height);
+        Hang(_name, TextStart + _name.Width / 2, height);
     }
 
     void ShowValue(string value, Colour colour)
@@ -206,14 +216,13 @@ public sealed partial class CharacterPowerGauge : Button
         _value.Label.Style = _value.Label.Style with { Colour = colour };
         SetShown(_value, value != "");
         Interface.Settle();
-        _value.On(new(0, 0.5f), IconLeft, -62);
+        Hang(_value, IconStart, -62);
     }
 
     void BuildIcon(Kit kit)
     {
         Add(_icon = New<Element>("Icon"));
         _icon.SetSize(new(TileSize));
-        _icon.On(new(0, 0.5f), IconLeft, IconHeight);
         _icon.Add(_tile = kit.Icon(Surface.Box(Colour.White, 32), TileSize));
         _icon.Add(_picture = kit.Icon(Surface.Box(Colour.White, 32), IconSize));
         _icon.Add(_lock = kit.Icon(Icons.Lock, LockSize).On(BottomRight, -22, 24));

@@ -42,7 +42,10 @@ public partial class SettingsPopupViewV2
                 kit.Entry("FullScreen", FullScreen),
                 kit.Entry("MapOnTheLeft", MapOnTheLeft),
                 kit.Entry("Language", Language),
-                kit.Entry("Name", kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName)),
+                kit.Entry(
+                    "Name",
+                    kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName).InReadingOrder()
+                ),
                 _accountEntry = kit.Entry("Account", Account)
             ),
             kit.Column([
