@@ -2,11 +2,12 @@ namespace Tolva2.Ui;
 
 /// <summary>
 /// Equal parts in as many columns as the window has room for: below each other in a tall one, side by side in a wide one.
-/// Where they are too many, they scroll.
+/// Where they are too many, they scroll; where they are few, they grow.
 /// </summary>
 public sealed class Shelf : WindowFrame
 {
     const float Gap = 36;
+    const float LargestParts = 1.6f;
 
     /// <summary>The shadows of the parts belong to what is seen of the list.</summary>
     internal const float ShadowRoom = 24;
@@ -52,7 +53,11 @@ public sealed class Shelf : WindowFrame
         var height = Height - _margin.Top - _margin.Bottom + 2 * ShadowRoom;
         _view.SetSize(new(parts.X, Math.Min(parts.Y, height)));
         // Rows hang in the middle, a column below its headline.
-        var free = _grid.Columns > 1 ? Math.Max(0, height - parts.Y) / 2 : 0;
+        var areRows = _grid.Columns > 1;
+        var growth = areRows ? Math.Min(room / parts.X, height / parts.Y) : 1;
+        growth = Math.Clamp(growth, 1, LargestParts);
+        var free = areRows ? Math.Max(0, height - parts.Y * growth) / 2 : 0;
         _view.Place(new(0.5f, 1), new(0, ShadowRoom - _margin.Top - free));
+        _view.Object.LocalScale = new(growth);
     }
 }
