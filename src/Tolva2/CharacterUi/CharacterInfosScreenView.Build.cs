@@ -11,6 +11,9 @@ public sealed partial class CharacterInfosScreenView
     const float HaloSize = 1150;
     const float HaloSeconds = 180;
 
+    /// <summary>Long ears stay below the wallet.</summary>
+    const float StageLowering = 150;
+
     static readonly Vector2 StageSize = new(1080, 860);
 
     RaysBackground _rays = null!;
@@ -79,6 +82,7 @@ public sealed partial class CharacterInfosScreenView
             frame,
             _curtain = New<Button>("Curtain")
         );
+        _sides.Lowering = StageLowering;
         _curtain.Stretch();
         _curtain.Click += () => _show.Hurry();
         return page;

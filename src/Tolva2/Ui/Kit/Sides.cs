@@ -25,6 +25,17 @@ public sealed class Sides : WindowFrame
     float _height;
     float _scale = 1;
 
+    /// <summary>How much lower a picture stands beside the words that reaches up to the wallet, and has no tabs below it.</summary>
+    public float Lowering
+    {
+        get;
+        set
+        {
+            field = value;
+            OnResized();
+        }
+    }
+
     /// <summary>Whether the picture and the words stand beside each other.</summary>
     public bool AreApart { get; private set; }
 
@@ -73,6 +84,7 @@ public sealed class Sides : WindowFrame
         var room = new Vector2(half, Height) - SizeOf(PictureMargin);
         var growth = Math.Min(room.X / _pictureSize.X, room.Y / _pictureSize.Y);
         Put(_stage, _pictureSize * Math.Min(growth, LargestPicture), -half / 2, PictureMargin);
+        _stage.AnchoredPosition -= new Vector2(0, Lowering);
         _stage.Object.LocalScale = Vector3.One;
         var scale = Math.Min(half / Camera.Canvas.X, LargestWords);
         var height = (Height - WordsMargin.Top - WordsMargin.Bottom) / scale;
