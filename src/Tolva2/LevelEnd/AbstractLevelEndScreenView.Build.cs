@@ -6,7 +6,13 @@ namespace Tolva2.LevelEnd;
 /// <summary>What is said about the country, and what can be pressed.</summary>
 public abstract partial class AbstractLevelEndScreenView
 {
-    static readonly Colour HintColour = Colour.White.WithAlpha(0.75f);
+    /// <summary>It is read on the bright air around a planet, too.</summary>
+    static readonly TextStyle HintStyle = Lettering.Caption with
+    {
+        Size = 44,
+        Outline = Palette.Ink,
+        OutlineWidth = 10,
+    };
 
     static readonly TextStyle TitleStyle = new()
     {
@@ -57,7 +63,7 @@ public abstract partial class AbstractLevelEndScreenView
             RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),
             Collect = kit.Button("Collect", Palette.Gain, OnPressed, 500, 164).On(Bottom, y: 300),
             LetsGo = kit.Button("LetsGo", Palette.Go, OnPressed, 500, 164).On(Bottom, y: 300),
-            Hint = kit.NoThanksButton("TapToContinue", OnPressed, HintColour, 800)
+            Hint = kit.NoThanksButton("TapToContinue", OnPressed, HintStyle, 800)
                 .On(Bottom, y: 140),
         ];
     }
