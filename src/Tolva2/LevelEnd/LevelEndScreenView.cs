@@ -18,8 +18,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float HeightWithPrizes = 230;
     const float ScaleWithPrizes = 0.93f;
     const float HeightWithoutPrizes = 70;
-    const float HeightAboveGauge = 270;
-    const float ScaleAboveGauge = 0.82f;
+    const float HeightAboveGauge = 275;
+    const float ScaleAboveGauge = 0.8f;
 
     /// <summary>Below a country that a wide window shows larger than usual.</summary>
     const float LargestName = 1.4f;
