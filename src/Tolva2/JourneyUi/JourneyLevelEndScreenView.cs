@@ -127,13 +127,18 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         await Show.Pause(CelebrationSeconds);
     }
 
-    /// <summary>What was won comes to lie on a panel of its own.</summary>
+    /// <summary>What was won comes to lie on a panel of its own; beside the country there is only room for the cards.</summary>
     protected override void ShowOverfill()
     {
         if (Prizes.Cards.Count == 0)
             return;
-        _rewards.Show(Model.SkinModel, hasMascot: !Model.IsCountryCompleted || _sides.AreApart);
-        if (Model.IsCountryCompleted && !_sides.AreApart)
+        if (_sides.AreApart)
+        {
+            Remark.Text = "";
+            return;
+        }
+        _rewards.Show(Model.SkinModel, hasMascot: !Model.IsCountryCompleted);
+        if (Model.IsCountryCompleted)
             _flag.MoveToReward(FlagAboveRewards);
     }
 
