@@ -44,20 +44,40 @@ public sealed class Shelf : WindowFrame
         if (_view is null)
             return;
         var count = Math.Max(1, _grid.Object.Children.Count(part => part.IsActive));
-        var (room, cell) = (Width - _margin.Left - _margin.Right, _grid.Cell + new Vector2(Gap));
-        var most = Math.Clamp((int)((room + Gap) / cell.X), 1, count);
-        var rows = (count + most - 1) / most;
-        // Four stand two by two rather than three and one.
-        _grid.Columns = (count + rows - 1) / rows;
-        var parts = new Vector2(_grid.Columns, rows) * cell - new Vector2(Gap - 2 * ShadowRoom);
-        var height = Height - _margin.Top - _margin.Bottom + 2 * ShadowRoom;
-        _view.SetSize(new(parts.X, Math.Min(parts.Y, height)));
+        var room = new Vector2(
+            Width - _margin.Left - _margin.Right,
+            Height - _margin.Top - _margin.Bottom + 2 * ShadowRoom
+        );
+        _grid.Columns = ChooseColumns(count, room);
+        var parts = SizeOf(count, _grid.Columns);
         // Rows hang in the middle, a column below its headline.
         var areRows = _grid.Columns > 1;
-        var growth = areRows ? Math.Min(room / parts.X, height / parts.Y) : 1;
-        growth = Math.Clamp(growth, 1, LargestParts);
-        var free = areRows ? Math.Max(0, height - parts.Y * growth) / 2 : 0;
+        var growth = areRows ? GrowthOf(parts, room) : 1;
+        var free = areRows ? Math.Max(0, room.Y - parts.Y * growth) / 2 : 0;
+        _view.SetSize(new(parts.X, Math.Min(parts.Y, room.Y)));
         _view.Place(new(0.5f, 1), new(0, ShadowRoom - _margin.Top - free));
         _view.Object.LocalScale = new(growth);
     }
+
+    /// <summary>As many as there is room for, unless the parts are larger in fewer.</summary>
+    int ChooseColumns(int count, Vector2 room)
+    {
+        var most = Math.Clamp((int)((room.X + Gap) / (_grid.Cell.X + Gap)), 1, count);
+        // Four stand two by two rather than three and one.
+        var columns = LinesOf(count, LinesOf(count, most));
+        for (var fewer = columns - 1; fewer > 1; fewer--)
+            if (GrowthOf(SizeOf(count, fewer), room) > GrowthOf(SizeOf(count, columns), room))
+                columns = fewer;
+        return columns;
+    }
+
+    Vector2 SizeOf(int count, int columns) =>
+        new Vector2(columns, LinesOf(count, columns)) * (_grid.Cell + new Vector2(Gap))
+        - new Vector2(Gap - 2 * ShadowRoom);
+
+    /// <summary>Rows of so many columns, or columns of so many rows.</summary>
+    static int LinesOf(int count, int inEach) => (count + inEach - 1) / inEach;
+
+    static float GrowthOf(Vector2 parts, Vector2 room) =>
+        Math.Clamp(Math.Min(room.X / parts.X, room.Y / parts.Y), 1, LargestParts);
 }
