@@ -98,25 +98,12 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
     public void A_scene_that_fails_after_a_conquest_holds_nobody_up(int scene)
     {
         EventBus.FireCoreMatchFinished(100);
-        var hasFailed = false;
-        Show.SceneBegins += Fail;
 
-        RunUntil(() => Match.IsInGame || Ui!.CurrentScreen is HomeScreenView);
-        Show.SceneBegins -= Fail;
+        RunUntil(() => Match.IsInGame || Ui!.CurrentScreen is HomeScreenView, failingScene: scene);
 
-        Assert.True(hasFailed);
         ExpectError("");
         Assert.Equal("ca", Data.CurrentCountryCode);
         Assert.False(Clock.IsHeld);
-
-        void Fail()
-        {
-            if (scene-- > 0)
-                return;
-            Show.SceneBegins -= Fail;
-            hasFailed = true;
-            throw new InvalidOperationException("This scene fails");
-        }
     }
 
     [Fact]

@@ -41,4 +41,23 @@ public class MenuTest : GameTest
             Run();
         Assert.True(isSo());
     }
+
+    /// <summary>The same, while the scene of this number fails.</summary>
+    protected void RunUntil(Func<bool> isSo, int failingScene)
+    {
+        var hasFailed = false;
+        Show.SceneBegins += Fail;
+        RunUntil(isSo);
+        Show.SceneBegins -= Fail;
+        Assert.True(hasFailed);
+
+        void Fail()
+        {
+            if (failingScene-- > 0)
+                return;
+            Show.SceneBegins -= Fail;
+            hasFailed = true;
+            throw new InvalidOperationException("This scene fails");
+        }
+    }
 }

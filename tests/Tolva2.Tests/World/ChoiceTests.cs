@@ -110,13 +110,9 @@ public sealed class ChoiceTests : MenuTest
             .Get<WorldContinentController>()!
             .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
         GoTo(Step.Celebrated);
-        var hasFailed = false;
-        Show.SceneBegins += Fail;
 
-        RunUntil(() => IsAsked);
-        Show.SceneBegins -= Fail;
+        RunUntil(() => IsAsked, failingScene: scene);
 
-        Assert.True(hasFailed);
         Assert.NotEmpty(TakeErrors());
         // The camera or a headline may still be on its way.
         Run(6 * Second);
@@ -124,15 +120,6 @@ public sealed class ChoiceTests : MenuTest
         RunUntil(() => Match.IsInGame);
         Run(2 * Second);
         Assert.False(Clock.IsHeld);
-
-        void Fail()
-        {
-            if (scene-- > 0)
-                return;
-            Show.SceneBegins -= Fail;
-            hasFailed = true;
-            throw new InvalidOperationException("This scene fails");
-        }
     }
 
     public static TheoryData<int> EachScene => [.. Enumerable.Range(0, Scenes)];
