@@ -89,6 +89,8 @@ public sealed partial class Player : PlayerBase
             _playground.Get()
         );
         ComeIn();
+        // Whoever already tells of the character did not know what it looks like.
+        _zoneManager.Get().OnZoneChanged();
     }
 
     protected override void OnDestroyed()

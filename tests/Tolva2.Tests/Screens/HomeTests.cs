@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.World;
@@ -21,6 +22,23 @@ public sealed class HomeTests : MenuTest
         Assert.Equal(1, matches);
         Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
         Assert.False(Interface.Find("Nav Bar") is { Object.IsActive: true });
+    }
+
+    [Fact]
+    public void The_player_stands_in_the_own_colour_among_the_first_as_soon_as_the_match_begins()
+    {
+        // Until all rivals are there, each that comes brings the board up to date.
+        Run(5 * Second);
+        Tap("Play");
+        RunUntil(() => Ui!.CurrentScreen is GameScreenView);
+        Run(2);
+
+        var row = Scenes
+            .FindAll<GameplayLeaderboardRowView>()
+            .Find(row => row.Object.GetAll<Label>().Exists(label => label.Text == "You"))!;
+        Assert.Contains(row.Object.GetAll<Image>(), image =>
+            image.Name == "Background" && image.Tint == Match.MainPlayer!.LandColour
+        );
     }
 
     [Fact]
