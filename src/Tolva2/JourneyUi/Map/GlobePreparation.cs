@@ -15,9 +15,7 @@ sealed class GlobePreparation : Component
             ServiceController.TryGet<UIController>() is { CurrentScreen: HomeScreenView }
         );
         yield return Wait.NextFrame;
-        var rehearsal = MapRehearsal.Play();
-        while (rehearsal.MoveNext())
-            yield return rehearsal.Current;
+        yield return Wait.For(MapRehearsal.Play());
         Object.Destroy();
     }
 }
