@@ -46,7 +46,9 @@ public sealed class Options
         pad BUTTON, steer X Y, home, autopilot on|off, invincible, kill, die, powerup KIND,
         character NAME, power NAME [LEVEL], pickup KIND, pump, own PERCENT, finish PERCENT,
         country CODE, fill PERCENT (of it), choose [CODE], chest KIND, chests (opens all),
-        odds CHESTS, collect WEEKS, seasons MATCHES (a day), comebacks N, referee, shot FILE.png,
+        odds CHESTS, collect WEEKS, seasons MATCHES (a day), comebacks N, referee,
+        edges (errors for what is cut beside the canvas), shot FILE.png,
+        fast (draws only what shots show),
         album DIR, tour DIR [VIEWS] (photographs all views), walk [VIEWS] (over all that arrows
         reach there), state FILE.json, clock +HOURS, games N (played before), fidget S, books,
         matches N [MODE], keys N, pads N (N matches with keys or a pad alone), teams N, lava N,

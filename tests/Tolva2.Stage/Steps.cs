@@ -30,7 +30,8 @@ static class Steps
         ["tap"] = words => Pointer.Tap(words[0]),
         ["test"] = words => Now(() => Test(words[0], words[1], words[2..])),
         ["die"] = _ => Now(Die),
-        ["powerup"] = words => Now(() => Match.UsePowerUp(PowerUpOf(words[0]))),
+        ["powerup"] = words =>
+            Now(() => ServiceController.Get<BonusManager>()!.UsePowerUp(PowerUpOf(words[0]))),
         ["power"] = words =>
             Now(() => PowersStage.Charge(words[0], words.Length > 1 ? (int)Number(words[1]) : 1)),
         ["character"] = words => Now(() => PowersStage.Select(words[0])),

@@ -31,6 +31,9 @@ public sealed class Painter
 
     static readonly Material MaskShape = new(Opaque);
 
+    /// <summary>Told of whatever a window wider than the canvas would show, were it not cut at the canvas.</summary>
+    internal static Action<Element>? WasCut { get; set; }
+
     readonly List<Quad> _quads = [];
     DrawList _list = null!;
     Matrix3x2 _place;
@@ -48,7 +51,11 @@ public sealed class Painter
         (_list, _clip, _alpha, _masks) = (list, null, 1, 0);
         _list.UseSoftEdges(_softEdges = default);
         for (var above = layer.ParentElement; above is not null; above = above.ParentElement)
+        {
             _alpha *= above.Alpha;
+            if (above is WindowFrame)
+                _clip = Everywhere;
+        }
         Paint(layer.Object);
     }
 
@@ -169,7 +176,11 @@ public sealed class Painter
         if (element is { Masks: true })
             BeginMask(element);
         else if (element is { IsDrawn: true } && (_clip is null || IsInClip(element.CanvasArea)))
+        {
             Draw(element);
+            if (WasCut is not null && _clip is null && ReachesBeside(element.CanvasArea))
+                WasCut(element);
+        }
         DrawVisuals(thing);
         if (element is { Clips: true })
             _clip = (_clip ?? Camera.CanvasArea).Intersection(element.CanvasArea);
@@ -276,6 +287,13 @@ public sealed class Painter
             && area.Y < clip.Top + Overhang
             && area.Top > clip.Y - Overhang
         );
+
+    static bool ReachesBeside(Area area)
+    {
+        var beyond = (WindowFrame.WindowWidth - Camera.Canvas.X) / 2;
+        return (area.X < -1 && area.Right > -beyond)
+            || (area.Right > Camera.Canvas.X + 1 && area.X < Camera.Canvas.X + beyond);
+    }
 
     Colour Faded(Colour tint) => tint with { A = tint.A * _alpha };
 }
