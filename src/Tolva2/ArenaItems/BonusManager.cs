@@ -18,6 +18,17 @@ public sealed class BonusManager : Component, IService
 
     public void OnServiceInitialize() => EventBus.GameStartedAllModes += OnGameStarted;
 
+    /// <summary>For the player; a match that waited for it goes on.</summary>
+    public void UsePowerUp(BonusBase bonus)
+    {
+        ZandorHalvex.LogCrashReportingMessage($"Use power-up: {bonus.PowerUpType}");
+        var match = _gameFlow.TryGet()?.CurrentGameMode;
+        if (match?.MainPlayer is Player player)
+            TriggerBonusEffect(bonus, player, "start_powerup");
+        if (match is { IsPaused: true })
+            match.ResumeGame();
+    }
+
     public void TriggerBonusEffect(BonusBase bonus, Player player, string source)
     {
         CancelBonusOnPlayer(player);

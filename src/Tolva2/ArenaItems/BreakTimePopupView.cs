@@ -12,14 +12,12 @@ public abstract class BreakTimePopupView : UIPopupView
 
     protected override bool HoldsTime => true;
 
-    protected static GameplayController? Match => ServiceController.TryGet<GameplayController>();
-
     /// <summary>Something else lets the match go on after this popup.</summary>
     protected virtual bool IsMatchResumedLater => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        Match?.PauseGame();
+        IGameModeController.Current?.PauseGame();
         EventBus.FireBreakTimePopUp(opened: true);
         base.Open(useTransition, transitionParams);
         Feedback.Play("IngamePopup");
@@ -30,7 +28,7 @@ public abstract class BreakTimePopupView : UIPopupView
         base.Close(useTransition, transitionParams);
         EventBus.FireBreakTimePopUp(opened: false);
         if (!IsMatchResumedLater)
-            Match?.ResumeGame();
+            IGameModeController.Current?.ResumeGame();
     }
 
     /// <summary>An Escape that was still meant for the match does not turn the offer down.</summary>

@@ -13,6 +13,11 @@ public sealed partial class PowerupController
 
     static AutoPayPowerupsConfig AutoPay => FeatureManager.Configuration.AutoPayPowerups.Config;
 
+    static BonusManager PowerUpsOfMatch => ServiceController.Get<BonusManager>()!;
+
+    /// <summary>Only the classic match has coins that are not in the wallet yet.</summary>
+    static GameplayController? ClassicMatch => ServiceController.TryGet<GameplayController>();
+
     /// <summary>What the next power-up of the arena costs; nothing where the player is asked instead.</summary>
     public static CurrencyAmount? DrawPickupPrice() =>
         FeatureManager.Configuration.AutoPayPowerups.IsEnabled
@@ -24,7 +29,8 @@ public sealed partial class PowerupController
         && price switch
         {
             null => true,
-            { Currency: Currency.CO, Quantity: var coins } => Match.TotalCoinsGameplay >= coins,
+            { Currency: Currency.CO, Quantity: var coins } when ClassicMatch is { } match =>
+                match.TotalCoinsGameplay >= coins,
             { } other => CurrenciesController.CanSpendCurrency(other),
         };
 
@@ -37,7 +43,7 @@ public sealed partial class PowerupController
         else
         {
             Pay(price.Value);
-            Match.UsePowerUp(bonus);
+            PowerUpsOfMatch.UsePowerUp(bonus);
             TrackingHelper.TrackNewItem("powerup_autopay", $"{bonus.PowerUpType}", "pick_up");
         }
     }
@@ -51,9 +57,9 @@ public sealed partial class PowerupController
                 if (isEarned)
                     Call.After(
                         DelayAfterClaim,
-                        () => Match.UsePowerUp(bonus),
+                        () => PowerUpsOfMatch.UsePowerUp(bonus),
                         Pace.Unscaled,
-                        owner: Match
+                        owner: PowerUpsOfMatch
                     );
                 onAnswer(isEarned);
             },
@@ -74,8 +80,8 @@ public sealed partial class PowerupController
 
     static void Pay(CurrencyAmount price)
     {
-        if (price.Currency == Currency.CO)
-            Match.SpendInGameCurrency(price.Quantity, Placement.powerup_autopay, AutoPay.Sink);
+        if (price.Currency == Currency.CO && ClassicMatch is { } match)
+            match.SpendInGameCurrency(price.Quantity, Placement.powerup_autopay, AutoPay.Sink);
         else
             CurrenciesController.SpendCurrency(price, Placement.powerup_autopay, AutoPay.Sink);
         CurrencyTexts.Show(price with { Quantity = -price.Quantity });

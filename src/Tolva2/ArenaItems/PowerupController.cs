@@ -11,7 +11,7 @@ public sealed partial class PowerupController : IService
 {
     static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>()!;
 
-    static GameplayController Match => ServiceController.Get<GameplayController>()!;
+    static GameplayController NextMatch => ServiceController.Get<GameplayController>()!;
 
     /// <summary>Added to the radius of the land that the player begins with.</summary>
     public float GetStartingTerritorySize() =>
@@ -61,7 +61,7 @@ public sealed partial class PowerupController : IService
             isEarned =>
             {
                 if (isEarned)
-                    Match.SetStartPowerup(bonus);
+                    NextMatch.SetStartPowerup(bonus);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
             bonus.Notes.Start,
@@ -75,7 +75,7 @@ public sealed partial class PowerupController : IService
             isEarned =>
             {
                 if (isEarned)
-                    Match.SetStartRV(true);
+                    NextMatch.SetStartRV(true);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
             Placement.start_bigger,

@@ -55,7 +55,7 @@ public sealed class RevivePopupController : IService
             return;
         }
         if (BotSpawnHelper.PauseBotsDuringRevive)
-            ServiceController.TryGet<GameplayController>()?.PauseGame();
+            IGameModeController.Current?.PauseGame();
         var cost = CostOf(offer);
         _view.Begin(offer, cost);
         // Elsewhere the bar of the match takes this place.
@@ -90,6 +90,8 @@ public sealed class RevivePopupController : IService
         if (_offer is not { } offer)
             return;
         Hide();
+        if (!BotSpawnHelper.PauseBotsAfterGame)
+            IGameModeController.Current?.ResumeGame();
         offer.OnDecline();
     }
 
@@ -110,6 +112,7 @@ public sealed class RevivePopupController : IService
             && !Breaks.IsRVOrSkipItsAvailable
         )
             return new(Currency.GE, Config.FirstReviveCost);
+        EconomyFormulaHelper.ReviveCount = reviveCount;
         return ServiceController
             .Get<EconomyController>()!
             .GetSink(reviveCount == 1 ? Config.FirstReviveSink : Config.SecondPlusReviveSink);
@@ -149,6 +152,7 @@ public sealed class RevivePopupController : IService
     {
         Hide();
         offer.OnRevive(cost);
+        IGameModeController.Current?.ResumeGame();
         EventBus.FireReviveSuccess(offer.GameMode);
     }
 

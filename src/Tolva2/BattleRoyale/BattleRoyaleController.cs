@@ -1,6 +1,7 @@
 using Tolva2.Debugging;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -25,6 +26,16 @@ public sealed partial class BattleRoyaleController
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<PlaygroundView> _playground = new();
 
+    /// <summary>Nobody counts land or coins here.</summary>
+    static readonly GameplayFlyingTextType[] Untold =
+    [
+        GameplayFlyingTextType.PercentageGain,
+        GameplayFlyingTextType.Coins,
+        GameplayFlyingTextType.Gems,
+        GameplayFlyingTextType.SubtleCoins,
+        GameplayFlyingTextType.SubtleGems,
+    ];
+
     /// <summary>Those who have no place yet, and how they are.</summary>
     readonly Dictionary<Player, BattleRoyaleHealthModel> _living = [];
 
@@ -39,7 +50,7 @@ public sealed partial class BattleRoyaleController
     /// <summary>The player has arrived; until then the clock stands still.</summary>
     public bool IsStarted => MainPlayer is { IsStarted: true } || MatchDurationInSeconds > 0;
 
-    public bool IsPaused => false;
+    public bool IsPaused { get; set; }
 
     public PlayerBase? MainPlayer => _characters.TryGet()?.MainPlayer;
 
@@ -56,6 +67,7 @@ public sealed partial class BattleRoyaleController
         _playground.Get().GenerateRoundArena(Config.ArenaRadius);
         new SceneObject("Lava", Object).Add(new LavaView());
         _characters.Get().PlayerSpawn += OnPlayerSpawned;
+        ServiceController.Get<SpawnManager>()!.IsReachable = place => !Danger.Contains(place);
         _screen = ServiceController.Get<UIController>()?.OpenScreenSync<BattleRoyaleScreenView>();
         TrackingHelper.TrackStartCustomMatch(MatchType);
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Battle Royale");
@@ -63,6 +75,8 @@ public sealed partial class BattleRoyaleController
 
     public void OnGameModeLoaded()
     {
+        ServiceController.TryGet<MissionProgressController>()?.ClearScope(MissionScopes.Game);
+        ServiceController.TryGet<CameraZoom>()?.Prepare();
         EventBus.FireGameModeLoaded(this);
         var start = new SpawnPlayerModel
         {
@@ -75,6 +89,7 @@ public sealed partial class BattleRoyaleController
         foreach (var skin in DrawSkins())
             _characters.Get().SpawnPlayer(start with { IsBot = true, Skin = skin });
         EventBus.FireGameStartedAllModes(GameMode.BattleRoyale);
+        ServiceController.TryGet<FlyingTextController>()?.IgnoreTypes.UnionWith(Untold);
         Audio?.PlayLavaAmbient();
     }
 
@@ -88,7 +103,7 @@ public sealed partial class BattleRoyaleController
 
     protected override void OnUpdate()
     {
-        if (!IsStarted)
+        if (!IsStarted || IsPaused)
             return;
         MatchDurationInSeconds += Clock.Delta;
         // A won match stays as it was.
@@ -154,6 +169,7 @@ public sealed partial class BattleRoyaleController
         if (!player.IsLocalPlayer)
             return;
         Danger.PlaceEnd(player.Position.XY());
+        ServiceController.TryGet<CameraZoom>()?.AdaptCamera();
         player.Object.Add(new BattleRoyaleHealthBarView { Player = player, Health = health });
         _safeCircle = player.Object.Add(new MinimapCircle { Colour = LavaView.Lava });
     }

@@ -19,6 +19,7 @@ public static class ArenaScene
                 SceneServices =
                 [
                     new SceneObject("Main Camera").Add(new MainCameraController()),
+                    new SceneObject("Camera Zoom").Add(new CameraZoom()),
                     new SceneObject("Minimap Camera").Add(new MinimapCameraController()),
                     container.Add(new GameplayContainerController()),
                     arena.Add(new PlaygroundView()),

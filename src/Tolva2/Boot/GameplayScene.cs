@@ -28,6 +28,7 @@ public static class BattleRoyaleScene
         ArenaScene.Build(
             ServiceControllerIds.SceneBattleRoyale,
             new BattleRoyaleZoneManager(),
+            new SpawnManager(),
             new BattleRoyaleController()
         );
 }

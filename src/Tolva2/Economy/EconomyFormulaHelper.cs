@@ -25,6 +25,9 @@ public static class EconomyFormulaHelper
 
     public static int CountryCapturedIndex { get; set; }
 
+    /// <summary>The number of the second chance that is on offer, set by who asks for its price.</summary>
+    public static int ReviveCount { get; set; } = 1;
+
     /// <summary>0, and a word in the log, where the formula makes no sense.</summary>
     public static float EvaluateFormula(string formula)
     {
@@ -55,10 +58,9 @@ public static class EconomyFormulaHelper
             "countryCapturedIndex" => CountryCapturedIndex,
             "matchCount" => AnalyticsHelper.GetGameCount(),
             "countryOwned" => World?.OwnedCountryCount ?? 0,
-            "killCount" => Match?.MainPlayer?.KillCount ?? 0,
-            "serialKillCount" => Match?.MainPlayer?.SerialKillCount ?? 0,
-            // The one on offer now.
-            "reviveCount" => (Match?.TotalReviveCount ?? 0) + 1,
+            "killCount" => Player?.KillCount ?? 0,
+            "serialKillCount" => Player?.SerialKillCount ?? 0,
+            "reviveCount" => ReviveCount,
             "commonSkinsUnlocked" => SkinsOf(SkinShopCategories.Common),
             "rareSkinsUnlocked" => SkinsOf(SkinShopCategories.Rare),
             "epicSkinsUnlocked" => SkinsOf(SkinShopCategories.Epic),
@@ -79,7 +81,7 @@ public static class EconomyFormulaHelper
         return deepest;
     }
 
-    static GameplayController? Match => ServiceController.TryGet<GameplayController>();
+    static PlayerBase? Player => IGameModeController.Current?.MainPlayer;
 
     static WorldJourneyAdapter? World => ServiceController.TryGet<WorldJourneyAdapter>();
 

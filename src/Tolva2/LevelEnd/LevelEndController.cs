@@ -46,8 +46,6 @@ public sealed class LevelEndController : IService
                 return;
             GetScreen().Model = model;
             _openScreen();
-            if (BotSpawnHelper.PauseBotsAfterGame)
-                ServiceController.TryGet<GameplayController>()?.PauseGame();
         }
         catch (Exception e)
         {

@@ -60,12 +60,15 @@ public sealed partial class GameplayController
     void CleanUpAndExit(Player? victoryPlayer)
     {
         IsWaitingForRevive = false;
-        EnhanceVision(null, 0);
+        _camera.TryGet()?.EnhanceVision(null, 0);
         ServiceController.TryGet<MinimapCameraController>()?.Disable();
         Safely.Raise(OnGameFinish, nameof(OnGameFinish));
         EventBus.FireGameFinishedAllModes(GameMode.Default);
         EventBus.FireGameEnded(CharactersManager.Played, LastCompletedPercent);
         IsInGame = false;
+        // Whatever the player sees next, the others do not play on behind it.
+        if (BotSpawnHelper.PauseBotsAfterGame)
+            this.PauseGame();
         _inMatch.Stop();
         _outOfMatch.Start();
         Safely.Raise(OnGameEndScreen, nameof(OnGameEndScreen));

@@ -76,17 +76,6 @@ public sealed partial class GameplayController
             );
     }
 
-    public void UsePowerUp(BonusBase bonus)
-    {
-        ZandorHalvex.LogCrashReportingMessage($"Use power-up: {bonus.PowerUpType}");
-        if (MainPlayer is { } player)
-            ServiceController
-                .TryGet<BonusManager>()
-                ?.TriggerBonusEffect(bonus, player, "start_powerup");
-        if (IsPaused)
-            ResumeGame();
-    }
-
     void ResetCoins()
     {
         CoinsGameplay = 0;
@@ -162,8 +151,6 @@ public sealed partial class GameplayController
 
     void DeclineRevive()
     {
-        if (!BotSpawnHelper.PauseBotsAfterGame)
-            ResumeGame();
         MainPlayer?.KillPlayer(fromVictory: false);
         Feedback.Play("GameOver");
     }
@@ -192,6 +179,5 @@ public sealed partial class GameplayController
             .TryGet<AchievementManager>()
             ?.IncrementPersistentData(AchievementKeys.Revive, 1);
         TrackingHelper.TrackReviveCompletedFunnel();
-        ResumeGame();
     }
 }

@@ -22,6 +22,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<AbstractBotsController> _bots = new();
     readonly CachedService<GameplayContainerController> _containers = new();
+    readonly CachedService<CameraZoom> _camera = new();
 
     readonly GameStatePerformanceMetricsHelper _inMatch = new(
         PerformanceMetricsType.InGamePerformanceMetrics
@@ -35,15 +36,13 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     public event Action? OnGameStart;
     public event Action? OnGameFinish;
     public event Action? OnGameEndScreen;
-    public event Action? OnGamePause;
-    public event Action? OnGameResume;
 
     /// <summary>Bots killed by others since the game was started.</summary>
     public static int AccumulatedKills { get; set; }
 
     public bool IsStarted { get; private set; }
 
-    public bool IsPaused { get; private set; }
+    public bool IsPaused { get; set; }
 
     public bool IsInGame { get; private set; }
 
@@ -93,7 +92,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     {
         ServiceController.Get<HomeController>()?.Open();
         if (BotSpawnHelper.PauseBotsAfterGame)
-            PauseGame();
+            this.PauseGame();
         if (!IsStarted)
             StartRoutine(GameStart());
         EventBus.FireGameModeLoaded(this);
@@ -118,20 +117,6 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
             onStartingGame?.Invoke();
             InternalStartGame();
         }
-    }
-
-    public void PauseGame()
-    {
-        IsPaused = true;
-        Safely.Raise(OnGamePause, nameof(OnGamePause));
-        EventBus.FireGamePausedResumedAllModes(true);
-    }
-
-    public void ResumeGame()
-    {
-        IsPaused = false;
-        Safely.Raise(OnGameResume, nameof(OnGameResume));
-        EventBus.FireGamePausedResumedAllModes(false);
     }
 
     /// <summary>
@@ -199,7 +184,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         _containers.Get().Object.IsActive = true;
         IsInGame = true;
         ResetCoins();
-        PrepareCameras();
+        ServiceController.TryGet<MinimapCameraController>()?.Enable();
+        _camera.TryGet()?.Prepare();
         MatchDurationInSeconds = 0;
         ServiceController.Get<CountryShapesController>()?.OnStartGame();
         ServiceController.Get<WorldJourneyAdapter>()?.OnGameStart();
@@ -209,7 +195,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         _killer = default;
         ReplaceSkinDuplicates();
         SpawnPlayer();
-        ResumeGame();
+        this.ResumeGame();
     }
 
     /// <summary>Nobody looks like the player, who may have changed since the others came.</summary>
@@ -243,7 +229,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         _bots.Get().ResetTrackMaxConcurrentBots();
         IsReadyToSpawnBots = true;
         Subscribe(player);
-        AdaptCamera();
+        _camera.TryGet()?.AdaptCamera();
         ServiceController.TryGet<UIController>()?.OpenScreenSync<GameScreenView>();
     }
 
@@ -260,7 +246,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         player.Lost += OnLocalPlayerLost;
     }
 
-    void OnLocalPlayerLoopClosed(PlayerBase player) => AdaptCamera();
+    void OnLocalPlayerLoopClosed(PlayerBase player) => _camera.TryGet()?.AdaptCamera();
 
     void OnLocalPlayerRespawnRequested() =>
         _zoneManager.Get().SpawnPlayer(new() { SpawnCallback = Subscribe });

@@ -30,6 +30,9 @@ public sealed class SpawnManager : Component, IService
     /// <summary>Something new lies in the arena.</summary>
     public event Action<Spawnable>? Spawned;
 
+    /// <summary>Where things can lie, if not everywhere. They leave a place that is no longer one.</summary>
+    public Predicate<Vector2>? IsReachable { get; set; }
+
     /// <summary>What lies in the arena now.</summary>
     public IReadOnlyList<Spawnable> SpawnedObjects => _spawnedObjects;
 
@@ -85,6 +88,8 @@ public sealed class SpawnManager : Component, IService
             return;
         if (_hasLandChanged)
             ReplaceSwallowed();
+        if (IsReachable is not null)
+            ReplaceUnreachable(IsReachable);
         if (_spawnQueue.Count == 0)
             return;
         var kind = _spawnQueue[^1];
@@ -103,7 +108,7 @@ public sealed class SpawnManager : Component, IService
 
     void OnGameStart(GameMode gameMode)
     {
-        if (gameMode != GameMode.Default || !Balance.IsEnabled)
+        if (gameMode == GameMode.TeamBattle || !Balance.IsEnabled)
             return;
         ForgetPlacesOfOtherCountry();
         foreach (var kind in _spawnees)
@@ -144,6 +149,7 @@ public sealed class SpawnManager : Component, IService
     /// <summary>One try in each frame, so that a full arena costs nothing.</summary>
     bool TryFindPlace(out Vector2 place) =>
         _playground.Get().TryGetAvailablePositionWithCheck(EdgeOffset, ZoneOffset, out place)
+        && IsReachable?.Invoke(place) != false
         && IsFarFromOthers(place)
         && IsOutOfSight(place);
 
@@ -180,6 +186,18 @@ public sealed class SpawnManager : Component, IService
         _spawnedObjects.Remove(thing);
         if (thing.Kind is { Respawnable: true } kind && _spawnees.Contains(kind))
             _spawnQueue.Insert(Dice.Game.Next(_spawnQueue.Count + 1), kind);
+    }
+
+    void ReplaceUnreachable(Predicate<Vector2> isReachable)
+    {
+        for (var i = _spawnedObjects.Count - 1; i >= 0; i--)
+        {
+            var thing = _spawnedObjects[i];
+            if (isReachable(thing.Position.XY()) || thing.Kind is not { } kind)
+                continue;
+            Remove(thing);
+            _spawnQueue.Add(kind);
+        }
     }
 
     /// <summary>Looks again as long as one of them is in sight.</summary>

@@ -37,7 +37,7 @@ public sealed class UserAcquisitionController : IService, IDebuggable, IDisposab
     public void SetCameraMultiplier(float multiplier)
     {
         _cameraSizeMultiplier = multiplier;
-        _match.TryGet()?.AdaptCamera();
+        ServiceController.TryGet<CameraZoom>()?.AdaptCamera();
     }
 
     public void SetPlayerSpeed(float multiplier)

@@ -292,7 +292,7 @@ public partial class ZoneManager
             delay,
             () =>
             {
-                match.UsePowerUp(powerup);
+                ServiceController.Get<BonusManager>()!.UsePowerUp(powerup);
                 match.ResetStartingPowerup();
             },
             Pace.Unscaled,

@@ -32,8 +32,7 @@ static class SecretNames
                     skin,
                     "UA_hack",
                     setAsCurrent: true,
-                    forceShowNotification: ServiceController.TryGet<GameplayController>()
-                        is not { IsInGame: true },
+                    forceShowNotification: IGameModeController.Current is not { IsInGame: true },
                     additionalTrackingData: new Dictionary<string, object> { ["input"] = name }
                 );
     }

@@ -137,7 +137,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
         TrackingHelper.TrackClick($"{link.Term}_button");
     }
 
-    static bool IsInMatch => ServiceController.TryGet<GameplayController>() is { IsInGame: true };
+    static bool IsInMatch => IGameModeController.Current is { IsInGame: true };
 
     Label QuitLabel => Leaving.Object.GetBelow<Label>(inactive: true)!;
 

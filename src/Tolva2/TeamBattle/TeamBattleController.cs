@@ -64,7 +64,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     public bool IsStarted => true;
 
-    public bool IsPaused => false;
+    public bool IsPaused { get; set; }
 
     public PlayerBase? MainPlayer => _characters.TryGet()?.Player;
 
@@ -167,6 +167,8 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     public void OnGameModeLoaded()
     {
         TolvaStorage.SetInt(MatchesKey, TolvaStorage.GetInt(MatchesKey) + 1);
+        IsPaused = false;
+        ServiceController.TryGet<CameraZoom>()?.Prepare(comesNearer: false);
         EventBus.FireGameModeLoaded(this);
         EventBus.FireGameStartedAllModes(GameMode.TeamBattle);
         EventBus.FireGameStarted(CharactersManager.Played);

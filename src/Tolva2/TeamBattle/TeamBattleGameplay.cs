@@ -51,9 +51,9 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
     {
         _view = ServiceController.Get<UIController>()?.OpenScreenSync<TeamBattleGameplayViewV2>();
         TrackingHelper.TrackStartCustomMatch(MatchType);
-        ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.Plays, 1);
+        var missions = ServiceController.TryGet<MissionProgressController>();
+        missions?.ClearScope(MissionScopes.Game);
+        missions?.RegisterProgress(MissionMetrics.Plays, 1);
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Team Battle");
     }
 

@@ -27,7 +27,7 @@ public sealed class PowerUpTests : MenuTest
     {
         var bonus = PowerUps.Find(kind)!;
         bonus.CurrentUpgradeTier = upgrades;
-        Match.UsePowerUp(bonus);
+        ServiceController.Get<BonusManager>()!.UsePowerUp(bonus);
 
         Run(seconds * Second - 10);
         Assert.Equal(bonus, Bonuses.GetCurrentPowerup(Player)?.Data);
@@ -43,11 +43,11 @@ public sealed class PowerUpTests : MenuTest
     public void A_new_power_up_ends_the_old_one()
     {
         var speed = Player.SpeedModel.GetLinearSpeed();
-        Match.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
+        ServiceController.Get<BonusManager>()!.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
         Run(2);
         Assert.True(Player.SpeedModel.GetLinearSpeed() > speed);
 
-        Match.UsePowerUp(PowerUps.Get(PowerUpType.Defend));
+        ServiceController.Get<BonusManager>()!.UsePowerUp(PowerUps.Get(PowerUpType.Defend));
         Run(2);
 
         Assert.Equal(speed, Player.SpeedModel.GetLinearSpeed(), 1e-4);

@@ -37,22 +37,22 @@ public sealed class EagleEyeBonus : BonusBase
 
     protected override string[] UpgradeSinks => Config.VisionUpgradeSinks;
 
-    static GameplayController? Match => ServiceController.TryGet<GameplayController>();
+    static CameraZoom? Camera => ServiceController.TryGet<CameraZoom>();
 
     public override void OnStartEffect(Player player)
     {
         Feedback.Play("PowerUp_Eagle");
         if (player.IsLocalPlayer)
-            Match?.TriggerEagleView(Maths.Round(TotalDuration));
+            Camera?.TriggerEagleView(Maths.Round(TotalDuration));
     }
 
     public override void OnEndEffect(Player player)
     {
-        if (!player.IsLocalPlayer || Match is not { } match)
+        if (!player.IsLocalPlayer || Camera is not { } camera)
             return;
-        match.EndEagleEye();
-        match.CameraSizeOffset = 0;
-        match.AdaptCamera();
+        camera.EndEagleEye();
+        camera.CameraSizeOffset = 0;
+        camera.AdaptCamera();
     }
 
     /// <summary>The look of an eagle runs over the ground.</summary>

@@ -44,7 +44,7 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
         _screen.OrNull()?.Activate(isActive);
         if (Owner.IsLocalPlayer)
             ServiceController
-                .TryGet<GameplayController>()
+                .TryGet<CameraZoom>()
                 ?.EnhanceVision(isActive ? Settings.ZoomOut : null, ZoomSeconds);
     }
 

@@ -60,7 +60,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
             : "CharacterPowers/cp_breaktime_size";
         if (isCharge)
             _gauge.Class = classType;
-        else if (Match?.MainPlayer?.SkinModel is { } skin)
+        else if (IGameModeController.Current?.MainPlayer?.SkinModel is { } skin)
             _figure.Picture = skin.Pictures.Whole;
         _factor.Text = string.Create(Texts.Numbers, $"x{Multiplier}");
         TrackingHelper.TrackShowRVButton(Placement.break_time);
@@ -78,7 +78,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
             ServiceController
                 .Get<MatchPowers>()!
                 .MultiplyPowersCharge(Multiplier, fullCharge: true);
-        else if (Match?.MainPlayer is { } player)
+        else if (IGameModeController.Current?.MainPlayer is { } player)
             Call.After(GrowthDelay, player.IncreaseScale, owner: player);
         _check.Object.IsActive = true;
         _check.PopIn();

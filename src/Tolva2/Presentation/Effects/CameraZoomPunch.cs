@@ -9,20 +9,20 @@ public sealed class CameraZoomPunch : IService
     const float PunchSeconds = 0.25f;
     const float SettleSeconds = 1;
 
-    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<CameraZoom> _zoom = new();
     readonly CachedService<MainCameraController> _camera = new();
 
     Sequence? _running;
 
     public void Play()
     {
-        var match = _match.TryGet();
-        if (match is not { IsCameraZooming: false } || _camera.TryGet()?.Camera is not { } camera)
+        var zoom = _zoom.TryGet();
+        if (zoom is not { IsCameraZooming: false } || _camera.TryGet()?.Camera is not { } camera)
             return;
         _running?.Kill(complete: true);
         // The view may just be growing with the land; it is adapted again at the end.
         Tweens.Kill(camera);
-        match.IsCameraDoingKillZoomEffect = true;
+        zoom.IsCameraDoingKillZoomEffect = true;
         var size = camera.Size;
         _running = Tweens
             .Sequence()
@@ -32,8 +32,8 @@ public sealed class CameraZoomPunch : IService
             .OnComplete(() =>
             {
                 camera.Size = size;
-                match.IsCameraDoingKillZoomEffect = false;
-                match.AdaptCamera();
+                zoom.IsCameraDoingKillZoomEffect = false;
+                zoom.AdaptCamera();
             });
     }
 

@@ -40,7 +40,7 @@ public abstract class GameplayNotificationView : Activable
     /// <summary>Something that the player has just taken flies up to where it is counted.</summary>
     protected static void FlyFromPlayer(Picture thing, Image to, Action arrived)
     {
-        var player = ServiceController.Get<GameplayController>()!.MainPlayer!;
+        var player = IGameModeController.Current!.MainPlayer!;
         var camera = ServiceController.Get<MainCameraController>()!.Camera;
         var from = Interface.ToWorld(camera.ToScreen(player.Position));
         Flights.Burst(thing, 1, from, to, _ =>

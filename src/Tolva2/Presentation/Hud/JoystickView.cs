@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -9,13 +10,13 @@ namespace Tolva2.Presentation;
 /// The stick below the hand that holds the mouse. It shows newcomers how to steer until they do, and then what for, until they win
 /// land.
 /// </summary>
-public sealed class JoystickView : Element
+public sealed class JoystickView : WindowFrame
 {
     const float RingSize = 184;
     const float KnobSize = 84;
 
     /// <summary>How far the knob turns about the middle where nobody holds it.</summary>
-    const float Reach = 50;
+    const float TurnRadius = 50;
     const float SecondsOfTurn = 1.8f;
 
     /// <summary>Whoever has won no land by then is left alone.</summary>
@@ -36,7 +37,7 @@ public sealed class JoystickView : Element
         OutlineWidth = 9,
     };
 
-    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
 
     Image _ring = null!;
     Image _knob = null!;
@@ -53,7 +54,7 @@ public sealed class JoystickView : Element
         get
         {
             var (sin, cos) = MathF.SinCos(Clock.UnscaledTime * MathF.Tau / SecondsOfTurn);
-            return new Vector2(cos, sin) * Reach;
+            return new Vector2(cos, sin) * TurnRadius;
         }
     }
 
@@ -70,6 +71,9 @@ public sealed class JoystickView : Element
         return view;
     }
 
+    /// <summary>Places on it are those of the canvas, also beside that.</summary>
+    protected override void Reach(float beyond) => Stretch();
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -79,10 +83,12 @@ public sealed class JoystickView : Element
 
     protected override void OnUpdate()
     {
+        base.OnUpdate();
         _isTeaching &= !IsSteering;
         if (_isExplaining)
             WaitForLoop();
-        var isRunning = _match.TryGet() is { IsPaused: false, IsWaitingForRevive: false };
+        var isRunning =
+            _gameFlow.TryGet()?.CurrentGameMode is { IsPaused: false, MainPlayer.IsDead: false };
         var isHeld = Input.StickCentre is not null;
         _ring.Alpha = _knob.Alpha = _isTeaching ? 1 : AlphaWhenHeld;
         _hint.Term = _isTeaching ? "HowToSteer" : "Tip/Loop";
@@ -95,7 +101,7 @@ public sealed class JoystickView : Element
     /// <summary>The character of the next match may come after its screen.</summary>
     void WaitForLoop()
     {
-        if (_match.TryGet()?.MainPlayer is not { } player || player == _learner)
+        if (_gameFlow.TryGet()?.CurrentGameMode?.MainPlayer is not { } player || player == _learner)
             return;
         _learner = player;
         player.LoopClosed += _ => (_isExplaining, _hasWonLand) = (false, true);

@@ -1,4 +1,5 @@
 using Clipper2Lib;
+using Tolva2.Boot;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
@@ -22,7 +23,7 @@ public sealed class LocalPlayerLosses : Component
     const float FlashSeconds = 2.4f;
     const int Flashes = 4;
 
-    readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<FlyingTextController> _texts = new();
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
     readonly CachedService<LevelProgressController> _levelProgress = new();
@@ -30,6 +31,11 @@ public sealed class LocalPlayerLosses : Component
     Vector2[] _land = [];
 
     public required PlayerBase Player { get; init; }
+
+    /// <summary>Not where shares of the arena count for nothing.</summary>
+    bool IsTold =>
+        _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true }
+        && _texts.TryGet()?.IgnoreTypes.Contains(GameplayFlyingTextType.PercentageGain) != true;
 
     /// <summary>What others took last.</summary>
     public IReadOnlyList<LandSurface> LostLand { get; private set; } = [];
@@ -43,7 +49,7 @@ public sealed class LocalPlayerLosses : Component
     {
         var before = _land;
         _land = Player.Land?.ZonePoints ?? [];
-        if (-change < LeastLoss || _match.TryGet() is not { IsInGame: true })
+        if (-change < LeastLoss || !IsTold)
             return;
         if (-change < Blow)
             TellOfLoss(change);

@@ -1,9 +1,10 @@
+using Tolva2.Boot;
 using Tolva2.Presentation;
 
 namespace Tolva2.Match;
 
-/// <summary>How much of the arena one sees.</summary>
-public sealed partial class GameplayController
+/// <summary>How much of the arena one sees, in a match of any mode.</summary>
+public sealed class CameraZoom : Component, IService
 {
     const float DefaultMinSize = 30;
     const float DefaultMaxSize = 20;
@@ -11,6 +12,7 @@ public sealed partial class GameplayController
     const float ZoomSeconds = 0.5f;
 
     readonly CachedService<MainCameraController> _mainCamera = new();
+    readonly CachedService<GameFlowController> _gameFlow = new();
 
     float _minSize = DefaultMinSize;
     float _maxSize = DefaultMaxSize;
@@ -28,6 +30,23 @@ public sealed partial class GameplayController
 
     /// <summary>Added to what one sees in this match.</summary>
     public float CameraSizeOffset { get; set; }
+
+    PlayerBase? MainPlayer => _gameFlow.TryGet()?.CurrentGameMode?.MainPlayer;
+
+    /// <summary>Before each match.</summary>
+    /// <param name="comesNearer">It begins from farther away, and whoever starts the match adapts it.</param>
+    public void Prepare(bool comesNearer = true)
+    {
+        CameraSizeOffset = 0;
+        var settings = CameraBehaviour.GetCameraSettings();
+        _minSize = settings?.MinSize ?? DefaultMinSize;
+        _maxSize = settings?.MaxSize ?? DefaultMaxSize;
+        if (_mainCamera.TryGet() is not { } main)
+            return;
+        main.Enable();
+        main.Camera.Size = comesNearer ? _minSize : _maxSize;
+        main.FollowTarget.Enabled = true;
+    }
 
     public void AdaptCamera(float duration = ZoomSeconds, Ease ease = Ease.OutQuad)
     {
@@ -90,19 +109,5 @@ public sealed partial class GameplayController
         yield return Wait.Seconds(seconds);
         if (MainPlayer is not null)
             _isEagleView = false;
-    }
-
-    void PrepareCameras()
-    {
-        CameraSizeOffset = 0;
-        var settings = CameraBehaviour.GetCameraSettings();
-        _minSize = settings?.MinSize ?? DefaultMinSize;
-        _maxSize = settings?.MaxSize ?? DefaultMaxSize;
-        ServiceController.TryGet<MinimapCameraController>()?.Enable();
-        if (_mainCamera.TryGet() is not { } main)
-            return;
-        main.Enable();
-        main.Camera.Size = _minSize;
-        main.FollowTarget.Enabled = true;
     }
 }
