@@ -67,7 +67,7 @@ static class DrawingCases
     static string OpenCollection()
     {
         var save = MatchCases.BeginAtHome();
-        ScreenCases.OpenCollection(ServiceController.Get<UIController>()!);
+        ScreenCases.OpenCollection(ServiceController.Get<UIController>());
         return save;
     }
 

@@ -16,7 +16,7 @@ static class EventMatchCases
     {
         if (Bench.Wants("two teams"))
             Play("two teams", GameMode.TeamBattle, static () =>
-                ServiceController.Get<TeamBattleGameplay>()!.IsEnded
+                ServiceController.Get<TeamBattleGameplay>().IsEnded
             );
         if (Bench.Wants("fifty in the lava"))
             Play("fifty in the lava", GameMode.BattleRoyale, static () => false);
@@ -63,7 +63,7 @@ static class EventMatchCases
     /// <summary>Until the player's character has arrived, or the player is back home.</summary>
     static void Enter(GameMode mode)
     {
-        ServiceController.Get<GameManager>()!.SetGameModeWithTransition(mode);
+        ServiceController.Get<GameManager>().SetGameModeWithTransition(mode);
         MatchCases.PlayFor(frames: 600);
     }
 }

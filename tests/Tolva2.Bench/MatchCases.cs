@@ -39,7 +39,7 @@ static class MatchCases
     static void CountMissions()
     {
         var save = Begin(static () => AnalyticsHelper.SetGameCount(100));
-        var missions = ServiceController.Get<MissionProgressController>()!;
+        var missions = ServiceController.Get<MissionProgressController>();
         Bench.Case(
             "missions hear of a frame",
             () =>
@@ -55,7 +55,7 @@ static class MatchCases
 
     static void KeepPowersAtWork()
     {
-        foreach (var character in ServiceController.Get<MatchPowers>()!.Controllers)
+        foreach (var character in ServiceController.Get<MatchPowers>().Controllers)
             if (!character.PowerController.HasRecentlyUsedPower)
                 character.PowerController.Activate();
     }
@@ -65,7 +65,7 @@ static class MatchCases
     {
         const int Frames = 400;
         var save = Begin();
-        var painters = ServiceController.Get<ZoneManager>()!.Players.Take(3).ToArray();
+        var painters = ServiceController.Get<ZoneManager>().Players.Take(3).ToArray();
         var times = new List<double>();
         for (var frame = 0; frame < 2 * Frames; frame++)
         {
@@ -115,7 +115,7 @@ static class MatchCases
         var save = BeginAtHome();
         prepare?.Invoke();
         Autopilot.Set(isOn: true);
-        ServiceController.Get<HomeController>()!.Play();
+        ServiceController.Get<HomeController>().Play();
         PlayFor(frames: 60);
         KeepTheArenaFull();
         return save;
@@ -132,7 +132,7 @@ static class MatchCases
     /// <summary>The player never dies, and six bots are there, since others come at once for the dead.</summary>
     static void KeepTheArenaFull()
     {
-        var match = ServiceController.Get<ZoneManager>()!;
+        var match = ServiceController.Get<ZoneManager>();
         match.MainPlayer!.SetInvincible(true);
         match.EndOfQuickSpawns = float.PositiveInfinity;
         var settings = FeatureManager.Configuration;
@@ -148,7 +148,7 @@ static class MatchCases
 
     static void Measure(string name, Action? eachFrame)
     {
-        var match = ServiceController.Get<ZoneManager>()!;
+        var match = ServiceController.Get<ZoneManager>();
         var frames = new MatchFrames();
         match.Players.ForEach(frames.Follow);
         match.PlayerSpawn += frames.Follow;

@@ -31,7 +31,7 @@ static class ScreenCases
         var opening = 0.0;
         while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)
             opening = Time(static () => { });
-        var ui = ServiceController.Get<UIController>()!;
+        var ui = ServiceController.Get<UIController>();
         Settle();
         ShowSteady("home");
         ui.OpenPopup<SettingsPopupViewV2>();
@@ -40,18 +40,14 @@ static class ScreenCases
         ui.CurrentPopup!.Close();
         Settle();
         ui.Clear();
-        Show(
-            "Home and match",
-            opening,
-            Time(() => ServiceController.Get<HomeController>()!.Open())
-        );
+        Show("Home and match", opening, Time(() => ServiceController.Get<HomeController>().Open()));
         Show("Settings", () => ui.OpenPopup<SettingsPopupViewV2>(), () => ui.CurrentPopup!.Close());
         Show(
             "Languages",
             () => ui.OpenPopup<LanguagePopupView>(),
             () => ui.ClosePopup<LanguagePopupView>(true, true)
         );
-        var map = ServiceController.Get<WorldMapView>()!;
+        var map = ServiceController.Get<WorldMapView>();
         Show(
             "The map",
             () =>
@@ -66,7 +62,7 @@ static class ScreenCases
             "Not enough",
             () =>
                 ServiceController
-                    .Get<NotEnoughPopUpController>()!
+                    .Get<NotEnoughPopUpController>()
                     .Show(Currency.CO, 900, Placement.upgrade),
             () => ui.GetPopupSync<NotEnoughPopUpView>()!.GoBack()
         );
@@ -80,7 +76,7 @@ static class ScreenCases
     static void LookAtCharacters(UIController ui)
     {
         GiveAllCharacters();
-        ServiceController.Get<HomeController>()!.Open();
+        ServiceController.Get<HomeController>().Open();
         Settle();
         Show("The collection", () => ui.OpenScreenSync<CharacterSelectionScreenView>(), ui.Clear);
         var list = ui.OpenScreenSync<CharacterSelectionScreenView>()!
@@ -94,7 +90,7 @@ static class ScreenCases
             Frame();
         }
         ShowSteady("it, while it scrolls", Scroll);
-        Show("A character", () => ServiceController.Get<CharacterDoor>()!.OpenSelected(), ui.Clear);
+        Show("A character", () => ServiceController.Get<CharacterDoor>().OpenSelected(), ui.Clear);
 
         void Scroll()
         {
@@ -114,7 +110,7 @@ static class ScreenCases
 
     static void GiveAllCharacters()
     {
-        foreach (var character in ServiceController.Get<CharactersManager>()!.GetAllCharacters())
+        foreach (var character in ServiceController.Get<CharactersManager>().GetAllCharacters())
             character.AddLevel(2);
     }
 

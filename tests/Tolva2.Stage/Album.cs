@@ -17,7 +17,7 @@ static class Album
     {
         Directory.CreateDirectory(folder);
         GameWindow.DrawsOnlyShots = true;
-        ServiceController.Get<UIController>()!.ViewOpening += view =>
+        ServiceController.Get<UIController>().ViewOpening += view =>
         {
             if (!Seen.Add(view.GetType().Name))
                 return;

@@ -43,7 +43,7 @@ static class Bookkeeper
         _isCounting = ServiceController.IsRegistered<GameplayController>();
         if (!_isCounting)
             return;
-        var characters = ServiceController.Get<ZoneManager>()!;
+        var characters = ServiceController.Get<ZoneManager>();
         characters.PlayerSpawn -= Follow;
         characters.PlayerSpawn += Follow;
         // In a full arena the player comes a moment later.
@@ -64,8 +64,7 @@ static class Bookkeeper
             _coins += gain > 0 && !isFirst ? Maths.Round(Worth(rules.ZoneCreationTap) * gain) : 0;
     }
 
-    static int Worth(string tap) =>
-        ServiceController.Get<EconomyController>()!.GetTap(tap).Quantity;
+    static int Worth(string tap) => ServiceController.Get<EconomyController>().GetTap(tap).Quantity;
 
     static void EndMatch()
     {

@@ -8,7 +8,7 @@ static class ChestOdds
 {
     public static void Tell(int chests)
     {
-        var characters = ServiceController.Get<CharactersManager>()!;
+        var characters = ServiceController.Get<CharactersManager>();
         foreach (var rarity in Enum.GetValues<CharacterRarityType>())
         foreach (var character in characters.GetLockedCharacters(rarity).Skip(1))
             character.AddLevel(1);
@@ -23,7 +23,7 @@ static class ChestOdds
 
     static string Roll(CharacterRarityType rarity, int count)
     {
-        var controller = ServiceController.Get<PowersChestController>()!;
+        var controller = ServiceController.Get<PowersChestController>();
         PowersChestOpenModel[] chests =
         [
             .. Enumerable

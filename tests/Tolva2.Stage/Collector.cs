@@ -33,9 +33,9 @@ static class Collector
 
     static readonly int[] Days = [1, 2, 4, 7, 14, 28, 42, 56, 70, 84, 98, 112, 140, 182, 273, 364];
 
-    static CharactersManager Characters => ServiceController.Get<CharactersManager>()!;
+    static CharactersManager Characters => ServiceController.Get<CharactersManager>();
 
-    static PowersChestController Chests => ServiceController.Get<PowersChestController>()!;
+    static PowersChestController Chests => ServiceController.Get<PowersChestController>();
 
     public static void Play(int weeks)
     {
@@ -146,7 +146,7 @@ static class Collector
         var prices = FeatureManager.Configuration.CharacterPowers.Config.ChestBuySinks;
         foreach (var rarity in Enum.GetValues<CharacterRarityType>().Reverse())
         {
-            var price = ServiceController.Get<EconomyController>()!.GetSink(prices[(int)rarity]);
+            var price = ServiceController.Get<EconomyController>().GetSink(prices[(int)rarity]);
             while (
                 Characters.GetLockedCharacters(rarity).Length > 0
                 && CurrenciesController.CanSpendCurrency(price.Currency, price.Quantity + SpareGems)

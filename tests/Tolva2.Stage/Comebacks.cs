@@ -27,6 +27,6 @@ static class Comebacks
     {
         CurrenciesController.SetCurrency(Currency.SK, Purse);
         CurrenciesController.SetCurrency(Currency.GE, Purse);
-        ServiceController.Get<RevivePopupController>()!.TryToRevive();
+        ServiceController.Get<RevivePopupController>().TryToRevive();
     }
 }

@@ -59,7 +59,7 @@ static class EventMatches
 
     static async Task<(string, float)> PlayInLava()
     {
-        ServiceController.Get<BattleRoyaleMainMenuController>()!.Open();
+        ServiceController.Get<BattleRoyaleMainMenuController>().Open();
         await Pointer.Tap("Play");
         var match = await Appear<BattleRoyaleController>(match => match.MainPlayer is not null);
         await Until(IsOpen<BattleRoyaleResultScreenView>, "no end");

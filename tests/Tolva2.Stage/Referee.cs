@@ -44,12 +44,12 @@ sealed class Referee : Component
     {
         _summary = new();
         _rests.Clear();
-        var characters = ServiceController.Get<ZoneManager>()!;
+        var characters = ServiceController.Get<ZoneManager>();
         characters.PlayerSpawn -= Follow;
         characters.PlayerSpawn += Follow;
         foreach (var player in characters.Players)
             Follow(player);
-        var things = ServiceController.Get<SpawnManager>()!;
+        var things = ServiceController.Get<SpawnManager>();
         things.Spawned -= Follow;
         things.Spawned += Follow;
     }
@@ -83,7 +83,7 @@ sealed class Referee : Component
         if (ServiceController.TryGet<GameplayController>() is not { IsInGame: true } match)
             return;
         WatchShare();
-        foreach (var player in ServiceController.Get<ZoneManager>()!.Players)
+        foreach (var player in ServiceController.Get<ZoneManager>().Players)
             if (!player.IsDead)
                 WatchPlace(player, match);
     }
@@ -108,7 +108,7 @@ sealed class Referee : Component
     void WatchPlace(Player player, GameplayController match)
     {
         var place = player.Position.XY();
-        var arena = ServiceController.Get<PlaygroundView>()!;
+        var arena = ServiceController.Get<PlaygroundView>();
         // Those of the last country are still there for a frame.
         if (!arena.IsReady)
             return;
@@ -132,7 +132,7 @@ sealed class Referee : Component
 
     void End(int share)
     {
-        var match = ServiceController.Get<GameplayController>()!;
+        var match = ServiceController.Get<GameplayController>();
         _summary.Seconds = match.MatchDurationInSeconds;
         _summary.Share = share;
         _summary.HasWon = share >= 99;

@@ -28,12 +28,11 @@ static class SeasonWalker
         [MissionMetrics.InsideOpponentZone] = 3,
     };
 
-    static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>()!;
+    static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>();
 
-    static SeasonMissionsController Missions => ServiceController.Get<SeasonMissionsController>()!;
+    static SeasonMissionsController Missions => ServiceController.Get<SeasonMissionsController>();
 
-    static MissionProgressController Progress =>
-        ServiceController.Get<MissionProgressController>()!;
+    static MissionProgressController Progress => ServiceController.Get<MissionProgressController>();
 
     public static void Play(int matchesADay)
     {
@@ -56,7 +55,7 @@ static class SeasonWalker
     /// <summary>Whoever is invited to a season has a character already, and missions for it.</summary>
     static void FindSomebody()
     {
-        var characters = ServiceController.Get<CharactersManager>()!;
+        var characters = ServiceController.Get<CharactersManager>();
         if (!characters.IsEnabled || characters.GetAllCharacters().Any(c => c.IsUnlocked))
             return;
         characters.GetAllCharacters()[0].AddLevel(1);

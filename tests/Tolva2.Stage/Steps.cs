@@ -31,7 +31,7 @@ static class Steps
         ["test"] = words => Now(() => Test(words[0], words[1], words[2..])),
         ["die"] = _ => Now(Die),
         ["powerup"] = words =>
-            Now(() => ServiceController.Get<BonusManager>()!.UsePowerUp(PowerUpOf(words[0]))),
+            Now(() => ServiceController.Get<BonusManager>().UsePowerUp(PowerUpOf(words[0]))),
         ["power"] = words =>
             Now(() => PowersStage.Charge(words[0], words.Length > 1 ? (int)Number(words[1]) : 1)),
         ["character"] = words => Now(() => PowersStage.Select(words[0])),
@@ -109,7 +109,7 @@ static class Steps
     /// <summary>Uses a field of the testers' menu, without opening that.</summary>
     static void Test(string page, string name, params string[] value)
     {
-        var debugger = ServiceController.Get<TolvaDebugger>()!;
+        var debugger = ServiceController.Get<TolvaDebugger>();
         var fields = debugger.Draw(page)
             ?? throw new StageException(
                 $"There is no page '{page}', but {string.Join(", ", debugger.Titles)}"
@@ -125,7 +125,7 @@ static class Steps
     /// <summary>Gives the player a round piece of this share of the arena.</summary>
     public static void Own(float share)
     {
-        var arena = ServiceController.Get<PlaygroundView>()!;
+        var arena = ServiceController.Get<PlaygroundView>();
         var player = Player;
         var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
         var circle = VectorExtends.GetCirclePoints(player.Position.XY(), radius);
@@ -136,7 +136,7 @@ static class Steps
     /// <summary>Somebody else has killed the player.</summary>
     static void Die()
     {
-        var others = ServiceController.Get<ZoneManager>()!.Players;
+        var others = ServiceController.Get<ZoneManager>().Players;
         Player.Die(killer: others.FirstOrDefault(player => player.IsAI));
     }
 
@@ -158,7 +158,7 @@ static class Steps
     {
         var player = Player;
         ServiceController
-            .Get<ZoneManager>()!
+            .Get<ZoneManager>()
             .Players.Where(other => other is { IsAI: true, IsDead: false })
             .MinBy(other => Vector3.Distance(other.Position, player.Position))
             ?.Hit(player);
@@ -179,7 +179,7 @@ static class Steps
             "Coin" => ItemCoin.Template,
             "Charge" => BreakTimePickup.Template,
             "Season" => CollectToWinCollectibleView.TemplateOf(
-                ServiceController.Get<CollectToWinController>()!.Theme
+                ServiceController.Get<CollectToWinController>().Theme
             ),
             _ => VisualBonusItem.TemplateOf(PowerUpOf(kind)),
         };
@@ -242,14 +242,14 @@ static class Steps
     static void Steer(Vector2 stick) => Pad.Feed(_stick = stick);
 
     static void OpenChest(ChestType type) =>
-        ServiceController.Get<ChestsController>()!.Open(type, "stage");
+        ServiceController.Get<ChestsController>().Open(type, "stage");
 
     /// <summary>Taps until no chest is left.</summary>
     static async Task EmptyChests()
     {
-        while (ServiceController.Get<ChestsController>() is { IsOpen: true })
+        while (ServiceController.TryGet<ChestsController>() is { IsOpen: true })
         {
-            ServiceController.Get<UIController>()!.CurrentPopup?.GoBack();
+            ServiceController.Get<UIController>().CurrentPopup?.GoBack();
             await Wait.Seconds(0.1f, Pace.Unscaled);
         }
     }
@@ -263,7 +263,7 @@ static class Steps
 
     /// <summary>Shows a loading overlay, which goes again by itself.</summary>
     static void Cover(LoadingView.LoadingViewType type) =>
-        ServiceController.Get<LoadingView>()!.Show(type, isFinished: static () => true);
+        ServiceController.Get<LoadingView>().Show(type, isFinished: static () => true);
 
     static void TellButtons() =>
         Console.WriteLine(string.Join(", ", Pointer.Reachable().Select(b => b.Object.Name)));

@@ -13,7 +13,7 @@ static class Traveller
         ServiceController.TryGet<UIController>()
             is { CurrentScreen: WorldScreenView, CurrentPopup: null }
         && ServiceController.TryGet<WorldCameraController>() is { IsMobileTouchEnabled: true }
-            ? ServiceController.Get<WorldMapView>()!.ChoosableCountries
+            ? ServiceController.Get<WorldMapView>().ChoosableCountries
             : [];
 
     /// <summary>Presses the country of a code, or the first that belongs to nobody.</summary>
@@ -36,7 +36,7 @@ static class Traveller
     /// <summary>Where the canvas shows its middle.</summary>
     public static Vector2 PlaceOf(WorldCountryView country) =>
         ServiceController
-            .Get<WorldCameraController>()!
+            .Get<WorldCameraController>()
             .Camera.ToScreen(country.GetCenterPosition().WithZ(0));
 
     static WorldCountryView? Find(string? code) =>

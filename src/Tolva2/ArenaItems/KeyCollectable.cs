@@ -17,7 +17,7 @@ public sealed class KeyCollectable : PlayerPickup
     protected override void Take()
     {
         ServiceController
-            .Get<ChestroomController>()
+            .TryGet<ChestroomController>()
             ?.ComputeKeyCollected(AnalyticsHelper.GetGameCount());
         Feedback.Play("KeyCollect");
         Feedback.Play(HapticGroups.Unlock);

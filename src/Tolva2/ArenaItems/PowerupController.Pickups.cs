@@ -13,7 +13,7 @@ public sealed partial class PowerupController
 
     static AutoPayPowerupsConfig AutoPay => FeatureManager.Configuration.AutoPayPowerups.Config;
 
-    static BonusManager PowerUpsOfMatch => ServiceController.Get<BonusManager>()!;
+    static BonusManager PowerUpsOfMatch => ServiceController.Get<BonusManager>();
 
     /// <summary>Only the classic match has coins that are not in the wallet yet.</summary>
     static GameplayController? ClassicMatch => ServiceController.TryGet<GameplayController>();
@@ -21,7 +21,7 @@ public sealed partial class PowerupController
     /// <summary>What the next power-up of the arena costs; nothing where the player is asked instead.</summary>
     public static CurrencyAmount? DrawPickupPrice() =>
         FeatureManager.Configuration.AutoPayPowerups.IsEnabled
-            ? ServiceController.Get<EconomyController>()?.GetSink(AutoPay.Sink)
+            ? ServiceController.TryGet<EconomyController>()?.GetSink(AutoPay.Sink)
             : null;
 
     public static bool CanUsePowerup(Player? player, CurrencyAmount? price) =>
@@ -69,7 +69,9 @@ public sealed partial class PowerupController
 
     static void Offer(BonusBase bonus)
     {
-        var popup = ServiceController.Get<UIController>()?.OpenPopup<PowerupBreakTimePopupView>();
+        var popup = ServiceController
+            .TryGet<UIController>()
+            ?.OpenPopup<PowerupBreakTimePopupView>();
         if (popup is null)
             return;
         popup.Show(bonus);

@@ -9,9 +9,9 @@ namespace Tolva2.ArenaItems;
 /// <summary>Upgrades power-ups between matches, and gives one to begin a match with.</summary>
 public sealed partial class PowerupController : IService
 {
-    static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>()!;
+    static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>();
 
-    static GameplayController NextMatch => ServiceController.Get<GameplayController>()!;
+    static GameplayController NextMatch => ServiceController.Get<GameplayController>();
 
     /// <summary>Added to the radius of the land that the player begins with.</summary>
     public float GetStartingTerritorySize() =>

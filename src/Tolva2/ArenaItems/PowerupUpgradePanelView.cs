@@ -35,7 +35,7 @@ public sealed class PowerupUpgradePanelView : Element
 
     float Share => _bonus.CurrentUpgradeTier / (_bonus.Upgrades.Count - 1f);
 
-    static PowerupController Controller => ServiceController.Get<PowerupController>()!;
+    static PowerupController Controller => ServiceController.Get<PowerupController>();
 
     public static PowerupUpgradePanelView Make(Kit kit, BonusBase bonus, Action<BonusBase> upgraded)
     {
@@ -141,7 +141,7 @@ public sealed class PowerupUpgradePanelView : Element
     {
         if (_bonus.NextUpgradePrice is { } price)
             ServiceController
-                .Get<NotEnoughPopUpController>()!
+                .Get<NotEnoughPopUpController>()
                 .Help(price, Placement.powerup_upgrade, Refresh);
     }
 

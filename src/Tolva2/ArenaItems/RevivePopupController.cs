@@ -43,7 +43,7 @@ public sealed class RevivePopupController : IService
 
     static GemReviveConfig Config => FeatureManager.Configuration.GemRevive.Config;
 
-    static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>()!;
+    static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>();
 
     public void Show(ReviveOffer offer)
     {
@@ -114,7 +114,7 @@ public sealed class RevivePopupController : IService
             return new(Currency.GE, Config.FirstReviveCost);
         EconomyFormulaHelper.ReviveCount = reviveCount;
         return ServiceController
-            .Get<EconomyController>()!
+            .Get<EconomyController>()
             .GetSink(reviveCount == 1 ? Config.FirstReviveSink : Config.SecondPlusReviveSink);
     }
 
@@ -159,7 +159,7 @@ public sealed class RevivePopupController : IService
     /// <summary>The offer is made anew afterwards, whether or not the player has the gems now.</summary>
     void OfferGems(ReviveOffer offer, CurrencyAmount cost) =>
         ServiceController
-            .Get<NotEnoughPopUpController>()!
+            .Get<NotEnoughPopUpController>()
             .Show(
                 cost.Currency,
                 NotEnoughPopUpController.GetRequiredQuanlity(cost.Currency, (int)cost.Quantity),

@@ -55,7 +55,7 @@ public class RevivePopupView : UIPopupView
     static LevelProgressController? LevelProgress =>
         ServiceController.TryGet<LevelProgressController>();
 
-    static RevivePopupController Controller => ServiceController.Get<RevivePopupController>()!;
+    static RevivePopupController Controller => ServiceController.Get<RevivePopupController>();
 
     protected internal override Element Build(Kit kit)
     {

@@ -108,7 +108,7 @@ public sealed partial class BattleRoyaleController
         PaidPrizes.Pay([PaidPrizes.Resolve(Config.Tap)], Placement.battle_royale_reward);
         player.FinishGame();
         ServiceController
-            .Get<UIController>()
+            .TryGet<UIController>()
             ?.OpenPopup<BattleRoyaleWinPopupView>()
             ?.Show(Texts.Get("BRVictory"), ShowResults);
         Call.After(SecondsToCelebrate, ShowResults, Pace.Unscaled, owner: this);
@@ -141,7 +141,7 @@ public sealed partial class BattleRoyaleController
     void ShowResults()
     {
         // The player may have hurried the celebration.
-        if (_isOver || ServiceController.Get<UIController>() is not { } ui)
+        if (_isOver || ServiceController.TryGet<UIController>() is not { } ui)
             return;
         _isOver = true;
         ui.ClosePopup(ui.CurrentPopup, notifyPopupClosed: true, useTransition: true);

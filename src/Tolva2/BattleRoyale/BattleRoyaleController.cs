@@ -67,8 +67,10 @@ public sealed partial class BattleRoyaleController
         _playground.Get().GenerateRoundArena(Config.ArenaRadius);
         new SceneObject("Lava", Object).Add(new LavaView());
         _characters.Get().PlayerSpawn += OnPlayerSpawned;
-        ServiceController.Get<SpawnManager>()!.IsReachable = place => !Danger.Contains(place);
-        _screen = ServiceController.Get<UIController>()?.OpenScreenSync<BattleRoyaleScreenView>();
+        ServiceController.Get<SpawnManager>().IsReachable = place => !Danger.Contains(place);
+        _screen = ServiceController
+            .TryGet<UIController>()
+            ?.OpenScreenSync<BattleRoyaleScreenView>();
         TrackingHelper.TrackStartCustomMatch(MatchType);
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Battle Royale");
     }
@@ -177,7 +179,7 @@ public sealed partial class BattleRoyaleController
     /// <summary>As different as fifty can be; nobody wears what is rare, or what the player wears.</summary>
     static IEnumerable<SkinModel> DrawSkins()
     {
-        var skins = ServiceController.Get<SkinController>()!;
+        var skins = ServiceController.Get<SkinController>();
         var free = skins
             .AllSkinsIncludingNonPurchasable.Where(skin =>
                 skin.IsUsableByOpponents

@@ -96,7 +96,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     void ComeTogether()
     {
         _start.IsInteractive = false;
-        _player.Skin = ServiceController.Get<SkinController>()!.GetCurrentSkin();
+        _player.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _player.AnchoredPosition = new(0, Above);
         _player.GlideTo(Vector2.Zero, DropSeconds).Ease(Ease.OutBack);
         ShowCount(1);

@@ -17,11 +17,11 @@ public sealed class DefaultGameplayState()
 {
     protected override async Task Begin(Scene scene)
     {
-        await ServiceController.Get<HomeController>()!.Prepare();
+        await ServiceController.Get<HomeController>().Prepare();
         // Made here, the screen of the match does not hold up the first tap on Play.
-        ServiceController.Get<UIController>()!.GetScreenSync<GameScreenView>();
+        ServiceController.Get<UIController>().GetScreenSync<GameScreenView>();
         await Wait.NextFrame;
-        ServiceController.Get<GameplayController>()!.OnGameModeLoaded();
+        ServiceController.Get<GameplayController>().OnGameModeLoaded();
         if (Properties is { IsGameLoadingSequence: true })
             FinishLoading();
     }

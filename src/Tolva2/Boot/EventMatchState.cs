@@ -12,7 +12,7 @@ public abstract class EventMatchState<TMode>(string sceneName)
     protected override Task Begin(Scene scene)
     {
         Scenes.Active = scene;
-        ServiceController.Get<TMode>()!.OnGameModeLoaded();
+        ServiceController.Get<TMode>().OnGameModeLoaded();
         return Task.CompletedTask;
     }
 }

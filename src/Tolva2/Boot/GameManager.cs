@@ -16,11 +16,11 @@ public sealed class GameManager : IService, IDisposable
 
     public void OnServiceInitialize()
     {
-        ServiceController.Get<NavBarController>()!.Navigate += OnNavigateScreen;
+        ServiceController.Get<NavBarController>().Navigate += OnNavigateScreen;
         EventBus.GameModeWanted += OnGameModeWanted;
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameFinished;
-        ServiceController.Get<FlightModeController>()!.RegisterToInGameDisconnection();
+        ServiceController.Get<FlightModeController>().RegisterToInGameDisconnection();
         SetTargetFrameRate(isGameplayActive: false);
         ZandorHalvex.OnGameInteractable();
     }
@@ -40,7 +40,7 @@ public sealed class GameManager : IService, IDisposable
         if (mode == GameMode.Default)
             Switch();
         else
-            ServiceController.Get<FlightModeController>()!.TryStartGame(Switch);
+            ServiceController.Get<FlightModeController>().TryStartGame(Switch);
 
         void Switch() => SetGameModeWithTransition(mode, onTransitionInCompleted);
     }
@@ -52,7 +52,7 @@ public sealed class GameManager : IService, IDisposable
         if (mode == CurrentGameMode)
             return;
         CurrentGameMode = mode;
-        var states = ServiceController.Get<GameFlowController>()!.GameFsm;
+        var states = ServiceController.Get<GameFlowController>().GameFsm;
         states.PopState();
         var arrival = new DefaultGameplayStateProperties
         {
@@ -90,7 +90,7 @@ public sealed class GameManager : IService, IDisposable
         UISlideTransitionParams way
     ) =>
         ServiceController
-            .Get<NavBarController>()!
+            .Get<NavBarController>()
             .Tabs.First(tab => tab.Object.IsActive && tab.Set.Name == newName)
             .Set.Open(way);
 }

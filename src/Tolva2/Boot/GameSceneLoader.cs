@@ -35,7 +35,7 @@ public static class GameSceneLoader
         Log.Info($"Reloading game scenes started, frame {Clock.Frame}");
         Scenes.Active = Scenes.Create("TemporaryScene");
         UILoadingScreenView.Show();
-        await ServiceController.Get<GameFlowController>()!.GameFsm.ClearStateStack();
+        await ServiceController.Get<GameFlowController>().GameFsm.ClearStateStack();
         foreach (var survivor in Scenes.Surviving.ToArray())
             survivor.Destroy();
         await Wait.NextFrame;

@@ -32,12 +32,12 @@ public sealed class GeneralDebugger : IService, IDebuggable
             AnalyticsHelper.StoreSessionCount,
             () => AnalyticsHelper.StoredSessionCount
         );
-        var gate = ServiceController.Get<FlightModeController>()!;
+        var gate = ServiceController.Get<FlightModeController>();
         group.ToggleField("Offline", !gate.IsReachable(), isOffline =>
             gate.IsReachable = () => !isOffline
         );
         group.ButtonField("Older Settings", () =>
-            ServiceController.Get<UIController>()!.OpenPopup<SettingsPopupView>()
+            ServiceController.Get<UIController>().OpenPopup<SettingsPopupView>()
         );
         group.ButtonField("Unlock All Skins", UnlockAllSkins);
         group.ButtonField("Delete Player Prefs", DeleteEverything);
@@ -47,7 +47,7 @@ public sealed class GeneralDebugger : IService, IDebuggable
 
     static void UnlockAllSkins()
     {
-        var skins = ServiceController.Get<SkinController>()!;
+        var skins = ServiceController.Get<SkinController>();
         foreach (var skin in skins.GetAllShopSkins())
             skins.UnlockSkinById(skin.Id, "debug", ignoreNotification: true);
     }

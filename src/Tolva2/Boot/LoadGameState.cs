@@ -13,7 +13,7 @@ public sealed class LoadGameState : FSMState
 
     public override async Task OnEnter()
     {
-        var clock = ServiceController.Get<ITimeController>()!;
+        var clock = ServiceController.Get<ITimeController>();
         clock.StartSync();
         List<SceneLoad> loads =
         [
@@ -23,14 +23,14 @@ public sealed class LoadGameState : FSMState
         ];
         await UntilTrue(() => FeatureManager.IsInitialized && HeadStart.IsOver);
         if (UpdateAvailableController.IsWanted)
-            await ServiceController.Get<UpdateAvailableController>()!.ShowPopup();
+            await ServiceController.Get<UpdateAvailableController>().ShowPopup();
         JourneyController.ChooseMode();
         loads.Insert(
             1,
             Scenes.Load(JourneyController.IsEnabled ? GameScenes.Journey : GameScenes.World)
         );
 
-        var save = ServiceController.Get<DataSavingController>()!;
+        var save = ServiceController.Get<DataSavingController>();
         save.Initialize();
         // The first try may have failed while the player read about an update.
         if (clock.IsUnavailable)
@@ -77,7 +77,7 @@ public sealed class LoadGameState : FSMState
     /// <summary>Starts the game, now or when the connection is back.</summary>
     static void PassGate()
     {
-        var gate = ServiceController.Get<FlightModeController>()!;
+        var gate = ServiceController.Get<FlightModeController>();
         if (gate.TryStartGame(StartGame))
             return;
         gate.RegisterToInGameDisconnection(() =>
@@ -89,7 +89,7 @@ public sealed class LoadGameState : FSMState
 
     static void StartGame() =>
         ServiceController
-            .Get<GameFlowController>()!
+            .Get<GameFlowController>()
             .GameFsm.Push<DefaultGameplayState>(
                 new DefaultGameplayStateProperties { IsGameLoadingSequence = true }
             );

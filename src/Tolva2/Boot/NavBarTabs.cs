@@ -124,14 +124,14 @@ public static class NavBarTabs
         || ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true };
 
     static void OpenHome(UISlideTransitionParams way) =>
-        ServiceController.Get<HomeController>()!.Open(way);
+        ServiceController.Get<HomeController>().Open(way);
 
     static void OpenWorld(UISlideTransitionParams way) =>
-        ServiceController.Get<WorldController>()!.Open(new() { UITransitionParams = way });
+        ServiceController.Get<WorldController>().Open(new() { UITransitionParams = way });
 
     static void OpenJourney(UISlideTransitionParams way) =>
-        ServiceController.Get<JourneyUiController>()!.OpenMap(way);
+        ServiceController.Get<JourneyUiController>().OpenMap(way);
 
     static void Toast(string term, string fallback) =>
-        ServiceController.Get<ToastController>()?.ShowLocalizedToast(term, fallback);
+        ServiceController.TryGet<ToastController>()?.ShowLocalizedToast(term, fallback);
 }

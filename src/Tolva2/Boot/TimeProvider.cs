@@ -54,7 +54,7 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 
     static string DescribeNow()
     {
-        var clock = ServiceController.Get<ITimeController>()!;
+        var clock = ServiceController.Get<ITimeController>();
         var now = clock.LocalNow.ToString(
             "yyyy-MM-dd HH:mm:ss - dddd",
             CultureInfo.InvariantCulture

@@ -200,7 +200,7 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
             _characters.Get().UpgradeCharacter(_focusedCharacter!);
         else
             ServiceController
-                .Get<NotEnoughPopUpController>()!
+                .Get<NotEnoughPopUpController>()
                 .Help(
                     next.Price,
                     next.IsEvolution ? Placement.character_evolve : Placement.character_upgrade,

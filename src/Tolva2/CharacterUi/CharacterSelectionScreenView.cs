@@ -244,7 +244,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 ? Placement.character_evolve
                 : Placement.character_upgrade;
             ServiceController
-                .Get<NotEnoughPopUpController>()!
+                .Get<NotEnoughPopUpController>()
                 .Help(next.Price, placement, _grid.Refill);
             return;
         }

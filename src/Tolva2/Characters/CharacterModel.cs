@@ -46,7 +46,7 @@ public sealed class CharacterModel(
         if (!IsUnlocked)
         {
             IsNew = true;
-            ServiceController.Get<CharactersManager>()?.MarkPowersDiscovered();
+            ServiceController.TryGet<CharactersManager>()?.MarkPowersDiscovered();
         }
         SetLevel(Math.Clamp(Level + count, 0, rarityConfig.MaxLevel));
     }

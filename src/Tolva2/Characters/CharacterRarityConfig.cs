@@ -67,5 +67,5 @@ public sealed class CharacterRarityConfig
     }
 
     static int QuantityOf(string sinkId) =>
-        sinkId == "" ? 0 : ServiceController.Get<EconomyController>()!.GetSink(sinkId).Quantity;
+        sinkId == "" ? 0 : ServiceController.Get<EconomyController>().GetSink(sinkId).Quantity;
 }

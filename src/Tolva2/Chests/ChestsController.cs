@@ -166,7 +166,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             CurrenciesController.AddCurrency(Currency.GE, prize.Gems, placement);
         if (prize.Skin != "")
             _newSkin = ServiceController
-                .Get<SkinController>()
+                .TryGet<SkinController>()
                 ?.UnlockSkinById(prize.Skin, "chests_skin", ignoreNotification: true);
     }
 
@@ -179,7 +179,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
         (_current, _newSkin, _newCharacter) = (null, null, null);
         if (skin is not null)
             ServiceController
-                .Get<SkinNotificationController>()!
+                .Get<SkinNotificationController>()
                 .ShowSkinUnlockedPopup(skin, () => Finish(opening));
         else if (character is not null && ShowDiscovery is { } show)
             show(character, () => Finish(opening));
@@ -238,7 +238,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
 
     static string FindSkin(List<CurrencyAmount> amounts) =>
         amounts.Find(amount => amount.IsSkin()) is { Quantity: > 0 } token
-            ? ServiceController.Get<SkinController>()?.GetRandomSkinByToken(token.Currency)?.Id
+            ? ServiceController.TryGet<SkinController>()?.GetRandomSkinByToken(token.Currency)?.Id
                 ?? ""
             : "";
 
@@ -324,7 +324,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
     /// <summary>Whoever got the skin elsewhere since it was drawn finds another one, or at least the gems.</summary>
     static Prize ReplaceKnownSkin(Prize prize)
     {
-        var skins = ServiceController.Get<SkinController>()!;
+        var skins = ServiceController.Get<SkinController>();
         if (prize.Skin == "" || !skins.IsSkinUnlocked(prize.Skin))
             return prize;
         return skins.GetRandomSkinByToken(Currency.SKIN_SPECIAL_TOKEN) is { } other

@@ -12,7 +12,7 @@ public readonly record struct Cooldown(string Key, int Minutes)
 
     public bool IsOver => TakenAt.AddMinutes(Minutes) <= Now;
 
-    static DateTime Now => ServiceController.Get<ITimeController>()!.UtcNow;
+    static DateTime Now => ServiceController.Get<ITimeController>().UtcNow;
 
     DateTime TakenAt
     {

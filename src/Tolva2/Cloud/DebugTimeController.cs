@@ -56,7 +56,7 @@ public sealed class DebugTimeController : ITimeController
     {
         if (!IsUsed)
             IsUsed = true;
-        if (ServiceController.Get<ITimeController>() is DebugTimeController clock)
+        if (ServiceController.TryGet<ITimeController>() is DebugTimeController clock)
             clock.EditDay(clock.Offset.Days + days);
     }
 

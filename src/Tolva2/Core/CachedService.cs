@@ -21,7 +21,7 @@ public sealed class CachedService<T>
             ? _service is not null && _edition == ServiceController.Edition
             : !_mortal.IsDestroyed;
 
-    /// <summary>The service. Where none is registered that is logged, and there is null at run time.</summary>
+    /// <summary>Like <see cref="ServiceController.Get"/>.</summary>
     public T Get() =>
         _mortal is { IsDestroyed: false } alive
             ? Unsafe.As<T>(alive)

@@ -8,7 +8,8 @@ public static class ServiceController
     /// <summary>Grows whenever what was answered so far may no longer hold.</summary>
     internal static int Edition { get; private set; }
 
-    public static T? Get<T>()
+    /// <summary>A service that has to be there. Where it is not, that is logged, and there is null at run time.</summary>
+    public static T Get<T>()
         where T : class
     {
         if (TryGet<T>() is { } service)
@@ -17,7 +18,7 @@ public static class ServiceController
             Log.Error(
                 $"[{nameof(ServiceController)}] Service of type {typeof(T).FullName} not found."
             );
-        return null;
+        return null!;
     }
 
     /// <summary>The service, or null without a word.</summary>

@@ -25,7 +25,7 @@ public sealed class DebuggerMenu : UIPopupView
             GoBack,
             [
                 .. ServiceController
-                    .Get<TolvaDebugger>()!
+                    .Get<TolvaDebugger>()
                     .Draw()
                     .Where(page => page.Fields.Count > 0)
                     .Select(page => DebuggerSection.Make(kit, page)),

@@ -22,7 +22,7 @@ public sealed class MarketingDataModel : AbstractDataModel<MarketingDataModel>
                     out var date
                 )
             )
-                FirstLaunchDate = date = ServiceController.Get<ITimeController>()!.UtcNow;
+                FirstLaunchDate = date = ServiceController.Get<ITimeController>().UtcNow;
             return date;
         }
         set => SetString(FirstLaunchDateKey, value.ToString(CultureInfo.InvariantCulture));
@@ -88,7 +88,7 @@ public sealed class MarketingEventsHandler : Component, IService
 
     static void CheckConditions()
     {
-        var days = (ServiceController.Get<ITimeController>()!.UtcNow - Data.FirstLaunchDate).Days;
+        var days = (ServiceController.Get<ITimeController>().UtcNow - Data.FirstLaunchDate).Days;
         if (days > 0 && !Data.D0EventSent)
         {
             TrackingHelper.TrackD0PlayTime(Data.LastPlayTime);

@@ -83,7 +83,7 @@ public sealed class UserQualityController : IService, IDisposable
             return;
         }
         IsActive = true;
-        ServiceController.Get<PlaytimeController>()!.PlaytimeUpdated += OnPlaytimeUpdated;
+        ServiceController.Get<PlaytimeController>().PlaytimeUpdated += OnPlaytimeUpdated;
         TrySendEvents(AnalyticsHelper.GetSessionCount(), _parameters.SessionCountDaysQualityTiers);
     }
 

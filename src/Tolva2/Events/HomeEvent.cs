@@ -26,7 +26,7 @@ public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebugga
     protected UIController Ui => _ui.Get();
 
     protected EventButtonView Button =>
-        ServiceController.Get<EventButtonsGroupController>()!.GetEventButton(GetEventId());
+        ServiceController.Get<EventButtonsGroupController>().GetEventButton(GetEventId());
 
     public EventId GetEventId() => Config.GetEventId();
 

@@ -19,7 +19,7 @@ public sealed class PaidPrizes
         All = prizes;
         Placement = placement;
         _gains = Array.FindAll(prizes, prize => !prize.IsChest());
-        var chests = ServiceController.Get<ChestsController>()!;
+        var chests = ServiceController.Get<ChestsController>();
         _chests =
         [
             .. prizes
@@ -49,7 +49,7 @@ public sealed class PaidPrizes
 
     /// <summary>What the economy calls this. Those who have characters get chests for them.</summary>
     public static CurrencyAmount Resolve(string tap) =>
-        ServiceController.Get<EconomyController>()!.GetTap(ChestsAdapter.SanitizeChestReward(tap));
+        ServiceController.Get<EconomyController>().GetTap(ChestsAdapter.SanitizeChestReward(tap));
 
     /// <summary>Shows the wallet as it was before.</summary>
     public void ShowWallet()
@@ -72,7 +72,7 @@ public sealed class PaidPrizes
     {
         var areClosed = false;
         ServiceController
-            .Get<ChestsController>()!
+            .Get<ChestsController>()
             .OpenInSequence(_chests, $"{Placement}", () => areClosed = true);
         await Wait.Until(() => areClosed);
     }
@@ -80,7 +80,7 @@ public sealed class PaidPrizes
     /// <summary>The home screen shows it by itself.</summary>
     static void UnlockSkin(Currency token, Placement placement)
     {
-        var skins = ServiceController.Get<SkinController>()!;
+        var skins = ServiceController.Get<SkinController>();
         if (skins.GetRandomSkinByToken(token) is { } skin)
             skins.UnlockSkinById(skin.Id, $"{placement}");
     }

@@ -118,7 +118,7 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         World.TotalCountriesConqueredCount = Data.TotalCountriesConqueredCount;
         World.WasFixedOrderStarted = true;
         World.FixedOrderCountryHash = "";
-        ServiceController.Get<WorldFixedOrderController>()!.ValidateCurrentState();
+        ServiceController.Get<WorldFixedOrderController>().ValidateCurrentState();
     }
 
     WorldV3CountryModel GetCountry(string code) =>

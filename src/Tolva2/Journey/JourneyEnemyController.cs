@@ -16,7 +16,7 @@ public sealed class JourneyEnemyController(JourneyController journey)
 
     static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 
-    static ProfileController Profiles => ServiceController.Get<ProfileController>()!;
+    static ProfileController Profiles => ServiceController.Get<ProfileController>();
 
     /// <summary>They stop at this number of countries, or when they have them all.</summary>
     bool HaveEnough =>

@@ -31,7 +31,7 @@ public sealed class JourneyProfileModel(string name, int profilePictureId, List<
     {
         get
         {
-            var profiles = ServiceController.Get<ProfileController>()!;
+            var profiles = ServiceController.Get<ProfileController>();
             return _profilePictureId < 0
                 ? profiles.GetUserProfilePicture()
                 : profiles.GetProfilePictureById(_profilePictureId);

@@ -77,7 +77,7 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
     {
         if (IsJourney)
             return _journey.Get().ApplyPaintbucket(amount);
-        ServiceController.Get<WorldController>()!.ApplyPaintbucket(amount);
+        ServiceController.Get<WorldController>().ApplyPaintbucket(amount);
         return [];
     }
 

@@ -110,14 +110,14 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
     void Show()
     {
         Data.Save();
-        switch (ServiceController.Get<UIController>()!.CurrentScreen)
+        switch (ServiceController.Get<UIController>().CurrentScreen)
         {
             case HomeScreenView home:
-                ServiceController.Get<HomeController>()!.Open();
-                ServiceController.Get<JourneyFlowController>()!.Furnish(home);
+                ServiceController.Get<HomeController>().Open();
+                ServiceController.Get<JourneyFlowController>().Furnish(home);
                 break;
             case JourneyScreenView:
-                ServiceController.Get<JourneyUiController>()!.OpenMap();
+                ServiceController.Get<JourneyUiController>().OpenMap();
                 break;
         }
     }

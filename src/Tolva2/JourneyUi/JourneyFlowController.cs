@@ -96,8 +96,8 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         var share = Math.Max(score, 1);
         var levelEnd = new LevelEndModel
         {
-            Best = ServiceController.Get<StatisticsController>()!.BestBeforeMatch,
-            SkinModel = ServiceController.Get<SkinController>()!.GetCurrentSkin(),
+            Best = ServiceController.Get<StatisticsController>().BestBeforeMatch,
+            SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
             CountryModel = journey.GetCurrentCountry(),
             From = Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
             FillAmount = share / (float)JourneyDataModel.FullProgress,
@@ -216,13 +216,13 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
             return;
         var reward = ChestsAdapter.ReplaceUnusable(
             ServiceController
-                .Get<EconomyController>()!
+                .Get<EconomyController>()
                 .GetTap(ChestsAdapter.SanitizeChestReward(tap))
         );
         if (!reward.IsChest())
             CurrenciesController.AddCurrency(reward, Placement.journey_country_completed);
         else
-            ServiceController.Get<ChestsController>()!.PreSave(reward.ChestType);
+            ServiceController.Get<ChestsController>().PreSave(reward.ChestType);
         _journey.Get().Rewards.ClearCachedReward();
     }
 
@@ -244,5 +244,5 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         }
     }
 
-    static void OpenHome() => ServiceController.Get<HomeController>()!.Open();
+    static void OpenHome() => ServiceController.Get<HomeController>().Open();
 }

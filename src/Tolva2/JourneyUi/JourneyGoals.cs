@@ -9,12 +9,12 @@ public static class JourneyGoals
 {
     static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 
-    static EconomyController Economy => ServiceController.Get<EconomyController>()!;
+    static EconomyController Economy => ServiceController.Get<EconomyController>();
 
     /// <summary>The next goal for whoever owns so many countries. In the league, it is the whole world again.</summary>
     public static JourneyCountryTargetModel GetCountryTargetFor(int countryCount)
     {
-        var journey = ServiceController.Get<JourneyController>()!;
+        var journey = ServiceController.Get<JourneyController>();
         return journey.DataModel.IsInWorldLeague
             ? new(journey.CountryCount, GetReward(Config.CountryCompletionTaps.Length - 1), 0)
             : GetCountryTargetAt(JourneyRewardCacheController.GetNextGoalIndex(countryCount));

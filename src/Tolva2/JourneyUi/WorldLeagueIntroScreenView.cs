@@ -51,7 +51,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         );
         _count.Text = LocalizationManager.GetTranslation("BRPlayerCount");
         _name.Text = ProfileController.GetPlayerName();
-        _player.Picture = ServiceController.Get<ProfileController>()!.GetUserProfilePicture();
+        _player.Picture = ServiceController.Get<ProfileController>().GetUserProfilePicture();
         Feedback.Play("WorldLeagueIntro");
         _player.PopIn(0.45f);
         var chosen = Choose(enemies);

@@ -92,7 +92,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         card.Show(
             attack,
             ServiceController
-                .Get<JourneyController>()!
+                .Get<JourneyController>()
                 .CountriesModel.GetCountryByCode(attack.Country)
         );
         Tweens.Kill(card);

@@ -107,7 +107,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
         var cost = step.Cost;
         if (step.CostsBreak)
             ServiceController
-                .Get<ZandorHalvexWrapper>()!
+                .Get<ZandorHalvexWrapper>()
                 .ShowRVOrConsumeSkipIts(
                     isEarned =>
                     {
@@ -176,7 +176,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     /// <summary>In the newer look or in the classic one.</summary>
     static void Open()
     {
-        var ui = ServiceController.Get<UIController>()!;
+        var ui = ServiceController.Get<UIController>();
         if (FeatureManager.Configuration.EndlessRewardsReskin.Config.IsEnabled)
             ui.OpenScreenSync<EndlessRewardsScreenViewV2>();
         else

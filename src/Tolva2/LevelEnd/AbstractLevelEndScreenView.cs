@@ -284,10 +284,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     {
         HoldWheels(true);
         var opening = ServiceController
-            .Get<ChestsController>()!
+            .Get<ChestsController>()
             .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
         ServiceController
-            .Get<GameplayMilestonesController>()!
+            .Get<GameplayMilestonesController>()
             .RedeemPendingPrize(prize, reward: false, multiplier: 1);
         await opening;
         HoldWheels(false);

@@ -134,7 +134,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
     {
         if (PowerUps.Find(prize.PowerupName!) is { } powerUp)
             ServiceController
-                .Get<BonusManager>()
+                .TryGet<BonusManager>()
                 ?.TriggerBonusEffect(powerUp, player, "gameplay_milestones");
     }
 

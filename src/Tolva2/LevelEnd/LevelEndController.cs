@@ -106,7 +106,7 @@ public sealed class LevelEndController : IService
     void Pour(LevelEndModel model, float share)
     {
         model.OldPlayerCountries = ServiceController
-            .Get<WorldJourneyAdapter>()!
+            .Get<WorldJourneyAdapter>()
             .ApplyPaintbucket(share * WorldDataModel.FullProgress);
         model.From = model.To;
         model.FillAmount = share;
@@ -153,7 +153,7 @@ public sealed class LevelEndController : IService
     void MultiplyPrizes(float multiplier)
     {
         GameplayTrackingHelper.MultiplyGameplayMilestones(
-            ServiceController.Get<GameplayMilestonesController>()!.GetPendingPrizesWithCurrency(),
+            ServiceController.Get<GameplayMilestonesController>().GetPendingPrizesWithCurrency(),
             multiplier
         );
         _screen!.MultiplyPrizes(multiplier);
@@ -161,7 +161,7 @@ public sealed class LevelEndController : IService
 
     static void Claim(GameplayMilestonesPrize prize, float multiplier) =>
         ServiceController
-            .Get<GameplayMilestonesController>()
+            .TryGet<GameplayMilestonesController>()
             ?.RedeemPendingPrize(prize, reward: true, multiplier);
 
     /// <summary>Only once for each match, however often it is asked for.</summary>

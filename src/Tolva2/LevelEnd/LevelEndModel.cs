@@ -63,7 +63,7 @@ public sealed class LevelEndModel
         OverfillAmount
         * 100
         * ServiceController
-            .Get<EconomyController>()!
+            .Get<EconomyController>()
             .GetTap(FeatureManager.Configuration.LevelEnd.Config.OverfillTap)
             .Quantity;
 

@@ -16,7 +16,7 @@ public static class MilestonePrizes
     static IEnumerable<(string Tap, int Chance)> Roulette =>
         Config.RouletteTaps.Zip(Config.RouletteChances);
 
-    static EconomyController Economy => ServiceController.Get<EconomyController>()!;
+    static EconomyController Economy => ServiceController.Get<EconomyController>();
 
     /// <summary>All that a secret prize can turn out to be.</summary>
     public static IEnumerable<CurrencyAmount> RouletteOutcomes =>

@@ -120,7 +120,7 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        var debug = ServiceController.Get<DebugBotsController>()!;
+        var debug = ServiceController.Get<DebugBotsController>();
         group.ToggleField("Enable Debug", IsDebugEnabled, Switch);
         group.SpinnerField("Set max bots", debug.MaxBotCount, count => debug.MaxBotCount = count);
         group.LabelField("Max Bot Count", () => $"{_instance?.GetMaxBotCount()}");
@@ -142,12 +142,12 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
     AbstractBotsController Choose()
     {
         if (IsDebugEnabled)
-            return ServiceController.Get<DebugBotsController>()!;
+            return ServiceController.Get<DebugBotsController>();
         if (_difficulty.TryGet() is { IsDynamicBotsEnabled: true })
-            return ServiceController.Get<DynamicBotsController>()!;
+            return ServiceController.Get<DynamicBotsController>();
         return BotSpawnPerProgressController.IsEnabled
-            ? ServiceController.Get<BotSpawnPerProgressController>()!
-            : ServiceController.Get<DefaultBotsController>()!;
+            ? ServiceController.Get<BotSpawnPerProgressController>()
+            : ServiceController.Get<DefaultBotsController>();
     }
 
     public void Dispose()

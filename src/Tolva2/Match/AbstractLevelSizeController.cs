@@ -66,7 +66,7 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        var debug = ServiceController.Get<DebugLevelSizeController>()!;
+        var debug = ServiceController.Get<DebugLevelSizeController>();
         group.ToggleField("Enable Debug", IsDebugEnabled, Switch);
         group.FloatField("Apply Scale Factor", debug.ScaleFactor, Apply);
         group.LabelField("Scale Factor", () => $"{_instance?.GetScaleFactor():0.###}");
@@ -92,10 +92,10 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
     AbstractLevelSizeController Choose()
     {
         if (IsDebugEnabled)
-            return ServiceController.Get<DebugLevelSizeController>()!;
+            return ServiceController.Get<DebugLevelSizeController>();
         return _difficulty.TryGet() is { IsEnabled: true }
-            ? ServiceController.Get<DynamicLevelSizeController>()!
-            : ServiceController.Get<DefaultLevelSizeController>()!;
+            ? ServiceController.Get<DynamicLevelSizeController>()
+            : ServiceController.Get<DefaultLevelSizeController>();
     }
 
     void Switch(bool isDebugEnabled)

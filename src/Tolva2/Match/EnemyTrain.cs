@@ -46,7 +46,7 @@ public class EnemyTrain : Component, IEnemyTrain
         if (!FeatureManager.Configuration.EnemyTrain.IsEnabled)
             return;
         var container = ServiceController
-            .Get<GameplayContainerController>()!
+            .Get<GameplayContainerController>()
             .GetContainer(ContainerEnum.Train);
         var previous = _enemies.Count == 0 ? InitialWagonTarget : _enemies[^1].Wagon;
         _enemies.Add(data);

@@ -93,7 +93,7 @@ public sealed partial class GameplayController
         Safely.Raise(LocalPlayerKills, player.KillCount, nameof(LocalPlayerKills));
         if (player.KillCount > 0)
             AddGameplayCoins(
-                ServiceController.Get<EconomyController>()!.GetTap(Config.KillTap).Quantity
+                ServiceController.Get<EconomyController>().GetTap(Config.KillTap).Quantity
             );
     }
 
@@ -103,7 +103,7 @@ public sealed partial class GameplayController
         if (gain <= 0 || isFirst)
             return;
         var perPercent = ServiceController
-            .Get<EconomyController>()!
+            .Get<EconomyController>()
             .GetTap(Config.ZoneCreationTap)
             .Quantity;
         AddGameplayCoins(Maths.Round(perPercent * gain));

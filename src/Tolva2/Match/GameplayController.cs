@@ -90,7 +90,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     /// <summary>The scene of the match is there: the player sees the home screen, and bots take their places behind it.</summary>
     public void OnGameModeLoaded()
     {
-        ServiceController.Get<HomeController>()?.Open();
+        ServiceController.TryGet<HomeController>()?.Open();
         if (BotSpawnHelper.PauseBotsAfterGame)
             this.PauseGame();
         if (!IsStarted)
@@ -110,7 +110,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         if (fromWorldV3)
             Start();
         else
-            ServiceController.Get<FlightModeController>()!.TryStartGame(Start);
+            ServiceController.Get<FlightModeController>().TryStartGame(Start);
 
         void Start()
         {
@@ -187,8 +187,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         ServiceController.TryGet<MinimapCameraController>()?.Enable();
         _camera.TryGet()?.Prepare();
         MatchDurationInSeconds = 0;
-        ServiceController.Get<CountryShapesController>()?.OnStartGame();
-        ServiceController.Get<WorldJourneyAdapter>()?.OnGameStart();
+        ServiceController.TryGet<CountryShapesController>()?.OnStartGame();
+        ServiceController.TryGet<WorldJourneyAdapter>()?.OnGameStart();
         var missions = ServiceController.TryGet<MissionProgressController>();
         missions?.ClearScope(MissionScopes.Game);
         missions?.RegisterProgress(MissionMetrics.Plays, 1);
@@ -201,7 +201,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     /// <summary>Nobody looks like the player, who may have changed since the others came.</summary>
     void ReplaceSkinDuplicates()
     {
-        var current = ServiceController.Get<SkinController>()!.GetCurrentSkin();
+        var current = ServiceController.Get<SkinController>().GetCurrentSkin();
         foreach (var player in _zoneManager.Get().Players)
             if (player is { IsAI: true, SkinModel: { } skin } && skin.IsTakenFor(current))
                 player.ChooseLook();

@@ -282,7 +282,7 @@ public sealed partial class Player
     void Celebrate()
     {
         if (
-            !ServiceController.Get<GameplayController>()!.HasBonusRound
+            !ServiceController.Get<GameplayController>().HasBonusRound
             && ServiceController.TryGet<InstantWinController>() is { } celebration
         )
             celebration.ShowCountryInstantWin(WinFinish);

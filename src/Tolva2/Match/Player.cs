@@ -107,7 +107,7 @@ public sealed partial class Player : PlayerBase
     float LevelScale() =>
         _playground.Get().IsRound
             ? 1
-            : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>()!.GetScaleFactor());
+            : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>().GetScaleFactor());
 
     /// <summary>With powers it is a character, without them only a skin.</summary>
     public void ChooseLook()

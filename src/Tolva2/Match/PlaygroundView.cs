@@ -65,7 +65,7 @@ public sealed class PlaygroundView : Component, IService
         IsReady = false;
         var scale = IsRound
             ? 1
-            : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>()!.GetScaleFactor());
+            : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>().GetScaleFactor());
         var country = IsRound ? null : _world.Get().CurrentPlayerPlayingCountry;
         if (country is null)
             MakeRound();

@@ -61,7 +61,7 @@ public sealed class ShorterGameplayController : Component, IService
     {
         Clock.Hold(this);
         ServiceController
-            .Get<RevivePopupController>()!
+            .Get<RevivePopupController>()
             .Show(
                 new(_extraTimeCount + 1, GiveExtraTime, RefuseExtraTime, GameMode.Default)
                 {

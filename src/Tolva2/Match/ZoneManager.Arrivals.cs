@@ -107,7 +107,7 @@ public partial class ZoneManager
     /// <summary>No two characters of a match have the same name.</summary>
     void GiveName(Player player)
     {
-        if (ServiceController.Get<ProfileController>() is not { } profiles)
+        if (ServiceController.TryGet<ProfileController>() is not { } profiles)
             return;
         player.PlayerName = player.IsAI
             ? profiles.GetRandomUniqueNames(1, Players.Select(other => other.PlayerName))[0]
@@ -292,7 +292,7 @@ public partial class ZoneManager
             delay,
             () =>
             {
-                ServiceController.Get<BonusManager>()!.UsePowerUp(powerup);
+                ServiceController.Get<BonusManager>().UsePowerUp(powerup);
                 match.ResetStartingPowerup();
             },
             Pace.Unscaled,

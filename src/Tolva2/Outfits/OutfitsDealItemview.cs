@@ -96,7 +96,7 @@ public sealed class OutfitsDealItemview : Element
     {
         if (_offer is { } offer)
             ServiceController
-                .Get<UIController>()
+                .TryGet<UIController>()
                 ?.OpenPopup<OutfitsPopupView>()
                 ?.Show(new(offer.SkinModel, offer.SkinOutfitData), offer, "shop_deals", GoHome);
     }

@@ -102,7 +102,7 @@ public sealed class OutfitsPopoverView : Element
     {
         if (!card.Outfit.IsUnlocked)
             ServiceController
-                .Get<UIController>()
+                .TryGet<UIController>()
                 ?.OpenPopup<OutfitsPopupView>()
                 ?.Show(new(_skin, card.Outfit), card.Offer, "selection_screen", Select);
         else if (card.Outfit == _skin.Outfit)

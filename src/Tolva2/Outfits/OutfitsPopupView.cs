@@ -142,7 +142,7 @@ public sealed class OutfitsPopupView : UIPopupView
         }
         else
             ServiceController
-                .Get<NotEnoughPopUpController>()!
+                .Get<NotEnoughPopUpController>()
                 .Help(Price, Placement.character_outfits, ShowPrice);
     }
 

@@ -57,7 +57,7 @@ public abstract class PowerBase
     /// <summary>What the effects on the ground hang in, since they stay where they began.</summary>
     protected static SceneObject Ground =>
         ServiceController
-            .Get<GameplayContainerController>()!
+            .Get<GameplayContainerController>()
             .GetContainer(GameplayContainerController.ContainerEnum.Gameplay);
 
     public void Initialize(CharacterController character)

@@ -41,7 +41,7 @@ public sealed class PowerPrize : AttractableSpawnable
     /// <summary>The player has it at once, whatever becomes of the match.</summary>
     public static void Pay(string tapId, Placement placement)
     {
-        var amount = ServiceController.Get<EconomyController>()!.GetTap(tapId);
+        var amount = ServiceController.Get<EconomyController>().GetTap(tapId);
         CurrenciesController.AddCurrency(
             amount,
             placement,

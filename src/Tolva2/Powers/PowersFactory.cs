@@ -67,7 +67,7 @@ public static class PowersFactory
     {
         if (Kinds.TryGetValue(type, out var kind))
             return
-                ServiceController.Get<PowersConfiguration>()?.GetSettings(type, level)
+                ServiceController.TryGet<PowersConfiguration>()?.GetSettings(type, level)
                     is { } settings
                 ? kind.Create(settings)
                 : null;

@@ -43,7 +43,7 @@ static class EventReminders
 
     public static IEnumerable<Reminder> Plan()
     {
-        var schedules = ServiceController.Get<EventsDebugController>()!;
+        var schedules = ServiceController.Get<EventsDebugController>();
         return All.Where(words => schedules.IsEnabledAndFtaReached(words.Event))
             .Select(Plan)
             .OfType<Reminder>();
@@ -51,7 +51,7 @@ static class EventReminders
 
     static Reminder? Plan(Words words)
     {
-        var events = ServiceController.Get<EventsController>()!;
+        var events = ServiceController.Get<EventsController>();
         if (!EventsController.IsEventActive(words.Event.GetEventId()))
         {
             var start = events.GetNextEventStartDate(words.Event);
@@ -66,7 +66,7 @@ static class EventReminders
     }
 
     static TimeSpan TimeUntil(DateTime date) =>
-        ServiceController.Get<ITimeController>()!.TimeUntil(date);
+        ServiceController.Get<ITimeController>().TimeUntil(date);
 
     static Reminder Make(int id, (string Title, string Body) terms, TimeSpan after, int hours) =>
         new(

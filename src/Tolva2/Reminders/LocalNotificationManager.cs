@@ -61,7 +61,7 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
     {
         if (!Feature.IsEnabled || Permission != 0 || DesktopNotifications.Send is null)
             return false;
-        ServiceController.Get<UIController>()!.OpenPopup<RemindersPopupView>();
+        ServiceController.Get<UIController>().OpenPopup<RemindersPopupView>();
         TrackingHelper.TrackShow("notification_perm_request");
         return true;
     }

@@ -21,7 +21,7 @@ public sealed class RemindersPopupView : UIPopupView
 
     void Answer(bool isAllowed)
     {
-        ServiceController.Get<LocalNotificationManager>()!.Answer(isAllowed);
+        ServiceController.Get<LocalNotificationManager>().Answer(isAllowed);
         Close();
     }
 

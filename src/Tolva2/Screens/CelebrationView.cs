@@ -44,7 +44,7 @@ public abstract class CelebrationView : UIPopupView
     {
         _done = done;
         _message.Text = message;
-        _figure.Skin = ServiceController.Get<SkinController>()!.GetCurrentSkin();
+        _figure.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _show.Play(Arrive);
     }
 

@@ -27,7 +27,7 @@ public sealed partial class GameScreenView : UIScreenView
     /// <summary>Switched on and off with the screen, in this order.</summary>
     internal IReadOnlyList<Activable> Enableables { get; set; } = [];
 
-    static float BestScore => ServiceController.Get<StatisticsController>()!.Model.BestScore;
+    static float BestScore => ServiceController.Get<StatisticsController>().Model.BestScore;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -62,7 +62,7 @@ public sealed partial class GameScreenView : UIScreenView
     /// <summary>The mark of the best score moves on while the player beats it. Quests have their own aim.</summary>
     void PrepareLevelProgress(ILevelProgressView bar)
     {
-        bar.SetSkin(ServiceController.Get<SkinController>()!.GetCurrentSkin());
+        bar.SetSkin(ServiceController.Get<SkinController>().GetCurrentSkin());
         bar.SetRect(LevelProgressViewType.Gameplay);
         bar.Show(instantly: false);
         if (ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true })

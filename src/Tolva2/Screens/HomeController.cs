@@ -23,7 +23,7 @@ public sealed class HomeController : IService, IDisposable
 
     public event Action? OnHomeOpened;
 
-    static PowerupController PowerUps => ServiceController.Get<PowerupController>()!;
+    static PowerupController PowerUps => ServiceController.Get<PowerupController>();
 
     public void OnServiceInitialize()
     {
@@ -68,7 +68,7 @@ public sealed class HomeController : IService, IDisposable
     }
 
     /// <summary>Starts a match, as the button on the home screen does.</summary>
-    public void Play() => ServiceController.Get<GameplayController>()?.Play();
+    public void Play() => ServiceController.TryGet<GameplayController>()?.Play();
 
     /// <summary>Characters bring their own powers. Those who have them begin with more land instead, up to so many matches.</summary>
     public static HomeModel.RvTypes GetRvType()
@@ -87,7 +87,7 @@ public sealed class HomeController : IService, IDisposable
     /// <summary>Starts a match with what the player takes a break for; nothing else can be pressed until that is decided.</summary>
     void Claim(Action<Action, Action> claim) =>
         ServiceController
-            .Get<FlightModeController>()!
+            .Get<FlightModeController>()
             .TryStartGame(() =>
             {
                 _screen?.SetBlockerEnabled(true);

@@ -27,7 +27,7 @@ static class SecretNames
     {
         if (SkinOf(name) is { } skin)
             ServiceController
-                .Get<SkinController>()
+                .TryGet<SkinController>()
                 ?.UnlockSkinById(
                     skin,
                     "UA_hack",

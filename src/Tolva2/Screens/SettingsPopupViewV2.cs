@@ -78,7 +78,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
             .CurrentLanguage
             .OwnName;
         PlayerName.SetText(ProfileController.GetPlayerName());
-        ShowAccount(ServiceController.Get<DataSavingController>()!);
+        ShowAccount(ServiceController.Get<DataSavingController>());
         Inviting.Object.IsActive = FakeInviteController.IsOffered && !IsInMatch;
         QuitLabel.Term = "Quit";
     }
@@ -156,7 +156,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
     }
 
     static void OnInviteClicked() =>
-        ServiceController.Get<FakeInviteController>()!.ShowInvitePopup(autoOpened: false);
+        ServiceController.Get<FakeInviteController>().ShowInvitePopup(autoOpened: false);
 
     /// <summary>Another progress could take the place of this one, so a match comes to its end first.</summary>
     void ShowAccount(DataSavingController saving)

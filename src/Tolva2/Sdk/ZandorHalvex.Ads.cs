@@ -49,7 +49,7 @@ public static partial class ZandorHalvex
         LogCrashReportingMessage($"Break for {rewardedType}");
         if (
             IsRewardedVideoAvailable
-            && ServiceController.Get<UIController>()?.GetPopupSync<ShortBreakView>() is { } pause
+            && ServiceController.TryGet<UIController>()?.GetPopupSync<ShortBreakView>() is { } pause
         )
             pause.Show(onComplete, tip);
         else

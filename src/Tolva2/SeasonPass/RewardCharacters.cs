@@ -35,12 +35,12 @@ static class RewardCharacters
     static string Choose(CharacterRarityType rarity)
     {
         var candidates = ServiceController
-            .Get<CharactersManager>()!
+            .Get<CharactersManager>()
             .GetUnlockedCharacters(rarity)
             .Where(character => !character.IsMaxLevel)
             .ToArray();
         return candidates.Length > 0
             ? Dice.Game.Pick(candidates).Id
-            : Fallback + ServiceController.Get<PowersChestController>()!.GetCardFallbackTap(rarity);
+            : Fallback + ServiceController.Get<PowersChestController>().GetCardFallbackTap(rarity);
     }
 }

@@ -31,7 +31,7 @@ public sealed class SeasonPassHome : IHomeScreenChecker, IDisposable
             return;
         _ui.Get().ScreenOpened += OnScreenOpened;
         _missions.Get().ClaimableMissionCountChanged += ShowButton;
-        ServiceController.Get<SeasonClock>()!.DayBegan += OnDayBegan;
+        ServiceController.Get<SeasonClock>().DayBegan += OnDayBegan;
     }
 
     public void Dispose()

@@ -42,7 +42,7 @@ public sealed class CardOffersShopSection : ShopSection
             if (Slots[i].Object.IsActive)
                 Fill(i, offers[i]);
         }
-        var tomorrow = ServiceController.Get<ITimeController>()!.LocalNow.Date.AddDays(1);
+        var tomorrow = ServiceController.Get<ITimeController>().LocalNow.Date.AddDays(1);
         _time.Get<TimerView>()!.Initialize(tomorrow, Fill, pulse: false);
     }
 

@@ -19,5 +19,5 @@ public sealed record CharacterCardsOffer
     /// <summary>Nobody, where the roster has changed since.</summary>
     [JsonIgnore]
     public CharacterModel? Character =>
-        ServiceController.Get<CharactersManager>()!.GetCharacterById(CharacterId);
+        ServiceController.Get<CharactersManager>().GetCharacterById(CharacterId);
 }

@@ -61,23 +61,21 @@ public sealed class ChestsShopSection : ShopSection
             return;
         }
         CurrenciesController.SpendCurrency(price, Placement.shop_buy_chest, $"{rarity}");
-        ServiceController
-            .Get<ChestsController>()!
-            .Open(ChestType.Common + (int)rarity, "iap_store");
+        ServiceController.Get<ChestsController>().Open(ChestType.Common + (int)rarity, "iap_store");
     }
 
     static void ExplainChests() =>
         ServiceController
-            .Get<ToastController>()
+            .TryGet<ToastController>()
             ?.ShowLocalizedToast("Shop/ChestsHelp", "Rarer chests hold rarer cards.");
 
     static CurrencyAmount PriceOf(CharacterRarityType rarity) =>
         ServiceController
-            .Get<EconomyController>()!
+            .Get<EconomyController>()
             .GetSink(
                 FeatureManager.Configuration.CharacterPowers.Config.ChestBuySinks[(int)rarity]
             );
 
     static int CardsIn(CharacterRarityType rarity) =>
-        ServiceController.Get<PowersChestController>()!.GetMinimalCardCountForRarity(rarity);
+        ServiceController.Get<PowersChestController>().GetMinimalCardCountForRarity(rarity);
 }

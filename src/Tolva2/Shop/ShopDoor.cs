@@ -38,7 +38,7 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
                 [ShopGift.Gems, ShopGift.Chest, ShopGift.Coins, ShopGift.CoinsForBreak]
         )
             gift.Rest.EndEarly();
-        var shop = ServiceController.Get<ShopController>()!;
+        var shop = ServiceController.Get<ShopController>();
         foreach (var currency in (Currency[])[Currency.GE, Currency.SK])
         foreach (var pack in shop.GetProductIds(currency))
             shop.GetRest(pack).EndEarly();

@@ -31,8 +31,7 @@ public sealed class ShopGift(string key, Currency price, Func<(int Minutes, stri
 
     public CurrencyAmount Price => new(price, 1);
 
-    public CurrencyAmount Content =>
-        ServiceController.Get<EconomyController>()!.GetTap(rules().Tap);
+    public CurrencyAmount Content => ServiceController.Get<EconomyController>().GetTap(rules().Tap);
 
     public Cooldown Rest => new(key, rules().Minutes);
 
@@ -42,7 +41,7 @@ public sealed class ShopGift(string key, Currency price, Func<(int Minutes, stri
     {
         if (price == Currency.RV)
             ServiceController
-                .Get<ZandorHalvexWrapper>()!
+                .Get<ZandorHalvexWrapper>()
                 .ShowRVOrConsumeSkipIts(Give, Placement.store_free, source);
         else
             Give(isEarned: true);

@@ -11,7 +11,7 @@ public sealed class ShopPacksView : ShopSection
 
     public Currency Currency { get; private set; }
 
-    static ShopController Shop => ServiceController.Get<ShopController>()!;
+    static ShopController Shop => ServiceController.Get<ShopController>();
 
     public static ShopPacksView Make(Kit kit, Currency currency)
     {

@@ -32,11 +32,11 @@ public sealed class SkipitsIntroController : IHomeScreenChecker, ISaveStateDeleg
             || HasBeenRedeemed
             || CurrenciesController.GetCurrency(Currency.SK) != 0
             || AnalyticsHelper.GetGameCount() < Feature.Config.FreeSkipItsAppearance
-            || ServiceController.Get<UIController>()?.OpenPopup<SkipitsIntroPopupViewV2>()
+            || ServiceController.TryGet<UIController>()?.OpenPopup<SkipitsIntroPopupViewV2>()
                 is not { } popup
         )
             return false;
-        popup.Begin(ServiceController.Get<EconomyController>()!.GetTap(Feature.Config.IntroTap));
+        popup.Begin(ServiceController.Get<EconomyController>().GetTap(Feature.Config.IntroTap));
         return true;
     }
 

@@ -32,7 +32,7 @@ public sealed class SimpleManagerService : IService, IDebuggable, IDisposable
         _sample.OrNull()?.Object.Destroy();
         if (isShown)
             ServiceController
-                .Get<UIController>()!
+                .Get<UIController>()
                 .GetLayerRoot(UIViewLayerType.Overlay)
                 .Add(_sample = TolvaCodingStandard.Make(new Kit(), Usual));
     }

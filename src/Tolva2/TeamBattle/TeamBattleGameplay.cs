@@ -49,7 +49,9 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
 
     public void OnServiceInitialize()
     {
-        _view = ServiceController.Get<UIController>()?.OpenScreenSync<TeamBattleGameplayViewV2>();
+        _view = ServiceController
+            .TryGet<UIController>()
+            ?.OpenScreenSync<TeamBattleGameplayViewV2>();
         TrackingHelper.TrackStartCustomMatch(MatchType);
         var missions = ServiceController.TryGet<MissionProgressController>();
         missions?.ClearScope(MissionScopes.Game);
@@ -97,7 +99,7 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
         if (IsEnded)
             return;
         IsWin = true;
-        ServiceController.Get<TeamBattleController>()!.CountWin();
+        ServiceController.Get<TeamBattleController>().CountWin();
         _characters.Get().Player?.FinishGame();
         End(reason, showStats: true);
     }
@@ -125,7 +127,7 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
     {
         if (IsEnded)
             return;
-        _view = ServiceController.Get<UIController>()?.OpenScreenSync<TeamBattleGameplayView>();
+        _view = ServiceController.TryGet<UIController>()?.OpenScreenSync<TeamBattleGameplayView>();
         UpdatePercentage();
         UpdatePlayerCount(animate: false);
         UpdateEnemyCount(animate: false);
@@ -182,7 +184,7 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
         ZandorHalvexWrapper.ShowInterstitial(
             _ =>
                 EventBus.FireGameModeWanted(GameMode.Default, () =>
-                    ServiceController.Get<TeamBattleController>()!.OnTeamBattleFinish(area)
+                    ServiceController.Get<TeamBattleController>().OnTeamBattleFinish(area)
                 ),
             ignoreConditions: false,
             "TB_Game_Complete"

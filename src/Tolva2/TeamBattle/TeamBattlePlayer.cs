@@ -70,7 +70,7 @@ public sealed partial class TeamBattlePlayer : PlayerBase
     /// <summary>Powers rest in a team match; their characters play all the same.</summary>
     SkinModel? ChooseSkin()
     {
-        var skins = ServiceController.Get<SkinController>()!;
+        var skins = ServiceController.Get<SkinController>();
         var worn = _characters.Get().GetAllSkinsInUse();
         if (ServiceController.TryGet<CharactersManager>() is not { CanShowPowers: true } all)
             return IsAI ? skins.GetRandomSkin(worn) : skins.GetCurrentSkin();

@@ -10,13 +10,13 @@ static class TeamBattlePrizes
 {
     const string SkinKey = "TeamBattle.SkinRewardId";
 
-    static SkinController Skins => ServiceController.Get<SkinController>()!;
+    static SkinController Skins => ServiceController.Get<SkinController>();
 
     /// <summary>Without a skin where the player has all of its kind.</summary>
     public static Reward[] Get()
     {
         var taps = FeatureManager.Configuration.TeamBattle.Config.Taps;
-        var amounts = ServiceController.Get<EconomyController>()!.GetTaps(taps);
+        var amounts = ServiceController.Get<EconomyController>().GetTaps(taps);
         return
         [
             .. amounts

@@ -41,7 +41,7 @@ public sealed class ToastController : Element, IService
     public void OnServiceInitialize()
     {
         EventBus.GameStartedAllModes += OnGameStarted;
-        ServiceController.Get<UIController>()!.ViewOpening += OnViewOpening;
+        ServiceController.Get<UIController>().ViewOpening += OnViewOpening;
     }
 
     public void Show(string text)

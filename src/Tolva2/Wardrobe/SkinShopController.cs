@@ -42,7 +42,7 @@ public sealed class SkinShopController : IService, IDisposable
             _ => null,
         };
         return sink is not null && LockedOf(category).Count > 0
-            ? ServiceController.Get<EconomyController>()?.GetSink(sink)
+            ? ServiceController.TryGet<EconomyController>()?.GetSink(sink)
             : null;
     }
 

@@ -185,7 +185,7 @@ public sealed class SkinsScreenView : UIScreenView
     {
         if (_shop.Get().Buy(_category) is { } skin)
             ServiceController
-                .Get<SkinNotificationController>()!
+                .Get<SkinNotificationController>()
                 .ShowSkinUnlockedPopup(skin, () => Present(skin));
         else
             HelpToPay();
@@ -205,7 +205,7 @@ public sealed class SkinsScreenView : UIScreenView
     {
         if (_shop.Get().GetPrice(_category) is { } price)
             ServiceController
-                .Get<NotEnoughPopUpController>()!
+                .Get<NotEnoughPopUpController>()
                 .Help(
                     price,
                     _category == SkinShopCategories.Common

@@ -43,7 +43,7 @@ public sealed class MissionConfigModel
         Array.Exists(Pool, known => known.MissionId == entry.MissionId);
 
     internal static CurrencyAmount PrizeOf(string tap) =>
-        ServiceController.Get<EconomyController>()!.GetTap(tap == UsualPrize ? Config.Tap : tap);
+        ServiceController.Get<EconomyController>().GetTap(tap == UsualPrize ? Config.Tap : tap);
 
     /// <summary>Without what nobody could count, and with one challenge for each skin.</summary>
     MissionConfigModel WithoutFaults()

@@ -37,7 +37,7 @@ public sealed class MissionInstanceModel : MissionProgress
     /// <summary>What a challenge unlocks.</summary>
     public SkinModel? PrizeSkin =>
         MissionConfigModel.SkinPrizeId is { Length: > 0 } id
-            ? ServiceController.Get<SkinController>()?.GetSkinById(id)
+            ? ServiceController.TryGet<SkinController>()?.GetSkinById(id)
             : null;
 
     /// <summary>The game knows this kind of mission, which a saved one may have outlived.</summary>

@@ -37,12 +37,12 @@ static class MissionRequirements
         };
 
     static int CountriesLeft() =>
-        ServiceController.Get<WorldCountryController>()!.AllActiveCountries.Count
-        - ServiceController.Get<WorldJourneyAdapter>()!.OwnedCountryCount;
+        ServiceController.Get<WorldCountryController>().AllActiveCountries.Count
+        - ServiceController.Get<WorldJourneyAdapter>().OwnedCountryCount;
 
     static int SkinsLeft(SkinShopCategories? category) =>
         ServiceController
-            .Get<SkinController>()!
+            .Get<SkinController>()
             .GetAllShopSkins()
             .Count(skin =>
                 skin is { IsLocked: true, Category: not SkinShopCategories.Special }

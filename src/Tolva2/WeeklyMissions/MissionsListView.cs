@@ -76,9 +76,9 @@ public sealed class MissionsListView : Stack
     void ShowRest()
     {
         var skin = CharactersManager.Selected?.Skin
-            ?? ServiceController.Get<SkinController>()!.GetCurrentSkin();
+            ?? ServiceController.Get<SkinController>().GetCurrentSkin();
         _figure.Picture = skin.Pictures.Whole;
-        var tomorrow = ServiceController.Get<ITimeController>()!.LocalNow.Date.AddDays(1);
+        var tomorrow = ServiceController.Get<ITimeController>().LocalNow.Date.AddDays(1);
         _time.Label.Object.Get<TimerView>()!.Initialize(tomorrow, pulse: false);
     }
 

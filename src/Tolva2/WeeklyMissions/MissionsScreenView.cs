@@ -144,6 +144,8 @@ public sealed class MissionsScreenView : UIScreenView
             DayStates.Available => ("toast_complete_day_first", CurrentDay),
             _ => ("toast_missions_not_available", day),
         };
-        ServiceController.Get<ToastController>()?.Show(MissionsPrizePanelView.TextOf(term, named));
+        ServiceController
+            .TryGet<ToastController>()
+            ?.Show(MissionsPrizePanelView.TextOf(term, named));
     }
 }

@@ -31,7 +31,7 @@ public sealed class MissionsStateModel
     /// <summary>The challenges: each unlocks a skin.</summary>
     public IReadOnlyList<MissionInstanceModel> SkinMissions => _skinMissions;
 
-    static DateTime Now => ServiceController.Get<ITimeController>()!.LocalNow;
+    static DateTime Now => ServiceController.Get<ITimeController>().LocalNow;
 
     /// <summary>A new week.</summary>
     /// <param name="last">Its challenges go on.</param>

@@ -40,7 +40,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     /// <summary>The last second of Sunday.</summary>
     public static DateTime EndDate =>
         ServiceController
-            .Get<ITimeController>()!
+            .Get<ITimeController>()
             .LocalNow.Date.AddDays(DaysOfWeek - MissionsStateModel.GetAvailableDayIndex())
             .AddSeconds(-1);
 
@@ -173,7 +173,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         Action<MissionInstanceModel?> onComplete
     ) =>
         ServiceController
-            .Get<ZandorHalvexWrapper>()!
+            .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(
                 isEarned =>
                 {
@@ -210,7 +210,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
                 continue;
             var gain = ChestsAdapter.ReplaceUnusable(day.Reward);
             if (gain.IsChest())
-                ServiceController.Get<ChestsController>()!.PreSave(gain.ChestType);
+                ServiceController.Get<ChestsController>().PreSave(gain.ChestType);
             else
                 CurrenciesController.AddCurrency(gain, Placement.mission_day_claimed);
         }

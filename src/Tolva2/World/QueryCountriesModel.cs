@@ -20,7 +20,7 @@ public sealed class QueryCountriesModel
         _excluded = [.. player.Countries];
         if (
             excludePlayerCurrentFillingCountry
-            && ServiceController.Get<WorldCountryController>()?.GetPlayerFillingCountry()
+            && ServiceController.TryGet<WorldCountryController>()?.GetPlayerFillingCountry()
                 is { } filling
         )
             _excluded.Add(filling);

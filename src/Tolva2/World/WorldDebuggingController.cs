@@ -103,12 +103,12 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         simulation.Save();
         var filling = _countries.Get().GetPlayerFillingCountry();
         if (!_countries.Get().TryGetPickableCountriesForLocalPlayer(filling, out _))
-            ServiceController.Get<WorldController>()!.SetInWorldCompletionMode();
+            ServiceController.Get<WorldController>().SetInWorldCompletionMode();
     }
 
     static void BuyGoldenShield() =>
         ServiceController
-            .Get<WorldGoldenShieldController>()!
+            .Get<WorldGoldenShieldController>()
             .SetActivated(isActivated: true, silently: false);
 
     void ConquerNextOfOrder()

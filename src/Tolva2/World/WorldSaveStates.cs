@@ -27,7 +27,7 @@ public sealed class WorldSaveStates : ISaveStateDelegate
         BeginAnew();
         if (id == SaveStateIds.CompletedWithGoldenShield)
             ServiceController
-                .Get<WorldGoldenShieldController>()!
+                .Get<WorldGoldenShieldController>()
                 .SetActivated(isActivated: true, silently: false);
         for (var i = 0; i < MostRounds && !HasReached(id); i++)
             PlayRound();

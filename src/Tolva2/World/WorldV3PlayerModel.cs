@@ -42,7 +42,7 @@ public sealed class WorldV3PlayerModel
     public List<WorldV3CountryModel> Countries { get; } = [];
 
     static WorldAssetReferenceController References =>
-        ServiceController.Get<WorldAssetReferenceController>()!;
+        ServiceController.Get<WorldAssetReferenceController>();
 
     public void FireShieldsChangedByCountry(WorldV3CountryModel country) =>
         Safely.Raise(ShieldsChange, country, nameof(ShieldsChange));

@@ -19,15 +19,15 @@ static class WayToMatch
         Action? leave = null
     )
     {
-        var loading = ServiceController.Get<LoadingView>()!;
+        var loading = ServiceController.Get<LoadingView>();
         try
         {
             loading.Show(clouds);
             if (!await Wait.Seconds(CloudSeconds, Pace.Unscaled).WhileAlive(map))
                 return true;
-            ServiceController.Get<CountryShapesController>()!.RebuildCountryShape(force: false);
+            ServiceController.Get<CountryShapesController>().RebuildCountryShape(force: false);
             leave?.Invoke();
-            ServiceController.Get<GameplayController>()!.Play(fromWorldV3: true);
+            ServiceController.Get<GameplayController>().Play(fromWorldV3: true);
             await Wait.NextFrame;
             Clock.Hold(map);
             await Wait.Seconds(CloudDelay, Pace.Unscaled).WhileAlive(map);
@@ -39,7 +39,7 @@ static class WayToMatch
         {
             Log.Error("The match cannot begin from the map", e);
             loading.Hide();
-            ServiceController.Get<HomeController>()!.Open();
+            ServiceController.Get<HomeController>().Open();
             return false;
         }
         finally

@@ -141,8 +141,8 @@ public sealed class WorldFlowController : Component, IService
             .Open(
                 new()
                 {
-                    Best = ServiceController.Get<StatisticsController>()!.BestBeforeMatch,
-                    SkinModel = ServiceController.Get<SkinController>()!.GetCurrentSkin(),
+                    Best = ServiceController.Get<StatisticsController>().BestBeforeMatch,
+                    SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
                     CountryModel = country,
                     From = from / (float)WorldDataModel.FullProgress,
                     FillAmount = share / (float)WorldDataModel.FullProgress,
@@ -183,7 +183,7 @@ public sealed class WorldFlowController : Component, IService
             return false;
         }
         _world.Get().Open(openModel);
-        return ServiceController.Get<UIController>()!.CurrentScreen is WorldScreenView;
+        return ServiceController.Get<UIController>().CurrentScreen is WorldScreenView;
     }
 
     bool HasCountryAfter(WorldV3CountryModel? country) =>
@@ -212,5 +212,5 @@ public sealed class WorldFlowController : Component, IService
             _quests.Get().SetQuestBeingPlayedNow(false);
     }
 
-    static void OpenHome() => ServiceController.Get<HomeController>()!.Open();
+    static void OpenHome() => ServiceController.Get<HomeController>().Open();
 }

@@ -256,7 +256,7 @@ public sealed class WorldScreenView : UIScreenView
     {
         Content.IsInteractive = false;
         ServiceController
-            .Get<ZandorHalvexWrapper>()!
+            .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(
                 isEarned =>
                 {

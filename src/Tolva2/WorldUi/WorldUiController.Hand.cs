@@ -100,6 +100,6 @@ public sealed partial class WorldUiController
         if (_ui.Get().OpenPopup<WorldQuestPopupView>() is not { } offer)
             return;
         offer.Show(quest);
-        offer.StartClick += ServiceController.Get<WorldFlowController>()!.StartQuest;
+        offer.StartClick += ServiceController.Get<WorldFlowController>().StartQuest;
     }
 }

@@ -151,7 +151,7 @@ public sealed partial class WorldUiController : Component, IService
         if (_visit.IsChoice)
             EventBus.FireSettingsClick();
         else
-            ServiceController.Get<HomeController>()!.Open();
+            ServiceController.Get<HomeController>().Open();
     }
 
     /// <summary>The same map without the celebrations.</summary>
@@ -329,7 +329,7 @@ public sealed partial class WorldUiController : Component, IService
     {
         var seen = new TaskCompletionSource();
         ServiceController
-            .Get<InstantWinController>()!
+            .Get<InstantWinController>()
             .ShowContinentUnlocked(continent, () => seen.TrySetResult());
         return seen.Task;
     }

@@ -47,7 +47,7 @@ public static class XPEconomyHelper
     }
 
     static CurrencyAmount Resolve(string id) =>
-        ServiceController.Get<EconomyController>()!.GetTap(id);
+        ServiceController.Get<EconomyController>().GetTap(id);
 
     static void Add(
         CurrencyAmount amount,

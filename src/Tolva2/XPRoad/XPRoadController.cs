@@ -123,7 +123,7 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
         TolvaStorage.SetString(
             LastRankUpKey,
             ServiceController
-                .Get<ITimeController>()!
+                .Get<ITimeController>()
                 .LocalNow.ToString("G", CultureInfo.InvariantCulture)
         );
 

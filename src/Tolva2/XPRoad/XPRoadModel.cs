@@ -27,7 +27,7 @@ public sealed record XPRoadStepModel(
     }
 
     public CurrencyAmount Reward =>
-        RewardId == "" ? default : ServiceController.Get<EconomyController>()!.GetTap(RewardId);
+        RewardId == "" ? default : ServiceController.Get<EconomyController>().GetTap(RewardId);
 
     string CompletedKey => $"XPRoadStepData_{Index}.IsCompleted";
 }

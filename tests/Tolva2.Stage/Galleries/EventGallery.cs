@@ -25,8 +25,8 @@ static class EventGallery
             ServiceController.TryGet<UIController>()?.CurrentScreen is HomeScreenView
         );
         show(
-            ServiceController.Get<EventButtonsGroupController>()!,
-            ServiceController.Get<ITimeController>()!.LocalNow
+            ServiceController.Get<EventButtonsGroupController>(),
+            ServiceController.Get<ITimeController>().LocalNow
         );
     }
 

@@ -13,8 +13,8 @@ static class GlobeGallery
     const string Own = "fr es de ch be it at pl us ca mx";
     static readonly string[] Others = ["no se dk fi", "br ar", "dz ma ly eg", "ru cn", "tr gr bg"];
 
-    static JourneyMapView Map => ServiceController.Get<JourneyMapView>()!;
-    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>()!;
+    static JourneyMapView Map => ServiceController.Get<JourneyMapView>();
+    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>();
 
     public static void Register()
     {
@@ -31,7 +31,7 @@ static class GlobeGallery
     static void ShowSlab(WorldV3CountryModel country)
     {
         Map.SetEnabled(false);
-        var slab = ServiceController.Get<JourneyBackgroundView>()!;
+        var slab = ServiceController.Get<JourneyBackgroundView>();
         slab.SetCountry(country);
         slab.SetProgress(0.4f);
         slab.SetEnabled(true);

@@ -11,8 +11,8 @@ static class MapGallery
     const string Own = "fr es de ch be";
     static readonly string[] Others = ["it at", "no se dk", "pl cz sk", "dz ma", "tr gr bg"];
 
-    static WorldMapView Map => ServiceController.Get<WorldMapView>()!;
-    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>()!;
+    static WorldMapView Map => ServiceController.Get<WorldMapView>();
+    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>();
 
     public static void Register()
     {
@@ -73,7 +73,7 @@ static class MapGallery
 
     static void ShareOut()
     {
-        var simulation = ServiceController.Get<WorldSimulationController>()!;
+        var simulation = ServiceController.Get<WorldSimulationController>();
         simulation.LocalPlayer.IsInLead = true;
         Give(Own, simulation.LocalPlayer);
         foreach (var (countries, owner) in Others.Zip(simulation.AllOpponents.ToArray()))
@@ -104,12 +104,12 @@ static class MapGallery
     static async Task Unlock()
     {
         var europe = WorldAssets.Continents.First(continent => continent.Id == "europe");
-        ServiceController.Get<WorldContinentController>()!.TryUnlockContinentAndSave(europe);
+        ServiceController.Get<WorldContinentController>().TryUnlockContinentAndSave(europe);
         var africa = WorldAssets.Continents.First(continent => continent.Id == "africa");
         Map.WorldOpenModel.UnlockContinent = new(africa, 26, 26);
         Map.Clear();
         Map.UpdateView();
-        var continents = ServiceController.Get<WorldContinentMapView>()!;
+        var continents = ServiceController.Get<WorldContinentMapView>();
         continents.UpdateView();
         Camera.SetLookAt(Place("fr"), WorldCameraZoomLevels.Mid);
         await Wait.Seconds(1);

@@ -14,7 +14,7 @@ static class MatchReport
                 running = match.IsInGame,
                 percent = match.MainPlayer?.ZonePercent ?? match.LastCompletedPercent,
                 players = ServiceController
-                    .Get<ZoneManager>()!
+                    .Get<ZoneManager>()
                     .Players.Select(player => new
                     {
                         id = player.OwnerID,

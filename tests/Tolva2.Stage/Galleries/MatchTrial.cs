@@ -20,7 +20,7 @@ static class MatchTrial
             GameScenes.Begin();
             while (Scenes.FindFirst<HomeScreenView>() is not { IsOpen: true })
                 yield return Wait.NextFrame;
-            ServiceController.Get<HomeController>()!.Play();
+            ServiceController.Get<HomeController>().Play();
         }
     }
 }

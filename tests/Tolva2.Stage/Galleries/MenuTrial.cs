@@ -18,7 +18,7 @@ static class MenuTrial
             Start("fr", 62);
             Call.After(2, () =>
                 ServiceController
-                    .Get<NotEnoughPopUpController>()!
+                    .Get<NotEnoughPopUpController>()
                     .Show(Currency.CO, 900, Placement.upgrade)
             );
         });

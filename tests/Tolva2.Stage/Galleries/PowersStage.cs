@@ -85,7 +85,7 @@ static class PowersStage
     /// <summary>The player plays this character, the first of the roster for example as "cubby".</summary>
     public static void Select(string name)
     {
-        var characters = ServiceController.Get<CharactersManager>()!;
+        var characters = ServiceController.Get<CharactersManager>();
         characters.SelectCharacter(
             characters.GetCharacterById($"{name.ToLowerInvariant()}_char")
                 ?? throw new StageException($"There is no character '{name}'")
@@ -143,7 +143,7 @@ static class PowersStage
         Directory.CreateDirectory(folder);
         while (ServiceController.TryGet<ZoneManager>() is not { MainPlayer.IsStarted: true })
             await Wait.NextFrame;
-        var zones = ServiceController.Get<ZoneManager>()!;
+        var zones = ServiceController.Get<ZoneManager>();
         zones.EndOfQuickSpawns = float.PositiveInfinity;
         var centre = zones.MainPlayer!.Position.XY();
         foreach (var type in PowersFactory.Types)
@@ -167,7 +167,7 @@ static class PowersStage
     /// <summary>Everybody stands where this power is seen best, and it is ready.</summary>
     public static async Task Prepare(PowerType power, int level, Vector2 centre)
     {
-        var zones = ServiceController.Get<ZoneManager>()!;
+        var zones = ServiceController.Get<ZoneManager>();
         while (zones.GetNbPlayers(excludePlayer: true, excludePending: true) < Neighbours.Length)
             await Wait.NextFrame;
         SetUp(zones, centre, power);
@@ -215,7 +215,7 @@ static class PowersStage
 
     static CharacterController Controller()
     {
-        var powers = ServiceController.Get<MatchPowers>()!;
+        var powers = ServiceController.Get<MatchPowers>();
         if (!FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
             throw new StageException("The configuration switches powers off");
         if (powers.OfLocalPlayer is null)
@@ -228,7 +228,7 @@ static class PowersStage
     static void PlaySomebody()
     {
         Select("cubby");
-        ServiceController.Get<ZoneManager>()!.MainPlayer?.ChooseLook();
+        ServiceController.Get<ZoneManager>().MainPlayer?.ChooseLook();
     }
 
     static void SetUp(ZoneManager zones, Vector2 centre, PowerType power)

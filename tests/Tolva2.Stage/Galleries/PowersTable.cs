@@ -23,9 +23,9 @@ sealed class PowersTable : Component
     float _slowest = 1;
     float _widest = 1;
 
-    static ZoneManager Zones => ServiceController.Get<ZoneManager>()!;
+    static ZoneManager Zones => ServiceController.Get<ZoneManager>();
 
-    static Camera Camera => ServiceController.Get<MainCameraController>()!.Camera;
+    static Camera Camera => ServiceController.Get<MainCameraController>().Camera;
 
     public static async Task Tell()
     {

@@ -62,7 +62,7 @@ sealed class DaySummary
 
     public void Tell()
     {
-        Countries = ServiceController.Get<WorldJourneyAdapter>()!.TotalCountriesConqueredCount;
+        Countries = ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount;
         Missed = _almanac.FindMissed();
         Console.WriteLine(Mark + Json.Write(this));
     }
@@ -76,7 +76,7 @@ sealed class DaySummary
     {
         Matches++;
         Percent += percent;
-        SecondsInMatch += ServiceController.Get<GameplayController>()!.MatchDurationInSeconds;
+        SecondsInMatch += ServiceController.Get<GameplayController>().MatchDurationInSeconds;
     }
 
     void CountPayment(AnalyticsEvent happened)

@@ -61,7 +61,7 @@ static class Errands
 
     static CurrencyAmount GoldenShieldPrice =>
         ServiceController
-            .Get<EconomyController>()!
+            .Get<EconomyController>()
             .GetSink(FeatureManager.Configuration.GoldenShield.Config.Sink);
 
     static GameplayController? Match => ServiceController.TryGet<GameplayController>();
@@ -177,7 +177,7 @@ static class Errands
     /// <summary>Takes what is free, and all the rest for breaks.</summary>
     static async Task ClimbLadder()
     {
-        var ladder = ServiceController.Get<EndlessRewardsController>()!;
+        var ladder = ServiceController.Get<EndlessRewardsController>();
         if (!EventsController.IsEventActive(EventId.EndlessRewards) || !CanClimb())
             return;
         await Press("EndlessRewards");
@@ -239,7 +239,7 @@ static class Errands
         await AnswerPopups();
         await Press("Claim");
         while (
-            ServiceController.Get<WorldQuestController>()!.CurrentQuest
+            ServiceController.Get<WorldQuestController>().CurrentQuest
                 is { IsOver: false, IsWonAtOnce: false }
             && Match is { IsInGame: false }
         )

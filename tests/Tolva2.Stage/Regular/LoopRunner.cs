@@ -77,7 +77,7 @@ sealed class LoopRunner : Component
     static void ReleasePowers()
     {
         if (
-            ServiceController.Get<MatchPowers>()!.OfLocalPlayer is
+            ServiceController.Get<MatchPowers>().OfLocalPlayer is
             { PowerController.IsCharged: true }
         )
             Steps.Press(Key.Space).Forget("The release of powers");
@@ -114,7 +114,7 @@ sealed class LoopRunner : Component
     /// <summary>Out at one place of the border, and along it; the way home closes it.</summary>
     void PlanLoop(Vector2[] land)
     {
-        var arena = ServiceController.Get<PlaygroundView>()!;
+        var arena = ServiceController.Get<PlaygroundView>();
         var bounds = Bounds.Of(land);
         if (TryFetch(land, bounds.Centre))
             return;
@@ -144,7 +144,7 @@ sealed class LoopRunner : Component
     bool TryFetch(Vector2[] land, Vector2 centre)
     {
         var thing = ServiceController
-            .Get<SpawnManager>()!
+            .Get<SpawnManager>()
             .SpawnedObjects.OfType<PlayerPickup>()
             .Select(thing => thing.Position.XY())
             .Where(thing => !MeshUtils.IsPointInside(thing, land))
@@ -175,7 +175,7 @@ sealed class LoopRunner : Component
     /// <summary>What the small map shows is worth a way that is no longer than usual.</summary>
     static Vector2? FindMarked(Vector2[] land, float reach)
     {
-        foreach (var thing in ServiceController.Get<SpawnManager>()!.SpawnedObjects)
+        foreach (var thing in ServiceController.Get<SpawnManager>().SpawnedObjects)
             if (
                 thing is { Kind.MapSign: not null }
                 && thing.Position.XY() is var place

@@ -51,7 +51,7 @@ sealed class ShortGame : IDisposable
     {
         var beginning = Regular.BeginMatch();
         RunUntil(() => beginning.IsCompleted);
-        var match = ServiceController.Get<GameplayController>()!;
+        var match = ServiceController.Get<GameplayController>();
         RunUntil(() => match.MainPlayer.IsAlive());
         for (var i = 0; i < seconds && match.IsInGame; i++)
         {

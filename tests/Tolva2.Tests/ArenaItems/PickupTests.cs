@@ -22,9 +22,9 @@ public sealed class PickupTests : MenuTest
     static Player Player => Match.MainPlayer!;
 
     static BonusBase? Working =>
-        ServiceController.Get<BonusManager>()!.GetCurrentPowerup(Player)?.Data;
+        ServiceController.Get<BonusManager>().GetCurrentPowerup(Player)?.Data;
 
-    static ChestroomController Room => ServiceController.Get<ChestroomController>()!;
+    static ChestroomController Room => ServiceController.Get<ChestroomController>();
 
     public enum Answer
     {
@@ -92,7 +92,7 @@ public sealed class PickupTests : MenuTest
     [Fact]
     public void Bots_take_power_ups_away_and_leave_keys()
     {
-        var bot = ServiceController.Get<ZoneManager>()!.Players.First(player => player.IsAI);
+        var bot = ServiceController.Get<ZoneManager>().Players.First(player => player.IsAI);
         var powerUp = Put(VisualBonusItem.TemplateOf(PowerUps.Get(PowerUpType.Fever)), bot);
         var key = Put(KeyCollectable.Template, bot);
 
@@ -111,7 +111,7 @@ public sealed class PickupTests : MenuTest
     {
         FeatureManager.Configuration.BreaktimeWithTimer.Config.IsEnabled = false;
         ServiceController
-            .Get<TolvaDebugger>()!
+            .Get<TolvaDebugger>()
             .Draw("Short Breaks")!
             .Find("Breaks after kills")!
             .Enter("on");

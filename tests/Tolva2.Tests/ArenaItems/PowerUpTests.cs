@@ -16,7 +16,7 @@ public sealed class PowerUpTests : MenuTest
 
     static Player Player => Match.MainPlayer!;
 
-    static BonusManager Bonuses => ServiceController.Get<BonusManager>()!;
+    static BonusManager Bonuses => ServiceController.Get<BonusManager>();
 
     [Theory]
     [InlineData("Fever", 0, 10)]
@@ -27,7 +27,7 @@ public sealed class PowerUpTests : MenuTest
     {
         var bonus = PowerUps.Find(kind)!;
         bonus.CurrentUpgradeTier = upgrades;
-        ServiceController.Get<BonusManager>()!.UsePowerUp(bonus);
+        ServiceController.Get<BonusManager>().UsePowerUp(bonus);
 
         Run(seconds * Second - 10);
         Assert.Equal(bonus, Bonuses.GetCurrentPowerup(Player)?.Data);
@@ -43,11 +43,11 @@ public sealed class PowerUpTests : MenuTest
     public void A_new_power_up_ends_the_old_one()
     {
         var speed = Player.SpeedModel.GetLinearSpeed();
-        ServiceController.Get<BonusManager>()!.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
+        ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Fever));
         Run(2);
         Assert.True(Player.SpeedModel.GetLinearSpeed() > speed);
 
-        ServiceController.Get<BonusManager>()!.UsePowerUp(PowerUps.Get(PowerUpType.Defend));
+        ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Defend));
         Run(2);
 
         Assert.Equal(speed, Player.SpeedModel.GetLinearSpeed(), 1e-4);
@@ -77,7 +77,7 @@ public sealed class PowerUpTests : MenuTest
         bool? answer = null;
 
         ServiceController
-            .Get<PowerupController>()!
+            .Get<PowerupController>()
             .RequestUpgradePowerup(PowerUps.Get(PowerUpType.Fever), forBreak: false, done =>
                 answer = done
             );
@@ -98,7 +98,7 @@ public sealed class PowerUpTests : MenuTest
         CurrenciesController.SetCurrency(Currency.SK, 0);
 
         ServiceController
-            .Get<PowerupController>()!
+            .Get<PowerupController>()
             .ClaimStartPowerup(type, onClaim: static () => { }, onCancel: null);
         Run(2);
 
@@ -136,7 +136,7 @@ public sealed class PowerUpTests : MenuTest
     [InlineData(60, false)] // nobody sees it there, so the pump is just gone
     public void A_bot_uses_a_pump_where_the_player_can_see_that(float distance, bool paints)
     {
-        var characters = ServiceController.Get<ZoneManager>()!;
+        var characters = ServiceController.Get<ZoneManager>();
         var bot = characters.Players.First(player => player is { IsAI: true, IsDead: false });
         bot.Position = Player.Position + new Vector3(distance, 0, 0);
         var pump = GameplayColorPumpItem.Template.Instantiate<Spawnable>();

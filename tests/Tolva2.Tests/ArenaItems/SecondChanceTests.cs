@@ -125,7 +125,7 @@ public sealed class SecondChanceTests : MenuTest
 
         static void AllowBreaks(string allow) =>
             ServiceController
-                .Get<TolvaDebugger>()!
+                .Get<TolvaDebugger>()
                 .Draw("Short Breaks")!
                 .Find("Is RV available")!
                 .Enter(allow);

@@ -10,9 +10,9 @@ public sealed class LavaTests : MenuTest
 {
     const int Everybody = 50;
 
-    static BattleRoyaleController Lava => ServiceController.Get<BattleRoyaleController>()!;
+    static BattleRoyaleController Lava => ServiceController.Get<BattleRoyaleController>();
 
-    static List<Player> Players => ServiceController.Get<ZoneManager>()!.Players;
+    static List<Player> Players => ServiceController.Get<ZoneManager>().Players;
 
     [Theory]
     [InlineData(30, 140)]
@@ -80,8 +80,8 @@ public sealed class LavaTests : MenuTest
     {
         var ends = 0;
         EventBus.GameFinishedAllModes += _ => ends++;
-        ServiceController.Get<GameManager>()!.SetGameModeWithTransition(GameMode.BattleRoyale);
-        var flow = ServiceController.Get<GameFlowController>()!;
+        ServiceController.Get<GameManager>().SetGameModeWithTransition(GameMode.BattleRoyale);
+        var flow = ServiceController.Get<GameFlowController>();
         while (ServiceController.TryGet<ZoneManager>()?.MainPlayer is not { IsStarted: true })
         {
             Run();
@@ -106,11 +106,11 @@ public sealed class LavaTests : MenuTest
         Run(8 * Second);
         Assert.Equal(
             (1, GameMode.Default),
-            (ends, ServiceController.Get<GameManager>()!.CurrentGameMode)
+            (ends, ServiceController.Get<GameManager>().CurrentGameMode)
         );
 
         Assert.IsType<ChestsPopupView>(Ui.CurrentPopup);
-        ServiceController.Get<BattleRoyaleMainMenuController>()!.Open();
+        ServiceController.Get<BattleRoyaleMainMenuController>().Open();
         Assert.Single(Scenes.FindAll<BattleRoyaleAllTimeLeaderboardView>());
     }
 }

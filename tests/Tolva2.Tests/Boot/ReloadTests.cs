@@ -19,7 +19,7 @@ public sealed class ReloadTests : MenuTest
         var (old, waiting) = (Ui, LeastWaiting());
         if (isPlaying)
         {
-            ServiceController.Get<HomeController>()!.Play();
+            ServiceController.Get<HomeController>().Play();
             Run(200);
         }
 
@@ -38,7 +38,7 @@ public sealed class ReloadTests : MenuTest
         Run(200);
         var before = WhatIsThere();
         var waiting = LeastWaiting();
-        var states = ServiceController.Get<GameFlowController>()!.GameFsm;
+        var states = ServiceController.Get<GameFlowController>().GameFsm;
 
         states.PopState();
         states.Push<DefaultGameplayState>(new DefaultGameplayStateProperties());
@@ -47,7 +47,7 @@ public sealed class ReloadTests : MenuTest
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
         Assert.Equal(before, WhatIsThere());
         Assert.InRange(LeastWaiting(), 0, waiting);
-        ServiceController.Get<HomeController>()!.Play();
+        ServiceController.Get<HomeController>().Play();
         Run(200);
         Assert.True(Match.IsInGame);
     }
@@ -55,7 +55,7 @@ public sealed class ReloadTests : MenuTest
     [Fact]
     public void Who_closes_the_game_during_a_match_keeps_what_that_brought()
     {
-        ServiceController.Get<HomeController>()!.Play();
+        ServiceController.Get<HomeController>().Play();
         Run(200);
         Match.AddGameplayCoins(7);
         var coins = Match.CoinsGameplay;

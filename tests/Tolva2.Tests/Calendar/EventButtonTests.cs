@@ -7,9 +7,9 @@ namespace Tolva2.Tests.Calendar;
 public sealed class EventButtonTests : MenuTest
 {
     static EventButtonsGroupController Buttons =>
-        ServiceController.Get<EventButtonsGroupController>()!;
+        ServiceController.Get<EventButtonsGroupController>();
 
-    static DateTime Now => ServiceController.Get<ITimeController>()!.LocalNow;
+    static DateTime Now => ServiceController.Get<ITimeController>().LocalNow;
 
     /// <summary>From top to bottom, as players see them.</summary>
     static IEnumerable<EventId> Seen =>
@@ -73,7 +73,7 @@ public sealed class EventButtonTests : MenuTest
         Run(10, each: 1);
 
         Match.FinishGame(5, win: false, Match.MainPlayer);
-        ServiceController.Get<Tolva2.Screens.HomeController>()!.Open();
+        ServiceController.Get<Tolva2.Screens.HomeController>().Open();
 
         Assert.Equal([EventId.TeamBattle], Seen);
     }

@@ -15,7 +15,7 @@ public sealed class EventsTests : GameTest
     readonly Battle _battle = new();
     readonly Ladder _ladder = new();
 
-    static EventsController Events => ServiceController.Get<EventsController>()!;
+    static EventsController Events => ServiceController.Get<EventsController>();
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
@@ -172,7 +172,7 @@ public sealed class EventsTests : GameTest
         static void Enter(string field, bool isOn) =>
             Assert.True(
                 ServiceController
-                    .Get<TolvaDebugger>()!
+                    .Get<TolvaDebugger>()
                     .Draw("Force Events")!
                     .Find(field)!
                     .Enter(isOn ? "on" : "off")

@@ -90,7 +90,7 @@ public sealed class ChestTests : GameTest
     [Fact]
     public void A_skin_that_the_player_got_elsewhere_is_replaced()
     {
-        var skins = ServiceController.Get<SkinController>()!;
+        var skins = ServiceController.Get<SkinController>();
         var prize = _chests.PreSave(ChestType.Skin);
         Unlock(skins.GetSkinById(prize.Skin));
 
@@ -111,8 +111,8 @@ public sealed class ChestTests : GameTest
     [Fact]
     public void New_skins_are_shown_one_after_the_other_and_nobody_waits_for_ever()
     {
-        var notifications = ServiceController.Get<SkinNotificationController>()!;
-        var skins = ServiceController.Get<SkinController>()!;
+        var notifications = ServiceController.Get<SkinNotificationController>();
+        var skins = ServiceController.Get<SkinController>();
         notifications.NotifySkinUnlocked(skins.GetSkinById("FOX"), forceShowNotification: false);
         Assert.Null(_ui.CurrentPopup);
 

@@ -13,16 +13,16 @@ public sealed class ChestroomTests : MenuTest
     public ChestroomTests()
     {
         AnalyticsHelper.SetGameCount(10);
-        ServiceController.Get<HomeController>()!.Open();
+        ServiceController.Get<HomeController>().Open();
     }
 
-    static ChestroomController Keys => ServiceController.Get<ChestroomController>()!;
+    static ChestroomController Keys => ServiceController.Get<ChestroomController>();
 
     /// <summary>With a skin as ten gems and 25 coins as one.</summary>
     static long Wealth =>
         CurrenciesController.GetCurrency(Currency.CO) / 25
         + CurrenciesController.GetCurrency(Currency.GE)
-        + 10 * ServiceController.Get<SkinController>()!.GetAllShopSkins().Count(s => !s.IsLocked);
+        + 10 * ServiceController.Get<SkinController>().GetAllShopSkins().Count(s => !s.IsLocked);
 
     [Fact]
     public void Nine_chests_open_with_three_keys_and_two_breaks()
@@ -65,12 +65,12 @@ public sealed class ChestroomTests : MenuTest
         Tap("Chest1");
         Run(2 * Second);
         Assert.IsType<ChestsPopupView>(Ui!.CurrentPopup);
-        var chests = ServiceController.Get<ChestsController>()!;
+        var chests = ServiceController.Get<ChestsController>();
         chests.Claim();
         chests.Close();
         Run(3 * Second);
 
-        Assert.True(ServiceController.Get<HeaderView>()!.IsActive);
+        Assert.True(ServiceController.Get<HeaderView>().IsActive);
     }
 
     [Theory]
@@ -123,7 +123,7 @@ public sealed class ChestroomTests : MenuTest
     public void Short_lists_begin_anew_and_who_has_every_skin_gets_the_last_amount()
     {
         FeatureManager.Configuration.ChestroomV2.Config.Taps = ["co_03", "co_07", "ge_30"];
-        foreach (var skin in ServiceController.Get<SkinController>()!.GetAllShopSkins())
+        foreach (var skin in ServiceController.Get<SkinController>().GetAllShopSkins())
             skin.SetLocked(false);
 
         var prizes = ChestroomPrizes.Draw(9, isFirstRoom: true);
@@ -141,7 +141,7 @@ public sealed class ChestroomTests : MenuTest
     {
         for (var i = 0; i < count; i++)
             Keys.ComputeKeyCollected(currentLevel: 10);
-        ServiceController.Get<HomeController>()!.Open();
+        ServiceController.Get<HomeController>().Open();
         Ui!.OpenPopup<SettingsPopupViewV2>()!.Close();
         Run(2 * Second);
         Assert.IsType<ChestroomScreenView>(Ui.CurrentScreen);

@@ -24,7 +24,7 @@ public sealed class AccountTests : MenuTest
         : base(Path.Combine(AppContext.BaseDirectory, "with-accounts.json")) =>
         NakamaServer.Connect = _server.NewClient;
 
-    static DataSavingController Saving => ServiceController.Get<DataSavingController>()!;
+    static DataSavingController Saving => ServiceController.Get<DataSavingController>();
 
     static long Coins
     {
@@ -141,7 +141,7 @@ public sealed class AccountTests : MenuTest
     [InlineData("{ \"_iIJ\": false, \"_pC\": [\"US\", \"MX\", \"CA\"] }", "1")]
     public void The_choice_shows_the_countries_of_both_sides(string journey, string countries)
     {
-        var world = ServiceController.Get<WorldSimulationController>()!;
+        var world = ServiceController.Get<WorldSimulationController>();
         world.SetCountryOwner(WorldAssets.Countries[0], world.LocalPlayer);
         world.Save();
         TolvaStorage.SetString(JourneyDataModel.JourneyDataKey, journey);

@@ -19,12 +19,9 @@ public sealed class WholeProgressTests : MenuTest
 
     static (int Countries, string? Current, int Skins, long Coins) Progress =>
         (
-            ServiceController.Get<WorldSimulationController>()!.LocalPlayer.Countries.Count,
+            ServiceController.Get<WorldSimulationController>().LocalPlayer.Countries.Count,
             WorldDataModel.Instance.CurrentCountryCode,
-            ServiceController
-                .Get<SkinController>()!
-                .GetAllShopSkins()
-                .Count(skin => !skin.IsLocked),
+            ServiceController.Get<SkinController>().GetAllShopSkins().Count(skin => !skin.IsLocked),
             CurrenciesController.GetCurrency(Currency.CO)
         );
 
@@ -32,7 +29,7 @@ public sealed class WholeProgressTests : MenuTest
     public void All_of_it_moves_and_comes_back_further()
     {
         ServiceController
-            .Get<SaveStateController>()!
+            .Get<SaveStateController>()
             .ApplySaveState(SaveStateIds.AdvancedProgression);
         Run(10 * Second);
         SignIn();
@@ -45,7 +42,7 @@ public sealed class WholeProgressTests : MenuTest
         Assert.Equal(there, Progress);
 
         ServiceController
-            .Get<SaveStateController>()!
+            .Get<SaveStateController>()
             .ApplySaveState(SaveStateIds.CompletedProgression);
         Run(30 * Second);
         var further = Progress;
@@ -62,7 +59,7 @@ public sealed class WholeProgressTests : MenuTest
 
     void SignIn()
     {
-        var saving = ServiceController.Get<DataSavingController>()!;
+        var saving = ServiceController.Get<DataSavingController>();
         saving.SetEmailCredentials("noor@example.com", "open sesame");
         saving.LoginAsync(_ => Task.FromResult(AccountMergeOption.KeepOther)).Forget("The login");
     }

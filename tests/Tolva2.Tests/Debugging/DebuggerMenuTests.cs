@@ -6,7 +6,7 @@ namespace Tolva2.Tests.Debugging;
 
 public sealed class DebuggerMenuTests : MenuTest
 {
-    static TolvaDebugger Debugger => ServiceController.Get<TolvaDebugger>()!;
+    static TolvaDebugger Debugger => ServiceController.Get<TolvaDebugger>();
 
     [Theory]
     [InlineData(false)]

@@ -9,10 +9,10 @@ namespace Tolva2.Tests.Debugging;
 /// <summary>The whole game at once, as testers change it.</summary>
 public sealed class PresetTests : MenuTest
 {
-    static SkinController Skins => ServiceController.Get<SkinController>()!;
+    static SkinController Skins => ServiceController.Get<SkinController>();
 
     static WorldSimulationController Simulation =>
-        ServiceController.Get<WorldSimulationController>()!;
+        ServiceController.Get<WorldSimulationController>();
 
     [Theory]
     [InlineData(SaveStateIds.FreshInstall, 0, 0)]
@@ -23,7 +23,7 @@ public sealed class PresetTests : MenuTest
         WorldDataModel.Instance.CurrentCountryProgressInt = 45;
         Skins.GetSkinById("CAT").SetLocked(false);
         PowerUps.All[2].CurrentUpgradeTier = 3;
-        var states = ServiceController.Get<SaveStateController>()!;
+        var states = ServiceController.Get<SaveStateController>();
         var before = Progress();
 
         states.ApplySaveState(id);

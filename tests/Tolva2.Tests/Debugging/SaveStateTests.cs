@@ -9,7 +9,7 @@ public sealed class SaveStateTests : GameTest
 {
     readonly Fickle _fickle = new();
 
-    static SaveStateController States => ServiceController.Get<SaveStateController>()!;
+    static SaveStateController States => ServiceController.Get<SaveStateController>();
 
     public SaveStateTests() => Begin();
 

@@ -8,9 +8,9 @@ namespace Tolva2.Tests.Economy;
 
 public sealed class ShopTests : MenuTest
 {
-    static ShopController Shop => ServiceController.Get<ShopController>()!;
+    static ShopController Shop => ServiceController.Get<ShopController>();
 
-    static NotEnoughPopUpController NotEnough => ServiceController.Get<NotEnoughPopUpController>()!;
+    static NotEnoughPopUpController NotEnough => ServiceController.Get<NotEnoughPopUpController>();
 
     [Fact]
     public void Packs_that_cover_what_is_missing()
@@ -156,7 +156,7 @@ public sealed class ShopTests : MenuTest
     [Fact]
     public void Several_gains_are_counted_from_where_the_first_began()
     {
-        var header = ServiceController.Get<HeaderView>()!;
+        var header = ServiceController.Get<HeaderView>();
         CurrenciesController.SetCurrency(Currency.CO, 10);
         int[] gains = [100, 50];
         foreach (var gain in gains)

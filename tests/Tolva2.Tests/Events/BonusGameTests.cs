@@ -12,7 +12,7 @@ public sealed class BonusGameTests : EventTest
     readonly List<int> _ends = [];
     readonly List<int> _ticks = [];
 
-    static BonusGameController Round => ServiceController.Get<BonusGameController>()!;
+    static BonusGameController Round => ServiceController.Get<BonusGameController>();
 
     [Fact]
     public void The_round_counts_down_and_its_match_ends_once()

@@ -7,7 +7,7 @@ namespace Tolva2.Tests.Events;
 
 public sealed class CollectingTests : EventTest
 {
-    static CollectToWinController Collecting => ServiceController.Get<CollectToWinController>()!;
+    static CollectToWinController Collecting => ServiceController.Get<CollectToWinController>();
 
     static int[] Goals => Collecting.Model.Goals;
 
@@ -28,7 +28,7 @@ public sealed class CollectingTests : EventTest
 
         static int CountThings() =>
             ServiceController
-                .Get<SpawnManager>()!
+                .Get<SpawnManager>()
                 .SpawnedObjects.Count(thing => thing is CollectToWinCollectibleView);
     }
 
@@ -86,7 +86,7 @@ public sealed class CollectingTests : EventTest
         Assert.False(Collecting.IsRunning);
         Assert.False(
             ServiceController
-                .Get<EventButtonsGroupController>()!
+                .Get<EventButtonsGroupController>()
                 .GetEventButton(EventId.CollectToWinSummer)
                 .IsInitialized
         );

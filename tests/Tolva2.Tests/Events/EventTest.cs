@@ -21,7 +21,7 @@ public abstract class EventTest : MenuTest
     {
         AnalyticsHelper.SetGameCount(ManyMatches);
         Clock.SetUtc(date);
-        ServiceController.Get<EventsController>()!.ForceUpdate();
+        ServiceController.Get<EventsController>().ForceUpdate();
     }
 
     /// <summary>Closes the game, and opens it at another time.</summary>

@@ -7,7 +7,7 @@ public sealed class KillRaceTests : EventTest
 {
     static readonly DateTime Wednesday = Monday.AddDays(2);
 
-    static KillToWinController Race => ServiceController.Get<KillToWinController>()!;
+    static KillToWinController Race => ServiceController.Get<KillToWinController>();
 
     static int Goal => FeatureManager.Configuration.KillToWin.Config.Kills;
 
@@ -68,13 +68,13 @@ public sealed class KillRaceTests : EventTest
             Run(2 * Second);
             Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
             Match.FinishGame(5, win: false, Match.MainPlayer);
-            ServiceController.Get<HomeController>()!.Open();
+            ServiceController.Get<HomeController>().Open();
         }
         Assert.Equal(1, WaitingChests);
 
         RunUntil<KillToWinScreenView>();
         Assert.Equal(30, KillRace.Player.KillCount);
-        ServiceController.Get<HomeController>()!.Open();
+        ServiceController.Get<HomeController>().Open();
         Run(2 * Second);
 
         Assert.Equal(1, WaitingChests);

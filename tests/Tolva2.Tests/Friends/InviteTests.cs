@@ -59,10 +59,10 @@ public sealed class InviteTests : MenuTest
 
         for (var match = 1; match <= 10; match++)
         {
-            Assert.False(ServiceController.Get<FakeInviteController>()!.CheckAndShow());
+            Assert.False(ServiceController.Get<FakeInviteController>().CheckAndShow());
             EventBus.FireGameStartedAllModes(GameMode.TeamBattle);
         }
-        Assert.True(ServiceController.Get<FakeInviteController>()!.CheckAndShow());
+        Assert.True(ServiceController.Get<FakeInviteController>().CheckAndShow());
         Run(Second);
         PressEscape();
         Run(Second);

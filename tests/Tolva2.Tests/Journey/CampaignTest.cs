@@ -11,12 +11,12 @@ public class CampaignTest : GameTest
 
     protected static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 
-    protected static JourneyController Journey => ServiceController.Get<JourneyController>()!;
+    protected static JourneyController Journey => ServiceController.Get<JourneyController>();
 
     protected static JourneyDataModel Data => Journey.DataModel;
 
     protected static WorldSimulationController World =>
-        ServiceController.Get<WorldSimulationController>()!;
+        ServiceController.Get<WorldSimulationController>();
 
     /// <summary>As after a restart with this configuration.</summary>
     protected void Restart(bool inJourney, string order = "")

@@ -12,7 +12,7 @@ namespace Tolva2.Tests.Journey;
 /// <summary>The globe under the player's hand.</summary>
 public sealed class GlobeTests : GameTest
 {
-    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>()!;
+    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>();
 
     [Theory]
     [InlineData(-40, 200, "no")] // far up, where the ball bends away
@@ -23,7 +23,7 @@ public sealed class GlobeTests : GameTest
     {
         Open("fr");
         MapTap? tap = null;
-        ServiceController.Get<WorldMapInputController>()!.Click += tapped => tap = tapped;
+        ServiceController.Get<WorldMapInputController>().Click += tapped => tap = tapped;
         Camera.SetLookAt(new Vector2(x, y), WorldCameraZoomLevels.Far);
         Run(2);
         var seen = Camera.Camera.ToScreen(View(country).GetCenterPosition().WithZ(0));
@@ -66,14 +66,14 @@ public sealed class GlobeTests : GameTest
 
     static JourneyCountryView View(string code) =>
         ServiceController
-            .Get<JourneyMapView>()!
+            .Get<JourneyMapView>()
             .Countries.Single(country => country.CountryModel.Code == code);
 
     void Open(string code)
     {
         Serve(new ProfileController(), new SkinController());
         Serve(ServiceControllerIds.SceneJourney, JourneyMapScene.Build());
-        var map = ServiceController.Get<JourneyMapView>()!;
+        var map = ServiceController.Get<JourneyMapView>();
         map.SetEnabled(true);
         map.ShowCountries(
             new()

@@ -22,9 +22,9 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
         "with-journey.json"
     );
 
-    static JourneyDataModel Data => ServiceController.Get<JourneyController>()!.DataModel;
+    static JourneyDataModel Data => ServiceController.Get<JourneyController>().DataModel;
 
-    static ChestsController Chests => ServiceController.Get<ChestsController>()!;
+    static ChestsController Chests => ServiceController.Get<ChestsController>();
 
     [Fact]
     public void Ten_countries_go_through_every_restart_and_a_goal_pays_once()
@@ -45,7 +45,7 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
         Assert.Equal(
             owned,
             ServiceController
-                .Get<WorldSimulationController>()!
+                .Get<WorldSimulationController>()
                 .LocalPlayer.Countries.Select(country => country.Code)
         );
         Restart(isEnabled: true);
@@ -109,9 +109,9 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
     [Fact]
     public void A_hop_that_cannot_be_shown_leaves_a_map_that_can_be_used()
     {
-        var map = ServiceController.Get<JourneyMapView>()!;
+        var map = ServiceController.Get<JourneyMapView>();
         var nowhere = new WorldV3CountryModel { Code = "atlantis", Name = "Atlantis" };
-        ServiceController.Get<JourneyUiController>()!.OpenMap();
+        ServiceController.Get<JourneyUiController>().OpenMap();
         var show = map.PlayTransitionToNextSequence(
             new()
             {
@@ -123,12 +123,12 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
         Run(2);
         Assert.IsType<KeyNotFoundException>(show.Exception?.InnerException);
 
-        ServiceController.Get<HomeController>()!.Open();
+        ServiceController.Get<HomeController>().Open();
         Run(Second);
-        ServiceController.Get<JourneyUiController>()!.OpenMap();
+        ServiceController.Get<JourneyUiController>().OpenMap();
         Run(Second);
 
-        Assert.True(ServiceController.Get<WorldMapInputController>()!.IsMovable);
+        Assert.True(ServiceController.Get<WorldMapInputController>().IsMovable);
         Tap("Home");
         RunUntil(() => Ui!.CurrentScreen is HomeScreenView);
     }
@@ -136,13 +136,13 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
     [Fact]
     public void The_league_takes_countries_while_the_player_is_away_and_says_who_did()
     {
-        Win(ServiceController.Get<JourneyController>()!.CountryCount);
-        ServiceController.Get<JourneyController>()!.League.SetWorldLeagueIntroCompleted();
+        Win(ServiceController.Get<JourneyController>().CountryCount);
+        ServiceController.Get<JourneyController>().League.SetWorldLeagueIntroCompleted();
         Restart(isEnabled: true);
         Clock.SetUtc(Clock.UtcNow.AddDays(2));
         Ui!.Clear();
 
-        ServiceController.Get<JourneyUiController>()!.OpenMap();
+        ServiceController.Get<JourneyUiController>().OpenMap();
         RunUntil(() => Data.PendingCaptures.Count > 0);
         var lost = Data.PendingCaptures.ToArray();
         var screen = Assert.IsType<JourneyScreenView>(Ui.CurrentScreen);

@@ -22,14 +22,12 @@ public sealed class LadderTests : MenuTest
         CurrenciesController.SetCurrency(Currency.SK, 100);
     }
 
-    static EndlessRewardsController Steps => ServiceController.Get<EndlessRewardsController>()!;
+    static EndlessRewardsController Steps => ServiceController.Get<EndlessRewardsController>();
 
-    static SkinController Skins => ServiceController.Get<SkinController>()!;
+    static SkinController Skins => ServiceController.Get<SkinController>();
 
     static EventButtonView Way =>
-        ServiceController
-            .Get<EventButtonsGroupController>()!
-            .GetEventButton(EventId.EndlessRewards);
+        ServiceController.Get<EventButtonsGroupController>().GetEventButton(EventId.EndlessRewards);
 
     [Theory]
     [InlineData(true)]

@@ -15,7 +15,7 @@ public sealed class MilestoneTests : MenuTest
     const int FirstMatchWithPrizes = 3;
 
     static GameplayMilestonesController Milestones =>
-        ServiceController.Get<GameplayMilestonesController>()!;
+        ServiceController.Get<GameplayMilestonesController>();
 
     [Fact]
     public void Drawn_prizes_leave_each_other_room()
@@ -62,7 +62,7 @@ public sealed class MilestoneTests : MenuTest
     public void A_quest_has_no_prizes_on_the_way()
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes);
-        ServiceController.Get<WorldMapQuestTaskManager>()!.ActiveTask = new();
+        ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = new();
 
         EventBus.FireGameStartedAllModes(GameMode.Default);
 
@@ -75,7 +75,7 @@ public sealed class MilestoneTests : MenuTest
         PlayMatch(FirstMatchWithPrizes + 2);
         var prize = Milestones.GetLastGamePrizes()[0];
         Assert.True(prize.IsPowerup);
-        var bonuses = ServiceController.Get<BonusManager>()!;
+        var bonuses = ServiceController.Get<BonusManager>();
 
         Own(prize.Position + 0.02f);
         Assert.Equal(prize.PowerupName, $"{CurrentPowerUp()}");
@@ -196,7 +196,7 @@ public sealed class MilestoneTests : MenuTest
     /// <summary>Gives the player a round piece of this share of the arena.</summary>
     static void Own(float share)
     {
-        var arena = ServiceController.Get<PlaygroundView>()!;
+        var arena = ServiceController.Get<PlaygroundView>();
         var player = Match.MainPlayer!;
         var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
         player.PlayerZone!.GenerateZoneMesh(

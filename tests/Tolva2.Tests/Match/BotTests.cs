@@ -14,7 +14,7 @@ public sealed class BotTests : RunningMatchTest
         FeatureManager.Configuration.LimitBots.Initialize(
             new() { LimitBots_Min = 2, LimitBots_Max = 2 }
         );
-        foreach (var other in ServiceController.Get<ZoneManager>()!.Players.ToArray())
+        foreach (var other in ServiceController.Get<ZoneManager>().Players.ToArray())
             if (other != Local && other != Bot)
                 other.Die(countKill: false);
     }
@@ -26,7 +26,7 @@ public sealed class BotTests : RunningMatchTest
         Local.SetMovementEnabled(false, "test");
         Local.SetInvincible(true);
         Bot.SetInvincible(true);
-        var farthest = ServiceController.Get<PlaygroundView>()!.Points.MaxBy(Way);
+        var farthest = ServiceController.Get<PlaygroundView>().Points.MaxBy(Way);
         Local.Position = (farthest * 0.9f).WithZ(0);
         Assert.True(Way(Local.Position.XY()) > 100);
 

@@ -10,7 +10,7 @@ public sealed class DifficultyTests : MenuTest
     const int Unlimited = int.MaxValue;
 
     static DynamicDifficultyController Difficulty =>
-        ServiceController.Get<DynamicDifficultyController>()!;
+        ServiceController.Get<DynamicDifficultyController>();
 
     [Theory]
     [InlineData(2, Unlimited, 3, 3)] // the last one for beginners
@@ -43,13 +43,13 @@ public sealed class DifficultyTests : MenuTest
         var config = FeatureManager.Configuration.DynamicLevels.Config;
         (config.IsEnabled, config.PowerupCountryFirstTimeAppearance) = (true, 2);
         Difficulty.OnServiceInitialize();
-        ServiceController.Get<CountryShapesController>()!.RebuildCountryShape(force: true);
+        ServiceController.Get<CountryShapesController>().RebuildCountryShape(force: true);
         var (area, bots) = (Arena.Area, Bots.MaxBotsCount);
         Assert.False(Difficulty.IsPowerupsUnlocked);
 
-        ServiceController.Get<WorldJourneyAdapter>()!.TotalCountriesConqueredCount = 1;
+        ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount = 1;
         ServiceController
-            .Get<TolvaDebugger>()!
+            .Get<TolvaDebugger>()
             .Draw("Dynamic Difficulty")!
             .Find("Increment Country Level")!
             .Enter(null);
@@ -75,7 +75,7 @@ public sealed class DifficultyTests : MenuTest
         Assert.Equal(interval, config.GetBotSpawnInterval(percent), 0.001f);
     }
 
-    static PlaygroundView Arena => ServiceController.Get<PlaygroundView>()!;
+    static PlaygroundView Arena => ServiceController.Get<PlaygroundView>();
 
-    static AbstractBotsController Bots => ServiceController.Get<AbstractBotsController>()!;
+    static AbstractBotsController Bots => ServiceController.Get<AbstractBotsController>();
 }

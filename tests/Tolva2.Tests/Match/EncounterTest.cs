@@ -32,7 +32,7 @@ public abstract class EncounterTest : RunningMatchTest
 
     protected Vector2 BotHome { get; }
 
-    protected static ZoneManager Characters => ServiceController.Get<ZoneManager>()!;
+    protected static ZoneManager Characters => ServiceController.Get<ZoneManager>();
 
     protected static void Put(Player player, Vector2 place) => player.Position = place.WithZ(0);
 

@@ -97,7 +97,7 @@ public sealed class EncounterTests : EncounterTest
     [Fact]
     public void A_trail_is_in_nobodys_way_when_its_owner_is_gone()
     {
-        var ground = ServiceController.Get<PlaygroundView>()!.Grid!;
+        var ground = ServiceController.Get<PlaygroundView>().Grid!;
         var free = ground.WalkableCount;
         Walk(Local, Home + new Vector2(12, 0));
         Assert.True(ground.WalkableCount < free);
@@ -157,7 +157,7 @@ public sealed class EncounterTests : EncounterTest
     public void Nearly_everything_is_everything()
     {
         FeatureManager.Configuration.BonusGame.Initialize(new() { IsEnabled = false });
-        var arena = ServiceController.Get<PlaygroundView>()!;
+        var arena = ServiceController.Get<PlaygroundView>();
         var finished = 0;
         EventBus.CoreMatchFinished += share => finished = share;
 
@@ -180,7 +180,7 @@ public sealed class EncounterTests : EncounterTest
 
     static void Protect(Player player, Protection protection)
     {
-        var bonuses = ServiceController.Get<BonusManager>()!;
+        var bonuses = ServiceController.Get<BonusManager>();
         if (protection == Protection.Fever)
             bonuses.TriggerBonusEffect(PowerUps.Get(PowerUpType.Fever), player, "test");
         if (protection == Protection.Shield)

@@ -90,7 +90,7 @@ public sealed class EveryModeTests : EventTest
     {
         Prepare(kind);
         MissionProgress[] missions = [new Some("kills_match", 4)];
-        var counter = ServiceController.Get<MissionProgressController>()!;
+        var counter = ServiceController.Get<MissionProgressController>();
         counter.Count(() => missions);
         counter.RegisterProgress(MissionMetrics.Kills, 2);
 
@@ -140,16 +140,16 @@ public sealed class EveryModeTests : EventTest
         FeatureManager.Configuration.BonusGame.Config.IsEnabled = kind == Kind.BonusRound;
         if (kind != Kind.Quest)
             return;
-        var world = ServiceController.Get<WorldSimulationController>()!;
-        var neighbour = ServiceController.Get<WorldCountryController>()!.GetCountryByCode("us")!;
+        var world = ServiceController.Get<WorldSimulationController>();
+        var neighbour = ServiceController.Get<WorldCountryController>().GetCountryByCode("us")!;
         world.SetCountryOwner(neighbour, world.LocalPlayer);
-        ServiceController.Get<WorldQuestController>()!.TrySetQuestAvailable(force: true);
-        ServiceController.Get<WorldQuestController>()!.SetQuestBeingPlayedNow(true);
+        ServiceController.Get<WorldQuestController>().TrySetQuestAvailable(force: true);
+        ServiceController.Get<WorldQuestController>().SetQuestBeingPlayedNow(true);
     }
 
     void Enter(Kind kind)
     {
-        var modes = ServiceController.Get<GameManager>()!;
+        var modes = ServiceController.Get<GameManager>();
         if (kind == Kind.Team)
             modes.SetGameModeWithTransition(GameMode.TeamBattle);
         else if (kind == Kind.Lava)
@@ -161,7 +161,7 @@ public sealed class EveryModeTests : EventTest
             return;
         Match.MainPlayer!.FillArena();
         Match.MainPlayer.SetPercent();
-        RunUntil(() => ServiceController.Get<BonusGameController>()!.IsBonusGameOngoing);
+        RunUntil(() => ServiceController.Get<BonusGameController>().IsBonusGameOngoing);
     }
 
     /// <returns>In gems.</returns>
@@ -170,7 +170,7 @@ public sealed class EveryModeTests : EventTest
         var before = CurrenciesController.GetCurrency(Currency.GE);
         Running.MainPlayer!.Die();
         Run(2 * Second);
-        ServiceController.Get<RevivePopupController>()!.TryToRevive();
+        ServiceController.Get<RevivePopupController>().TryToRevive();
         RunUntil(() => Running.MainPlayer is { IsDead: false });
         return before - CurrenciesController.GetCurrency(Currency.GE);
     }

@@ -17,7 +17,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
     /// <summary>The player in the middle, the bot around him, and a third one in the only way out.</summary>
     public LandOwnershipTests()
     {
-        var characters = ServiceController.Get<ZoneManager>()!;
+        var characters = ServiceController.Get<ZoneManager>();
         while (characters.Players.Count < 3)
             Run();
         _third = characters.Players.Find(player => player.IsAI && player != Bot)!;
@@ -30,9 +30,9 @@ public sealed class LandOwnershipTests : RunningMatchTest
         Run(5);
     }
 
-    static Vector2 Centre => ServiceController.Get<PlaygroundView>()!.Bounds.Centre;
+    static Vector2 Centre => ServiceController.Get<PlaygroundView>().Bounds.Centre;
 
-    Player? Player => ServiceController.Get<ZoneManager>()!.MainPlayer;
+    Player? Player => ServiceController.Get<ZoneManager>().MainPlayer;
 
     public enum Gain
     {
@@ -158,7 +158,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
 
     static void AssertNothingIsShared()
     {
-        var lands = ServiceController.Get<GameplayZonesManager>()!.GetZones();
+        var lands = ServiceController.Get<GameplayZonesManager>().GetZones();
         foreach (var land in lands)
         foreach (var other in lands)
             if (land != other)

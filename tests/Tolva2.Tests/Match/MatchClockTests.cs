@@ -38,7 +38,7 @@ public sealed class MatchClockTests : MenuTest
         Run(3 * Second / 2);
 
         Match.MainPlayer!.DrawGivenShape(
-            ServiceController.Get<PlaygroundView>()!.Points,
+            ServiceController.Get<PlaygroundView>().Points,
             showFlyingText: false,
             killPlayersInsideCreatedZone: false
         );

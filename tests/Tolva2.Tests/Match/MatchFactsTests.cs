@@ -26,13 +26,13 @@ public sealed class MatchFactsTests : MenuTest
     [Fact]
     public void Bots_of_earlier_matches_are_not_counted_again()
     {
-        var bots = ServiceController.Get<AbstractBotsController>()!;
+        var bots = ServiceController.Get<AbstractBotsController>();
         Run(3 * Second);
         Assert.InRange(bots.PeakConcurrentBots, 3, 6);
         FeatureManager.Configuration.LimitBots.Initialize(
             new() { LimitBots_Min = 2, LimitBots_Max = 2 }
         );
-        ServiceController.Get<ZoneManager>()!.KillBots(countAsKill: false);
+        ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
 
         Match.Play();
         Run(5 * Second);

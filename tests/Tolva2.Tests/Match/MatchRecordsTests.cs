@@ -12,7 +12,7 @@ public sealed class MatchRecordsTests : MenuTest
     {
         var (match, loop) = (new Some("paint_match", 10), new Some("paint_loop", 10));
         MissionProgress[] missions = [match, loop];
-        ServiceController.Get<MissionProgressController>()!.Count(() => missions);
+        ServiceController.Get<MissionProgressController>().Count(() => missions);
 
         Match.SetStartRV(true);
         Match.Play();

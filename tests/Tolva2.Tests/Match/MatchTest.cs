@@ -41,13 +41,13 @@ public abstract class MatchTest : GameTest
 
     protected PlaygroundView Arena { get; } = new SceneObject("Arena").Add<PlaygroundView>();
 
-    protected static GameplayZonesManager Zones => ServiceController.Get<GameplayZonesManager>()!;
+    protected static GameplayZonesManager Zones => ServiceController.Get<GameplayZonesManager>();
 
     /// <summary>Somebody with land of this outline. The local player has the id 1.</summary>
     protected static (Player, Zone) Settle(int id, string land, Vector2 at)
     {
         var container = ServiceController
-            .Get<GameplayContainerController>()!
+            .Get<GameplayContainerController>()
             .GetContainer(GameplayContainerController.ContainerEnum.Player, id);
         var zone = new SceneObject("Zone", container).Add(new Zone { OwnerID = id, Offset = at });
         zone.Init(new(), Drawn.Points(land));

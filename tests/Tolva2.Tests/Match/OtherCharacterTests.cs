@@ -14,7 +14,7 @@ public sealed class OtherCharacterTests : RunningMatchTest
         thing.Add(new CircleCollider());
         thing.Add(new Body());
         var wanderer = thing.Add(new Wanderer());
-        wanderer.Trail.PutInto(new SceneObject("Trails"), ServiceController.Get<PlaygroundView>()!);
+        wanderer.Trail.PutInto(new SceneObject("Trails"), ServiceController.Get<PlaygroundView>());
         EventBus.FirePlayerSpawned(wanderer);
         wanderer.SetPlayerStarted();
 

@@ -42,7 +42,7 @@ public sealed class SpawnTests : MatchTest
     public void A_new_player_begins_ashore_where_the_middle_of_the_country_is_water()
     {
         FeatureManager.Configuration.StartingShapes.Initialize(new() { IsEnabled = true });
-        ServiceController.Get<StartingShapesController>()!.OnServiceInitialize();
+        ServiceController.Get<StartingShapesController>().OnServiceInitialize();
         Arena.SetOutline(Drawn.Points("M -50 -50 H 50 V 50 H 20 V -20 H -20 V 50 H -50"));
 
         Characters.SpawnPlayer(new());

@@ -44,7 +44,7 @@ public sealed class SteeringTests : RunningMatchTest
         var lane = Aside();
         for (var i = 0; i < 60 * Second && MathF.Abs(Aside() - lane) < 1.5f; i++)
         {
-            ServiceController.Get<ZoneManager>()!.KillBots(countAsKill: false);
+            ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
             Run();
         }
         Assert.NotEqual(lane, Aside(), tolerance: 1);

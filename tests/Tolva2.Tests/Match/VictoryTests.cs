@@ -9,7 +9,7 @@ public sealed class VictoryTests : MenuTest
     [Fact]
     public void Nothing_lies_in_the_arena_while_a_victory_is_celebrated()
     {
-        var things = ServiceController.Get<SpawnManager>()!;
+        var things = ServiceController.Get<SpawnManager>();
         things.RegisterSpawnee(new("key", KeyCollectable.Template) { CountPerLevel = 2 });
         Match.Play();
         Match.MainPlayer!.SetInvincible(true);
@@ -17,7 +17,7 @@ public sealed class VictoryTests : MenuTest
         Assert.Equal(2, things.SpawnedObjects.Count);
 
         Match.MainPlayer.PlayerZone!.GenerateZoneMesh(
-            ServiceController.Get<PlaygroundView>()!.Points,
+            ServiceController.Get<PlaygroundView>().Points,
             checkOverflow: false
         );
         Match.MainPlayer.SetPercent();

@@ -16,7 +16,7 @@ public sealed class OutfitTests : GameTest
     SkinController _skins = null!;
 
     static CharacterOutfitsController Outfits =>
-        ServiceController.Get<CharacterOutfitsController>()!;
+        ServiceController.Get<CharacterOutfitsController>();
 
     SkinModel Cubby => _skins.GetSkinById("CUBBY");
 
@@ -75,7 +75,7 @@ public sealed class OutfitTests : GameTest
         Start();
         FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson =
             $$"""{ "co_62": { "C": "CO", "Q": {{full}} } }""";
-        ServiceController.Get<EconomyController>()!.ReadConfiguration();
+        ServiceController.Get<EconomyController>().ReadConfiguration();
 
         Assert.Equal(
             new(Currency.CO, reduced),

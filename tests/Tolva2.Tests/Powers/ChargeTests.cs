@@ -145,7 +145,7 @@ public sealed class ChargeTests : PowerTest
         {
             Give(Local, level: 1, type).Activate();
             Run(Second / 2);
-            Assert.Contains(ServiceController.Get<PowersConfiguration>()!.GetSound(type), heard);
+            Assert.Contains(ServiceController.Get<PowersConfiguration>().GetSound(type), heard);
             heard.Clear();
         }
     }
@@ -157,7 +157,7 @@ public sealed class ChargeTests : PowerTest
     [InlineData(30, 14, true)] // it has waited long enough
     public void A_bot_thinks_about_it(float distance, int seconds, bool releases)
     {
-        var rules = ServiceController.Get<CharactersManager>()!.CharactersConfiguration;
+        var rules = ServiceController.Get<CharactersManager>().CharactersConfiguration;
         (rules.BotsDiceRollChanceForMainPlayer, rules.BotsMainPlayerInGameDuration) = (1, 3);
         Config.RequiredTimeOverride = 0.1f;
         Put(Bot, Home + new Vector2(distance, 0));

@@ -53,7 +53,7 @@ public sealed class FootprintTests : PowerTest
             $"turning {Local.SpeedModel.GetAngularSpeed():0.00} {Bot.SpeedModel.GetAngularSpeed():0.00}",
             $"size {Local.CurrentScale:0.00} {Local.Circle.Radius:0.00}",
             $"touch {Local.Circle.Enabled} {Local.TrailCollider.Enabled}",
-            $"view {ServiceController.Get<MainCameraController>()!.Camera.Size:0.0}",
+            $"view {ServiceController.Get<MainCameraController>().Camera.Size:0.0}",
             $"things {Scenes.FindAll<Collider>().Count(IsInTheWay)}"
         );
 

@@ -80,7 +80,7 @@ public sealed class MeetingTests : PowerTest
                 break;
             case Protection.Defence:
                 ServiceController
-                    .Get<BonusManager>()!
+                    .Get<BonusManager>()
                     .TriggerBonusEffect(new BonusDefence(), Bot, "");
                 break;
             case Protection.Invincible:

@@ -7,7 +7,7 @@ public sealed class PowerOrbTests : PowerTest
 {
     const int TimeToPlace = 10 * Second;
 
-    static SpawnablePowersManager Orbs => ServiceController.Get<SpawnablePowersManager>()!;
+    static SpawnablePowersManager Orbs => ServiceController.Get<SpawnablePowersManager>();
 
     static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
 

@@ -47,7 +47,7 @@ public sealed class PrizePowerTests : PowerTest
         Run(2);
         var treasure = Assert.Single(Prizes());
         var place = treasure.Position.XY();
-        Assert.True(ServiceController.Get<PlaygroundView>()!.IsPositionInside(place));
+        Assert.True(ServiceController.Get<PlaygroundView>().IsPositionInside(place));
 
         Put(Local, place);
         Run(Second);
@@ -99,7 +99,7 @@ public sealed class PrizePowerTests : PowerTest
         EventBus.FireGameStartedAllModes(GameMode.Default);
         Run(3 * Second);
         var towers = ServiceController
-            .Get<SpawnManager>()!
+            .Get<SpawnManager>()
             .SpawnedObjects.Where(thing => thing.Kind?.Id == "pumptower")
             .OrderBy(thing => Vector3.Distance(thing.Position, Local.Position))
             .ToArray();

@@ -13,7 +13,7 @@ public sealed class LandLossTests : RunningMatchTest
     public LandLossTests()
     {
         Local.SetInvincible(true);
-        ServiceController.Get<FlyingTextController>()!.FlyingTextTriggered += _read.Add;
+        ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _read.Add;
         Own(percent: 20);
         Run(Second);
         _read.Clear();
@@ -56,7 +56,7 @@ public sealed class LandLossTests : RunningMatchTest
 
     void Own(float percent)
     {
-        var arena = ServiceController.Get<Tolva2.Match.PlaygroundView>()!;
+        var arena = ServiceController.Get<Tolva2.Match.PlaygroundView>();
         var radius = MathF.Sqrt(percent / 100 * arena.Area / MathF.PI);
         Local.PlayerZone!.GenerateZoneMesh(
             Circles.Around(Local.PlayerZone.Offset, radius),

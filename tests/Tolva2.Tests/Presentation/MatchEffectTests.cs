@@ -84,7 +84,7 @@ public sealed class MatchEffectTests : MatchTest
     static Player Enter(int id, string land, Vector2 at)
     {
         var (player, _) = Settle(id, land, at);
-        ServiceController.Get<MatchView>()!.Show(player);
+        ServiceController.Get<MatchView>().Show(player);
         return player;
     }
 

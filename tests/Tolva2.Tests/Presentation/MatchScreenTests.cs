@@ -13,7 +13,7 @@ public sealed class MatchScreenTests : RunningMatchTest
         var (map, powerUp) = (Find<GameplayMinimapView>(), Find<ActivePowerUpView>());
         Assert.True(map.CanvasCentre.X < powerUp.CanvasCentre.X);
 
-        ServiceController.Get<SettingsController>()!.SetMinimapPosition(onRight: true);
+        ServiceController.Get<SettingsController>().SetMinimapPosition(onRight: true);
 
         Assert.True(map.CanvasCentre.X > powerUp.CanvasCentre.X);
     }
@@ -45,9 +45,9 @@ public sealed class MatchScreenTests : RunningMatchTest
     [Fact]
     public void A_skin_that_the_match_earns_is_told_of_in_the_match()
     {
-        var challenges = ServiceController.Get<WeeklyMissionsController>()!.StateModel.SkinMissions;
+        var challenges = ServiceController.Get<WeeklyMissionsController>().StateModel.SkinMissions;
 
-        ServiceController.Get<MissionProgressController>()!.Complete(challenges[0]);
+        ServiceController.Get<MissionProgressController>().Complete(challenges[0]);
         Run(2);
 
         Assert.True(Find<MissionsNotificationView>().IsPlaying);

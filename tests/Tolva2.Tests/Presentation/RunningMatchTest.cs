@@ -10,8 +10,8 @@ public abstract class RunningMatchTest : MenuTest
     protected RunningMatchTest(params string[] configurations)
         : base(configurations)
     {
-        ServiceController.Get<HomeController>()!.Play();
-        var zones = ServiceController.Get<ZoneManager>()!;
+        ServiceController.Get<HomeController>().Play();
+        var zones = ServiceController.Get<ZoneManager>();
         while (zones.MainPlayer is not { IsStarted: true } || zones.Players.Count < 2)
             Run();
         Local = zones.MainPlayer;

@@ -21,7 +21,7 @@ public sealed class ReminderTests : MenuTest
 
     readonly List<string> _sent = [];
 
-    static LocalNotificationManager Reminders => ServiceController.Get<LocalNotificationManager>()!;
+    static LocalNotificationManager Reminders => ServiceController.Get<LocalNotificationManager>();
 
     [Theory]
     [InlineData("RemindMe", 10)]
@@ -83,7 +83,7 @@ public sealed class ReminderTests : MenuTest
         Clock.SetUtc(Begin);
         DesktopNotifications.Send = reminder => _sent.Add(reminder.Title);
         AnalyticsHelper.SetGameCount(20);
-        ServiceController.Get<HomeController>()!.Open();
+        ServiceController.Get<HomeController>().Open();
         Assert.True(Reminders.CheckAndShow());
         Run(2 * Second);
     }

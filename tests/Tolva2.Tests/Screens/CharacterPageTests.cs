@@ -19,7 +19,7 @@ public sealed class CharacterPageTests : MenuTest
             Get(id).AddLevel(1);
     }
 
-    static CharactersManager Characters => ServiceController.Get<CharactersManager>()!;
+    static CharactersManager Characters => ServiceController.Get<CharactersManager>();
 
     static CharacterInfosScreenView Page => Ui!.GetScreenSync<CharacterInfosScreenView>()!;
 
@@ -89,7 +89,7 @@ public sealed class CharacterPageTests : MenuTest
         Open(Get("scorcha_char"));
         Assert.Equal(4, Count<CharacterPowerGauge>());
 
-        Page.InitializeWithLegacySkin(ServiceController.Get<SkinController>()!.GetSkinById("BEE"));
+        Page.InitializeWithLegacySkin(ServiceController.Get<SkinController>().GetSkinById("BEE"));
         Run(30);
         Assert.Equal(0, Count<CharacterPowerGauge>());
         Assert.Null(Interface.Find("NextCharacter"));

@@ -17,7 +17,7 @@ public sealed class CharacterSelectionTests : MenuTest
         Characters.AddCharacterCardCount(Get("shello_char"), 5000);
     }
 
-    static CharactersManager Characters => ServiceController.Get<CharactersManager>()!;
+    static CharactersManager Characters => ServiceController.Get<CharactersManager>();
 
     static CharacterSelectionScreenView Screen =>
         Ui!.GetScreenSync<CharacterSelectionScreenView>()!;
@@ -129,7 +129,7 @@ public sealed class CharacterSelectionTests : MenuTest
     {
         Open();
         var badge = ServiceController
-            .Get<NavBarController>()!
+            .Get<NavBarController>()
             .Object.GetAll<NavTabView>()
             .Single(tab => tab.Name == "Heroes")
             .SecondaryBadge;

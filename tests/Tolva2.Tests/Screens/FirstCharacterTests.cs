@@ -16,7 +16,7 @@ public sealed class FirstCharacterTests()
 
     bool _hasPad;
 
-    static CharactersManager Characters => ServiceController.Get<CharactersManager>()!;
+    static CharactersManager Characters => ServiceController.Get<CharactersManager>();
 
     static CharacterModel Cubby => Characters.GetCharacterById("cubby_char")!;
 
@@ -27,7 +27,7 @@ public sealed class FirstCharacterTests()
     {
         _hasPad = hasPad;
         CurrenciesController.SetCurrency(Currency.CO, 5000);
-        ServiceController.Get<ChestsController>()!.Open(ChestType.CommonFtue, "test");
+        ServiceController.Get<ChestsController>().Open(ChestType.CommonFtue, "test");
         Run(40);
         ConfirmUntil(() => Ui!.CurrentPopup is CharacterDiscoveryScreenView);
         ConfirmUntil(() => Ui!.CurrentPopup is null);
@@ -48,7 +48,7 @@ public sealed class FirstCharacterTests()
         GoTo("Play");
         ConfirmUntil(() => Ui!.CurrentScreen is CharacterPowersTutorialScreenView);
         ConfirmUntil(() => Ui!.CurrentScreen is GameScreenView);
-        var powers = ServiceController.Get<MatchPowers>()!.OfLocalPlayer!;
+        var powers = ServiceController.Get<MatchPowers>().OfLocalPlayer!;
         powers.ChargePowersInstantly();
         Run();
         Assert.True(powers.PowerController.IsCharged);

@@ -16,7 +16,7 @@ public sealed class HomeTests : MenuTest
         Match.OnGameStart += () => matches++;
 
         Tap("Play");
-        ServiceController.Get<HomeController>()!.Play();
+        ServiceController.Get<HomeController>().Play();
         Run(120);
 
         Assert.Equal(1, matches);
@@ -47,7 +47,7 @@ public sealed class HomeTests : MenuTest
         FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
         Match.OnGameModeLoaded();
         Run(5 * Second);
-        var rivals = ServiceController.Get<ZoneManager>()!.Players.ToArray();
+        var rivals = ServiceController.Get<ZoneManager>().Players.ToArray();
         var before = Array.ConvertAll(rivals, rival => (rival.Position, rival.ZonePercent));
         Assert.True(rivals.Length > 3);
 
@@ -67,7 +67,7 @@ public sealed class HomeTests : MenuTest
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 62;
 
-        ServiceController.Get<HomeController>()!.Open();
+        ServiceController.Get<HomeController>().Open();
 
         var home = (HomeScreenView)Ui!.CurrentScreen!;
         Assert.Equal(0.62f, home.CountryView.Progress);

@@ -24,7 +24,7 @@ public class MenuTest : GameTest
 
     protected static UIController? Ui => ServiceController.TryGet<UIController>();
 
-    protected static GameplayController Match => ServiceController.Get<GameplayController>()!;
+    protected static GameplayController Match => ServiceController.Get<GameplayController>();
 
     protected void Start()
     {

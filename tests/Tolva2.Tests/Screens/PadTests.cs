@@ -54,7 +54,7 @@ public sealed class PadTests : MenuTest
         AssertAllReached();
 
         Ui!.Clear();
-        ServiceController.Get<NotEnoughPopUpController>()!.Show(Currency.CO, 1, Placement.upgrade);
+        ServiceController.Get<NotEnoughPopUpController>().Show(Currency.CO, 1, Placement.upgrade);
         Run(90);
         AssertAllReached();
     }

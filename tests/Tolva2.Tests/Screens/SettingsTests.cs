@@ -32,8 +32,8 @@ public sealed class SettingsTests : MenuTest
     [Fact]
     public void Looking_at_the_settings_changes_none()
     {
-        ServiceController.Get<SettingsController>()!.SetMusicVolume(0.5f);
-        ServiceController.Get<SettingsController>()!.SetMusic(false);
+        ServiceController.Get<SettingsController>().SetMusicVolume(0.5f);
+        ServiceController.Get<SettingsController>().SetMusic(false);
 
         PressEscape();
         Run(40);
@@ -109,7 +109,7 @@ public sealed class SettingsTests : MenuTest
         Run(40);
 
         Assert.Equal("Lady Pickle", ProfileController.GetPlayerName());
-        Assert.Equal("PICKLE", ServiceController.Get<SkinController>()!.GetCurrentSkin().Id);
+        Assert.Equal("PICKLE", ServiceController.Get<SkinController>().GetCurrentSkin().Id);
         Assert.IsType<SkinUnlockedPopupView>(Ui.CurrentPopup);
     }
 
@@ -124,7 +124,7 @@ public sealed class SettingsTests : MenuTest
         ((SettingsPopupViewV2)Ui!.CurrentPopup!).OnPlayerNameSet("Lady Pickle");
         Run(40);
 
-        Assert.True(ServiceController.Get<SkinController>()!.IsSkinUnlocked("PICKLE"));
+        Assert.True(ServiceController.Get<SkinController>().IsSkinUnlocked("PICKLE"));
         Assert.IsType<SettingsPopupViewV2>(Ui.CurrentPopup);
         Assert.True(Clock.IsHeld);
     }

@@ -130,7 +130,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     public void A_mission_with_a_character_counts_only_what_that_one_does()
     {
         Start("2027-05-10", hasPowers: true);
-        var characters = ServiceController.Get<CharactersManager>()!;
+        var characters = ServiceController.Get<CharactersManager>();
         foreach (var character in characters.GetAllCharacters())
             character.AddLevel(1);
         var (kills, cards, rare) = (Begin("m08"), Begin("m19"), Begin("m16"));

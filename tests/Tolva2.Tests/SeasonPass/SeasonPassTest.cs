@@ -13,15 +13,15 @@ namespace Tolva2.Tests.SeasonPass;
 /// <summary>A game with the season pass in it, on a day of choice.</summary>
 public abstract class SeasonPassTest : GameTest
 {
-    protected static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>()!;
+    protected static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>();
 
     protected static SeasonMissionsController Missions =>
-        ServiceController.Get<SeasonMissionsController>()!;
+        ServiceController.Get<SeasonMissionsController>();
 
-    protected static DailyBonusManager Daily => ServiceController.Get<DailyBonusManager>()!;
+    protected static DailyBonusManager Daily => ServiceController.Get<DailyBonusManager>();
 
     protected static MissionProgressController Progress =>
-        ServiceController.Get<MissionProgressController>()!;
+        ServiceController.Get<MissionProgressController>();
 
     protected static IReadOnlyList<SeasonMissionModel> MissionsOfDay =>
         Missions.Sections[0].Missions;

@@ -102,7 +102,7 @@ public sealed class SeasonRoadTests : SeasonPassTest
     public void Cards_go_to_the_character_who_was_shown()
     {
         Start("2027-05-10", hasPowers: true);
-        var characters = ServiceController.Get<Tolva2.Characters.CharactersManager>()!;
+        var characters = ServiceController.Get<Tolva2.Characters.CharactersManager>();
         Pass.GainSeasonResource(3000);
         Assert.True(Pass.GetReward(14, premium: true).IsCardReward);
         Assert.True(Pass.CharacterForReward(14, premium: true).ConsolationPrice); // nobody has a rare one yet
@@ -111,7 +111,7 @@ public sealed class SeasonRoadTests : SeasonPassTest
             character.AddLevel(1);
         var shown = Pass.CharacterForReward(23, premium: false);
         Restart("2027-05-11", hasPowers: true);
-        characters = ServiceController.Get<Tolva2.Characters.CharactersManager>()!;
+        characters = ServiceController.Get<Tolva2.Characters.CharactersManager>();
         Assert.Equal(shown, Pass.CharacterForReward(23, premium: false));
         Assert.True(Pass.ClaimReward(23, premium: false, Somewhere));
         Assert.Equal(20, characters.GetCharacterById(shown.CharacterId)!.CardCount);

@@ -24,14 +24,14 @@ public sealed class SeasonScreenTests : MenuTest
         WorldDataModel.Instance.TotalCountriesConqueredCount = 2;
     }
 
-    static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>()!;
+    static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>();
 
     static long Balance(Currency currency) => CurrenciesController.GetCurrency(currency);
 
     [Fact]
     public void The_player_is_invited_and_told_once_and_finds_the_way_back()
     {
-        var home = ServiceController.Get<SeasonPassHome>()!;
+        var home = ServiceController.Get<SeasonPassHome>();
         Assert.Null(Interface.Find("SeasonPass"));
         Assert.True(home.CheckAndShow());
         Assert.IsType<SeasonPassFtueView>(Ui!.CurrentPopup);
@@ -72,9 +72,9 @@ public sealed class SeasonScreenTests : MenuTest
         Tap("Rewards");
         Run(Second);
         foreach (
-            var mission in ServiceController.Get<SeasonMissionsController>()!.Sections[0].Missions
+            var mission in ServiceController.Get<SeasonMissionsController>().Sections[0].Missions
         )
-            ServiceController.Get<MissionProgressController>()!.Complete(mission);
+            ServiceController.Get<MissionProgressController>().Complete(mission);
         Assert.Equal(2, CountReady());
         Tap("Missions");
         Run(Second);
@@ -161,7 +161,7 @@ public sealed class SeasonScreenTests : MenuTest
     /// <summary>With what lies in its chests.</summary>
     static (long Coins, long Gems, long Tickets) WorthOfRoad()
     {
-        var economy = ServiceController.Get<EconomyController>()!;
+        var economy = ServiceController.Get<EconomyController>();
         var worth = (Coins: Balance(Currency.CO), Gems: Balance(Currency.GE), Tickets: 0L);
         for (var milestone = 0; milestone < Pass.NextMilestone; milestone++)
             foreach (var premium in (bool[])[false, true])

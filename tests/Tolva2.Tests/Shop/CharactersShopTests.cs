@@ -10,9 +10,9 @@ public sealed class CharactersShopTests : ShopTest
     public CharactersShopTests()
         : base(Path.Combine(AppContext.BaseDirectory, "with-powers.json")) { }
 
-    static CharactersManager Characters => ServiceController.Get<CharactersManager>()!;
+    static CharactersManager Characters => ServiceController.Get<CharactersManager>();
 
-    static CardsDealsController Deals => ServiceController.Get<CardsDealsController>()!;
+    static CardsDealsController Deals => ServiceController.Get<CardsDealsController>();
 
     static int AllCards => Characters.GetAllCharacters().Sum(character => character.CardCount);
 
@@ -96,10 +96,7 @@ public sealed class CharactersShopTests : ShopTest
         Take("RareChest");
 
         Assert.Equal(0, Gems);
-        Assert.Equal(
-            ChestType.Rare,
-            ServiceController.Get<ChestsController>()!.CurrentPrize!.Chest
-        );
+        Assert.Equal(ChestType.Rare, ServiceController.Get<ChestsController>().CurrentPrize!.Chest);
     }
 
     static void Unlock(params string[] names)

@@ -72,7 +72,7 @@ public sealed class ClassicShopTests : ShopTest
     [Fact]
     public void Tickets_are_given_once_to_those_who_know_breaks_and_have_none()
     {
-        var gifts = ServiceController.Get<SkipitsIntroController>()!;
+        var gifts = ServiceController.Get<SkipitsIntroController>();
         AnalyticsHelper.SetGameCount(13);
         Assert.False(gifts.CheckAndShow());
         AnalyticsHelper.SetGameCount(14);
@@ -94,5 +94,5 @@ public sealed class ClassicShopTests : ShopTest
     }
 
     static long PriceOf(string id) =>
-        ServiceController.Get<EconomyController>()!.GetTap(id).Quantity;
+        ServiceController.Get<EconomyController>().GetTap(id).Quantity;
 }

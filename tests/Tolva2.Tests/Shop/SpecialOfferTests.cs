@@ -11,8 +11,8 @@ public sealed class SpecialOfferTests : ShopTest
 
     static AbstractSpecialOfferController Offers =>
         IsDynamic
-            ? ServiceController.Get<DynamicSpecialOfferController>()!
-            : ServiceController.Get<SpecialOfferController>()!;
+            ? ServiceController.Get<DynamicSpecialOfferController>()
+            : ServiceController.Get<SpecialOfferController>();
 
     static int Minutes =>
         IsDynamic ? Config.Duration : FeatureManager.Configuration.SpecialOffer.Config.Duration;
@@ -58,7 +58,7 @@ public sealed class SpecialOfferTests : ShopTest
         Relaunch();
         Start();
         Config.IsEnabled = isDynamic;
-        Assert.True(ServiceController.Get<SkinController>()!.IsSkinUnlocked(offer.Skin!.Id));
+        Assert.True(ServiceController.Get<SkinController>().IsSkinUnlocked(offer.Skin!.Id));
         EventBus.FireGameStartedAllModes(GameMode.Default);
         Assert.False(IsShownAfter(29));
         Assert.True(IsShownAfter(30));
@@ -69,7 +69,7 @@ public sealed class SpecialOfferTests : ShopTest
     public void Whoever_has_everything_is_offered_the_rest()
     {
         foreach (var id in Config.Skins)
-            ServiceController.Get<SkinController>()!.GetSkinById(id).SetLocked(false);
+            ServiceController.Get<SkinController>().GetSkinById(id).SetLocked(false);
         EventBus.FireGameStartedAllModes(GameMode.Default);
 
         Assert.True(IsShownAfter(8));

@@ -15,7 +15,7 @@ public sealed class WardrobeTests : GameTest
     {
         FeatureManager.Configuration.WeeklyMissions.Config.IsEnabled = false;
         Serve(_skins, new EconomyController(), _achievements, new Tolva2.Boot.TimeProvider());
-        _shop = ServiceController.Get<SkinShopController>()!;
+        _shop = ServiceController.Get<SkinShopController>();
     }
 
     [Fact]

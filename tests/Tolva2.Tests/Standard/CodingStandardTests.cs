@@ -40,7 +40,7 @@ public sealed class CodingStandardTests : GameTest
         sample.Object.Destroy();
         Run();
 
-        ServiceController.Get<SimpleManagerService>()!.Update();
+        ServiceController.Get<SimpleManagerService>().Update();
 
         Assert.False(Tweens.IsTweening(sample));
     }

@@ -18,7 +18,7 @@ public sealed class TeamLandTests : TeamMatchTest
         }
     }
 
-    static TeamBattleZonesManager Zones => ServiceController.Get<TeamBattleZonesManager>()!;
+    static TeamBattleZonesManager Zones => ServiceController.Get<TeamBattleZonesManager>();
 
     [Theory]
     [InlineData("M 5 -10 H 20 V 10 H 5", new[] { 600f })] // it grows by what is new

@@ -10,9 +10,9 @@ public abstract class TeamMatchTest : EventTest
     protected static readonly DateTime Saturday = Monday.AddDays(5);
 
     protected static TeamBattleZoneManager Characters =>
-        ServiceController.Get<TeamBattleZoneManager>()!;
+        ServiceController.Get<TeamBattleZoneManager>();
 
-    protected static TeamBattleGameplay TeamMatch => ServiceController.Get<TeamBattleGameplay>()!;
+    protected static TeamBattleGameplay TeamMatch => ServiceController.Get<TeamBattleGameplay>();
 
     protected static TeamBattlePlayer Local => Characters.Player!;
 
@@ -29,7 +29,7 @@ public abstract class TeamMatchTest : EventTest
 
     protected void Enter()
     {
-        ServiceController.Get<GameManager>()!.SetGameModeWithTransition(GameMode.TeamBattle);
+        ServiceController.Get<GameManager>().SetGameModeWithTransition(GameMode.TeamBattle);
         while (ServiceController.TryGet<TeamBattleZoneManager>()?.Player is null)
             Run();
         foreach (var player in Characters.Everybody)

@@ -83,7 +83,7 @@ public sealed class TeamMatchTests : TeamMatchTest
 
         Assert.Equal(
             (1, GameMode.Default),
-            (finished, ServiceController.Get<GameManager>()!.CurrentGameMode)
+            (finished, ServiceController.Get<GameManager>().CurrentGameMode)
         );
         Assert.IsNotType<RevivePopupView>(Ui.CurrentPopup);
         Assert.IsType<TeamBattleScreenViewV2>(Ui.CurrentScreen);
@@ -96,7 +96,7 @@ public sealed class TeamMatchTests : TeamMatchTest
         Local.Die(killer: Enemy);
         Run(Second);
 
-        ServiceController.Get<RevivePopupController>()!.TryToRevive();
+        ServiceController.Get<RevivePopupController>().TryToRevive();
         while (Characters.Player is null && !TeamMatch.IsEnded)
             Run();
 

@@ -5,7 +5,7 @@ namespace Tolva2.Tests.TeamBattle;
 
 public sealed class TeamWeekendTests : TeamMatchTest
 {
-    static TeamBattleController Battle => ServiceController.Get<TeamBattleController>()!;
+    static TeamBattleController Battle => ServiceController.Get<TeamBattleController>();
 
     [Fact]
     public void The_choice_may_wait_until_the_next_match()

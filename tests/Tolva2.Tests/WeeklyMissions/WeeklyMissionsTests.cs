@@ -17,10 +17,9 @@ public sealed class WeeklyMissionsTests : GameTest
 
     int _games = 20;
 
-    static WeeklyMissionsController Missions => ServiceController.Get<WeeklyMissionsController>()!;
+    static WeeklyMissionsController Missions => ServiceController.Get<WeeklyMissionsController>();
 
-    static MissionProgressController Progress =>
-        ServiceController.Get<MissionProgressController>()!;
+    static MissionProgressController Progress => ServiceController.Get<MissionProgressController>();
 
     static MissionDayModel Today => Missions.StateModel.GetCurrentDay();
 
@@ -190,7 +189,7 @@ public sealed class WeeklyMissionsTests : GameTest
         static int Cards() => Scenes.FindAll<MissionsListItemView>().Count;
     }
 
-    static SkinModel SkinOf(string id) => ServiceController.Get<SkinController>()!.GetSkinById(id);
+    static SkinModel SkinOf(string id) => ServiceController.Get<SkinController>().GetSkinById(id);
 
     static void FinishDay()
     {

@@ -22,9 +22,9 @@ public sealed class ChoiceTests : MenuTest
 
     static WorldDataModel Data => WorldDataModel.Instance;
 
-    static WorldMapView Map => ServiceController.Get<WorldMapView>()!;
+    static WorldMapView Map => ServiceController.Get<WorldMapView>();
 
-    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>()!;
+    static WorldCameraController Camera => ServiceController.Get<WorldCameraController>();
 
     static bool IsAsked =>
         Ui?.CurrentScreen is WorldScreenView
@@ -85,7 +85,7 @@ public sealed class ChoiceTests : MenuTest
     public void What_cannot_be_shown_keeps_nobody_from_choosing(string broken, Action happen)
     {
         ServiceController
-            .Get<WorldContinentController>()!
+            .Get<WorldContinentController>()
             .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
         GoTo(Step.Celebrated);
         happen();
@@ -107,7 +107,7 @@ public sealed class ChoiceTests : MenuTest
     public void A_scene_that_fails_keeps_nobody_from_choosing(int scene)
     {
         ServiceController
-            .Get<WorldContinentController>()!
+            .Get<WorldContinentController>()
             .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
         GoTo(Step.Celebrated);
 

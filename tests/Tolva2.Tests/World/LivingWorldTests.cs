@@ -11,9 +11,9 @@ public sealed class LivingWorldTests : MenuTest
 {
     public LivingWorldTests() => Settle();
 
-    static WorldSimulationController World => ServiceController.Get<WorldSimulationController>()!;
+    static WorldSimulationController World => ServiceController.Get<WorldSimulationController>();
 
-    static WorldQuestController Quests => ServiceController.Get<WorldQuestController>()!;
+    static WorldQuestController Quests => ServiceController.Get<WorldQuestController>();
 
     static WorldDataModel Data => WorldDataModel.Instance;
 
@@ -115,7 +115,7 @@ public sealed class LivingWorldTests : MenuTest
         Run(2 * Second);
         Assert.Equal(
             country.Code,
-            ServiceController.Get<WorldCountryController>()!.GetPlayerPlayingCountry()!.Code
+            ServiceController.Get<WorldCountryController>().GetPlayerPlayingCountry()!.Code
         );
 
         Match.FinishGame(score, win: isWon, victoryPlayer: null);
@@ -134,7 +134,7 @@ public sealed class LivingWorldTests : MenuTest
             World.SetCountryOwner(Country(code), World.LocalPlayer);
         Data.CurrentCountryCode = "ca";
         World.Save();
-        ServiceController.Get<NavBarUnlocksController>()!.UpdateNavBar(GameMode.Default);
+        ServiceController.Get<NavBarUnlocksController>().UpdateNavBar(GameMode.Default);
     }
 
     /// <summary>Wherever the opponent goes, the player is there.</summary>

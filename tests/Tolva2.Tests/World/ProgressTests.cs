@@ -46,9 +46,9 @@ public sealed class ProgressTests : GameTest
 
         EventBus.FireCoreMatchFinished(15);
 
-        var world = ServiceController.Get<WorldSimulationController>()!;
+        var world = ServiceController.Get<WorldSimulationController>();
         Assert.Equal("us", Assert.Single(world.LocalPlayer.Countries).Code);
-        var surplus = 10 * ServiceController.Get<EconomyController>()!.GetTap("co_01").Quantity;
+        var surplus = 10 * ServiceController.Get<EconomyController>().GetTap("co_01").Quantity;
         Assert.Equal(surplus, CurrenciesController.GetCurrency(Currency.CO));
         Run(ShowFrames);
         Tap("Collect");
@@ -62,7 +62,7 @@ public sealed class ProgressTests : GameTest
     public void Whoever_owns_the_world_goes_straight_home()
     {
         Data.IsInWorldCompletedMode = true;
-        var world = ServiceController.Get<WorldSimulationController>()!;
+        var world = ServiceController.Get<WorldSimulationController>();
         world.StateModel.AttackPools.Clear();
         foreach (var country in WorldAssets.Countries)
             world.SetCountryOwner(country, world.LocalPlayer);

@@ -13,9 +13,9 @@ public sealed class XPRoadTests : GameTest
 {
     public XPRoadTests() => Start();
 
-    static XPRoadController Road => ServiceController.Get<XPRoadController>()!;
+    static XPRoadController Road => ServiceController.Get<XPRoadController>();
 
-    static UIController Ui => ServiceController.Get<UIController>()!;
+    static UIController Ui => ServiceController.Get<UIController>();
 
     static long Coins => CurrenciesController.GetCurrency(Currency.CO);
 

@@ -88,7 +88,7 @@ public abstract class BonusBase
     public CurrencyAmount? NextUpgradePrice =>
         UpgradeSinks is { Length: > 0 } sinks
             ? ServiceController
-                .Get<EconomyController>()
+                .TryGet<EconomyController>()
                 ?.GetSink(sinks[Math.Min(CurrentUpgradeTier, sinks.Length - 1)])
             : null;
 

@@ -50,7 +50,7 @@ public sealed class Tower : GenericColorPumpItem<Player>
             TrackingHelper.TrackTowerUse(
                 _type,
                 player.ZonePercent,
-                ServiceController.Get<ZoneManager>()!.PlayersLeft() - 1,
+                ServiceController.Get<ZoneManager>().PlayersLeft() - 1,
                 Mode?.MatchDurationInSeconds ?? 0
             );
         base.Report(player);

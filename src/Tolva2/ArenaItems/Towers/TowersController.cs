@@ -56,7 +56,7 @@ public sealed class TowersController : IService, IDebuggable, IDisposable
     /// <summary>Before its feet, or beside it where that would be in the sea.</summary>
     static Vector2 FindPlaceNear(Player player)
     {
-        var arena = ServiceController.Get<PlaygroundView>()!;
+        var arena = ServiceController.Get<PlaygroundView>();
         var ahead = player.Object.Up.XY() * Distance;
         return Turns
             .Select(turn => player.Position.XY() + ahead.Turned(turn))

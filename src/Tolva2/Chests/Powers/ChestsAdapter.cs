@@ -35,7 +35,7 @@ public static class ChestsAdapter
     public static CurrencyAmount ReplaceUnusable(CurrencyAmount prize) =>
         prize.IsChest() && !CanOpen(prize.ChestType)
             ? ServiceController
-                .Get<PowersChestController>()!
+                .Get<PowersChestController>()
                 .GetChestFallbackCurrency(prize.ChestType)
             : prize;
 

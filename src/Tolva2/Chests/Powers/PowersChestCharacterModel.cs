@@ -31,5 +31,5 @@ public sealed class PowersChestCharacterModel
 
     [JsonIgnore]
     public CharacterModel Character =>
-        ServiceController.Get<CharactersManager>()!.GetCharacterById(CharacterId)!;
+        ServiceController.Get<CharactersManager>().GetCharacterById(CharacterId)!;
 }

@@ -118,7 +118,7 @@ public sealed class PowersChestController : IService
     {
         if (!IsFtueChest())
             return false;
-        ServiceController.Get<ChestsController>()!.Open(ChestType.CommonFtue, "existing_user");
+        ServiceController.Get<ChestsController>().Open(ChestType.CommonFtue, "existing_user");
         return true;
     }
 

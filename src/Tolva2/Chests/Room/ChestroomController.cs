@@ -85,7 +85,7 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
         if (!IsEnabled || MissingKeys > 0)
             return false;
         ResetKeys();
-        ServiceController.Get<UIController>()!.OpenScreenSync<ChestroomScreenView>();
+        ServiceController.Get<UIController>().OpenScreenSync<ChestroomScreenView>();
         return true;
     }
 

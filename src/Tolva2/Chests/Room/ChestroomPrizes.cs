@@ -12,7 +12,7 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
     /// <summary>The best one is among the first in the first room of a player, and among the last in all others.</summary>
     public static ChestroomPrizes Draw(int chests, bool isFirstRoom)
     {
-        var economy = ServiceController.Get<EconomyController>()!;
+        var economy = ServiceController.Get<EconomyController>();
         var config = FeatureManager.Configuration.ChestroomV2.Config;
         var amounts = economy.GetTaps(config.Taps);
         // The last one is only for those who have every skin. A short list begins anew.
@@ -42,7 +42,7 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
     static Reward? FindBest(EconomyController economy, ChestroomV2Config config) =>
         ServiceController.TryGet<CharactersManager>() is { IsEnabled: true }
             ? new(ChestsAdapter.ReplaceUnusable(economy.GetTap(config.CharactersBestPrizeTap)))
-        : ServiceController.Get<SkinController>()!.GetRandomSkinByToken(Currency.SKIN_COMMON_TOKEN)
+        : ServiceController.Get<SkinController>().GetRandomSkinByToken(Currency.SKIN_COMMON_TOKEN)
             is { } skin
             ? new(new(Currency.SKIN_COMMON_TOKEN, 1), skin)
         : null;

@@ -133,7 +133,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
         if (prize.Skin is { } skin)
         {
             ServiceController
-                .Get<SkinController>()!
+                .Get<SkinController>()
                 .UnlockSkinById(skin.Id, "chestroom", setAsCurrent: true);
             return;
         }

@@ -31,7 +31,7 @@ public sealed class SaveStateController : IService, IDebuggable
     }
 
     public void OnServiceInitialize() =>
-        ServiceController.Get<TolvaDebugger>()?.Add(this, "Save State");
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Save State");
 
     /// <summary>Whoever comes again under the same name takes the place of the first.</summary>
     public void AddDelegate(string id, ISaveStateDelegate participant) =>

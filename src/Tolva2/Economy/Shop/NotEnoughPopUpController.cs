@@ -64,7 +64,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
             currency == Currency.CO
                 ? ("NotEnoughCoinsToast", "Not enough coins")
                 : ("NotEnoughGemsToast", "Not enough gems");
-        ServiceController.Get<ToastController>()?.ShowLocalizedToast(term, fallback);
+        ServiceController.TryGet<ToastController>()?.ShowLocalizedToast(term, fallback);
         Feedback.Play("Tap_Locked");
     }
 
@@ -94,7 +94,8 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
                 $"No product found for currency : {currency} Required Quantity : {requiredQuantity}"
             );
         else if (
-            ServiceController.Get<UIController>()?.GetPopupSync<NotEnoughPopUpView>() is { } popup
+            ServiceController.TryGet<UIController>()?.GetPopupSync<NotEnoughPopUpView>() is
+            { } popup
         )
         {
             popup.Show(new(currency, requiredQuantity, placement, packs, returnTo, onComplete));
@@ -125,7 +126,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
 
     static List<string>? FindPacks(Currency currency, int quantity, string? leastPack)
     {
-        if (ServiceController.Get<ShopController>() is not { } shop)
+        if (ServiceController.TryGet<ShopController>() is not { } shop)
             return null;
         if (leastPack is not null)
             quantity = Math.Max(

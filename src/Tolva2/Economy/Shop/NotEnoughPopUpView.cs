@@ -25,12 +25,11 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
 
     protected override Element FirstChoice => Slots[0].Button;
 
-    static NotEnoughPopUpController Controller =>
-        ServiceController.Get<NotEnoughPopUpController>()!;
+    static NotEnoughPopUpController Controller => ServiceController.Get<NotEnoughPopUpController>();
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
-    static ShopController Shop => ServiceController.Get<ShopController>()!;
+    static ShopController Shop => ServiceController.Get<ShopController>();
 
     public void Show(PopUpModel model)
     {

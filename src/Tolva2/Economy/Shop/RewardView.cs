@@ -171,6 +171,6 @@ public sealed class RewardView : Button
 
     /// <summary>One that the token may bring; a plain cube where the player has them all.</summary>
     static Picture SkinOf(Currency token) =>
-        ServiceController.Get<SkinController>()?.GetRandomSkinByToken(token)?.Icon
+        ServiceController.TryGet<SkinController>()?.GetRandomSkinByToken(token)?.Icon
         ?? Icons.Cube(Palette.You);
 }

@@ -121,7 +121,7 @@ public sealed class ShopController : IService
             ZandorHalvexWrapper.TakeBreak(Give, args.Placement);
         else
             ServiceController
-                .Get<ZandorHalvexWrapper>()!
+                .Get<ZandorHalvexWrapper>()
                 .ShowRVOrConsumeSkipIts(Give, args.Placement);
 
         void Give(bool isEarned)

@@ -85,7 +85,7 @@ public sealed class ShopSlotView : Element
         Action<string, TolvaPurchaseArgs> choose
     )
     {
-        var shop = ServiceController.Get<ShopController>()!;
+        var shop = ServiceController.Get<ShopController>();
         Show(new(currency, shop.GetCurrencyQuantityFromProductId(currency, productId)));
         if (shop.GetRest(productId) is { IsOver: false } rest)
             Rest(rest, () => ShowPack(currency, productId, choose));
@@ -229,7 +229,7 @@ public sealed class ShopSlotView : Element
 
     void Refuse() =>
         ServiceController
-            .Get<ToastController>()
+            .TryGet<ToastController>()
             ?.ShowLocalizedToast(_refusal.Term, _refusal.Fallback);
 
     static Colour ColourOf(Currency currency) =>

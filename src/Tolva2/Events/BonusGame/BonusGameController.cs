@@ -152,7 +152,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     {
         var isPossible =
             !FeatureManager.Configuration.RvUxImprovements.IsEnabled
-            || ServiceController.Get<ZandorHalvexWrapper>()!.IsRVOrSkipItsAvailable;
+            || ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable;
         if (!Config.AdditionalTimeWithRVEnabled || !isPossible)
             return false;
         await Pause(OfferDelay);
@@ -184,7 +184,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         var amount =
             prize.TapId == ""
                 ? default
-                : ServiceController.Get<EconomyController>()!.GetTap(prize.TapId);
+                : ServiceController.Get<EconomyController>().GetTap(prize.TapId);
         if (amount.Currency != Currency.None)
             _pendingPrizes.Add(amount);
         CurrencyTexts.Show(amount);

@@ -81,7 +81,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
         _noThanks.DisableButtons();
         _autoNavigate.Stop();
         ServiceController
-            .Get<ZandorHalvexWrapper>()!
+            .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(OnBreakOver, Placement.bonus_game, _accept);
     }
 

@@ -36,7 +36,7 @@ public sealed record BonusGameSpawnee(
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
-    static int MissingKeys => ServiceController.Get<ChestroomController>()!.MissingKeys;
+    static int MissingKeys => ServiceController.Get<ChestroomController>().MissingKeys;
 
     public bool CanSpawn(int placed) => Max < 1 || placed < Max;
 
@@ -75,7 +75,7 @@ public sealed record BonusGameSpawnee(
     static BonusGameSpawnee Paying(BonusGamePrizeType type, float chance, string tap, int max)
     {
         tap = ChestsAdapter.SanitizeChestReward(tap);
-        var icon = Kit.IconOf(ServiceController.Get<EconomyController>()!.GetTap(tap));
+        var icon = Kit.IconOf(ServiceController.Get<EconomyController>().GetTap(tap));
         return new(type, BonusGamePrizeView.TemplateOf(type, icon), chance, tap, max);
     }
 

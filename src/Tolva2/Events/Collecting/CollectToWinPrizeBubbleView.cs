@@ -71,7 +71,7 @@ public sealed class CollectToWinPrizeBubbleView : Element
     {
         if (_prizes.Exists(prize => prize.State != RewardState.Taken))
             ServiceController
-                .Get<ToastController>()
+                .TryGet<ToastController>()
                 ?.ShowLocalizedToast(
                     "GetMoreCollectablesToast",
                     "Get more collectables\nto claim prize"

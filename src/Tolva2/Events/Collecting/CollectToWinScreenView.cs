@@ -20,7 +20,7 @@ public sealed class CollectToWinScreenView : EventScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        _model = ServiceController.Get<CollectToWinController>()!.Model;
+        _model = ServiceController.Get<CollectToWinController>().Model;
         var height = _model.Goals.Length * BubbleDistance;
         var list = kit.Layers(
             _bar = CollectToWinFillbarView.Make(kit, height).At(Vector2.Zero, x: 60)

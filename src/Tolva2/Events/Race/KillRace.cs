@@ -53,7 +53,7 @@ public static class KillRace
     /// <summary>All begin anew; the others have a small head start.</summary>
     public static void Begin()
     {
-        var profiles = ServiceController.Get<ProfileController>()!;
+        var profiles = ServiceController.Get<ProfileController>();
         var pictures = profiles.GetRandomUniqueProfilePictureIds(
             Racers.Length,
             includeChanceForPlaceholderProfile: false
@@ -67,7 +67,7 @@ public static class KillRace
                 ? ProfileController.UserProfilePictureId
                 : pictures[racer.PlayerId];
             entry.Colour = isPlayer
-                ? ServiceController.Get<SkinController>()!.GetCurrentSkin().ZoneColor
+                ? ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor
                 : Dice.Game.Pick(Colours);
         }
     }

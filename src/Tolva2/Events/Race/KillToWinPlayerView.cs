@@ -49,7 +49,7 @@ public sealed class KillToWinPlayerView : Element
     public void Fill()
     {
         _picture.Picture = ServiceController
-            .Get<ProfileController>()!
+            .Get<ProfileController>()
             .GetProfilePictureById(Model.PictureId);
         _bar.SetColour(Model.Colour);
         _rank = -1;

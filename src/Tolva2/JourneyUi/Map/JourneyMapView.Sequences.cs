@@ -186,7 +186,7 @@ public sealed partial class JourneyMapView
             await WayToMatch.Take(this, LoadingView.LoadingViewType.JourneyCloudTransition);
         else
             ServiceController
-                .Get<LoadingView>()!
+                .Get<LoadingView>()
                 .Show(
                     LoadingView.LoadingViewType.JourneyCloudTransition,
                     covered: GoHome,
@@ -196,7 +196,7 @@ public sealed partial class JourneyMapView
 
     static void GoHome()
     {
-        ServiceController.Get<CountryShapesController>()!.RebuildCountryShape(force: false);
-        ServiceController.Get<HomeController>()!.Open();
+        ServiceController.Get<CountryShapesController>().RebuildCountryShape(force: false);
+        ServiceController.Get<HomeController>().Open();
     }
 }

@@ -18,7 +18,7 @@ public sealed class MinimapCameraController : Component, IService
 
     public void AdjustCameraToLevel(float padding)
     {
-        if (ServiceController.Get<PlaygroundView>() is not { Points.Length: > 0 } arena)
+        if (ServiceController.TryGet<PlaygroundView>() is not { Points.Length: > 0 } arena)
             return;
         var size = arena.Bounds.Size;
         var half = size.Y / 2 + padding;

@@ -14,9 +14,7 @@ public sealed class HiddenTreasurePowerSettings : PowerSettingsBase
     public IReadOnlyList<string> TapIds { get; init; } = [];
 
     public override string UpgradableParameterValue =>
-        Format(
-            ServiceController.Get<EconomyController>()!.GetTaps(TapIds).Sum(tap => tap.Quantity)
-        );
+        Format(ServiceController.Get<EconomyController>().GetTaps(TapIds).Sum(tap => tap.Quantity));
 }
 
 /// <summary>A treasure lies far away for a while. Whoever brought it, only the player can take it.</summary>

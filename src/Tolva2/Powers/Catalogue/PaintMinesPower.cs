@@ -68,9 +68,9 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
     {
         var (y, x) = MathF.SinCos(angle / Maths.DegreesPerRadian);
         var place = Place + new Vector2(x, y) * (NearestPlace + Dice.Game.Next() * RingWidth);
-        if (ServiceController.Get<PlaygroundView>()?.IsPositionInside(place) is not true)
+        if (ServiceController.TryGet<PlaygroundView>()?.IsPositionInside(place) is not true)
             return;
-        var sign = ServiceController.Get<PowersConfiguration>()?.GetIcon(Type);
+        var sign = ServiceController.TryGet<PowersConfiguration>()?.GetIcon(Type);
         var mine = SpawnablePaintMine.Throw(Owner, place, sign, Ground);
         mine.Collected += _ => PaintAround(place);
         _mines.Add(mine);

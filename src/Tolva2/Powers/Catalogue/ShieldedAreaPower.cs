@@ -26,7 +26,7 @@ public sealed class ShieldedAreaPower : PowerBase<ShieldedAreaPowerSettings>
         _area = new SceneObject(
             "Shielded Area",
             ServiceController
-                .Get<GameplayContainerController>()!
+                .Get<GameplayContainerController>()
                 .GetContainer(ContainerEnum.Player, Owner.ID)
         ).Add(new ShieldedAreaView { Owner = Owner, Radius = Settings.Radius });
 

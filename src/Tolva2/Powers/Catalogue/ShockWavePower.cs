@@ -34,7 +34,7 @@ public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
         _wave = new SceneObject(
             "Shock Wave",
             ServiceController
-                .Get<GameplayContainerController>()!
+                .Get<GameplayContainerController>()
                 .GetContainer(ContainerEnum.Player, Owner.ID)
         ).Add(new ShockWaveView(Owner, Settings.Radius, Settings.Duration));
 

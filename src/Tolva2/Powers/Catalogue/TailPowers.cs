@@ -21,7 +21,7 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
     protected override void OnPowerInitialized()
     {
         var container = ServiceController
-            .Get<GameplayContainerController>()!
+            .Get<GameplayContainerController>()
             .GetContainer(GameplayContainerController.ContainerEnum.Train);
         var segments = new SceneObject[Length];
         for (var i = 0; i < segments.Length; i++)

@@ -69,15 +69,13 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
 
     protected override void Take(Action<bool> onAnswer) =>
         ServiceController
-            .Get<ZandorHalvexWrapper>()!
+            .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(onAnswer, Placement.break_time);
 
     protected override void OnEarned()
     {
         if (_type == PopupType.ChargeFaster)
-            ServiceController
-                .Get<MatchPowers>()!
-                .MultiplyPowersCharge(Multiplier, fullCharge: true);
+            ServiceController.Get<MatchPowers>().MultiplyPowersCharge(Multiplier, fullCharge: true);
         else if (IGameModeController.Current?.MainPlayer is { } player)
             Call.After(GrowthDelay, player.IncreaseScale, owner: player);
         _check.Object.IsActive = true;

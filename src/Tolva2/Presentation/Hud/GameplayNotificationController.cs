@@ -41,7 +41,7 @@ public abstract class GameplayNotificationView : Activable
     protected static void FlyFromPlayer(Picture thing, Image to, Action arrived)
     {
         var player = IGameModeController.Current!.MainPlayer!;
-        var camera = ServiceController.Get<MainCameraController>()!.Camera;
+        var camera = ServiceController.Get<MainCameraController>().Camera;
         var from = Interface.ToWorld(camera.ToScreen(player.Position));
         Flights.Burst(thing, 1, from, to, _ =>
         {

@@ -57,14 +57,14 @@ public sealed class PaidMinimapController : Element
         _gems.Show(Price);
         _break.Object.IsActive = Price.IsRV();
         _gems.Object.IsActive = !Price.IsRV();
-        _time.Colour = ServiceController.Get<SkinController>()?.GetCurrentSkin().ZoneColor
+        _time.Colour = ServiceController.TryGet<SkinController>()?.GetCurrentSkin().ZoneColor
             ?? Palette.You;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var left = _end - ServiceController.Get<ITimeController>()!.LocalNow;
+        var left = _end - ServiceController.Get<ITimeController>().LocalNow;
         _lock.Object.IsActive = left <= TimeSpan.Zero;
         _time.Share = (float)(left.TotalHours / Feature.Config.UnlockTimeInHours);
     }
@@ -74,7 +74,7 @@ public sealed class PaidMinimapController : Element
         var price = Price;
         if (price.IsRV())
             ServiceController
-                .Get<ZandorHalvexWrapper>()!
+                .Get<ZandorHalvexWrapper>()
                 .ShowRVOrConsumeSkipIts(isPaid => Unlock(isPaid), Placement.paid_minimap);
         else if (CurrenciesController.CanSpendCurrency(price))
         {

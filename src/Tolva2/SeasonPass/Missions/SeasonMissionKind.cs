@@ -53,7 +53,7 @@ public sealed class SeasonMissionKind
     /// <summary>Those who can still grow.</summary>
     public static IEnumerable<CharacterModel> CharactersToName() =>
         ServiceController
-            .Get<CharactersManager>()!
+            .Get<CharactersManager>()
             .GetAllCharacters()
             .Where(character => character is { IsUnlocked: true, IsMaxLevel: false });
 }

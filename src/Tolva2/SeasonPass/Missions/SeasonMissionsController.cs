@@ -124,7 +124,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
         Action<SeasonMissionModel?> onComplete
     ) =>
         ServiceController
-            .Get<ZandorHalvexWrapper>()!
+            .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(
                 isEarned => onComplete(isEarned ? ReplaceMission(mission) : null),
                 Placement.season_pass_replace_mission,

@@ -73,7 +73,7 @@ public sealed class DailyBonusSection : Stack
         {
             Feedback.Play("Tap_Locked");
             ServiceController
-                .Get<ToastController>()
+                .TryGet<ToastController>()
                 ?.ShowLocalizedToast("SeasonPass/day_completed_toast", "Come back tomorrow!");
         }
         else if (day == _daily.Get().CurrentDayIndex)

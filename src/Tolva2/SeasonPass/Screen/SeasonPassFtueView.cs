@@ -26,7 +26,7 @@ public sealed class SeasonPassFtueView : UIPopupView
 
     public override void PreOpen()
     {
-        var season = ServiceController.Get<SeasonPassManager>()!.Season;
+        var season = ServiceController.Get<SeasonPassManager>().Season;
         _scene.Picture = SeasonViewConfig.ViewConfigForSeason(season).Background;
         _name.Text = SeasonPassScreenHeader.NameOf(season);
         TrackingHelper.TrackShow("season_join_button");

@@ -47,7 +47,7 @@ public sealed class SeasonPassMissionView : MissionCardView
     {
         Mission = mission;
         var look = SeasonViewConfig.ViewConfigForSeason(
-            ServiceController.Get<SeasonPassManager>()!.Season
+            ServiceController.Get<SeasonPassManager>().Season
         );
         var icon = mission.CharacterFilter?.Skin.Pictures.Whole
             ?? MissionIcons.Of(mission.Mission.Metric);
@@ -89,7 +89,7 @@ public sealed class SeasonPassMissionView : MissionCardView
 
     protected override void Replace() =>
         ServiceController
-            .Get<SeasonMissionsController>()!
+            .Get<SeasonMissionsController>()
             .Replace(Mission, this, other =>
             {
                 if (other is null)

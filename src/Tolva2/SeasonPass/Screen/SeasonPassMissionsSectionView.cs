@@ -100,7 +100,7 @@ public sealed class SeasonPassMissionsSectionView : Stack
 
     void Multiply() =>
         ServiceController
-            .Get<ZandorHalvexWrapper>()!
+            .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(
                 isEarned =>
                 {

@@ -18,7 +18,7 @@ public sealed class SeasonTabMissionsView : ScrollView
         tab._sections =
         [
             .. ServiceController
-                .Get<SeasonMissionsController>()!
+                .Get<SeasonMissionsController>()
                 .Sections.Select(section =>
                     SeasonPassMissionsSectionView.Make(kit, header, section, size.X)
                 ),

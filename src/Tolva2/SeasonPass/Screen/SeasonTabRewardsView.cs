@@ -145,6 +145,6 @@ public sealed class SeasonTabRewardsView : Element
 
     static void SayThatMoreIsNeeded() =>
         ServiceController
-            .Get<ToastController>()
+            .TryGet<ToastController>()
             ?.ShowLocalizedToast("SeasonPass/not_enough_resource", "Collect more shells");
 }

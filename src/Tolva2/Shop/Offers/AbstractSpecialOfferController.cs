@@ -118,7 +118,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     /// <param name="done">Hears whether the player has it now.</param>
     public void Buy(Element source, Action<bool> done) =>
         ServiceController
-            .Get<ZandorHalvexWrapper>()!
+            .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(
                 isEarned =>
                 {
@@ -138,7 +138,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     protected SkinModel? FindSkin(string[] ids) =>
         Enumerable
             .Range(Math.Max(0, Counter), ids.Length)
-            .Select(i => ServiceController.Get<SkinController>()!.GetSkinById(ids.GetLooped(i)))
+            .Select(i => ServiceController.Get<SkinController>().GetSkinById(ids.GetLooped(i)))
             .FirstOrDefault(skin => skin.IsLocked);
 
     protected void Begin()
@@ -179,18 +179,18 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         HomeButton?.Disable();
         foreach (var amount in offer.Content)
             if (amount.IsChest())
-                ServiceController.Get<ChestsController>()!.PreSave(amount.ChestType);
+                ServiceController.Get<ChestsController>().PreSave(amount.ChestType);
             else
                 CurrenciesController.AddCurrency(amount, Placement.special_offer);
         if (offer.Character is { } character)
         {
             character.AddLevel(1);
-            ServiceController.Get<CharactersManager>()!.SelectCharacter(character);
+            ServiceController.Get<CharactersManager>().SelectCharacter(character);
             TrackingHelper.TrackCharacterUnlocked(character.Id, character.Rarity, "special_offer");
         }
         else if (offer.Skin is { } skin)
             ServiceController
-                .Get<SkinController>()!
+                .Get<SkinController>()
                 .UnlockSkinById(skin.Id, "Special Offer", setAsCurrent: true);
         TrackingHelper.TrackClick(NameOf(Button), parameters: Describe(offer));
     }

@@ -91,7 +91,7 @@ public sealed class DynamicSpecialOfferController
     static int CountOf(int type) =>
         type switch
         {
-            1 => ServiceController.Get<WorldJourneyAdapter>()!.TotalCountriesConqueredCount,
+            1 => ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount,
             2 => AnalyticsHelper.GetSessionCount(),
             _ => AnalyticsHelper.GetGameCount(),
         };

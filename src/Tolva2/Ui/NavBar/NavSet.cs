@@ -13,7 +13,7 @@ public sealed record NavSet(
     public static NavSet Of<T>(string name, Picture icon)
         where T : UIScreenView =>
         new(name, typeof(T), icon, way =>
-            ServiceController.Get<UIController>()!.OpenScreenSync<T>(transitionParams: way)
+            ServiceController.Get<UIController>().OpenScreenSync<T>(transitionParams: way)
         );
 
     /// <summary>The icon on the ground of the chosen tab.</summary>

@@ -24,7 +24,7 @@ public sealed class UIMaskedTransition : UITransition
 
     static Sequence Cover(UIView view)
     {
-        if (ServiceController.Get<LoadingView>() is { } wave)
+        if (ServiceController.TryGet<LoadingView>() is { } wave)
             wave.Show(
                 LoadingView.LoadingViewType.MaskedTransition,
                 covered: () => Switch(view),

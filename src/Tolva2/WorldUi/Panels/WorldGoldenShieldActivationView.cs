@@ -31,7 +31,7 @@ public sealed class WorldGoldenShieldActivationView : Element
 
     static CurrencyAmount Cost =>
         ServiceController
-            .Get<EconomyController>()!
+            .Get<EconomyController>()
             .GetSink(FeatureManager.Configuration.GoldenShield.Config.Sink);
 
     public static WorldGoldenShieldActivationView Make(Kit kit)
@@ -92,7 +92,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         if (!CurrenciesController.CanSpendCurrency(cost))
         {
             ServiceController
-                .Get<NotEnoughPopUpController>()!
+                .Get<NotEnoughPopUpController>()
                 .Help(cost, Placement.golden_shield, RefreshView);
             return;
         }

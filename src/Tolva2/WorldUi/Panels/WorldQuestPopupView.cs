@@ -40,7 +40,7 @@ public sealed class WorldQuestPopupView : UIPopupView
         _quest = quest;
         _title.Say("Challenge", quest.Country.LocalizedName);
         _country.SetCountry(quest.Country, showFlag: true);
-        var skin = ServiceController.Get<SkinController>()!.GetCurrentSkin();
+        var skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _country.SetColor(skin.ZoneColor, skin.Pattern);
         _country.AnimateProgressLoop();
         _country.IndicatorView.Object.IsActive = false;

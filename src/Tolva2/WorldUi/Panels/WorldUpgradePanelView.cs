@@ -127,7 +127,7 @@ public sealed class WorldUpgradePanelView : Element
         }
         else
             ServiceController
-                .Get<NotEnoughPopUpController>()!
+                .Get<NotEnoughPopUpController>()
                 .Help(_economy.Get().GetCostFor(_country), Placement.country_upgrade, () =>
                     Refresh(isUpgraded: false)
                 );
