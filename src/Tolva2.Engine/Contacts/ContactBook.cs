@@ -68,7 +68,7 @@ sealed class ContactBook
             }
         );
 
-    /// <summary>Lines before discs before surfaces: who cuts a trail on the way home has cut it before the land counts.</summary>
+    /// <summary>Lines before discs before surfaces, so that what a line does is done when a surface is entered.</summary>
     static long OrderOf(Collider own, Collider other)
     {
         var rank =

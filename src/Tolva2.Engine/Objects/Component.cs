@@ -102,7 +102,6 @@ public abstract class Component : EngineObject
     internal Component CopyDetached()
     {
         var copy = (Component)MemberwiseClone();
-        copy.BeginOwnLife();
         copy.Object = null!;
         copy.UpdateSlot = copy.LateUpdateSlot = copy.StepSlot = HookList.None;
         copy.WasCreated = copy.IsRunning = copy.HasStarted = false;

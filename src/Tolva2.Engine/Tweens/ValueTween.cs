@@ -104,9 +104,9 @@ static class Blends
         : share == 1 ? to
         : from + (to - from) * share;
 
-    public static Colour Of(Colour from, Colour to, float share, bool isRelative) =>
+    public static Colour Of(Colour from, Colour to, float share, bool _) =>
         share == 1 ? to : from.Mix(to, share);
 
-    public static Quaternion Of(Quaternion from, Quaternion to, float share, bool isRelative) =>
+    public static Quaternion Of(Quaternion from, Quaternion to, float share, bool _) =>
         share == 1 ? to : Quaternion.Slerp(from, to, share);
 }

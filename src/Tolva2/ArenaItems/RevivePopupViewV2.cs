@@ -23,7 +23,7 @@ public sealed class RevivePopupViewV2 : RevivePopupView
         wave.SetSize(new(HeartSize));
         heart.SetSize(new(HeartSize));
         heart.Tint = Empty;
-        _time = Element.New<Ring>("Heart");
+        _time = new SceneObject("Heart").Add(new Ring { Span = (Tip, Top) });
         _time.SetSize(new(HeartSize));
         _time.Add(wave);
         _time.Add(heart);

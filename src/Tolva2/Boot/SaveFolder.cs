@@ -12,7 +12,8 @@ public static class SaveFolder
         ("ug_StartSize", "ug_Starting Territory"),
     ];
 
-    static FileStream? _claim;
+    /// <summary>Nobody else opens it while this is open.</summary>
+    internal static FileStream? Claim { get; private set; }
 
     /// <summary>
     /// Keeps it for this program until that ends. False where the game runs already: two would overwrite what the other saved.
@@ -23,7 +24,7 @@ public static class SaveFolder
         try
         {
             Directory.CreateDirectory(folder);
-            _claim = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            Claim = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

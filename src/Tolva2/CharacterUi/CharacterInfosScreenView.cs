@@ -19,7 +19,6 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
     const float BadgeSeconds = 0.3f;
 
     readonly CachedService<CharactersManager> _characters = new();
-    readonly CachedService<SkinController> _skins = new();
     readonly CachedService<HeaderView> _header = new();
     readonly CachedService<ToastController> _toasts = new();
     readonly Show _show;

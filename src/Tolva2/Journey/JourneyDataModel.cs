@@ -83,7 +83,7 @@ public sealed class JourneyDataModel
 
     /// <summary>Nothing reads it, but saved campaigns carry it along.</summary>
     [JsonProperty("_nSEPT")]
-    DateTime NextShuffleEnemyProfilesTime { get; set; }
+    internal DateTime NextShuffleEnemyProfilesTime { get; set; }
 
     [JsonProperty("_cCGS")]
     public int CurrentCountryGamesStarted { get; set; }

@@ -21,7 +21,7 @@ public enum DayStates
 public sealed class MissionDayModel
 {
     [JsonProperty("_sM")]
-    readonly MissionsStateModel? _stateModel;
+    internal readonly MissionsStateModel? StateModel;
 
     [JsonProperty("_m")]
     readonly List<MissionInstanceModel> _missions = [];
@@ -30,7 +30,7 @@ public sealed class MissionDayModel
     MissionDayModel() { }
 
     public MissionDayModel(int index, MissionsStateModel state) =>
-        (Index, _stateModel) = (index, state);
+        (Index, StateModel) = (index, state);
 
     /// <summary>Monday is 0.</summary>
     [JsonProperty("_i")]

@@ -31,7 +31,7 @@ public sealed class WorldV3PlayerModel
     public Picture? ProfilePicture { get; set; }
 
     [JsonProperty("_pPI")]
-    string ProfilePictureId
+    internal string ProfilePictureId
     {
         get => ProfilePicture is { } picture ? References.GetIdFromAsset(picture) : "";
         set => ProfilePicture = References.GetAssetFromId<Picture>(value);

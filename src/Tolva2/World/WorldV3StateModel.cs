@@ -43,7 +43,7 @@ public sealed class WorldV3StateModel
 
     /// <summary>The countries of the upgrades in the same order, for readers that look them up by this list.</summary>
     [JsonProperty("_cUSKI", ItemConverterType = typeof(WorldAssetConverter))]
-    WorldV3CountryModel?[] UpgradedCountries =>
+    internal WorldV3CountryModel?[] UpgradedCountries =>
         [.. CountryUpgradeStates.Select(state => state.Country)];
 
     /// <summary>One for each country that the player has owned.</summary>

@@ -8,7 +8,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>Turns experience into steps and ranks. It only reads the balance: nothing on the road is ever paid.</summary>
+/// <summary>Turns experience into steps and ranks. It only reads the balance: who climbs keeps all experience.</summary>
 public sealed class XPRoadController : IHomeScreenChecker, IDisposable
 {
     public const string FirstRank = "rank_0";

@@ -156,7 +156,7 @@ public sealed class PowersChestTests : GameTest
         var cubby = _characters.GetCharacterById("cubby_char")!;
         cubby.AddLevel(99);
 
-        var chest = Open(ChestType.Common, alreadyHas: true);
+        var chest = Open(ChestType.Common);
 
         var entry = chest.Characters.Single(entry => entry.Character == cubby);
         Assert.Equal(new(Currency.CO, 2 * entry.NewCards), entry.Currency);
@@ -164,7 +164,7 @@ public sealed class PowersChestTests : GameTest
         Assert.Equal(2 * entry.NewCards, CurrenciesController.GetCurrency(Currency.CO));
     }
 
-    PowersChestOpenModel Open(ChestType type, bool alreadyHas = false)
+    PowersChestOpenModel Open(ChestType type)
     {
         _chests.Open(type, "test");
         var chest = _cards.GetChest(_chests.CurrentPrize!);

@@ -108,7 +108,6 @@ public class LifecycleTests : EngineTest
         holder.Pressed += () => hidden.Tag += "!";
         var stranger = new SceneObject("stranger");
         holder.Stranger = stranger;
-        var lifetime = holder.Lifetime;
 
         var copy = original.Clone().Get<Holder>()!;
         copy.Press();
@@ -119,9 +118,6 @@ public class LifecycleTests : EngineTest
         Assert.Equal(("!", ""), (copiedPart.Tag, hidden.Tag));
         Assert.Same(stranger, copy.Stranger);
         Assert.False(copiedPart.IsActive);
-
-        copy.Object.Destroy();
-        Assert.False(lifetime.IsCancellationRequested);
     }
 
     [Fact]

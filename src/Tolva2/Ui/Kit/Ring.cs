@@ -5,6 +5,9 @@ public sealed class Ring : Element
 {
     public Image Fill { get; internal set; } = null!;
 
+    /// <summary>Between these shares of its height, the picture of the fill is full and empty.</summary>
+    public (float Empty, float Full) Span { get; init; } = (0, 1);
+
     public Colour Colour
     {
         get => Fill.Tint;
@@ -13,8 +16,8 @@ public sealed class Ring : Element
 
     public float Share
     {
-        get => Fill.Amount;
-        set => Fill.Amount = Math.Clamp(value, 0, 1);
+        get => Maths.InverseLerp(Span.Empty, Span.Full, Fill.Amount);
+        set => Fill.Amount = Maths.Lerp(Span.Empty, Span.Full, Math.Clamp(value, 0, 1));
     }
 
     public Tween FillTo(float share, float seconds)

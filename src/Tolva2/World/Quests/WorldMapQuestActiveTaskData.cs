@@ -28,13 +28,13 @@ public sealed class WorldMapQuestActiveTaskData
 
     // The same for every quest of the map, for whoever else reads the document.
     [JsonProperty("CI")]
-    int CountryIndex => -1;
+    internal int CountryIndex => -1;
 
     [JsonProperty("IA")]
-    bool IsApproved => true;
+    internal bool IsApproved => true;
 
     [JsonProperty("IC")]
-    bool IsClaimed => false;
+    internal bool IsClaimed => false;
 
     /// <summary>From 0 to 1.</summary>
     public float Share =>

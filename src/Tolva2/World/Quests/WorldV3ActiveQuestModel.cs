@@ -31,7 +31,7 @@ public sealed class WorldV3ActiveQuestModel
 
     /// <summary>Each begins when it is made.</summary>
     [JsonProperty("iS")]
-    bool IsStarted => true;
+    internal bool IsStarted => true;
 
     public bool IsExpired => WorldClock.Now - QuestStartDate > Duration;
 
