@@ -15,6 +15,9 @@ public static class Preferences
     /// <summary>Where they lie, and whatever else belongs to the same state; none before they are opened.</summary>
     public static string? Folder { get; private set; }
 
+    /// <summary>The disk refuses them from now on, or takes them again.</summary>
+    public static event Action? KeptChanged;
+
     /// <summary>Whether the disk took what was saved last.</summary>
     public static bool AreKept => _file?.LastWorked ?? true;
 
@@ -67,6 +70,8 @@ public static class Preferences
         Save();
         return _file?.WaitForDisk() ?? true;
     }
+
+    internal static void RaiseKeptChanged() => Safely.Raise(KeptChanged, nameof(KeptChanged));
 
     /// <summary>Forgets the values in memory and the folder; the files stay.</summary>
     internal static void Close()

@@ -109,14 +109,22 @@ sealed class PreferencesFile(string folder)
             if (File.Exists(_current))
                 File.Move(_current, _previous, overwrite: true);
             File.Move(_next, _current, overwrite: true);
-            _lastWorked = true;
+            NoteResult(worked: true);
         }
         catch (Exception e)
         {
             if (_lastWorked)
                 Log.Error($"The state could not be saved in {folder}", e);
-            _lastWorked = false;
+            NoteResult(worked: false);
         }
+    }
+
+    void NoteResult(bool worked)
+    {
+        if (worked == _lastWorked)
+            return;
+        _lastWorked = worked;
+        MainThread.Post(Preferences.RaiseKeptChanged);
     }
 
     Found Read(string path, out Dictionary<string, object> values)
