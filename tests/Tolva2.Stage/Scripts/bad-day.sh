@@ -41,7 +41,7 @@ screen -extension GLX
 expect "There is no display with OpenGL"
 
 screen
-openbox 2>/dev/null &
+openbox >/dev/null 2>&1 &
 
 begin "$day/save"
 grep -q "$(dirname "$program")/libcoreclr.so" /proc/$game/maps || fail "the game needs a .NET of the machine"
