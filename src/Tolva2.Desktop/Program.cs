@@ -15,11 +15,7 @@ if (!Options.TryParse(args, out var options, out var complaint))
     Console.Error.WriteLine(complaint);
     return 2;
 }
-Log.Written += entry =>
-{
-    if (entry.Level == LogLevel.Error)
-        Console.Error.WriteLine($"{entry.Message}\n{entry.Exception}".TrimEnd());
-};
+Log.Written += TellError;
 var doorbell = new Doorbell(options.Save);
 if (!SaveFolder.TryClaim(options.Save))
 {
@@ -33,3 +29,17 @@ if (options.Config is { } config)
 HeadStart.Begin().Forget("The head start");
 SaveFolder.Open(options.Save);
 return GameWindow.Run(new("Tolva 2"), GameScenes.Begin) ? 0 : 1;
+
+static void TellError(LogEntry entry)
+{
+    if (entry.Level != LogLevel.Error)
+        return;
+    try
+    {
+        Console.Error.WriteLine($"{entry.Message}\n{entry.Exception}".TrimEnd());
+    }
+    catch (IOException)
+    {
+        // The terminal was closed.
+    }
+}
