@@ -12,10 +12,10 @@ if (args is ["--help"])
 }
 if (!Options.TryParse(args, out var options, out var complaint))
 {
-    Console.Error.WriteLine(complaint);
+    Complaints.Tell(complaint);
     return 2;
 }
-Log.Written += TellError;
+Log.Written += Complaints.Tell;
 var doorbell = new Doorbell(options.Save);
 if (!SaveFolder.TryClaim(options.Save))
 {
@@ -29,17 +29,3 @@ if (options.Config is { } config)
 HeadStart.Begin().Forget("The head start");
 SaveFolder.Open(options.Save);
 return GameWindow.Run(new("Tolva 2"), GameScenes.Begin) ? 0 : 1;
-
-static void TellError(LogEntry entry)
-{
-    if (entry.Level != LogLevel.Error)
-        return;
-    try
-    {
-        Console.Error.WriteLine($"{entry.Message}\n{entry.Exception}".TrimEnd());
-    }
-    catch (IOException)
-    {
-        // The terminal was closed.
-    }
-}
