@@ -58,7 +58,7 @@ public sealed class WorldContinentHudView : Element
             ? ("Complete", LocalizationManager.GetTranslation("TheWorld"))
             : ("Unlock", continent.Title);
         _text.Text =
-            $"<size=80%>{LocalizationManager.GetTranslation(call)}</size><br>{name.ToUpperInvariant()}";
+            $"<size=80%>{LocalizationManager.GetTranslation(call)}</size><br>{Texts.InCapitals(name)}";
     }
 
     public void SetProgress(int current, int total, bool isAnimated)

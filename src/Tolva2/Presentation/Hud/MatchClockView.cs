@@ -18,7 +18,7 @@ public sealed class MatchClockView : Activable
     {
         var view = New<MatchClockView>("Match Clock");
         view.SetSize(new(220, 90));
-        view.Add(view._pill = kit.Pill("Time", Palette.Ink.WithAlpha(0.82f)));
+        view.Add(view._pill = kit.Pill("", Palette.Ink.WithAlpha(0.82f)));
         view._pill.Object.IsActive = false;
         return view;
     }
