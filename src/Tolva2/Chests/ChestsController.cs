@@ -214,17 +214,27 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
         return true;
     }
 
-    Prize GeneratePrize(ChestType type)
+    /// <summary>What a chest of cards holds is drawn when it is opened.</summary>
+    Prize GeneratePrize(ChestType type) =>
+        PowersChests is null
+            ? Fill(++_lastId, type)
+            : new(++_lastId, NameOf(type), Coins: 0, Gems: 0, Skin: "", State: 0);
+
+    /// <summary>It was won for cards, but there are no characters any more.</summary>
+    Prize FillIfEmpty(Prize prize) =>
+        PowersChests is null && prize.Coins == 0
+            ? Fill(prize.Id, ChestsAdapter.WithoutCards(prize.Chest))
+            : prize;
+
+    Prize Fill(int id, ChestType type)
     {
-        if (PowersChests is not null)
-            return new(++_lastId, NameOf(type), Coins: 0, Gems: 0, Skin: "", State: 0);
         var amounts = _economy.Get().GetTaps(TapsOf(type));
         var skin = type == ChestType.Skin ? FindSkin(amounts) : "";
         // Whoever has every skin is given a chest of gems.
         if (type == ChestType.Skin && skin == "")
             type = ChestType.Gems;
         return new(
-            ++_lastId,
+            id,
             NameOf(type),
             Coins: QuantityOf(Currency.CO),
             Gems: QuantityOf(Currency.GE),
@@ -289,7 +299,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
                 popup.Close();
             return;
         }
-        Keep(opening, ReplaceKnownSkin(opening.Prize));
+        Keep(opening, ReplaceKnownSkin(FillIfEmpty(opening.Prize)));
         if (PowersChests is { } chests)
             ShowCards(chests);
         else if (Popup<ChestsPopupView>() is { } popup)
