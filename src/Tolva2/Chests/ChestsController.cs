@@ -270,11 +270,12 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             _ => $"{type}",
         };
         TrackingHelper.TrackNewItem("chest", name, source);
-        ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.ChestOpens, 1);
-        if (type is >= ChestType.Common and <= ChestType.LegendaryNewChar)
-            EventBus.FireCharacterChestOpened();
+        var missions = ServiceController.TryGet<MissionProgressController>();
+        missions?.RegisterProgress(MissionMetrics.ChestOpens, 1);
+        if (type is < ChestType.Common or > ChestType.LegendaryNewChar)
+            return;
+        missions?.RegisterProgress(MissionMetrics.CharacterChests, 1);
+        EventBus.FireCharacterChestOpened();
     }
 
     /// <summary>A chest that is shown or waits already only takes the callback.</summary>

@@ -63,7 +63,6 @@ public sealed class SeasonMissionsController : IService, IDisposable
         _pass.Get().SeasonPassFtueValidation += Refresh;
         _pass.Get().SeasonBegun += Refresh;
         EventBus.CardsGained += CountCards;
-        EventBus.CharacterChestOpened += CountChest;
         EventBus.GameFinishedAllModes += OnMatchFinished;
         App.Quitting += Store;
         Refresh();
@@ -72,7 +71,6 @@ public sealed class SeasonMissionsController : IService, IDisposable
     public void Dispose()
     {
         EventBus.CardsGained -= CountCards;
-        EventBus.CharacterChestOpened -= CountChest;
         EventBus.GameFinishedAllModes -= OnMatchFinished;
         App.Quitting -= Store;
     }
@@ -184,11 +182,6 @@ public sealed class SeasonMissionsController : IService, IDisposable
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.Cards, count, character: character);
-
-    static void CountChest() =>
-        ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.CharacterChests, 1);
 
     void OnMissionCompleted(MissionProgress progress)
     {
