@@ -9,8 +9,8 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>
-/// Shows the end of a match: a country fills, its prizes come out of it, and the player goes on. Everything is earned already; a tap
-/// skips what is still to be shown. Each screen has its own picture of the country.
+/// Shows the end of a match: its bar runs out into a country, hands out the prizes that hang on it, and the player goes on.
+/// Everything is earned already; a tap skips what is still to be shown. Each screen has its own picture of the country.
 /// </summary>
 public abstract partial class AbstractLevelEndScreenView : UIScreenView
 {
@@ -23,11 +23,17 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>For one way of the needle over the multipliers.</summary>
     const float SweepSeconds = 0.88f;
 
-    const float PrizesHeight = 620;
+    const float PrizesHeight = 585;
     const float PrizesAboveGauge = 720;
 
     const float ChestSize = 580;
     const float ChestSeconds = 0.6f;
+
+    /// <summary>Until the first paint reaches the country.</summary>
+    const float PaintSeconds = 0.4f;
+
+    /// <summary>In which the bar loses what does not fit into the country.</summary>
+    const float OverfillSeconds = 1;
 
     protected const float ClaimDelay = 0.4f;
 
@@ -48,16 +54,21 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected Show Show { get; }
 
+    /// <summary>The country, and what is said about it.</summary>
+    protected Sides Sides { get; set; } = null!;
+
     /// <summary>How far the country is seen to be filled.</summary>
     protected abstract float Progress { get; }
 
-    /// <summary>Paint and prizes come and go here.</summary>
+    /// <summary>Paint flows here.</summary>
     protected abstract Element Front { get; }
+
+    protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
 
     protected static PersistentConfettiView? Confetti =>
         ServiceController.TryGet<PersistentConfettiView>();
 
-    protected bool IsNewBest => !Model.PlayPaintbucket && Percent(Model.FillAmount) > WholeBest;
+    bool IsNewBest => !Model.PlayPaintbucket && Percent(Model.FillAmount) > WholeBest;
 
     /// <summary>Every match ends with one percent at least.</summary>
     float WholeBest => MathF.Max(1, MathF.Floor(Model.Best));
@@ -65,7 +76,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         Play();
     }
 
@@ -104,7 +114,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             await Fill();
             if (Model.IsCountryCompleted)
                 await Celebrate();
-            ShowOverfill();
+            if (Model.IsOverfilling)
+                await RunOver();
+            SumUp();
             if (OfferChoices())
                 return;
             await Show.Pause(ContinueDelay);
@@ -136,8 +148,24 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected abstract Task Celebrate();
 
-    /// <summary>What did not fit into the country.</summary>
-    protected virtual void ShowOverfill() { }
+    /// <summary>What does not fit into the country.</summary>
+    protected virtual Task RunOver() =>
+        Model.PlayPaintbucket ? Task.CompletedTask : RunOut(0, OverfillSeconds);
+
+    /// <summary>Says in words what the bar has shown, once that is gone.</summary>
+    protected virtual void SumUp()
+    {
+        if (Model.PlayPaintbucket || !Model.TellsOfPaint)
+            return;
+        if (IsNewBest)
+            Remark.Text = LocalizationManager.GetTranslation("LevelEnd_NewBest");
+        else if (!Model.IsCountryCompleted)
+            Remark.Text = Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
+        _ = Remark.PopIn();
+        // A conquest had its own.
+        if (IsNewBest && !Model.IsCountryCompleted)
+            Confetti?.Play();
+    }
 
     /// <summary>The country makes room for the multipliers.</summary>
     protected virtual void MakeRoomForGauge() { }
@@ -151,36 +179,59 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             card.Reveal();
     }
 
-    protected virtual Task Pour() => PaintBucket.PlayApplyAnimation(Content, Front);
+    protected virtual Task Pour() => PaintBucket.PlayApplyAnimation(Sides, Front);
 
-    /// <summary>What the match has painted sets out for the country.</summary>
-    protected virtual Task SendPaint() => Task.CompletedTask;
-
-    /// <summary>Prizes come out at their places on the way.</summary>
-    protected virtual async Task Fill()
+    /// <summary>The bar runs out until the country is full; the paint of a bucket was poured out at once.</summary>
+    async Task Fill()
     {
         Feedback.Play("Country_Points_Fly");
-        if (!Model.PlayPaintbucket)
-            await SendPaint();
-        var seconds = Model.FillDurationOverfill;
-        var way = Math.Max(Model.To - Model.From, float.Epsilon);
-        foreach (var prize in GetPrizesOnTheWay())
+        if (Model.PlayPaintbucket)
         {
-            var at = Math.Clamp(Model.ToUnclamped - prize.Position, Progress, Model.To);
-            await FillTo(at, seconds * (at - Progress) / way);
-            if (prize.CurrencyAmount.IsChest())
-            {
-                await Show.See(BringChest((ChestType)prize.CurrencyAmount.Quantity));
-                await OpenChest(prize);
-            }
-            else
-                Prizes.CreateCard(Front, prize.CurrencyAmount, prize);
+            await FillTo(Model.To, Model.FillDurationOverfill);
+            return;
         }
-        await FillTo(Model.To, seconds * (Model.To - Progress) / way);
+        Paint.Aim(Front, PaintColour);
+        await Show.Pause(PaintSeconds);
+        await RunOut(Math.Max(0, Model.OverfillAmount), Model.FillDurationOverfill);
     }
 
-    /// <summary>The paint runs out of the match into the country, so the prize that was reached last comes first.</summary>
-    protected static IEnumerable<GameplayMilestonesPrize> GetPrizesOnTheWay() =>
+    /// <summary>Prizes leave the bar at their places.</summary>
+    /// <param name="left">The share that stays in the bar.</param>
+    protected async Task RunOut(float left, float seconds)
+    {
+        var pace = seconds / Math.Max(Paint.Left - left, float.Epsilon);
+        foreach (var prize in GetPrizesOnTheWay().Where(prize => prize.Position >= left))
+        {
+            await RunDownTo(Math.Min(prize.Position, Paint.Left), pace);
+            await HandOut(prize);
+        }
+        await RunDownTo(left, pace);
+        if (left == 0)
+            Paint.Leave();
+    }
+
+    async Task RunDownTo(float left, float pace)
+    {
+        var seconds = Show.IsHurried ? 0 : (Paint.Left - left) * pace;
+        Paint.RunOut(left, seconds);
+        await FillTo(Math.Clamp(Model.ToUnclamped - left, Progress, Model.To), seconds);
+        Paint.Stop();
+    }
+
+    async Task HandOut(GameplayMilestonesPrize prize)
+    {
+        var place = Paint.TakeOff(prize);
+        if (!prize.CurrencyAmount.IsChest())
+        {
+            Prizes.CreateCard(place, prize.CurrencyAmount, prize);
+            return;
+        }
+        await Show.See(BringChest((ChestType)prize.CurrencyAmount.Quantity, place));
+        await OpenChest(prize);
+    }
+
+    /// <summary>The bar empties from its end, so the prize that was reached last comes first.</summary>
+    protected IEnumerable<GameplayMilestonesPrize> GetPrizesOnTheWay() =>
         ServiceController.TryGet<GameplayMilestonesController>()
             is { IsEnabledAndReachFTA: true } milestones
             ?
@@ -188,6 +239,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
                 .. milestones
                     .GetPendingPrizes()
                     .Where(prize => prize.CurrencyAmount.Currency != Currency.None)
+                    .Where(prize => !Prizes.Cards.Any(card => card.Prize == prize))
                     .OrderByDescending(prize => prize.Position),
             ]
             : [];
@@ -202,7 +254,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     void Prepare()
     {
-        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
         foreach (var offer in (Element[])[PaintBucket, RvMultiplierView])
             offer.Object.IsActive = false;
@@ -210,12 +261,11 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         PaintBucket.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
         Prizes.Reset();
         Prizes.AnchoredPosition = new(0, PrizesHeight);
-        Title.Text = Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
-        Remark.Text = IsNewBest
-            ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
-            : Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
-        if (IsNewBest)
-            Confetti?.Play();
+        Title.Text = Model.TellsOfPaint
+            ? Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}")
+            : "";
+        Remark.Text = "";
+        Paint.Fetch(Model);
     }
 
     void HideChoices()
@@ -266,16 +316,16 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         RvMultiplierView.Show(Model.Multipliers, sweepSeconds);
     }
 
-    /// <summary>Out of the country and into the middle, where it will be opened.</summary>
-    async Task BringChest(ChestType type)
+    /// <summary>Off the bar and into the middle, where it will be opened.</summary>
+    async Task BringChest(ChestType type, Element place)
     {
         var chest = new Kit().Icon(Icons.Chest(ChestLook.Of(type).Colour), ChestSize);
-        Content.Add(chest);
-        chest.Position = Front.Position;
+        Sides.Add(chest);
+        chest.Position = place.Position;
         chest.Object.LocalScale = Vector3.Zero;
         Feedback.Play("GM_Tick");
         _ = chest.GrowTo(1, ChestSeconds, Ease.OutBack);
-        await chest.FlyTo(Content, bend: 0.3f, ChestSeconds);
+        await chest.FlyTo(Sides, bend: 0.3f, ChestSeconds);
         _ = chest.PopOut().OnComplete(chest.Object.Destroy);
     }
 

@@ -76,10 +76,10 @@ public sealed class CountryView : Element
         view._background.WaveOffset = WaveLength / 4;
         view._ground.Add(view.AttractorTarget = New<Element>("Attractor").On(Vector2.Zero));
         view._ground.Add(view.FlagView = FlagView.Make(kit).On(Vector2.Zero));
+        view._ground.Add(view.SkinDisplayView = SkinDisplayView.Make().On(Vector2.Zero));
         view._ground.Add(
             view.IndicatorView = CountryProgressIndicatorView.Make(kit).On(Vector2.Zero)
         );
-        view._ground.Add(view.SkinDisplayView = SkinDisplayView.Make().On(Vector2.Zero));
         view.SetCircle();
         return view;
     }
@@ -144,10 +144,6 @@ public sealed class CountryView : Element
             .Ease(Ease.InOutCubic)
             .WithTarget(this)
             .On(Pace.Unscaled);
-
-    /// <summary>Where something has room near a share of the width, measured from the middle of this view.</summary>
-    public Vector2 RoomNear(float share, Vector2 size) =>
-        _shape.RoomNear(share, size) - _shape.Size / 2;
 
     /// <summary>Fills the country up to a share of its width.</summary>
     /// <param name="instantly">What rides on the front jumps there instead of gliding.</param>
@@ -235,11 +231,10 @@ public sealed class CountryView : Element
         SetEnabled(false);
     }
 
-    /// <summary>The flag falls onto its place, and the whole country jumps under it.</summary>
-    public async Task PlantFlag()
+    /// <summary>The flag leaps, and the whole country jumps when it comes down.</summary>
+    public async Task Cheer()
     {
-        FlagView.SetEnabled(true);
-        await FlagView.Land();
+        await FlagView.Leap();
         _ = _ground
             .PunchPosition(new(0, JumpHeight, 0), JumpSeconds, vibrato: 1, elasticity: 0)
             .On(Pace.Unscaled);
@@ -280,7 +275,7 @@ public sealed class CountryView : Element
         _ground.SetSize(shape.Size);
         var growth = Size / UsualSize;
         Growth = Math.Max(1, Math.Min(growth.X, growth.Y));
-        foreach (var figure in (CountryFigure[])[FlagView, SkinDisplayView])
+        foreach (var figure in (CountryFigure[])[FlagView, SkinDisplayView, IndicatorView])
             figure.Fit(Growth);
         PlaceCharacter();
         SetColor(_colour, _pattern);
