@@ -37,6 +37,11 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 
     protected override Element Front => _country;
 
+    protected override string Summary =>
+        Model.IsCountryCompleted
+            ? ""
+            : Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
+
     static JourneyBackgroundView? Background => ServiceController.TryGet<JourneyBackgroundView>();
 
     protected internal override Element Build(Kit kit)
@@ -128,14 +133,15 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     }
 
     /// <summary>What was won comes to lie on a panel of its own; beside the country there is only room for the cards.</summary>
-    protected override void SumUp()
+    protected override void PresentPrizes()
     {
-        if (Prizes.Cards.Count > 0 && Sides.AreApart)
-            return;
-        if (!Model.IsCountryCompleted)
-            Remark.Text = Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
         if (Prizes.Cards.Count == 0)
             return;
+        if (Sides.AreApart)
+        {
+            Remark.Text = "";
+            return;
+        }
         _rewards.Show(Model.SkinModel, hasMascot: !Model.IsCountryCompleted);
         if (Model.IsCountryCompleted)
             _flag.MoveToReward(FlagAboveRewards);

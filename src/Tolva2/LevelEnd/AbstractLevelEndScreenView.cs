@@ -1,7 +1,5 @@
 using Tolva2.Breaks;
-using Tolva2.Chests;
 using Tolva2.Economy;
-using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -25,15 +23,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     const float PrizesHeight = 585;
     const float PrizesAboveGauge = 720;
-
-    const float ChestSize = 580;
-    const float ChestSeconds = 0.6f;
-
-    /// <summary>Until the first paint reaches the country.</summary>
-    const float PaintSeconds = 0.4f;
-
-    /// <summary>In which the bar loses what does not fit into the country.</summary>
-    const float OverfillSeconds = 1;
 
     protected const float ClaimDelay = 0.4f;
 
@@ -62,6 +51,12 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     /// <summary>Paint flows here.</summary>
     protected abstract Element Front { get; }
+
+    /// <summary>Takes the place of the bar.</summary>
+    protected virtual string Summary =>
+        IsNewBest ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
+        : Model.IsCountryCompleted ? ""
+        : Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
 
@@ -117,6 +112,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             if (Model.IsOverfilling)
                 await RunOver();
             SumUp();
+            PresentPrizes();
             if (OfferChoices())
                 return;
             await Show.Pause(ContinueDelay);
@@ -148,24 +144,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected abstract Task Celebrate();
 
-    /// <summary>What does not fit into the country.</summary>
-    protected virtual Task RunOver() =>
-        Model.PlayPaintbucket ? Task.CompletedTask : RunOut(0, OverfillSeconds);
-
-    /// <summary>Says in words what the bar has shown, once that is gone.</summary>
-    protected virtual void SumUp()
-    {
-        if (Model.PlayPaintbucket || !Model.TellsOfPaint)
-            return;
-        if (IsNewBest)
-            Remark.Text = LocalizationManager.GetTranslation("LevelEnd_NewBest");
-        else if (!Model.IsCountryCompleted)
-            Remark.Text = Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
-        _ = Remark.PopIn();
-        // A conquest had its own.
-        if (IsNewBest && !Model.IsCountryCompleted)
-            Confetti?.Play();
-    }
+    /// <summary>All prizes are there, and the player may look at them.</summary>
+    protected virtual void PresentPrizes() { }
 
     /// <summary>The country makes room for the multipliers.</summary>
     protected virtual void MakeRoomForGauge() { }
@@ -180,69 +160,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     }
 
     protected virtual Task Pour() => PaintBucket.PlayApplyAnimation(Sides, Front);
-
-    /// <summary>The bar runs out until the country is full; the paint of a bucket was poured out at once.</summary>
-    async Task Fill()
-    {
-        Feedback.Play("Country_Points_Fly");
-        if (Model.PlayPaintbucket)
-        {
-            await FillTo(Model.To, Model.FillDurationOverfill);
-            return;
-        }
-        Paint.Aim(Front, PaintColour);
-        await Show.Pause(PaintSeconds);
-        await RunOut(Math.Max(0, Model.OverfillAmount), Model.FillDurationOverfill);
-    }
-
-    /// <summary>Prizes leave the bar at their places.</summary>
-    /// <param name="left">The share that stays in the bar.</param>
-    protected async Task RunOut(float left, float seconds)
-    {
-        var pace = seconds / Math.Max(Paint.Left - left, float.Epsilon);
-        foreach (var prize in GetPrizesOnTheWay().Where(prize => prize.Position >= left))
-        {
-            await RunDownTo(Math.Min(prize.Position, Paint.Left), pace);
-            await HandOut(prize);
-        }
-        await RunDownTo(left, pace);
-        if (left == 0)
-            Paint.Leave();
-    }
-
-    async Task RunDownTo(float left, float pace)
-    {
-        var seconds = Show.IsHurried ? 0 : (Paint.Left - left) * pace;
-        Paint.RunOut(left, seconds);
-        await FillTo(Math.Clamp(Model.ToUnclamped - left, Progress, Model.To), seconds);
-        Paint.Stop();
-    }
-
-    async Task HandOut(GameplayMilestonesPrize prize)
-    {
-        var place = Paint.TakeOff(prize);
-        if (!prize.CurrencyAmount.IsChest())
-        {
-            Prizes.CreateCard(place, prize.CurrencyAmount, prize);
-            return;
-        }
-        await Show.See(BringChest((ChestType)prize.CurrencyAmount.Quantity, place));
-        await OpenChest(prize);
-    }
-
-    /// <summary>The bar empties from its end, so the prize that was reached last comes first.</summary>
-    protected IEnumerable<GameplayMilestonesPrize> GetPrizesOnTheWay() =>
-        ServiceController.TryGet<GameplayMilestonesController>()
-            is { IsEnabledAndReachFTA: true } milestones
-            ?
-            [
-                .. milestones
-                    .GetPendingPrizes()
-                    .Where(prize => prize.CurrencyAmount.Currency != Currency.None)
-                    .Where(prize => !Prizes.Cards.Any(card => card.Prize == prize))
-                    .OrderByDescending(prize => prize.Position),
-            ]
-            : [];
 
     protected static int Percent(float share) => Maths.Round(share * 100);
 
@@ -266,6 +183,17 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             : "";
         Remark.Text = "";
         Paint.Fetch(Model);
+    }
+
+    void SumUp()
+    {
+        if (Model.PlayPaintbucket || !Model.TellsOfPaint)
+            return;
+        Remark.Text = Summary;
+        _ = Remark.PopIn();
+        // A conquest had its own.
+        if (IsNewBest && !Model.IsCountryCompleted)
+            Confetti?.Play();
     }
 
     void HideChoices()
@@ -314,39 +242,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     {
         MakeRoomForGauge();
         RvMultiplierView.Show(Model.Multipliers, sweepSeconds);
-    }
-
-    /// <summary>Off the bar and into the middle, where it will be opened.</summary>
-    async Task BringChest(ChestType type, Element place)
-    {
-        var chest = new Kit().Icon(Icons.Chest(ChestLook.Of(type).Colour), ChestSize);
-        Sides.Add(chest);
-        chest.Position = place.Position;
-        chest.Object.LocalScale = Vector3.Zero;
-        Feedback.Play("GM_Tick");
-        _ = chest.GrowTo(1, ChestSeconds, Ease.OutBack);
-        await chest.FlyTo(Sides, bend: 0.3f, ChestSeconds);
-        _ = chest.PopOut().OnComplete(chest.Object.Destroy);
-    }
-
-    /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>
-    async Task OpenChest(GameplayMilestonesPrize prize)
-    {
-        HoldWheels(true);
-        var opening = ServiceController
-            .Get<ChestsController>()
-            .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
-        ServiceController
-            .Get<GameplayMilestonesController>()
-            .RedeemPendingPrize(prize, reward: false, multiplier: 1);
-        await opening;
-        HoldWheels(false);
-    }
-
-    void HoldWheels(bool areHeld)
-    {
-        foreach (var card in Prizes.Cards)
-            card.HoldWheel(areHeld);
     }
 
     void Leave()

@@ -90,7 +90,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Remark.Text = "";
         _ = Title.Punch(0.12f, 0.4f).On(Pace.Unscaled);
         Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
-        await _country.Cheer();
+        await Show.See(_country.Cheer());
         Confetti?.Play();
         _country.FlagView.PlaySpinAnimation();
         _country.MergeGain(MergeSeconds).Forget("Taking over the country");
@@ -114,8 +114,13 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         await base.RunOver();
     }
 
-    protected override void MakeRoomForGauge() =>
-        Sides.MovePicture(HeightAboveGauge, ScaleAboveGauge, ClaimDelay);
+    protected override void MakeRoomForGauge()
+    {
+        if (Prizes.Cards.Count > 0)
+            Sides.MovePicture(HeightAboveGauge, ScaleAboveGauge, ClaimDelay);
+        else
+            Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
+    }
 
     protected override void ShowAtOnce()
     {
