@@ -206,7 +206,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     bool OfferChoices()
     {
         var hasOffer = TryOffer();
-        var hasPrizes = Prizes.Cards.Count > 0;
+        // Stars only tell of the conquest.
+        var hasPrizes = Prizes.Cards.Any(card => card.Amount.Currency != Currency.XP);
         if (!hasOffer && !hasPrizes && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
             return false;
         Hint.Show(instantly: false);
