@@ -26,7 +26,7 @@ public abstract partial class AbstractLevelEndScreenView
         Wraps = false,
     };
 
-    protected static readonly TextStyle RemarkStyle = Lettering.Reading with
+    static readonly TextStyle RemarkStyle = Lettering.Reading with
     {
         Colour = Colour.White,
         Size = 44,

@@ -1,6 +1,5 @@
 using Tolva2.Economy;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
 
 namespace Tolva2.LevelEnd;
 
@@ -17,17 +16,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float HeightAboveGauge = 277;
     const float ScaleAboveGauge = 0.64f;
 
-    const float NameDistance = 122;
-
-    /// <summary>Below a country that a wide window shows larger than usual.</summary>
-    const float LargestName = 1.4f;
-
     static readonly Vector2 CountrySize = new(960, 760);
 
-    static readonly TextStyle NameStyle = RemarkStyle with { Weight = TextWeight.Heavy, Size = 56 };
-
     CountryView _country = null!;
-    Label _countryName = null!;
+    CountryNameView _name = null!;
 
     protected override float Progress => _country.Progress;
 
@@ -41,7 +33,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         var background = Element.New<RaysBackground>("Rays");
         _country = CountryView.Make(kit, CountrySize);
-        _country.Add(_countryName = kit.Plain("", NameStyle, 900).On(Bottom));
+        _country.Add(_name = CountryNameView.Make(kit));
         var screen = kit.Layers(
             background,
             MakeAnywhere(),
@@ -134,10 +126,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes);
         else
             Sides.MovePicture(HeightWithoutPrizes);
-        _countryName.Text = Model.CountryModel.LocalizedName;
-        var growth = Math.Min(_country.Growth, LargestName);
-        _countryName.Object.LocalScale = new(growth);
-        _countryName.AnchoredPosition = new(0, -NameDistance * growth);
+        _name.Label.Text = Model.CountryModel.LocalizedName;
         _country.SetCountry(Model.CountryModel, showFlag: true);
         _country.SetSkin(Model.SkinModel);
         _country.MarkGainFrom(Model.From);

@@ -12,9 +12,6 @@ public sealed class CountryProgressIndicatorView : CountryFigure
     /// <summary>The share of the way that it glides in a frame.</summary>
     const float Glide = 0.1f;
 
-    /// <summary>On a country that a wide window shows larger than usual.</summary>
-    const float Largest = 1.4f;
-
     static readonly TextStyle Style = new()
     {
         Size = 76,
@@ -49,7 +46,7 @@ public sealed class CountryProgressIndicatorView : CountryFigure
 
     public override void Fit(float growth)
     {
-        _growth = Math.Min(growth, Largest);
+        _growth = Math.Min(growth, LargestText);
         _label.Style = Style with { Size = Style.Size * _growth };
     }
 

@@ -60,9 +60,6 @@ public sealed class CountryView : Element
     /// <summary>Gold, which would not be seen on land of that colour.</summary>
     public Colour GainColour => _colour.IsTakenFor(Palette.Gold) ? Palette.Gain : Palette.Gold;
 
-    /// <summary>How much larger than usual everything on the country is.</summary>
-    public float Growth { get; private set; } = 1;
-
     /// <param name="size">The box that the country is fitted into.</param>
     public static CountryView Make(Kit kit, Vector2 size)
     {
@@ -273,10 +270,10 @@ public sealed class CountryView : Element
         _shape = shape;
         _ground.Picture = shape.Ground;
         _ground.SetSize(shape.Size);
-        var growth = Size / UsualSize;
-        Growth = Math.Max(1, Math.Min(growth.X, growth.Y));
-        foreach (var figure in (CountryFigure[])[FlagView, SkinDisplayView, IndicatorView])
-            figure.Fit(Growth);
+        var size = Size / UsualSize;
+        var growth = Math.Max(1, Math.Min(size.X, size.Y));
+        foreach (var figure in Object.GetAll<CountryFigure>(inactive: true))
+            figure.Fit(growth);
         PlaceCharacter();
         SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);
