@@ -96,6 +96,8 @@ public class RevivePopupView : UIPopupView
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
         _gems.Show(cost);
+        // The time is short, and runs out by itself for who does not want it.
+        MenuFocus.Prefer(_isForBreak ? _breakButton : _gemButton);
         _heart.PopIn(EntrySeconds).Delay(0.12f);
         _price.PopIn(EntrySeconds).Delay(0.24f);
         ResetTimer();
