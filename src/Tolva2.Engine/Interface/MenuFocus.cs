@@ -54,6 +54,9 @@ public static class MenuFocus
     /// <summary>Off while arrows and pad steer a character.</summary>
     public static bool IsOn { get; set; } = true;
 
+    /// <summary>The character is steered again after this, so a hand may still hammer on its keys.</summary>
+    public static bool IsOverGame { get; set; }
+
     public static Element? Chosen { get; private set; }
 
     /// <summary>Drawn around the chosen element, stretched to its size.</summary>
@@ -141,7 +144,7 @@ public static class MenuFocus
     internal static void Reset()
     {
         (Chosen, _backdrop, _pressed) = (null, null, null);
-        (IsOn, _isUsed, _isGuess, _pressesCountFrom) = (true, false, false, 0);
+        (IsOn, IsOverGame, _isUsed, _isGuess, _pressesCountFrom) = (true, false, false, false, 0);
         Candidates.Clear();
         Places.Clear();
         MenuSteps.Reset();
@@ -174,7 +177,10 @@ public static class MenuFocus
     {
         if (Clock.RealTime >= _pressesCountFrom)
             return true;
-        if (Array.Exists(PressKeys, static key => Input.IsDown(key) || Input.WasPressed(key)))
+        if (
+            IsOverGame
+            && Array.Exists(PressKeys, static key => Input.IsDown(key) || Input.WasPressed(key))
+        )
             _pressesCountFrom = Clock.RealTime + SecondsToRest;
         return false;
     }

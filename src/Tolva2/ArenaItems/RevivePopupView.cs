@@ -96,8 +96,11 @@ public class RevivePopupView : UIPopupView
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
         _gems.Show(cost);
-        // The time is short, and runs out by itself for who does not want it.
-        MenuFocus.Prefer(_isForBreak ? _breakButton : _gemButton);
+        MenuFocus.Prefer(
+            _isForBreak ? _breakButton
+            : CurrenciesController.CanSpendCurrency(cost) ? _gemButton
+            : _noThanks
+        );
         _heart.PopIn(EntrySeconds).Delay(0.12f);
         _price.PopIn(EntrySeconds).Delay(0.24f);
         ResetTimer();

@@ -166,6 +166,7 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
+        MenuFocus.IsOverGame = IsInGame;
         MenuFocus.IsOn = !IsInGame || _open.Exists(static view => view.EndsSteering);
         if (_raycastBlocker is not { Object.IsActive: true } && WantsBack)
             Topmost?.GoBack();

@@ -141,7 +141,7 @@ public sealed class FocusTests : InterfaceTest
         var pay = Put<Button>(Canvas, "Pay", 100, 600, 500, 200);
         pay.Click += () => clicks++;
         MenuFocus.Prefer(pay);
-        MenuFocus.IsOn = false;
+        (MenuFocus.IsOn, MenuFocus.IsOverGame) = (false, true);
         Type(Key.PadA);
 
         MenuFocus.IsOn = true;
