@@ -243,7 +243,7 @@ sealed class KeyHand(bool isPad)
     public Task Enter() => Press(isPad ? Key.PadA : Key.Enter);
 
     /// <summary>Moves the map until the country lies in the middle.</summary>
-    public async Task PointAt(WorldCountryView country)
+    async Task PointAt(WorldCountryView country)
     {
         var end = Clock.UnscaledTime + LongestShow;
         while (Traveller.Choices.Contains(country) && Clock.UnscaledTime < end)

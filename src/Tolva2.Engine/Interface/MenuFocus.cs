@@ -192,7 +192,7 @@ public static class MenuFocus
         {
             if (Input.WasPressed(key) && isSeen)
             {
-                if (!IsBackdrop(Chosen))
+                if (!IsBackdrop(Chosen) && !_isGuess)
                     Choose(Chosen);
                 PointerRouter.Tell(_pressed = Chosen, static element => element.OnEnter(true));
             }
