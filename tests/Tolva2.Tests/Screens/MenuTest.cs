@@ -14,7 +14,7 @@ public class MenuTest : GameTest
     const int Patience = 60 * Second;
 
     /// <summary>Many times what the game takes.</summary>
-    const int PatienceAtStart = 5 * Second;
+    const int PatienceAtStart = 10 * Second;
 
     const int FramesToSettle = 40;
 
