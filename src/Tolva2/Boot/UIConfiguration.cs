@@ -99,6 +99,7 @@ public static class UIConfiguration
         Of<OutfitsPopupView>(Popups, Pop),
         Of<CountryInstantWinView>(Popups, Fade),
         Of<ContinentUnlockedView>(Popups, Fade),
+        Of<WorldCompletedView>(Popups, Fade),
         Of<SettingsPopupViewV2>(Popups, Grow),
         Of<SettingsPopupView>(Popups, Grow),
         Of<LanguagePopupView>(Popups, Pop),
