@@ -215,7 +215,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             return false;
         Hint.Show(instantly: false);
         if (hasOffer)
+        {
+            MenuFocus.Prefer(Hint);
             return true;
+        }
         var way = hasPrizes ? Collect : LetsGo;
         MenuFocus.Prefer(way);
         _ = way.PopIn();

@@ -72,7 +72,6 @@ public sealed class RvMultiplierView : Element
         for (var i = 0; i < multipliers.Count; i++)
             AddSegment(i, multipliers);
         _sweepSeconds = sweepSeconds;
-        MenuFocus.Prefer(_button);
         _ = this.PopIn();
         Sweep();
     }

@@ -37,6 +37,9 @@ public sealed class WorldFlowController : Component, IService
         EventBus.CoreMatchFinished += OnGameEnd;
         _levelEnd.Get().Close += OnLevelEndClose;
         _world.Get().CountryChosen += OnCountryChosen;
+        _world.Get().Completed += GoldenShieldSale.TakeBack;
+        if (WorldController.IsInWorldCompletedMode)
+            GoldenShieldSale.TakeBack();
     }
 
     protected override void OnDestroyed()
@@ -44,6 +47,7 @@ public sealed class WorldFlowController : Component, IService
         EventBus.CoreMatchFinished -= OnGameEnd;
         _levelEnd.TryGet()?.Close -= OnLevelEndClose;
         _world.TryGet()?.CountryChosen -= OnCountryChosen;
+        _world.TryGet()?.Completed -= GoldenShieldSale.TakeBack;
     }
 
     /// <summary>Whoever left the game before choosing the next country does so before anything else. True when the map opened.</summary>
@@ -51,11 +55,20 @@ public sealed class WorldFlowController : Component, IService
     {
         if (JourneyController.IsEnabled)
             return false;
+        // First, since a new quest would take the place of the one that brought the country.
+        if (
+            _quests.Get().IsRewardNew
+            && !WorldController.IsChoiceDue
+            && Celebration(WorldWorldOpenTypes.RewardForLastQuest)
+                is { UnlockContinent: not null } reward
+        )
+        {
+            _world.Get().Open(reward);
+            return true;
+        }
         _quests.Get().GetCurrentQuest();
         _map.Get().UpdateNotificationIcon();
-        return DataModel.CurrentCountryProgressInt >= WorldDataModel.FullProgress
-            && !DataModel.IsInWorldCompletedMode
-            && GoToNextCountry(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly });
+        return WorldController.IsChoiceDue && GoToNextCountry(MissedCelebration());
     }
 
     /// <summary>The next match is played for the country of the quest; the one that is being filled waits.</summary>
@@ -168,11 +181,13 @@ public sealed class WorldFlowController : Component, IService
     {
         if (levelEnd.IsQuest)
             _world.Get().Open(Celebration(WorldWorldOpenTypes.RewardForLastQuest));
-        else if (
-            !levelEnd.IsCountryCompleted
-            || !GoToNextCountry(Celebration(WorldWorldOpenTypes.Choose))
-        )
+        else if (!levelEnd.IsCountryCompleted)
             OpenHome();
+        else if (!GoToNextCountry(Celebration(WorldWorldOpenTypes.Choose)))
+        {
+            OpenHome();
+            ServiceController.Get<InstantWinController>().ShowWorldCompleted();
+        }
     }
 
     /// <summary>The conquest is shown on the map, and a continent that came with it.</summary>
@@ -182,6 +197,15 @@ public sealed class WorldFlowController : Component, IService
             OpenType = openType,
             UnlockContinent = _continents.Get().TryUnlockNextContinent(isCountryCompleted: true),
         };
+
+    /// <summary>For who closed the game before the map showed a conquest. Only a continent that came with it is worth telling again.</summary>
+    WorldOpenModel MissedCelebration()
+    {
+        var choice = Celebration(WorldWorldOpenTypes.Choose);
+        if (choice.UnlockContinent is null)
+            choice.OpenType = WorldWorldOpenTypes.ChooseInstantly;
+        return choice;
+    }
 
     /// <summary>
     /// Lets the player choose on the map. Whoever finds nothing there to choose from owns the world. True when the map is open.

@@ -13,7 +13,7 @@ public class MenuTest : GameTest
 {
     const int Patience = 60 * Second;
 
-    /// <summary>Many times what the game takes; a server that is silent may hold it up for five seconds.</summary>
+    /// <summary>Many times what the game takes.</summary>
     const int PatienceAtStart = 10 * Second;
 
     const int FramesToSettle = 40;

@@ -9,8 +9,7 @@ public sealed class CountryProgressIndicatorView : CountryFigure
     const float SmallestShown = 0.01f;
     const float Distance = 52;
 
-    /// <summary>The share of the way that it glides in a frame.</summary>
-    const float Glide = 0.1f;
+    const float GlidePerSecond = 6.3f;
 
     static readonly TextStyle Style = new()
     {
@@ -64,11 +63,14 @@ public sealed class CountryProgressIndicatorView : CountryFigure
         AnchoredPosition = new(edge.X, instantly ? _targetY : AnchoredPosition.Y);
     }
 
-    protected override void OnUpdate() =>
+    protected override void OnUpdate()
+    {
+        var glide = 1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta);
         AnchoredPosition = AnchoredPosition with
         {
-            Y = Maths.Lerp(AnchoredPosition.Y, _targetY, Glide),
+            Y = Maths.Lerp(AnchoredPosition.Y, _targetY, glide),
         };
+    }
 
     void SetVisible(bool isVisible)
     {

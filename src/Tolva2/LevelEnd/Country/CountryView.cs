@@ -33,8 +33,7 @@ public sealed class CountryView : Element
     const float JumpHeight = 70;
     const float JumpSeconds = 0.45f;
 
-    /// <summary>The share of the way that the attractor glides in a frame.</summary>
-    const float Glide = 0.1f;
+    const float GlidePerSecond = 6.3f;
 
     CountryShape _shape = null!;
     Image _ground = null!;
@@ -252,10 +251,11 @@ public sealed class CountryView : Element
 
     protected override void OnUpdate()
     {
+        var glide = 1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta);
         var place = AttractorTarget.AnchoredPosition;
         AttractorTarget.AnchoredPosition = place with
         {
-            Y = Maths.Lerp(place.Y, _attractorY, Glide),
+            Y = Maths.Lerp(place.Y, _attractorY, glide),
         };
     }
 
