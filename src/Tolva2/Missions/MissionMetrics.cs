@@ -39,4 +39,7 @@ public enum MissionMetrics
 
     /// <summary>Releases of a character's powers, all of them at once.</summary>
     Powers = 27,
+
+    /// <summary>Chests with cards of characters.</summary>
+    CharacterChests = 28,
 }

@@ -25,12 +25,24 @@ public sealed class ArenaKindTests : MatchTest
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
     [Theory]
-    [InlineData(false, 8, 3)]
-    [InlineData(false, 7, 0)]
-    [InlineData(true, 8, 0)] // they stand on the way of the match then
-    public void Power_ups_lie_in_the_arena(bool hasPrizesOnTheWay, int matches, int expected)
+    [InlineData(false, false, 8, 3)]
+    [InlineData(false, false, 7, 0)]
+    [InlineData(true, false, 8, 0)] // they stand on the way of the match then
+    [InlineData(true, true, 8, 3)] // but not on that of a quest, which may ask for one
+    public void Power_ups_lie_in_the_arena(
+        bool hasPrizesOnTheWay,
+        bool isQuest,
+        int matches,
+        int expected
+    )
     {
-        Features.GameplayMilestones.Config.IsEnabled = hasPrizesOnTheWay;
+        Serve(
+            ServiceControllerIds.SceneSuperGoal,
+            new WorldMapQuestTaskManager { ActiveTask = isQuest ? new() : null }
+        );
+        Features.GameplayMilestones.Initialize(
+            new() { IsEnabled = hasPrizesOnTheWay, FirstTimeAppearance = 0 }
+        );
         Features.SpawnBalance.Config.PowerUpsPerGame = 3;
 
         Assert.Equal(expected, PlayMatch(matches).Count);
