@@ -101,7 +101,7 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
             return;
         }
         Leave();
-        if (UIController.Has(typeof(CharacterSelectionScreenView)))
+        if (CharacterDoor.HasCollection)
             UIController.OpenScreenSync<CharacterSelectionScreenView>();
         else
             base.GoBack();
