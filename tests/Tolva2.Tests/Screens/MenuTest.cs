@@ -11,12 +11,25 @@ namespace Tolva2.Tests.Screens;
 public class MenuTest : GameTest
 {
     const int Patience = 60 * Second;
+
+    /// <summary>Many times what the game takes.</summary>
+    const int PatienceAtStart = 5 * Second;
+
     const int FramesToSettle = 40;
 
     protected MenuTest(params string[] configurations)
     {
         Configurations = configurations;
-        Start();
+        try
+        {
+            Start();
+        }
+        catch
+        {
+            // Nobody else ends a test that could not be made.
+            Dispose();
+            throw;
+        }
     }
 
     /// <summary>Files that are laid over what the code says, from the next start on.</summary>
@@ -30,7 +43,10 @@ public class MenuTest : GameTest
     {
         ZandorHalvex.Configuration = new(Configurations);
         GameScenes.Begin();
-        RunUntil(() => Ui?.CurrentScreen is HomeScreenView);
+        for (var i = 0; i < PatienceAtStart && Ui?.CurrentScreen is not HomeScreenView; i++)
+            Run();
+        if (Ui?.CurrentScreen is not HomeScreenView)
+            Assert.Fail($"The game does not start:\n{TakeErrors().FirstOrDefault()}");
         Run(FramesToSettle);
     }
 
