@@ -67,7 +67,8 @@ public sealed class PaintPowerTests : PowerTest
 
         Assert.True(Local.PlayerZone!.IsPointInside(Home));
         Assert.True(Local.PlayerZone.IsPointInside(Home + new Vector2(14, Coast - 0.5f)));
-        Assert.True(Local.PlayerZone.IsPointInside(Home + new Vector2(7, Coast - 0.5f)));
+        Assert.True(Local.PlayerZone.IsPointInside(Home + new Vector2(7, Beach)));
+        Assert.True(Local.IsPlayerInZone);
     }
 
     [Fact]
