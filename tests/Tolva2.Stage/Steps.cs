@@ -77,8 +77,8 @@ static class Steps
                 (int)Number(words[0]),
                 words.Length > 1 ? Enum.Parse<GameMode>(words[1]) : null
             ),
-        ["keys"] = words => new KeyHand(isPad: false).Play((int)Number(words[0])),
-        ["pads"] = words => new KeyHand(isPad: true).Play((int)Number(words[0])),
+        ["keys"] = words => PlayByKeys(isPad: false, words),
+        ["pads"] = words => PlayByKeys(isPad: true, words),
         ["teams"] = words => EventMatches.PlayForTeam((int)Number(words[0])),
         ["lava"] = words => EventMatches.PlayInLava((int)Number(words[0])),
         ["day"] = words =>
@@ -132,6 +132,11 @@ static class Steps
         player.PlayerZone!.GenerateZoneMesh(circle, checkOverflow: false);
         player.CutZones(circle);
     }
+
+    static Task PlayByKeys(bool isPad, string[] words) =>
+        words.Contains("hasty")
+            ? new HastyHand(isPad).Play((int)Number(words[0]))
+            : new KeyHand(isPad).Play((int)Number(words[0]));
 
     /// <summary>Somebody else has killed the player.</summary>
     /// <summary>Without the shield, which would stand before whatever shots show.</summary>

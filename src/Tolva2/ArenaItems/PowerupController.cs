@@ -79,6 +79,9 @@ public sealed partial class PowerupController : IService
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
             Placement.start_bigger,
-            tip: PowerUps.Get(PowerUpType.BonusTerritory).Tip
+            tip: PowerUps.Get(PowerUpType.BonusTerritory).Tip with
+            {
+                Term = "Tip/BiggerStart",
+            }
         );
 }

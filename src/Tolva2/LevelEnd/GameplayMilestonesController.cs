@@ -111,7 +111,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         ServiceController
             .TryGet<UIController>()
             ?.GetScreenSync<GameScreenView>()
-            ?.ScreenRect.Stretch(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
+            ?.Content.Stretch(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
 
     /// <summary>A prize is lost again with the land; only a power-up has done its work by then.</summary>
     void OnPaintGained(CharacterModel? character, float change)

@@ -111,7 +111,11 @@ public sealed class MatchTextTests : GameTest
     {
         var shouts = new KillTextEffectModel
         {
-            KillToastTexts = [new(1, "", "One"), new(3, "KillToast/Triple", "Three")],
+            KillToastTexts =
+            [
+                new(1, "KillToast/First", "One"),
+                new(3, "KillToast/Triple", "Three"),
+            ],
         };
 
         Assert.Equal(0.1f, shouts.GetKillToastTextEffect(1)!.Percent, tolerance: 1e-5f);

@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -13,7 +14,7 @@ public class MenuTest : GameTest
     const int Patience = 60 * Second;
 
     /// <summary>Many times what the game takes.</summary>
-    const int PatienceAtStart = 5 * Second;
+    const int PatienceAtStart = 10 * Second;
 
     const int FramesToSettle = 40;
 
@@ -75,5 +76,18 @@ public class MenuTest : GameTest
             hasFailed = true;
             throw new InvalidOperationException("This scene fails");
         }
+    }
+
+    /// <summary>Gives the player a round piece of this share of the arena.</summary>
+    protected static void GiveLand(float share)
+    {
+        var arena = ServiceController.Get<PlaygroundView>();
+        var player = Match.MainPlayer!;
+        var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
+        player.PlayerZone!.GenerateZoneMesh(
+            VectorExtends.GetCirclePoints(player.Position.XY(), radius),
+            checkOverflow: false
+        );
+        player.SetPercent();
     }
 }

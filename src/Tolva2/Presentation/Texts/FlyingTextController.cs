@@ -17,7 +17,7 @@ public sealed class FlyingTextController : Element, IService
     static readonly Vector2 Centre = new(540, 1180);
     static readonly Vector2 TopMiddle = new(540, 1500);
 
-    /// <summary>Above the number on the country, which is in the middle of the screen after a match.</summary>
+    /// <summary>On the country, which is in the middle of the screen after a match.</summary>
     static readonly Vector2 AfterMatch = new(540, 1330);
 
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
