@@ -79,6 +79,19 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
+    public void Who_owns_the_world_gets_the_rest_of_the_golden_shield_back()
+    {
+        CurrenciesController.SetCurrency(Currency.GE, 50);
+        GoldenShieldSale.Sell();
+        Clock.SetUtc(Clock.UtcNow.AddDays(1.5));
+
+        ServiceController.Get<WorldController>().SetInWorldCompletionMode();
+
+        Assert.False(World.IsGoldenShieldActive || GoldenShieldSale.IsOpen);
+        Assert.Equal(40, CurrenciesController.GetCurrency(Currency.GE));
+    }
+
+    [Fact]
     public void An_hour_is_paid_once()
     {
         Clock.SetUtc(Clock.UtcNow.AddHours(5));

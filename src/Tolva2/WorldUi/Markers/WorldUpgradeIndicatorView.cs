@@ -40,9 +40,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 
     public void SetUpgradeState(WorldV3CountryUpgradeModel country)
     {
-        _flag.Add(
-            _mark = new Kit().Icon(CharacterPowerGauge.Arrow, MarkSize).On(Placing.TopRight)
-        );
+        _flag.Add(_mark = new Kit().Icon(CharacterPowerGauge.Arrow, MarkSize).On(Placing.TopRight));
         MarkLevel(country);
         _news.Get().CountryUpgradeChanged += MarkLevel;
     }
