@@ -74,8 +74,9 @@ public sealed class LivingWorldTests : MenuTest
             World.StateModel.AttackLogPendingEntries[^1].Type
         );
         Clock.SetUtc(Clock.UtcNow.AddDays(3));
-        Run(2);
+        Run(Second);
         Assert.False(World.IsGoldenShieldActive);
+        Assert.Equal(3, ShieldsSeen);
     }
 
     [Fact]
