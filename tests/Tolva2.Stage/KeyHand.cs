@@ -85,7 +85,7 @@ sealed class KeyHand(bool isPad)
         if (Traveller.Choices is [var country, ..] && MenuFocus.Chosen is null or MapHand)
         {
             await PointAt(country);
-            await Press(isPad ? Key.PadA : Key.Enter);
+            await Enter();
             return;
         }
         if (!await FindChoice(view))
@@ -152,7 +152,7 @@ sealed class KeyHand(bool isPad)
         // A match may begin once the rest of the screen had its turn, and not at every second press after that.
         _presses[name] =
             _presses.GetValueOrDefault(name) + (wanted.Name == "Play" ? PressesAMatch : 1);
-        await Press(isPad ? Key.PadA : Key.Enter);
+        await Enter();
         await Sleep(Pause);
     }
 
@@ -239,6 +239,8 @@ sealed class KeyHand(bool isPad)
 
     Key? FindNewArrow(Element at) =>
         Arrows.Cast<Key?>().FirstOrDefault(arrow => !_ways.ContainsKey((at, arrow!.Value)));
+
+    public Task Enter() => Press(isPad ? Key.PadA : Key.Enter);
 
     /// <summary>Moves the map until the country lies in the middle.</summary>
     async Task PointAt(WorldCountryView country)

@@ -51,7 +51,8 @@ public sealed class Options
         fast (draws only what shots show),
         album DIR, tour DIR [VIEWS] (photographs all views), walk [VIEWS] (over all that arrows
         reach there), state FILE.json, clock +HOURS, games N (played before), fidget S, books,
-        matches N [MODE], keys N, pads N (N matches with keys or a pad alone), teams N, lava N,
+        matches N [MODE], keys N, pads N (N matches with keys or a pad alone; "hasty" presses Enter or
+        A all the time, and must buy nothing), teams N, lava N,
         day N [breaks] [brief], begin (a match), conquer N, server (a game server, for accounts),
         fortune FILE (notes all that is earned), weigh, cover OVERLAY, reload, restart, quit
 

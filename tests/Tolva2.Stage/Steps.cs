@@ -43,7 +43,7 @@ static class Steps
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Test("Gameplay", "Die with %", words[0])),
         ["home"] = _ => ComeHome(),
-        ["invincible"] = _ => Now(() => Test("Gameplay", "Invincible Player", "on")),
+        ["invincible"] = _ => Now(BeInvincible),
         ["kill"] = _ => Now(KillNextBot),
         ["buttons"] = _ => Now(TellButtons),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
@@ -77,8 +77,8 @@ static class Steps
                 (int)Number(words[0]),
                 words.Length > 1 ? Enum.Parse<GameMode>(words[1]) : null
             ),
-        ["keys"] = words => new KeyHand(isPad: false).Play((int)Number(words[0])),
-        ["pads"] = words => new KeyHand(isPad: true).Play((int)Number(words[0])),
+        ["keys"] = words => PlayByKeys(isPad: false, words),
+        ["pads"] = words => PlayByKeys(isPad: true, words),
         ["teams"] = words => EventMatches.PlayForTeam((int)Number(words[0])),
         ["lava"] = words => EventMatches.PlayInLava((int)Number(words[0])),
         ["day"] = words =>
@@ -133,7 +133,19 @@ static class Steps
         player.CutZones(circle);
     }
 
+    static Task PlayByKeys(bool isPad, string[] words) =>
+        words.Contains("hasty")
+            ? new HastyHand(isPad).Play((int)Number(words[0]))
+            : new KeyHand(isPad).Play((int)Number(words[0]));
+
     /// <summary>Somebody else has killed the player.</summary>
+    /// <summary>Without the shield, which would stand before whatever shots show.</summary>
+    static void BeInvincible()
+    {
+        Test("Gameplay", "Hide Shield?", "on");
+        Test("Gameplay", "Invincible Player", "on");
+    }
+
     static void Die()
     {
         var others = ServiceController.Get<ZoneManager>().Players;

@@ -82,6 +82,12 @@ public partial class Element
     protected internal virtual bool TakesFocus => false;
 
     /// <summary>
+    /// Whether pressing it costs the player something. Keys and pad then begin elsewhere, so that no press that was meant for
+    /// something else pays.
+    /// </summary>
+    public virtual bool IsCostly { get; set; }
+
+    /// <summary>
     /// Whether what it draws stays as it is until it moves, fades or calls <see cref="Redraw"/>. Without this it is drawn anew
     /// in each frame.
     /// </summary>

@@ -18,7 +18,11 @@ public static class MenuFocus
     const float GlidePerSecond = 25;
     const int MostPlaces = 16;
 
+    /// <summary>In a match the same keys do something else, and a hand does not stop with it.</summary>
+    const float SecondsToRest = 0.5f;
+
     static readonly Key[] PressKeys = [Key.Enter, Key.PadA];
+    static readonly Key[] WaysOut = [Key.Escape, Key.PadB, Key.PadStart];
 
     /// <summary>They end the writing of a line, and do nothing else then.</summary>
     static readonly Key[] KeysOutOfText =
@@ -41,6 +45,7 @@ public static class MenuFocus
     static Element? _pressed;
     static Vector2 _frameFrom;
     static Vector2 _frameTo;
+    static double _pressesCountFrom;
     static bool _isUsed;
 
     /// <summary>Nobody has used the chosen element yet, so it gives way to a better one.</summary>
@@ -48,6 +53,9 @@ public static class MenuFocus
 
     /// <summary>Off while arrows and pad steer a character.</summary>
     public static bool IsOn { get; set; } = true;
+
+    /// <summary>The character is steered again after this, so a hand may still hammer on its keys.</summary>
+    public static bool IsOverGame { get; set; }
 
     public static Element? Chosen { get; private set; }
 
@@ -103,7 +111,7 @@ public static class MenuFocus
             if (IsOn)
                 MenuSteps.Overlook();
             else
-                MenuSteps.LeaveToSteering();
+                LeaveToSteering();
             if (TextField.Written is { } field && Array.Exists(KeysOutOfText, Input.TakePress))
                 field.Submit();
             return;
@@ -115,7 +123,8 @@ public static class MenuFocus
             FindPlace();
         // Nobody means what he has not seen chosen, but for what the view itself is about.
         var isSeen = Chosen == seen || IsBackdrop(Chosen);
-        Press(isSeen || (seen is null && !_isGuess));
+        var isMeant = isSeen || (seen is null && !_isGuess && Chosen?.IsCostly != true);
+        Press(isMeant && HaveKeysRested());
         if (MenuSteps.Next() is var direction && direction != Vector2.Zero && isSeen)
             Move(direction);
     }
@@ -135,7 +144,7 @@ public static class MenuFocus
     internal static void Reset()
     {
         (Chosen, _backdrop, _pressed) = (null, null, null);
-        (IsOn, _isUsed, _isGuess) = (true, false, false);
+        (IsOn, IsOverGame, _isUsed, _isGuess, _pressesCountFrom) = (true, false, false, false, 0);
         Candidates.Clear();
         Places.Clear();
         MenuSteps.Reset();
@@ -153,10 +162,27 @@ public static class MenuFocus
         else if (
             Array.Exists(PressKeys, Input.WasPressed)
             || MenuSteps.AreUsed
-            || Input.WasPressed(Key.PadB)
-            || Input.WasPressed(Key.PadStart)
+            || Array.Exists(WaysOut, Input.WasPressed)
         )
             _isUsed = true;
+    }
+
+    static void LeaveToSteering()
+    {
+        MenuSteps.LeaveToSteering();
+        _pressesCountFrom = Clock.RealTime + SecondsToRest;
+    }
+
+    static bool HaveKeysRested()
+    {
+        if (Clock.RealTime >= _pressesCountFrom)
+            return true;
+        if (
+            IsOverGame
+            && Array.Exists(PressKeys, static key => Input.IsDown(key) || Input.WasPressed(key))
+        )
+            _pressesCountFrom = Clock.RealTime + SecondsToRest;
+        return false;
     }
 
     /// <summary>A key that goes up over another element than it went down on presses neither.</summary>
@@ -166,7 +192,7 @@ public static class MenuFocus
         {
             if (Input.WasPressed(key) && isSeen)
             {
-                if (!IsBackdrop(Chosen))
+                if (!IsBackdrop(Chosen) && !_isGuess)
                     Choose(Chosen);
                 PointerRouter.Tell(_pressed = Chosen, static element => element.OnEnter(true));
             }
@@ -255,26 +281,35 @@ public static class MenuFocus
 
     /// <summary>
     /// The last place, where it can be chosen still or again. While it cannot, as it may only be on its way onto the screen, an
-    /// earlier one, or else the largest button: a view is about that one.
+    /// earlier one, or else the largest button: a view is about that one. What costs something waits for an arrow.
     /// </summary>
     static void FindPlace()
     {
-        var place = Places.FindLast(CanBeChosen);
-        if (place is not null && place == Places[^1])
+        if (Places is [.., var last] && CanBeChosen(last))
         {
-            Choose(place);
+            Choose(last);
             return;
         }
-        Show(place ?? FindLargest() ?? _backdrop);
+        var place = Places.FindLast(static place => !place.IsCostly && CanBeChosen(place))
+            ?? FindLargest(isCostly: false);
+        if (place is null && MenuSteps.AreMeant && FindLargest(isCostly: true) is { } costly)
+        {
+            Choose(costly);
+            return;
+        }
+        Show(place ?? _backdrop);
         _isGuess = true;
     }
 
-    static Element? FindLargest()
+    static Element? FindLargest(bool isCostly)
     {
         CollectCandidates();
         Element? largest = null;
         foreach (var candidate in Candidates)
-            if (largest is null || SizeOf(candidate) > SizeOf(largest))
+            if (
+                (largest is null || SizeOf(candidate) > SizeOf(largest))
+                && candidate.IsCostly == isCostly
+            )
                 largest = candidate;
         Candidates.Clear();
         return largest;

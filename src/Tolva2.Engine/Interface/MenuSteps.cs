@@ -26,12 +26,17 @@ static class MenuSteps
     static double _steeredAt = double.NegativeInfinity;
     static bool _areForSteering;
 
+    /// <summary>Whether somebody wants to choose with them.</summary>
+    public static bool AreMeant => !_areForSteering && ArePushed;
+
+    /// <summary>Whether the player has a hand on them, if only to steer.</summary>
     public static bool AreUsed =>
-        !_areForSteering
-        && (
-            Held() != Vector2.Zero
-            || Array.Exists(Arrows, static arrow => Input.WasPressed(arrow.Key))
-        );
+        ArePushed || (_areForSteering && !Input.IsPointerDown && IsSteered);
+
+    static bool ArePushed =>
+        Held() != Vector2.Zero || Array.Exists(Arrows, static arrow => Input.WasPressed(arrow.Key));
+
+    static bool IsSteered => Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
 
     /// <summary>The step that is due in this frame, if any.</summary>
     public static Vector2 Next()

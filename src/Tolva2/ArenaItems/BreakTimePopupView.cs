@@ -10,6 +10,8 @@ public abstract class BreakTimePopupView : UIPopupView
 {
     NoThanksView _noThanks = null!;
 
+    protected override Element FirstChoice => _noThanks;
+
     protected override bool HoldsTime => true;
 
     /// <summary>Something else lets the match go on after this popup.</summary>

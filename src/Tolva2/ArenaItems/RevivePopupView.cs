@@ -96,6 +96,11 @@ public class RevivePopupView : UIPopupView
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
         _gems.Show(cost);
+        MenuFocus.Prefer(
+            _isForBreak ? _breakButton
+            : CurrenciesController.CanSpendCurrency(cost) ? _gemButton
+            : _noThanks
+        );
         _heart.PopIn(EntrySeconds).Delay(0.12f);
         _price.PopIn(EntrySeconds).Delay(0.24f);
         ResetTimer();

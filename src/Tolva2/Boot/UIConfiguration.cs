@@ -106,6 +106,7 @@ public static class UIConfiguration
         Of<AccountPopupView>(Popups, Pop),
         Of<FakeInvitePopupView>(Popups, Pop),
         Of<RemindersPopupView>(Popups, Pop),
+        Of<NotSavedPopupView>(Popups, Pop),
         Of<PictureGalleryPopupView>(Popups, Pop),
         Of<NotEnoughPopUpView>(Overlay, Pop),
         Of<ShortBreakView>(Overlay, Pop, isCached: true),

@@ -4,8 +4,10 @@ using Tolva2.Ui;
 namespace Tolva2.Breaks;
 
 /// <summary>Stands on a button that asks for a short break: a clock, or a ticket while the player has one to give instead.</summary>
-public sealed class RvOrSkipitIconView : Component
+public sealed class RvOrSkipitIconView : Component, IPriceSign
 {
+    public bool IsPrice => true;
+
     /// <summary>Tickets themselves are not to be had for tickets.</summary>
     public bool TakesTickets
     {

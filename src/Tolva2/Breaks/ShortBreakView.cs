@@ -39,13 +39,16 @@ public sealed class ShortBreakView : UIPopupView
             }
         );
         _time.Initialize(Seconds, () => End(isOver: true));
+        var leave = kit.TextButton("LeaveBreak", GoBack, Palette.You);
+        // It costs what the break was taken for.
+        leave.IsCostly = true;
         return kit.Popup(
             "ShortBreak",
             close: null,
             _picture = Tips.MakeArena(kit),
             _tip = kit.Text("", Lettering.Reading with { Size = 46 }, 760, 170),
             ring,
-            kit.TextButton("LeaveBreak", GoBack, Palette.You)
+            leave
         );
     }
 

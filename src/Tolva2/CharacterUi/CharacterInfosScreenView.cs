@@ -38,7 +38,7 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
     /// <summary>Another character, or a classic skin.</summary>
     public event Action<CharacterModel?, SkinModel?>? FocussedCharacterChanged;
 
-    protected override Element FirstChoice => _upgradeButton;
+    protected override Element FirstChoice => _equipButton;
 
     /// <summary>Nothing at the last level, nor for a classic skin.</summary>
     CharacterUpgrade? NextUpgrade => _focusedCharacter?.NextUpgrade;

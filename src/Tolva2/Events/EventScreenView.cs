@@ -37,6 +37,9 @@ public abstract class EventScreenView : UIScreenView
     Label _time = null!;
     Button _hurry = null!;
     Element _list = null!;
+    Element _home = null!;
+
+    protected override Element FirstChoice => _home;
 
     protected EventScreenView() => _show = new(this, release: LetGo);
 
@@ -91,7 +94,10 @@ public abstract class EventScreenView : UIScreenView
                 Enlarged.Make(head),
                 HeadHeight,
                 list.At(Bottom, y: 185),
-                kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Bottom, y: 45)
+                (_home = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120)).At(
+                    Bottom,
+                    y: 45
+                )
             ),
             _hurry
         );

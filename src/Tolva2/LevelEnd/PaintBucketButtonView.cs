@@ -15,7 +15,6 @@ public sealed class PaintBucketButtonView : Element
     const float SplashSeconds = 1;
     const int Drops = 26;
 
-    Button _button = null!;
     Label _percent = null!;
     Image _bucket = null!;
     Colour _colour;
@@ -35,7 +34,7 @@ public sealed class PaintBucketButtonView : Element
             Palette.Go,
             view.OnClicked
         );
-        view.Add(view._button = button);
+        view.Add(button);
         var face = button.Face;
         face.Add(
             view._bucket = kit.Icon(Bucket(Palette.You), BucketSize).On(Placing.Middle, x: -130)
@@ -60,7 +59,6 @@ public sealed class PaintBucketButtonView : Element
     public void Show()
     {
         _bucket.Alpha = 1;
-        MenuFocus.Prefer(_button);
         _ = this.PopIn();
         TrackingHelper.TrackShow("level_end_paint_bucket");
     }

@@ -54,7 +54,7 @@ public sealed class OutfitsPopupView : UIPopupView
 
     public OutfitsPopupView() => _show = new(this, release: Close);
 
-    protected override Element FirstChoice => _buy;
+    protected override Element FirstChoice => _close;
 
     protected override bool ClosesBeside => true;
 

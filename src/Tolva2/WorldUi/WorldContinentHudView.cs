@@ -134,6 +134,6 @@ public sealed class WorldContinentHudView : Element
         var (call, name) = _continent is null
             ? ("Complete", LocalizationManager.GetTranslation("TheWorld"))
             : ("Unlock", _continent.Title);
-        return $"<size=80%>{LocalizationManager.GetTranslation(call)}</size><br>{name.ToUpperInvariant()}";
+        return $"<size=80%>{LocalizationManager.GetTranslation(call)}</size><br>{Texts.InCapitals(name)}";
     }
 }

@@ -26,6 +26,8 @@ public sealed class WorldFlowController : Component, IService
     readonly CachedService<WorldUiController> _map = new();
     readonly CachedService<LevelEndController> _levelEnd = new();
 
+    static long Stars => CurrenciesController.GetCurrency(Currency.XP);
+
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
     public void OnServiceInitialize()
@@ -95,6 +97,7 @@ public sealed class WorldFlowController : Component, IService
     {
         _world.Get().TrySimulateWorldStep();
         DataModel.LastFillingCountryCode = quest.Country.Code;
+        var stars = Stars;
         var isWon = quest.TaskInstance.IsCompleted || score >= WorldDataModel.FullProgress;
         _quests.Get().SetQuestBeingPlayedNow(false);
         if (isWon)
@@ -111,7 +114,7 @@ public sealed class WorldFlowController : Component, IService
             return;
         }
         TrackingHelper.OnQuestCompleted(quest.TaskModel.Task);
-        ShowLevelEnd(quest.Country, from: 0, WorldDataModel.FullProgress, isQuest: true);
+        ShowLevelEnd(quest.Country, 0, WorldDataModel.FullProgress, Stars - stars, isQuest: true);
     }
 
     /// <summary>Opponents may have taken countries from the player who had them all.</summary>
@@ -135,7 +138,7 @@ public sealed class WorldFlowController : Component, IService
     {
         _world.Get().TrySimulateWorldStep();
         var country = _countries.Get().GetPlayerPlayingCountry()!;
-        var from = DataModel.CurrentCountryProgressInt;
+        var (from, stars) = (DataModel.CurrentCountryProgressInt, Stars);
         DataModel.LastFillingCountryCode = country.Code;
         DataModel.CurrentCountryProgressInt = from + share;
         _countries
@@ -144,12 +147,19 @@ public sealed class WorldFlowController : Component, IService
         DataModel.Save();
         _simulation.Get().Save();
         if (from < WorldDataModel.FullProgress)
-            ShowLevelEnd(country, from, share);
+            ShowLevelEnd(country, from, share, Stars - stars);
         else if (!GoToNextCountry(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly }))
             OpenHome();
     }
 
-    void ShowLevelEnd(WorldV3CountryModel country, int from, int share, bool isQuest = false) =>
+    /// <param name="stars">What the conquest brought, if it was one.</param>
+    void ShowLevelEnd(
+        WorldV3CountryModel country,
+        int from,
+        int share,
+        long stars,
+        bool isQuest = false
+    ) =>
         _levelEnd
             .Get()
             .Open(
@@ -163,6 +173,7 @@ public sealed class WorldFlowController : Component, IService
                     IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
                     IsRvMultiplierEnabled = FeatureManager.Configuration.PaintMultiplier.IsEnabled,
                     IsQuest = isQuest,
+                    Stars = (int)stars,
                 }
             );
 

@@ -247,6 +247,12 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>The shields stand there as they were before the attacks that are told now.</summary>
     void ShowActivityLogPanel()
     {
+        // The shields stand before it, and can be pressed there too.
+        if (UIController.CurrentPopup is WorldActivityLogPopupView open)
+        {
+            open.GoBack();
+            return;
+        }
         var state = _simulation.Get().StateModel;
         var broken = state.AttackLogPendingEntries.Count(entry =>
             entry.Type == WorldAttackLogEntryTypes.Attack

@@ -23,6 +23,7 @@ public sealed class XPRoadScreenView : UIScreenView
 
     XPRoadProgressView _steps = null!;
     XPRoadLeaderboardView _leaderboard = null!;
+    Element _home = null!;
     PressButton _find = null!;
     XPRoadHeadView _head = null!;
     Element _blocker = null!;
@@ -30,6 +31,8 @@ public sealed class XPRoadScreenView : UIScreenView
     public XPRoadScreenView() => _show = new(this, release: Finish);
 
     protected override bool BlocksInput => false;
+
+    protected override Element FirstChoice => _home;
 
     protected internal override Element Build(Kit kit)
     {
@@ -45,10 +48,13 @@ public sealed class XPRoadScreenView : UIScreenView
             SeaBackground.Make(),
             kit.Sides(
                 _head = XPRoadHeadView.Make(kit, RoadWidth, ShowLeaderboard),
-                height: 600,
+                height: 530,
                 _steps.At(Bottom, y: 210),
                 _find.At(BottomRight, -70, 230),
-                kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Bottom, y: 50)
+                (_home = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120)).At(
+                    Bottom,
+                    y: 50
+                )
             ),
             _leaderboard,
             _blocker
@@ -125,7 +131,7 @@ public sealed class XPRoadScreenView : UIScreenView
         if (road.CompletedSteps.Count > 0)
             UIController
                 .OpenPopup<XPRoadRankUpPopupView>()
-                ?.Show(road, road.Model.Steps[seen.StepIndex], Finish);
+                ?.Show(road, road.Model.Steps[seen.StepIndex], CurrentStepView, Finish);
         else
             Finish();
     }

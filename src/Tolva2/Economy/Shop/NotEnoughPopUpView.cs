@@ -23,7 +23,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
 
     internal NoThanksView NoThanks { get; set; } = null!;
 
-    protected override Element FirstChoice => Slots[0].Button;
+    protected override Element FirstChoice => NoThanks;
 
     static NotEnoughPopUpController Controller => ServiceController.Get<NotEnoughPopUpController>();
 

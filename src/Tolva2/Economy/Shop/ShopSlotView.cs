@@ -125,6 +125,7 @@ public sealed class ShopSlotView : Element
     public void Sell(CurrencyAmount price, Action<Vector3> choose)
     {
         _choose = choose;
+        Button.IsCostly = price.Currency == Currency.GE;
         Button.Colour = price.Currency switch
         {
             Currency.GE => GemButton,

@@ -22,7 +22,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
 
     static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
 
-    protected override Element FirstChoice => _accept;
+    protected override Element FirstChoice => _noThanks;
 
     protected internal override Element Build(Kit kit)
     {

@@ -3,24 +3,25 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>The percentage that rides below the front of the fill.</summary>
-public sealed class CountryProgressIndicatorView : Element
+public sealed class CountryProgressIndicatorView : CountryFigure
 {
     const float Seconds = 0.2f;
     const float SmallestShown = 0.01f;
-    const float Distance = 90;
+    const float Distance = 52;
 
     const float GlidePerSecond = 6.3f;
 
     static readonly TextStyle Style = new()
     {
-        Size = 60,
+        Size = 76,
         Outline = Palette.Ink,
-        OutlineWidth = 15,
-        Drop = 5,
+        OutlineWidth = 19,
+        Drop = 6,
     };
 
     Label _label = null!;
     bool _isVisible;
+    float _growth = 1;
     float _targetY;
 
     /// <summary>Switched off, it stays away whatever the progress is.</summary>
@@ -42,6 +43,12 @@ public sealed class CountryProgressIndicatorView : Element
         return view;
     }
 
+    public override void Fit(float growth)
+    {
+        _growth = Math.Min(growth, LargestText);
+        _label.Style = Style with { Size = Style.Size * _growth };
+    }
+
     public void SetProgress(float share)
     {
         _label.Text = $"{Maths.Round(share * 100)}%";
@@ -52,7 +59,7 @@ public sealed class CountryProgressIndicatorView : Element
     public void SetProgress(float share, Vector2 edge, bool instantly)
     {
         SetProgress(share);
-        _targetY = edge.Y - Distance;
+        _targetY = edge.Y - Distance * _growth;
         AnchoredPosition = new(edge.X, instantly ? _targetY : AnchoredPosition.Y);
     }
 

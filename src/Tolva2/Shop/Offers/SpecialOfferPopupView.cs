@@ -48,8 +48,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     public SpecialOfferPopupView() => _show = new(this, release: Leave);
 
-    protected override Element FirstChoice => _take;
-
     protected internal override Element Build(Kit kit)
     {
         _pedestal = CharacterPedestal.Make();
@@ -119,6 +117,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         }
         _noThanks.Object.IsActive = !isOpenedByUser;
         _close.Object.IsActive = isOpenedByUser;
+        MenuFocus.Prefer(isOpenedByUser ? _close : _noThanks);
         SwingSticker();
     }
 

@@ -3,7 +3,7 @@ using Tolva2.Economy;
 namespace Tolva2.Ui;
 
 /// <summary>How much of a currency: its icon and a number.</summary>
-public sealed class Amount : Stack
+public sealed class Amount : Stack, IPriceSign
 {
     static readonly Colour CantAffordColour = "#FF2727";
 
@@ -16,6 +16,8 @@ public sealed class Amount : Stack
     public Image Icon { get; internal set; } = null!;
 
     public Label Label { get; internal set; } = null!;
+
+    public bool IsPrice => _affordable is not null;
 
     public void Show(CurrencyAmount amount)
     {

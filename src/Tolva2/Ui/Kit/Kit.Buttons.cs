@@ -52,9 +52,11 @@ public sealed partial class Kit
     {
         var amount = Amount(ButtonHeight * LabelShare);
         amount.Show(price);
-        return PressButton
+        var button = PressButton
             .Make<PressButton>(name, new(width, ButtonHeight), colour, click)
             .With(amount);
+        button.IsCostly = true;
+        return button;
     }
 
     /// <summary>A quiet way out: only a text.</summary>

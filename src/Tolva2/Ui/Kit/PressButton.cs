@@ -25,6 +25,8 @@ public class PressButton : Button
     /// <summary>On the button that has just changed.</summary>
     static readonly List<Label> Labels = [];
 
+    static readonly List<IPriceSign> Signs = [];
+
     protected Image Body { get; private set; } = null!;
 
     /// <summary>What stands on the button, in a row.</summary>
@@ -39,6 +41,18 @@ public class PressButton : Button
             OnStateChanged();
         }
     } = Palette.You;
+
+    public override bool IsCostly
+    {
+        get
+        {
+            Object.GetAll(Signs);
+            var isCostly = base.IsCostly || Signs.Exists(static sign => sign.IsPrice);
+            Signs.Clear();
+            return isCostly;
+        }
+        set => base.IsCostly = value;
+    }
 
     internal static T Make<T>(string name, Vector2 size, Colour colour, Action? click)
         where T : PressButton, new()

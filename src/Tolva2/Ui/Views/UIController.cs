@@ -15,6 +15,7 @@ public sealed class UIController : Component, IService
     readonly List<UIView> _open = [];
 
     Element? _raycastBlocker;
+    int _blocks;
     bool _isOpeningPopup;
 
     public event Action<UIScreenView>? ScreenOpened;
@@ -150,8 +151,12 @@ public sealed class UIController : Component, IService
         return _layers[layer];
     }
 
-    /// <summary>Keeps the pointer from every view, or lets it through again.</summary>
-    public void BlockRaycasting(bool block) => _raycastBlocker?.Object.IsActive = block;
+    /// <summary>Keeps the pointer from every view, until whoever wanted that has let go of it.</summary>
+    public void BlockRaycasting(bool block)
+    {
+        _blocks += block ? 1 : -1;
+        _raycastBlocker?.Object.IsActive = _blocks > 0;
+    }
 
     protected override void OnCreated()
     {
@@ -161,6 +166,7 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
+        MenuFocus.IsOverGame = IsInGame;
         MenuFocus.IsOn = !IsInGame || _open.Exists(static view => view.EndsSteering);
         if (_raycastBlocker is not { Object.IsActive: true } && WantsBack)
             Topmost?.GoBack();

@@ -15,6 +15,9 @@ public abstract class UIView : Element
     AssetHandle<Template>? _template;
     Sequence? _movement;
 
+    /// <summary>It comes or goes, and nothing can be pressed meanwhile.</summary>
+    bool _isBlocking;
+
     public event Action? Opening;
     public event Action? Opened;
     public event Action? Closing;
@@ -97,7 +100,7 @@ public abstract class UIView : Element
     {
         IsOpen = true;
         Alpha = 1;
-        UIController.BlockRaycasting(false);
+        BlockOthers(false);
         Safely.Raise(Opened, nameof(Opened));
     }
 
@@ -106,7 +109,7 @@ public abstract class UIView : Element
         IsOpen = false;
         Alpha = 0;
         Content.Object.IsActive = false;
-        UIController.BlockRaycasting(false);
+        BlockOthers(false);
         Safely.Raise(Closed, nameof(Closed));
         if (!Config.IsCached)
             Object.Destroy();
@@ -114,8 +117,7 @@ public abstract class UIView : Element
 
     protected override void OnDestroyed()
     {
-        if (_movement is { IsComplete: false })
-            UIController.BlockRaycasting(false);
+        BlockOthers(false);
         UIController.NoteClosing(this);
         _template?.Release();
         base.OnDestroyed();
@@ -125,10 +127,17 @@ public abstract class UIView : Element
     void Begin(Action? announcement, string name)
     {
         Safely.Raise(announcement, name);
-        if (BlocksInput)
-            UIController.BlockRaycasting(true);
+        BlockOthers(BlocksInput);
         _movement?.Kill();
         Tweens.Kill(this);
+    }
+
+    void BlockOthers(bool block)
+    {
+        if (_isBlocking == block)
+            return;
+        _isBlocking = block;
+        UIController.BlockRaycasting(block);
     }
 
     void Move(Sequence? movement, Action arrive)

@@ -110,7 +110,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void Arrows_that_still_steer_choose_nothing()
+    public void Arrows_that_still_steer_leave_the_choice_where_it_begins()
     {
         Put<Button>(Canvas, "Free", 100, 600, 500, 200);
         Put<Button>(Canvas, "No thanks", 100, 100, 300, 100);
@@ -121,18 +121,57 @@ public sealed class FocusTests : InterfaceTest
 
         MenuFocus.IsOn = true;
         Run(60);
-        Assert.Null(MenuFocus.Chosen);
+        Assert.Equal("Free", MenuFocus.Chosen?.Name);
         Input.FeedKey(Key.Down, isDown: false);
         Run();
-        Type(Key.Up);
-        Assert.Equal("Free", MenuFocus.Chosen?.Name);
+        Type(Key.Down);
+        Assert.Equal("No thanks", MenuFocus.Chosen?.Name);
 
         MenuFocus.IsOn = false;
         Run();
         MenuFocus.IsOn = true;
-        Type(Key.Down);
-        Type(Key.Down);
-        Assert.Equal("Free", MenuFocus.Chosen?.Name);
+        Type(Key.Up);
+        Assert.Equal("No thanks", MenuFocus.Chosen?.Name);
+    }
+
+    [Fact]
+    public void Who_hammers_on_a_key_in_a_match_presses_nothing_until_it_has_rested()
+    {
+        var clicks = 0;
+        var pay = Put<Button>(Canvas, "Pay", 100, 600, 500, 200);
+        pay.Click += () => clicks++;
+        MenuFocus.Prefer(pay);
+        (MenuFocus.IsOn, MenuFocus.IsOverGame) = (false, true);
+        Type(Key.PadA);
+
+        MenuFocus.IsOn = true;
+        for (var i = 0; i < 20; i++)
+        {
+            Type(Key.PadA);
+            Run(20);
+        }
+        Assert.Equal(0, clicks);
+
+        Run(20);
+        Type(Key.PadA);
+        Assert.Equal(1, clicks);
+    }
+
+    [Theory]
+    [InlineData("Enter Enter Enter", "")]
+    [InlineData("Up Enter", "buy")]
+    [InlineData("Enter Up Enter", "buy")]
+    public void What_costs_something_waits_for_an_arrow(string keys, string expected)
+    {
+        var clicks = new List<string>();
+        var buy = Put<Button>(Canvas, "Buy", 100, 600, 500, 200);
+        buy.IsCostly = true;
+        buy.Click += () => clicks.Add("buy");
+
+        foreach (var key in keys.Split(' '))
+            Type(Enum.Parse<Key>(key));
+
+        Assert.Equal(expected, string.Join(' ', clicks));
     }
 
     [Fact]

@@ -1,0 +1,53 @@
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Presses Enter, or A, every half second, whatever comes, and nothing else. It must get on all the same, and whatever it pays for was
+/// bought by accident.
+/// </summary>
+sealed class HastyHand(bool isPad)
+{
+    const float Pause = 0.5f;
+    const float LongestStand = 60;
+
+    readonly KeyHand _hand = new(isPad);
+    readonly SortedSet<string> _purchases = [];
+
+    public async Task Play(int matches)
+    {
+        Autopilot.Set(isOn: true);
+        var played = 0;
+        void Count(GameMode mode) => played++;
+        EventBus.GameFinishedAllModes += Count;
+        ZandorHalvex.EventTracked += NotePurchase;
+        var (view, since) = ("", Clock.UnscaledTime);
+        while (played < matches || !RestlessHand.IsAtHome)
+        {
+            var press = _hand.Enter();
+            await Wait.Seconds(Pause, Pace.Unscaled);
+            await press;
+            if (RestlessHand.CurrentView() != view || !MenuFocus.IsOn)
+                (view, since) = (RestlessHand.CurrentView(), Clock.UnscaledTime);
+            if (Clock.UnscaledTime > since + LongestStand)
+                throw new StageException($"{view} stands, with {MenuFocus.Chosen} chosen");
+        }
+        EventBus.GameFinishedAllModes -= Count;
+        ZandorHalvex.EventTracked -= NotePurchase;
+        if (_purchases.Count > 0)
+            throw new StageException(string.Join("\n", _purchases));
+    }
+
+    void NotePurchase(AnalyticsEvent happened)
+    {
+        if (
+            happened.Properties is ItemTransactionParameters payment
+            && (payment.Transaction != "In" || payment.Item == nameof(Currency.RV))
+        )
+            _purchases.Add(
+                $"{RestlessHand.CurrentView()}: {payment.Placement} for {payment.Units} {payment.Item}, with {MenuFocus.Chosen} chosen"
+            );
+    }
+}
