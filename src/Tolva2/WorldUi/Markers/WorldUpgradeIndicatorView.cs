@@ -1,4 +1,3 @@
-using Tolva2.CharacterUi;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -40,7 +39,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 
     public void SetUpgradeState(WorldV3CountryUpgradeModel country)
     {
-        _flag.Add(_mark = new Kit().Icon(CharacterPowerGauge.Arrow, MarkSize).On(Placing.TopRight));
+        _flag.Add(_mark = new Kit().Icon(Icons.Growth, MarkSize).On(Placing.TopRight));
         MarkLevel(country);
         _news.Get().CountryUpgradeChanged += MarkLevel;
     }
@@ -73,7 +72,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     void MarkLevel(WorldV3CountryUpgradeModel country)
     {
         if (country.Country == Country.CountryModel)
-            _mark!.Picture = country.IsCompleted ? Icons.Check : CharacterPowerGauge.Arrow;
+            _mark!.Picture = country.IsCompleted ? Icons.Check : Icons.Growth;
     }
 
     internal static Picture FlagOf(WorldV3CountryModel country) =>
