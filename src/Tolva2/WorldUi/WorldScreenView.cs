@@ -104,7 +104,12 @@ public sealed class WorldScreenView : UIScreenView
             _question.PopIn();
     }
 
-    public void HideQuestion() => _question.PopOut();
+    /// <summary>The country is chosen, and nothing is opened on the way there.</summary>
+    public void HideQuestion()
+    {
+        _question.PopOut();
+        _shieldLayer.IsInteractive = false;
+    }
 
     public void ShowForLook()
     {
@@ -177,6 +182,7 @@ public sealed class WorldScreenView : UIScreenView
     void Arrange(bool isMenu)
     {
         Alpha = 1;
+        _shieldLayer.IsInteractive = true;
         _question.Object.IsActive = _anywhere.Object.IsActive = false;
         _card.Object.IsActive = true;
         UpgradePanel.Object.IsActive = false;

@@ -47,8 +47,7 @@ public sealed class WorldCountryView : MapCountry
             ? Mark<WorldUncapturedCountryIndicatorView>()
             : Mark<WorldOpponentCountryIndicatorView>();
         _pick.SetVisible(false, instantly: true);
-        if (index == 0)
-            MenuFocus.Prefer(_pick);
+        MenuFocus.Prefer(_pick);
         SetProfilePictureEnabled(false);
         _appearing = Call.After(index * SecondsBetweenPicks, Appear, owner: _pick);
 
