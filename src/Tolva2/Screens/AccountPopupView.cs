@@ -57,7 +57,7 @@ public sealed partial class AccountPopupView : UIPopupView
         else if (_question.Object.IsActive)
             ShowAccount();
         else
-            EventBus.FireSettingsClick();
+            SettingsPopupViewV2.ComeBack(UIController, static settings => settings.Account);
     }
 
     protected override void OnUpdate()

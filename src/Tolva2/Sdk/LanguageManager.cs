@@ -19,7 +19,7 @@ public sealed class LanguageManager : IService
             LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
         if ((Choice ?? Languages.Find(SystemLocale.Language)) is { } language)
             LocalizationManager.SetLanguage(language);
-        else
+        else if (SystemLocale.Language != "")
             Log.Warning($"Language '{SystemLocale.Language}' was not found in localization data");
     }
 
