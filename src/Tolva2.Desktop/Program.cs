@@ -1,28 +1,35 @@
 using Tolva2.Boot;
+using Tolva2.Configuration;
 using Tolva2.Debugging;
+using Tolva2.Desktop;
 using Tolva2.Engine;
+using Tolva2.Sdk;
 
-const string testers = "--testers";
-TolvaDebugger.IsOffered = args.Contains(testers);
-var save = args.Except([testers]).ToArray() is ["--save", var folder]
-    ? folder
-    : Path.Combine(
-        Environment.GetFolderPath(
-            Environment.SpecialFolder.LocalApplicationData,
-            Environment.SpecialFolderOption.Create
-        ),
-        "Tolva2"
-    );
+if (args is ["--help"])
+{
+    Console.WriteLine(Options.Help);
+    return 0;
+}
+if (!Options.TryParse(args, out var options, out var complaint))
+{
+    Console.Error.WriteLine(complaint);
+    return 2;
+}
 Log.Written += entry =>
 {
     if (entry.Level == LogLevel.Error)
         Console.Error.WriteLine($"{entry.Message}\n{entry.Exception}".TrimEnd());
 };
-if (!SaveFolder.TryClaim(save))
+var doorbell = new Doorbell(options.Save);
+if (!SaveFolder.TryClaim(options.Save))
 {
     Log.Error("The game is open already");
-    return 1;
+    return doorbell.Ring() ? 0 : 1;
 }
+doorbell.Listen().Forget("Listening to a second start");
+TolvaDebugger.IsOffered = options.IsForTesters;
+if (options.Config is { } config)
+    ZandorHalvex.Configuration = RemoteConfiguration.Shipped(config);
 HeadStart.Begin().Forget("The head start");
-SaveFolder.Open(save);
+SaveFolder.Open(options.Save);
 return GameWindow.Run(new("Tolva 2"), GameScenes.Begin) ? 0 : 1;

@@ -18,7 +18,7 @@ static class SeasonWalker
         [MissionMetrics.Kills] = 3,
         [MissionMetrics.KillKing] = 0.15f,
         [MissionMetrics.Powers] = 4,
-        [MissionMetrics.ChestOpens] = 0.6f,
+        [MissionMetrics.CharacterChests] = 0.6f,
         [MissionMetrics.Cards] = 15,
         [MissionMetrics.CountryCompletes] = 0.15f,
         [MissionMetrics.Towers] = 0.3f,

@@ -43,7 +43,7 @@ static class Steps
         ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
         ["finish"] = words => Now(() => Test("Gameplay", "Die with %", words[0])),
         ["home"] = _ => ComeHome(),
-        ["invincible"] = _ => Now(() => Test("Gameplay", "Invincible Player", "on")),
+        ["invincible"] = _ => Now(BeInvincible),
         ["kill"] = _ => Now(KillNextBot),
         ["buttons"] = _ => Now(TellButtons),
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
@@ -139,6 +139,13 @@ static class Steps
             : new KeyHand(isPad).Play((int)Number(words[0]));
 
     /// <summary>Somebody else has killed the player.</summary>
+    /// <summary>Without the shield, which would stand before whatever shots show.</summary>
+    static void BeInvincible()
+    {
+        Test("Gameplay", "Hide Shield?", "on");
+        Test("Gameplay", "Invincible Player", "on");
+    }
+
     static void Die()
     {
         var others = ServiceController.Get<ZoneManager>().Players;

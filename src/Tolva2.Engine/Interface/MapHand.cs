@@ -169,6 +169,16 @@ public class MapHand : WindowFrame
         foreach (var child in Object.ChildList)
             if (child.Element is WorldPin pin)
                 pin.Follow(this, Camera);
+        foreach (var child in Object.ChildList)
+            if (child.Element is WorldPin { ClearWidth: > 0 } pin)
+                MakeRoomFor(pin);
+    }
+
+    void MakeRoomFor(WorldPin pin)
+    {
+        foreach (var child in Object.ChildList)
+            if (child.Element is WorldPin { ClearWidth: > 0 } other && other != pin)
+                pin.MoveApartFrom(other);
     }
 
     void Tap(Vector2 place)

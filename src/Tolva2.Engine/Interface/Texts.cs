@@ -33,5 +33,9 @@ public static class Texts
         }
     }
 
+    /// <summary>As headlines of the player's language write it: Turkish has two kinds of i.</summary>
+    public static string InCapitals(string text) =>
+        string.Concat(text.Select(TaggedText.CapitalOf));
+
     public static void RaiseChanged() => Safely.Raise(Changed, nameof(Changed));
 }

@@ -43,6 +43,9 @@ public class WorldPin : Button
     /// <summary>How large it is at a height of the camera; without this always the same.</summary>
     public Func<float, float>? ScaleAtHeight { get; set; }
 
+    /// <summary>Others that have one, too, move aside from so wide a place; all else may be covered.</summary>
+    public float ClearWidth { get; set; }
+
     /// <summary>What it leaves free when it clings to the edge, as for the counters there.</summary>
     public Edges Margin { get; set; }
 
@@ -73,6 +76,20 @@ public class WorldPin : Button
         LocalPosition = stand.WithZ(LocalPosition.Z);
         if (Needle is not null && at - stand - Inside.Centre * scale is var way)
             Needle.Object.LocalRotation = Maths.TurnAboutZ(way.Angle() - 90);
+    }
+
+    /// <summary>Both give way by half of what they cover of each other.</summary>
+    internal void MoveApartFrom(WorldPin other)
+    {
+        var way = other.LocalPosition - LocalPosition;
+        var room =
+            (ClearWidth * Object.LocalScale.X + other.ClearWidth * other.Object.LocalScale.X) / 2;
+        var covered = room - MathF.Abs(way.X);
+        if (covered <= 0 || MathF.Abs(way.Y) >= Size.Y * Object.LocalScale.Y)
+            return;
+        var aside = new Vector3(way.X < 0 ? -covered / 2 : covered / 2, 0, 0);
+        LocalPosition -= aside;
+        other.LocalPosition += aside;
     }
 
     void LookWhetherSeen(Area room, Vector2 at)

@@ -14,6 +14,7 @@ public enum Pace
 public static class Clock
 {
     const double LongestFrame = 0.1;
+    const double TolerableError = 1;
     const float AbsorbedShare = 0.25f;
 
     static readonly HashSet<object> Holders = new(ReferenceEqualityComparer.Instance);
@@ -50,6 +51,9 @@ public static class Clock
     /// <summary>The machine's date and time, which moves with the frames.</summary>
     public static DateTime UtcNow => _utcStart.AddSeconds(RealTime);
 
+    /// <summary>A machine that shows an earlier date has lost its own, as with an empty battery. Then the game keeps the one it has.</summary>
+    public static DateTime Earliest { get; set; }
+
     /// <summary>Length of a physics step in seconds.</summary>
     public static float Step { get; set; } = 1f / 60;
 
@@ -73,6 +77,14 @@ public static class Clock
     /// <summary>Sets the machine's date and time, for runs that must repeat.</summary>
     public static void SetUtc(DateTime now) =>
         _utcStart = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealTime);
+
+    /// <summary>The player may set the machine's clock while the game runs.</summary>
+    internal static void FollowMachine()
+    {
+        var now = DateTime.UtcNow;
+        if (now >= Earliest && Math.Abs((now - UtcNow).TotalSeconds) > TolerableError)
+            SetUtc(now);
+    }
 
     /// <summary>Real time that passed while the game stood still: only the real clocks show it, from the next frame on.</summary>
     internal static void Overlook(double seconds) => _overlooked += seconds;

@@ -9,6 +9,8 @@ static unsafe partial class Speakers
 {
     const int BitsPerSample = 32;
 
+    static readonly TimeSpan MostForClosing = TimeSpan.FromSeconds(1);
+
     static Task _opening = Task.CompletedTask;
     static AudioStream _stream;
     static volatile bool _areOn;
@@ -16,15 +18,8 @@ static unsafe partial class Speakers
     /// <summary>Opens the device beside the game, which need not wait for it.</summary>
     public static void Open() => _opening = Task.Run(OpenDevice);
 
-    public static void Close()
-    {
-        _opening.Wait();
-        if (!_areOn)
-            return;
-        _areOn = false;
-        Raylib.UnloadAudioStream(_stream);
-        Raylib.CloseAudioDevice();
-    }
+    /// <summary>A sound server that does not answer holds nobody up.</summary>
+    public static void Close() => _opening.ContinueWith(CloseDevice).Wait(MostForClosing);
 
     /// <summary>Without a device, sounds last as long as they would.</summary>
     public static void Run()
@@ -44,6 +39,15 @@ static unsafe partial class Speakers
         Raylib.SetAudioStreamCallback(_stream, &Feed);
         Raylib.PlayAudioStream(_stream);
         _areOn = true;
+    }
+
+    static void CloseDevice(Task opening)
+    {
+        if (!_areOn)
+            return;
+        _areOn = false;
+        Raylib.UnloadAudioStream(_stream);
+        Raylib.CloseAudioDevice();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Newtonsoft.Json;
 
 namespace Tolva2.Engine;
 
@@ -20,7 +21,16 @@ public static class DataFiles
             ? wanted.GetAwaiter().GetResult()
             : ReadNow<T>(name);
 
-    static T ReadNow<T>(string name) =>
-        Json.Read<T>(File.ReadAllText(PathOf(name)))
-        ?? throw new InvalidDataException($"data/{name} is empty");
+    static T ReadNow<T>(string name)
+    {
+        try
+        {
+            return Json.ReadStrictly<T>(File.ReadAllText(PathOf(name)))
+                ?? throw new JsonException("There is nothing in it");
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"data/{name}: {e.Message}", e);
+        }
+    }
 }

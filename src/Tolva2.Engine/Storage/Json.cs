@@ -16,6 +16,11 @@ public static class Json
         MaxDepth = 64,
     };
 
+    static readonly JsonSerializerSettings Strict = new(Plain)
+    {
+        MissingMemberHandling = MissingMemberHandling.Error,
+    };
+
     static readonly JsonSerializerSettings WithReferences = new(Plain)
     {
         MetadataPropertyHandling = MetadataPropertyHandling.Default,
@@ -27,6 +32,10 @@ public static class Json
 
     /// <exception cref="JsonException">The text is no such document.</exception>
     public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, Plain);
+
+    /// <summary>A key that nobody knows is an error too.</summary>
+    /// <exception cref="JsonException">The text is no such document.</exception>
+    public static T? ReadStrictly<T>(string text) => JsonConvert.DeserializeObject<T>(text, Strict);
 
     public static bool TryRead<T>(string? text, [NotNullWhen(true)] out T? value)
     {

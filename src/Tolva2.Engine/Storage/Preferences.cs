@@ -5,6 +5,8 @@ namespace Tolva2.Engine;
 /// </summary>
 public static class Preferences
 {
+    const string SavedAtKey = "Preferences.SavedAt";
+
     static readonly Dictionary<string, object> Values = [];
     static PreferencesFile? _file;
 
@@ -12,6 +14,15 @@ public static class Preferences
 
     /// <summary>Where they lie, and whatever else belongs to the same state; none before they are opened.</summary>
     public static string? Folder { get; private set; }
+
+    /// <summary>The disk refuses them from now on, or takes them again.</summary>
+    public static event Action? KeptChanged;
+
+    /// <summary>Whether the disk took what was saved last.</summary>
+    public static bool AreKept => _file?.LastWorked ?? true;
+
+    /// <summary>When what was opened had been saved, by the game's own clock.</summary>
+    public static DateTime SavedAt { get; private set; }
 
     /// <summary>Reads what is stored in this folder, the <see cref="Secrets"/> too, and writes there from now on.</summary>
     public static void Open(string folder)
@@ -21,6 +32,10 @@ public static class Preferences
         Values.Clear();
         foreach (var (key, value) in _file.Read())
             Values[key] = value;
+        SavedAt =
+            Values.Remove(SavedAtKey, out var saved) && saved is long ticks
+                ? new(ticks, DateTimeKind.Utc)
+                : _file.WrittenAt;
     }
 
     public static bool Has(string key) => Values.ContainsKey(key);
@@ -47,7 +62,7 @@ public static class Preferences
     public static bool Delete(string key) => Values.Remove(key);
 
     /// <summary>Writes the present values in the background. Ask at most once a frame.</summary>
-    public static void Save() => _file?.Write(new(Values));
+    public static void Save() => _file?.Write(new(Values) { [SavedAtKey] = Clock.UtcNow.Ticks });
 
     /// <summary>Writes the present values and waits for the disk; false when it refused.</summary>
     public static bool SaveNow()
@@ -55,6 +70,8 @@ public static class Preferences
         Save();
         return _file?.WaitForDisk() ?? true;
     }
+
+    internal static void RaiseKeptChanged() => Safely.Raise(KeptChanged, nameof(KeptChanged));
 
     /// <summary>Forgets the values in memory and the folder; the files stay.</summary>
     internal static void Close()
@@ -67,7 +84,7 @@ public static class Preferences
 
     static bool Replace(string key, object value)
     {
-        if (Values.TryGetValue(key, out var former) && former.Equals(value))
+        if (Values.TryGetValue(key, out var former) && Equals(former, value))
             return false;
         Values[key] = value;
         return true;

@@ -10,28 +10,47 @@ namespace Tolva2.Engine;
 /// </summary>
 sealed class PreferencesFile(string folder)
 {
+    enum Found
+    {
+        Nothing,
+        Whole,
+        Damaged,
+        Unreadable,
+    }
+
+    const int MostTries = 10;
+
+    static readonly TimeSpan BetweenTries = TimeSpan.FromMilliseconds(100);
+
     readonly string _current = Path.Combine(folder, "preferences");
     readonly string _previous = Path.Combine(folder, "preferences.previous");
     readonly string _next = Path.Combine(folder, "preferences.next");
+    readonly List<string> _unread = [];
     readonly Lock _gate = new();
     Dictionary<string, object>? _waiting;
     Task _writing = Task.CompletedTask;
-    bool _lastWorked = true;
+    volatile bool _lastWorked = true;
+
+    /// <summary>Whether the disk took what was written last.</summary>
+    public bool LastWorked => _lastWorked;
+
+    /// <summary>By the machine's clock.</summary>
+    public DateTime WrittenAt => File.GetLastWriteTimeUtc(_current);
 
     public Dictionary<string, object> Read()
     {
-        if (TryRead(_current, out var values))
+        var found = Read(_current, out var values);
+        if (found == Found.Whole)
             return values;
-        var wasDamaged = File.Exists(_current);
-        if (wasDamaged)
-            SetAside(_current);
         // A crash between the two renames leaves the newest values in the next file.
-        if (!wasDamaged && TryRead(_next, out values))
+        if (found == Found.Nothing && Read(_next, out values) == Found.Whole)
             return values;
-        var hasPrevious = TryRead(_previous, out values);
-        if (wasDamaged)
+        if (found == Found.Damaged)
+            SetAside(_current);
+        var hasPrevious = Read(_previous, out values) == Found.Whole;
+        if (found != Found.Nothing)
             Log.Error(
-                $"The saved state in {folder} was damaged; {(hasPrevious ? "the one before it is used" : "nothing was left")}"
+                $"The saved state in {folder} {(found == Found.Damaged ? "was damaged" : "cannot be read")}; {(hasPrevious ? "the one before it is used" : "nothing was left")}"
             );
         return values;
     }
@@ -79,6 +98,7 @@ sealed class PreferencesFile(string folder)
         try
         {
             Directory.CreateDirectory(folder);
+            MoveUnreadAside();
             var body = Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(values));
             using (var file = new FileStream(_next, FileMode.Create, FileAccess.Write))
             {
@@ -89,47 +109,83 @@ sealed class PreferencesFile(string folder)
             if (File.Exists(_current))
                 File.Move(_current, _previous, overwrite: true);
             File.Move(_next, _current, overwrite: true);
-            _lastWorked = true;
+            NoteResult(worked: true);
         }
         catch (Exception e)
         {
             if (_lastWorked)
                 Log.Error($"The state could not be saved in {folder}", e);
-            _lastWorked = false;
+            NoteResult(worked: false);
         }
     }
 
-    static bool TryRead(string path, out Dictionary<string, object> values)
+    void NoteResult(bool worked)
+    {
+        if (worked == _lastWorked)
+            return;
+        _lastWorked = worked;
+        MainThread.Post(Preferences.RaiseKeptChanged);
+    }
+
+    Found Read(string path, out Dictionary<string, object> values)
     {
         values = [];
-        try
+        if (!File.Exists(path))
+            return Found.Nothing;
+        if (ReadPatiently(path) is not { } bytes)
         {
-            if (!File.Exists(path))
-                return false;
-            var bytes = File.ReadAllBytes(path);
-            var endOfLine = Array.IndexOf(bytes, (byte)'\n');
-            if (endOfLine < 0)
-                return false;
-            var body = bytes.AsSpan(endOfLine + 1);
-            if (Encoding.ASCII.GetString(bytes, 0, endOfLine) != Checksum(body))
-                return false;
-            foreach (
-                var (key, value) in Json.Read<Dictionary<string, object>>(
-                    Encoding.UTF8.GetString(body)
-                )!
-            )
-                values[key] = value switch
-                {
-                    long number => (int)number,
-                    double number => (float)number,
-                    _ => value,
-                };
-            return true;
+            _unread.Add(path);
+            return Found.Unreadable;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
-        {
+        return TryParse(bytes, values) ? Found.Whole : Found.Damaged;
+    }
+
+    /// <summary>Somebody else may look at the file just now, such as a virus scanner.</summary>
+    static byte[]? ReadPatiently(string path)
+    {
+        for (var left = MostTries; left > 0; left--)
+            try
+            {
+                return File.ReadAllBytes(path);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(BetweenTries);
+            }
+        return null;
+    }
+
+    static bool TryParse(byte[] bytes, Dictionary<string, object> values)
+    {
+        var endOfLine = Array.IndexOf(bytes, (byte)'\n');
+        if (endOfLine < 0)
             return false;
-        }
+        var body = bytes.AsSpan(endOfLine + 1);
+        if (
+            Encoding.ASCII.GetString(bytes, 0, endOfLine) != Checksum(body)
+            || !Json.TryRead<Dictionary<string, object>>(
+                Encoding.UTF8.GetString(body),
+                out var written
+            )
+        )
+            return false;
+        foreach (var (key, value) in written)
+            values[key] = value switch
+            {
+                // What only a newer version understands stays as that wrote it.
+                long number when number == (int)number => (int)number,
+                double number when number == double.Parse($"{(float)number}") => (float)number,
+                _ => value,
+            };
+        return true;
+    }
+
+    /// <summary>What could not be read may be worth a lot, and is never replaced.</summary>
+    void MoveUnreadAside()
+    {
+        foreach (var path in _unread)
+            File.Move(path, $"{path}.unread-{DateTime.UtcNow:yyyyMMdd-HHmmss}");
+        _unread.Clear();
     }
 
     static void SetAside(string path)

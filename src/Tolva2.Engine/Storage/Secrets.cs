@@ -57,6 +57,7 @@ public static class Secrets
             return;
         try
         {
+            Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
             var next = _path + ".next";
             File.Delete(next);
             using (var file = new FileStream(next, OfOwner()))

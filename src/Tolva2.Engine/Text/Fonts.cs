@@ -49,6 +49,10 @@ public static class Fonts
     /// <summary>Whether lines of the game's language start on the right.</summary>
     public static bool ReadsFromRight => Language is "ar" or "he" or "fa";
 
+    /// <summary>Whether this machine has every letter of the text.</summary>
+    public static bool CanWrite(string text) =>
+        text.EnumerateRunes().All(letter => For(letter, TextWeight.Bold).Has(letter));
+
     /// <summary>Grows when texts that are set already would look different now.</summary>
     internal static int Version { get; private set; }
 

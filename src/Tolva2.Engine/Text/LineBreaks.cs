@@ -19,7 +19,7 @@ static class LineBreaks
         if (IsBlank(after) || char.IsLowSurrogate(after))
             return false;
         if (IsBlank(before))
-            return true;
+            return !IsLoneMark(text, index);
         if (Binds(before, after) || (IsKatakana(before) && IsKatakana(after)))
             return false;
         if (IsIdeograph(before) || IsIdeograph(after))
@@ -47,6 +47,13 @@ static class LineBreaks
         NeverFirst.Contains(after) || NeverLast.Contains(before) || IsMark(after);
 
     public static bool IsBlank(char letter) => letter is ' ' or '\n' or '\u3000' or Invisible;
+
+    /// <summary>French has a blank before such marks, Russian before a dash; they still belong to what they follow.</summary>
+    static bool IsLoneMark(ReadOnlySpan<char> text, int index)
+    {
+        var beginsWord = index + 1 < text.Length && char.IsLetterOrDigit(text[index + 1]);
+        return !beginsWord && (NeverFirst.Contains(text[index]) || text[index] is '–' or '—');
+    }
 
     static bool IsMark(char letter) =>
         char.GetUnicodeCategory(letter)

@@ -89,7 +89,7 @@ sealed class TaggedText
     }
 
     /// <summary>Turkish has two kinds of i, and the culture of the program knows no large ß.</summary>
-    static char CapitalOf(char letter) =>
+    internal static char CapitalOf(char letter) =>
         letter switch
         {
             'ß' => 'ẞ',

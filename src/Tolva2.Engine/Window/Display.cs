@@ -18,7 +18,9 @@ static partial class Display
             {
                 // Never closed: a screen that nobody uses any more starts over, just when the window is about to open.
                 Connection = XOpenDisplay(0);
-                return Connection != 0 && NativeLibrary.TryLoad("libGL.so.1", out _);
+                return Connection != 0
+                    && NativeLibrary.TryLoad("libGL.so.1", out _)
+                    && HasExtension("GLX", out _);
             }
             catch (DllNotFoundException)
             {
@@ -27,6 +29,21 @@ static partial class Display
         }
     }
 
-    [LibraryImport("libX11.so.6")]
+    /// <param name="number">By which events of the extension are known.</param>
+    public static bool HasExtension(string name, out int number) =>
+        XQueryExtension(Connection, name, out number, out _, out _) != 0;
+
+    const string X = "libX11.so.6";
+
+    [LibraryImport(X)]
     private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport(X, StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int XQueryExtension(
+        nint display,
+        string name,
+        out int opcode,
+        out int firstEvent,
+        out int firstError
+    );
 }

@@ -10,13 +10,15 @@ namespace Tolva2.Engine;
 /// </summary>
 public static class GameWindow
 {
-    const double Nap = 0.05;
+    /// <summary>In milliseconds.</summary>
+    const int Nap = 50;
+
     const int NapsForOnePicture = 20;
-    const double TolerableClockError = 1;
 
     static readonly List<string> WantedShots = [];
     static int _naps;
     static bool _isForTrials;
+    static volatile bool _isCalled;
 
     public static bool IsOpen { get; private set; }
 
@@ -48,6 +50,7 @@ public static class GameWindow
             return false;
         using var interrupt = QuitOn(PosixSignal.SIGINT);
         using var end = QuitOn(PosixSignal.SIGTERM);
+        using var closedTerminal = QuitOn(PosixSignal.SIGHUP);
         begin();
         var last = Stopwatch.GetTimestamp();
         while (!Raylib.WindowShouldClose() && !App.WantsToQuit)
@@ -71,6 +74,9 @@ public static class GameWindow
     /// <summary>As if the player had pulled at its edge.</summary>
     public static void Resize(int width, int height) => WindowShape.Resize(width, height);
 
+    /// <summary>Any thread may call.</summary>
+    public static void ComeToFront() => _isCalled = true;
+
     public static bool TryOpen(WindowOptions options)
     {
         if (!Display.IsThere)
@@ -81,7 +87,11 @@ public static class GameWindow
         _isForTrials = options.IsForTrials;
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(
-            ConfigFlags.ResizableWindow | ConfigFlags.Msaa4xHint | ConfigFlags.HiddenWindow
+            ConfigFlags.ResizableWindow
+                | ConfigFlags.Msaa4xHint
+                | ConfigFlags.HiddenWindow
+                // Else a minimised window waits for the player, and hears nobody else.
+                | ConfigFlags.AlwaysRunWindow
         );
         var (width, height) = options.Size ?? WindowShape.Smallest;
         Raylib.InitWindow(width, height, options.Title);
@@ -111,13 +121,14 @@ public static class GameWindow
             Play(elapsed);
             return;
         }
+        if (_isCalled)
+            Show();
         if (IsStandingStill())
         {
             StandStill(elapsed);
             return;
         }
-        if (Math.Abs((DateTime.UtcNow - Clock.UtcNow).TotalSeconds) > TolerableClockError)
-            Clock.SetUtc(DateTime.UtcNow);
+        Clock.FollowMachine();
         if (Devices.TakeWishForOtherMode())
             WindowShape.ToggleFullScreen();
         Play(elapsed);
@@ -136,10 +147,10 @@ public static class GameWindow
     {
         if (!IsOpen)
             return;
-        Speakers.Close();
         GraphicsCard.Stop();
         Raylib.CloseWindow();
         IsOpen = false;
+        Speakers.Close();
     }
 
     internal static void TakeShots()
@@ -157,6 +168,14 @@ public static class GameWindow
             App.Quit();
         });
 
+    static void Show()
+    {
+        _isCalled = false;
+        if (Raylib.IsWindowMinimized())
+            Raylib.RestoreWindow();
+        Raylib.SetWindowFocused();
+    }
+
     static bool IsStandingStill()
     {
         App.SetPaused(Raylib.IsWindowMinimized());
@@ -169,16 +188,19 @@ public static class GameWindow
     {
         Clock.Overlook(elapsed);
         Input.LetGo();
-        if (_naps++ % NapsForOnePicture == 0 || Raylib.IsWindowResized())
+        var isPictureDue = _naps++ % NapsForOnePicture == 0;
+        if (!App.IsPaused && (isPictureDue || Raylib.IsWindowResized()))
         {
             WindowShape.FitCanvas();
             Renderer.Draw();
             Raylib.EndDrawing();
-            App.RaiseLeftAlone(DateTime.UtcNow);
         }
         else
             Raylib.PollInputEvents();
-        Raylib.WaitTime(Nap);
+        if (isPictureDue)
+            App.RaiseLeftAlone(DateTime.UtcNow);
+        // Raylib would stay awake for a part of the time.
+        Thread.Sleep(Nap);
     }
 
     static void Play(double elapsed)

@@ -56,7 +56,7 @@ static unsafe partial class QuickTaps
     {
         var (major, minor) = (2, 2);
         if (
-            XQueryExtension(display, "XInputExtension", out _extension, out _, out _) == 0
+            !Display.HasExtension("XInputExtension", out _extension)
             || XIQueryVersion(display, ref major, ref minor) != 0
         )
             return false;
@@ -96,15 +96,6 @@ static unsafe partial class QuickTaps
 
     const string X = "libX11.so.6";
     const string XInput = "libXi.so.6";
-
-    [LibraryImport(X, StringMarshalling = StringMarshalling.Utf8)]
-    private static partial int XQueryExtension(
-        nint display,
-        string name,
-        out int opcode,
-        out int firstEvent,
-        out int firstError
-    );
 
     [LibraryImport(X)]
     private static partial nuint XDefaultRootWindow(nint display);

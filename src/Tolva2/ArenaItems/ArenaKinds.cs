@@ -1,3 +1,4 @@
+using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Ui;
 
@@ -31,13 +32,13 @@ static class ArenaKinds
         new("powerup", VisualBonusItem.Templates)
         {
             CountPerLevel =
-                Features.Pickups.Config.IsEnabled
-                && Features.PowerUps.Config.PowerUpsActive
-                && !Features.GameplayMilestones.Config.IsEnabled
+                Features.Pickups.Config.IsEnabled && Features.PowerUps.Config.PowerUpsActive
                     ? Balance.PowerUpsPerGame
                     : 0,
             FirstTimeAppearance = AfterMatches(Features.Pickups.Config),
-            IsUnlocked = () => Difficulty is null or { IsPowerupsUnlocked: true },
+            IsUnlocked = () =>
+                !GameplayMilestonesController.HasPrizes
+                && Difficulty is null or { IsPowerupsUnlocked: true },
             Respawnable = true,
         };
 

@@ -13,9 +13,9 @@ public sealed partial class PowerupController : IService
 
     static GameplayController NextMatch => ServiceController.Get<GameplayController>();
 
-    /// <summary>Added to the radius of the land that the player begins with.</summary>
+    /// <summary>How many times the usual land the player begins with.</summary>
     public float GetStartingTerritorySize() =>
-        PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgrade.BonusTerritory;
+        1 + PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgrade.BonusTerritory;
 
     /// <param name="forBreak">Paid with a short break or a ticket instead of coins.</param>
     /// <param name="onComplete">Called once, with whether there is an upgrade more.</param>
@@ -79,6 +79,9 @@ public sealed partial class PowerupController : IService
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
             Placement.start_bigger,
-            tip: PowerUps.Get(PowerUpType.BonusTerritory).Tip
+            tip: PowerUps.Get(PowerUpType.BonusTerritory).Tip with
+            {
+                Term = "Tip/BiggerStart",
+            }
         );
 }

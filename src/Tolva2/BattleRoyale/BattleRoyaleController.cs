@@ -84,7 +84,6 @@ public sealed partial class BattleRoyaleController
         {
             UseSpawnDelay = false,
             UseSpawnChance = false,
-            UseChanceForBiggerStartSize = false,
             StartZoneSizeMultiplier = Config.StartSizeMultiplier,
         };
         _characters.Get().SpawnPlayer(start);

@@ -21,6 +21,7 @@ static class BootServices
                 typeof(GameManager),
                 typeof(GeneralDebugger),
                 typeof(HomeScreenAuthorityController),
+                typeof(SavingController),
             ],
             [ServiceControllerIds.SceneMain] = [typeof(SkipMainMenuController)],
             [ServiceControllerIds.Bootstrap] = [typeof(GameFlowController)],

@@ -32,6 +32,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     /// <summary>Each shows something and answers true, or does neither. What was won comes before what is next.</summary>
     public IReadOnlyList<Func<bool>> Checkers { get; init; } =
     [
+        Ask<SavingController>,
         Ask<DataSavingController>,
         Ask<GameplayMilestonesController>,
         Ask<SkinNotificationController>,

@@ -12,6 +12,8 @@ public static class SaveFolder
         ("ug_StartSize", "ug_Starting Territory"),
     ];
 
+    static readonly DateTime FirstRelease = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
     /// <summary>Nobody else opens it while this is open.</summary>
     internal static FileStream? Claim { get; private set; }
 
@@ -39,9 +41,23 @@ public static class SaveFolder
     {
         MainThread.Adopt();
         Preferences.Open(folder);
+        KeepDate();
         TolvaStorage.Initialize();
         RenameNumbers();
         ZandorHalvex.Start(folder);
+    }
+
+    /// <summary>
+    /// On a machine that lost its date, the game goes on at that of the last save: else seasons, shields and whatever has a date
+    /// would go back with it.
+    /// </summary>
+    static void KeepDate()
+    {
+        Clock.Earliest = FirstRelease;
+        if (Clock.UtcNow >= FirstRelease)
+            return;
+        var last = Preferences.SavedAt;
+        Clock.SetUtc(last > FirstRelease ? last : FirstRelease);
     }
 
     static void RenameNumbers()

@@ -20,6 +20,10 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     const float BandWidth = 760;
 
     static readonly Vector2 StageSize = new(1080, 740);
+
+    /// <summary>Horns, wings and tails end before the edge of a tall window.</summary>
+    const float PedestalSize = 620;
+
     static readonly Vector2 PowersSize = new(900, 230);
 
     static readonly TextStyle RarityStyle = Lettering.Headline with
@@ -53,7 +57,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     protected internal override Element Build(Kit kit)
     {
         _pedestal = CharacterPedestal.Make();
-        _pedestal.SetSize(new(StageSize.Y));
+        _pedestal.SetSize(new(PedestalSize));
         var stage = kit.Layers(_pedestal.On(Middle));
         stage.SetSize(StageSize);
         var popup = kit.Stage(

@@ -21,7 +21,7 @@ public sealed partial class CharacterInfosScreenView
     Element _prismEffect = null!;
 
     /// <summary>Over the light and below the character.</summary>
-    Image _shade = null!;
+    Veil _veil = null!;
 
     Sides _sides = null!;
     CharacterInfosCarousel _carousel = null!;
@@ -98,9 +98,7 @@ public sealed partial class CharacterInfosScreenView
         band.Height = Camera.Canvas.Y;
         band.Object.Add(new PrismFlare { FlareDuration = 1.6f, PauseDuration = 2.4f });
         _prismEffect.Add(band);
-        _shade = kit.Icon(Surface.Box(Palette.Ink, 0), 0);
-        _shade.SetSize(Camera.Canvas with { X = 4 * Camera.Canvas.X });
-        return kit.Layers(_rays, _prismEffect, _shade);
+        return kit.Layers(_rays, _prismEffect, _veil = Veil.Make());
     }
 
     Element BuildStage(Kit kit)

@@ -201,8 +201,8 @@ public sealed partial class CharacterInfosScreenView
         _powers.Alpha = 1;
         _carousel.Rest();
         _rising.Stop();
-        Tweens.Kill(_shade);
-        _shade.Alpha = 0;
+        Tweens.Kill(_veil);
+        _veil.Alpha = 0;
         Tweens.Kill(_evolveTitle);
         _evolveTitle.Object.IsActive = false;
         RaiseCurtain();
@@ -218,8 +218,8 @@ public sealed partial class CharacterInfosScreenView
 
     void Darken(float alpha, float seconds)
     {
-        Tweens.Kill(_shade);
-        _shade.FadeTo(alpha, seconds);
+        Tweens.Kill(_veil);
+        _veil.FadeTo(alpha, seconds);
     }
 
     void RaiseCurtain() => _curtain.Object.IsActive = false;

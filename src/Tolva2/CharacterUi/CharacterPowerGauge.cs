@@ -226,7 +226,7 @@ public sealed partial class CharacterPowerGauge : Button
         _icon.Add(_tile = kit.Icon(Surface.Box(Colour.White, 32), TileSize));
         _icon.Add(_picture = kit.Icon(Surface.Box(Colour.White, 32), IconSize));
         _icon.Add(_lock = kit.Icon(Icons.Lock, LockSize).On(BottomRight, -22, 24));
-        _icon.Add(_upgradeArrow = kit.Icon(Arrow, 50).On(TopRight, -14, -14));
+        _icon.Add(_upgradeArrow = kit.Icon(Icons.Growth, 50).On(TopRight, -14, -14));
         Add(_value = kit.Pill("", Palette.Ink, 48));
         _value.Padding = new(16, 0, 16, 0);
         _value.Label.Style = _value.Label.Style with { Size = 32 };
@@ -257,11 +257,4 @@ public sealed partial class CharacterPowerGauge : Button
     }
 
     static void SetShown(Element part, bool isShown) => part.Object.IsActive = isShown;
-
-    internal static Picture Arrow => Picture.Of("Icon Growth", 60, 60, drawing =>
-        {
-            drawing.Fill(Shape.Circle(30, 30, 29), Colour.White);
-            drawing.Fill(Shape.Circle(30, 30, 24), Palette.Gain);
-            drawing.Fill(Shape.Parse("M 30 14 L 45 30 H 36 V 45 H 24 V 30 H 15 Z"), Colour.White);
-        });
 }

@@ -170,7 +170,7 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Label.Style = _frame.Label.Style with { Wraps = true };
         _frame.Add(_class = kit.Icon(CharacterClassType.Paint.Badge, 74).On(TopLeft, 34, -34));
         _frame.Add(_lock = kit.Icon(Icons.Lock, 78).On(TopRight, -48, -52));
-        _frame.Add(_arrow = kit.Icon(CharacterPowerGauge.Arrow, 74).On(TopRight, -26, -26));
+        _frame.Add(_arrow = kit.Icon(Icons.Growth, 74).On(TopRight, -26, -26));
         _level = kit.Pill("", Palette.Ink.WithAlpha(0.85f), 46);
         _level.Padding = new(20, 0, 20, 0);
         _level.Label.Style = _level.Label.Style with { Size = 30 };

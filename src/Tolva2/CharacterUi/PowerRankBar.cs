@@ -80,7 +80,8 @@ public sealed class PowerRankBar : Element
             {
                 ShowNext(power, ranks);
                 Widen(_next, ranks.Next);
-                _bubble.PopIn(FillSeconds);
+                if (_bubble.Object.IsActive)
+                    _bubble.PopIn(FillSeconds);
             })
             .On(Pace.Unscaled)
             .WithTarget(this);

@@ -10,7 +10,6 @@ static class ChestServices
             [
                 typeof(PowersChestController),
                 typeof(ChestsController),
-                typeof(CharactersDebugger),
                 typeof(ChestroomController),
             ],
         },

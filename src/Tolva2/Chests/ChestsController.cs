@@ -214,17 +214,27 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
         return true;
     }
 
-    Prize GeneratePrize(ChestType type)
+    /// <summary>What a chest of cards holds is drawn when it is opened.</summary>
+    Prize GeneratePrize(ChestType type) =>
+        PowersChests is null
+            ? Fill(++_lastId, type)
+            : new(++_lastId, NameOf(type), Coins: 0, Gems: 0, Skin: "", State: 0);
+
+    /// <summary>It was won for cards, but there are no characters any more.</summary>
+    Prize FillIfEmpty(Prize prize) =>
+        PowersChests is null && prize.Coins == 0
+            ? Fill(prize.Id, ChestsAdapter.WithoutCards(prize.Chest))
+            : prize;
+
+    Prize Fill(int id, ChestType type)
     {
-        if (PowersChests is not null)
-            return new(++_lastId, NameOf(type), Coins: 0, Gems: 0, Skin: "", State: 0);
         var amounts = _economy.Get().GetTaps(TapsOf(type));
         var skin = type == ChestType.Skin ? FindSkin(amounts) : "";
         // Whoever has every skin is given a chest of gems.
         if (type == ChestType.Skin && skin == "")
             type = ChestType.Gems;
         return new(
-            ++_lastId,
+            id,
             NameOf(type),
             Coins: QuantityOf(Currency.CO),
             Gems: QuantityOf(Currency.GE),
@@ -260,11 +270,12 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             _ => $"{type}",
         };
         TrackingHelper.TrackNewItem("chest", name, source);
-        ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.ChestOpens, 1);
-        if (type is >= ChestType.Common and <= ChestType.LegendaryNewChar)
-            EventBus.FireCharacterChestOpened();
+        var missions = ServiceController.TryGet<MissionProgressController>();
+        missions?.RegisterProgress(MissionMetrics.ChestOpens, 1);
+        if (type is < ChestType.Common or > ChestType.LegendaryNewChar)
+            return;
+        missions?.RegisterProgress(MissionMetrics.CharacterChests, 1);
+        EventBus.FireCharacterChestOpened();
     }
 
     /// <summary>A chest that is shown or waits already only takes the callback.</summary>
@@ -289,7 +300,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
                 popup.Close();
             return;
         }
-        Keep(opening, ReplaceKnownSkin(opening.Prize));
+        Keep(opening, ReplaceKnownSkin(FillIfEmpty(opening.Prize)));
         if (PowersChests is { } chests)
             ShowCards(chests);
         else if (Popup<ChestsPopupView>() is { } popup)

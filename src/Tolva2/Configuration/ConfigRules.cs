@@ -44,6 +44,9 @@ public sealed class LimitsAttribute(double least = 0, double most = double.NaN) 
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class DocumentAttribute(Type type) : ValidationAttribute
 {
+    /// <summary>An empty one switches off what the usual one brings.</summary>
+    public bool CanBeEmpty { get; set; }
+
     public override bool IsValid(object? value) =>
         value is string text && ConfigValue.Suits(text, type);
 }

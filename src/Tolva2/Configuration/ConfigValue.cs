@@ -42,7 +42,9 @@ static class ConfigValue
                 return false;
             read = value.ToObject(field.PropertyType!);
             return Equals(read, usual)
-                || (!IsEmptied(read, usual) && KeepsRules(read, field, usual));
+                || (
+                    (!IsEmptied(read, usual) || CanBeEmpty(field)) && KeepsRules(read, field, usual)
+                );
         }
         catch (Exception e)
             when (e is JsonException or OverflowException or FormatException or ArgumentException)
@@ -106,6 +108,9 @@ static class ConfigValue
             "" or "[]" or "{}" => usual is string { Length: > 0 },
             _ => false,
         };
+
+    static bool CanBeEmpty(JsonProperty field) =>
+        RulesOf(field).OfType<DocumentAttribute>().Any(rule => rule.CanBeEmpty);
 
     static bool KeepsRules(object? value, JsonProperty field, object? usual) =>
         RulesOf(field).All(rule => rule.IsValid(value)) && LimitsOf(field).Allows(value, usual);

@@ -43,8 +43,8 @@ public sealed class GameplayMilestonesConfig()
     [Limits(1)]
     public int MaxPrizes = 5;
 
-    /// <summary>The prizes of the first matches that have any.</summary>
-    [Document(typeof(PredefinedPrizeConfigList[]))]
+    /// <summary>The prizes of the first matches that have any; without these, theirs are drawn as well.</summary>
+    [Document(typeof(PredefinedPrizeConfigList[]), CanBeEmpty = true)]
     public string PredefinedPrizesV2Json = """
         [
           { "Prizes": [

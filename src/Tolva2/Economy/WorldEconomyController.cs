@@ -25,6 +25,9 @@ public sealed class WorldEconomyController : IService
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<EconomyController> _economy = new();
 
+    /// <summary>Otherwise the yield is only a measure of other amounts.</summary>
+    public static bool PaysYield => Config.OfflineEarnings;
+
     public WorldClaimStateModel ClaimState
     {
         get
@@ -100,7 +103,7 @@ public sealed class WorldEconomyController : IService
     /// <param name="source">From here the coins fly.</param>
     public bool TryClaim(Vector3 source)
     {
-        if (ClaimState is not { IsClaimable: true, ClaimableAmount: var amount })
+        if (!PaysYield || ClaimState is not { IsClaimable: true, ClaimableAmount: var amount })
             return false;
         LastClaim = WorldClock.Now;
         CurrenciesController.AddCurrency(

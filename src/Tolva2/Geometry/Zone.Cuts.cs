@@ -43,7 +43,7 @@ public sealed partial class Zone
         }
         var cutter = isCustomZone ? cutterZonePoints : null;
         cutter ??= cutterZone?.ZonePoints ?? [];
-        if (!TolvaClipper.IsOverlapping(cutter, ZonePoints))
+        if (!TolvaClipper.TryGetOverlapSurfaceArea(cutter, ZonePoints, out var taken))
             return;
         var killer = cutterZone?.Owner;
         var place = _exit ?? Owner.Position.XY();
@@ -53,10 +53,9 @@ public sealed partial class Zone
             LoseAll(Owner, cutterZone, place);
             return;
         }
-        var before = GetMeshArea();
         var isUnhurt = KeepOnly(kept, Owner);
         if (killer is { IsLocalPlayer: true })
-            CountStolenPaint(before - GetMeshArea());
+            CountStolenPaint(taken);
         if (!isUnhurt && !Owner.IsInFever)
             Owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
     }

@@ -14,6 +14,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     const float CelebrationSeconds = 2.4f;
     const float TrembleSeconds = 0.5f;
     const float RemarkHeight = -400;
+    const float PaintHeight = -438;
     const float CountryHeight = 70;
     const float CountryHeightWithPrizes = 190;
 
@@ -31,11 +32,15 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     JourneyLevelEndRewardView _rewards = null!;
     RaysBackground _celebration = null!;
     Element _country = null!;
-    Sides _sides = null!;
 
     protected override float Progress => _bar.Share;
 
     protected override Element Front => _country;
+
+    protected override string Summary =>
+        Model.IsCountryCompleted
+            ? ""
+            : Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
 
     static JourneyBackgroundView? Background => ServiceController.TryGet<JourneyBackgroundView>();
 
@@ -50,11 +55,12 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _celebration.Object.IsActive = false;
         var words = MakeWords(kit);
         Remark.At(Top, y: RemarkHeight);
+        Paint.At(Top, y: PaintHeight);
         Prizes.Add(_rewards = JourneyLevelEndRewardView.Make(kit));
         return kit.Layers(
             _celebration,
             MakeAnywhere(),
-            _sides = kit.Sides(
+            Sides = kit.Sides(
                 _country,
                 CountryHeight,
                 [_bar = CountryProgressBarView.Make(kit).At(Top, y: -170), .. words]
@@ -70,10 +76,9 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 
     protected override async Task ShowCountry()
     {
-        Remark.Text = Title.Text;
         Title.Text = "";
         _rewards.Object.IsActive = _flag.Object.IsActive = _celebration.Object.IsActive = false;
-        _sides.MovePicture(GetPrizesOnTheWay().Any() ? CountryHeightWithPrizes : CountryHeight);
+        Sides.MovePicture(GetPrizesOnTheWay().Any() ? CountryHeightWithPrizes : CountryHeight);
         JourneyFlowController.ShowBackgroundView(
             Model.CountryModel,
             Model.From,
@@ -121,18 +126,18 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
             .Play(
                 Model.CountryModel,
                 from: _bar.CanvasCentre - _flag.CanvasCentre,
-                scale: _sides.AreApart ? FlagScaleApart : 1
+                scale: Sides.AreApart ? FlagScaleApart : 1
             )
             .Forget("The flag");
         await Show.Pause(CelebrationSeconds);
     }
 
     /// <summary>What was won comes to lie on a panel of its own; beside the country there is only room for the cards.</summary>
-    protected override void ShowOverfill()
+    protected override void PresentPrizes()
     {
         if (Prizes.Cards.Count == 0)
             return;
-        if (_sides.AreApart)
+        if (Sides.AreApart)
         {
             Remark.Text = "";
             return;

@@ -26,7 +26,7 @@ public abstract partial class AbstractLevelEndScreenView
         Wraps = false,
     };
 
-    protected static readonly TextStyle RemarkStyle = Lettering.Reading with
+    static readonly TextStyle RemarkStyle = Lettering.Reading with
     {
         Colour = Colour.White,
         Size = 44,
@@ -37,6 +37,8 @@ public abstract partial class AbstractLevelEndScreenView
     public PaintBucketButtonView PaintBucket { get; private set; } = null!;
 
     public RvMultiplierView RvMultiplierView { get; private set; } = null!;
+
+    protected PaintFlowView Paint { get; private set; } = null!;
 
     protected Label Title { get; private set; } = null!;
 
@@ -58,6 +60,7 @@ public abstract partial class AbstractLevelEndScreenView
         [
             Title = kit.Plain("", TitleStyle, 940).At(Top, y: -150),
             Remark = kit.Plain("", RemarkStyle, 900).At(Top, y: -285),
+            Paint = PaintFlowView.Make().At(Top, y: -348),
             Prizes = MakePrizes().On(Bottom),
             PaintBucket.On(Bottom, y: 320),
             RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),

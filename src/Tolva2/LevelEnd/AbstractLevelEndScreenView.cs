@@ -1,7 +1,5 @@
 using Tolva2.Breaks;
-using Tolva2.Chests;
 using Tolva2.Economy;
-using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -9,8 +7,8 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>
-/// Shows the end of a match: a country fills, its prizes come out of it, and the player goes on. Everything is earned already; a tap
-/// skips what is still to be shown. Each screen has its own picture of the country.
+/// Shows the end of a match: its bar runs out into a country, hands out the prizes that hang on it, and the player goes on.
+/// Everything is earned already; a tap skips what is still to be shown. Each screen has its own picture of the country.
 /// </summary>
 public abstract partial class AbstractLevelEndScreenView : UIScreenView
 {
@@ -23,11 +21,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>For one way of the needle over the multipliers.</summary>
     const float SweepSeconds = 0.88f;
 
-    const float PrizesHeight = 620;
+    const float PrizesHeight = 585;
     const float PrizesAboveGauge = 720;
-
-    const float ChestSize = 580;
-    const float ChestSeconds = 0.6f;
 
     protected const float ClaimDelay = 0.4f;
 
@@ -48,16 +43,27 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected Show Show { get; }
 
+    /// <summary>The country, and what is said about it.</summary>
+    protected Sides Sides { get; set; } = null!;
+
     /// <summary>How far the country is seen to be filled.</summary>
     protected abstract float Progress { get; }
 
-    /// <summary>Paint and prizes come and go here.</summary>
+    /// <summary>Paint flows here.</summary>
     protected abstract Element Front { get; }
+
+    /// <summary>Takes the place of the bar.</summary>
+    protected virtual string Summary =>
+        IsNewBest ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
+        : Model.IsCountryCompleted ? ""
+        : Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
+
+    protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
 
     protected static PersistentConfettiView? Confetti =>
         ServiceController.TryGet<PersistentConfettiView>();
 
-    protected bool IsNewBest => !Model.PlayPaintbucket && Percent(Model.FillAmount) > WholeBest;
+    bool IsNewBest => !Model.PlayPaintbucket && Percent(Model.FillAmount) > WholeBest;
 
     /// <summary>Every match ends with one percent at least.</summary>
     float WholeBest => MathF.Max(1, MathF.Floor(Model.Best));
@@ -65,7 +71,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         Play();
     }
 
@@ -104,7 +109,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             await Fill();
             if (Model.IsCountryCompleted)
                 await Celebrate();
-            ShowOverfill();
+            if (Model.IsOverfilling)
+                await RunOver();
+            SumUp();
+            PresentPrizes();
             if (OfferChoices())
                 return;
             await Show.Pause(ContinueDelay);
@@ -136,8 +144,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected abstract Task Celebrate();
 
-    /// <summary>What did not fit into the country.</summary>
-    protected virtual void ShowOverfill() { }
+    /// <summary>All prizes are there, and the player may look at them.</summary>
+    protected virtual void PresentPrizes() { }
 
     /// <summary>The country makes room for the multipliers.</summary>
     protected virtual void MakeRoomForGauge() { }
@@ -151,46 +159,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             card.Reveal();
     }
 
-    protected virtual Task Pour() => PaintBucket.PlayApplyAnimation(Content, Front);
-
-    /// <summary>What the match has painted sets out for the country.</summary>
-    protected virtual Task SendPaint() => Task.CompletedTask;
-
-    /// <summary>Prizes come out at their places on the way.</summary>
-    protected virtual async Task Fill()
-    {
-        Feedback.Play("Country_Points_Fly");
-        if (!Model.PlayPaintbucket)
-            await SendPaint();
-        var seconds = Model.FillDurationOverfill;
-        var way = Math.Max(Model.To - Model.From, float.Epsilon);
-        foreach (var prize in GetPrizesOnTheWay())
-        {
-            var at = Math.Clamp(Model.ToUnclamped - prize.Position, Progress, Model.To);
-            await FillTo(at, seconds * (at - Progress) / way);
-            if (prize.CurrencyAmount.IsChest())
-            {
-                await Show.See(BringChest((ChestType)prize.CurrencyAmount.Quantity));
-                await OpenChest(prize);
-            }
-            else
-                Prizes.CreateCard(Front, prize.CurrencyAmount, prize);
-        }
-        await FillTo(Model.To, seconds * (Model.To - Progress) / way);
-    }
-
-    /// <summary>The paint runs out of the match into the country, so the prize that was reached last comes first.</summary>
-    protected static IEnumerable<GameplayMilestonesPrize> GetPrizesOnTheWay() =>
-        ServiceController.TryGet<GameplayMilestonesController>()
-            is { IsEnabledAndReachFTA: true } milestones
-            ?
-            [
-                .. milestones
-                    .GetPendingPrizes()
-                    .Where(prize => prize.CurrencyAmount.Currency != Currency.None)
-                    .OrderByDescending(prize => prize.Position),
-            ]
-            : [];
+    protected virtual Task Pour() => PaintBucket.PlayApplyAnimation(Sides, Front);
 
     protected static int Percent(float share) => Maths.Round(share * 100);
 
@@ -202,7 +171,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     void Prepare()
     {
-        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
         foreach (var offer in (Element[])[PaintBucket, RvMultiplierView])
             offer.Object.IsActive = false;
@@ -210,11 +178,21 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         PaintBucket.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
         Prizes.Reset();
         Prizes.AnchoredPosition = new(0, PrizesHeight);
-        Title.Text = Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
-        Remark.Text = IsNewBest
-            ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
-            : Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
-        if (IsNewBest)
+        Title.Text = Model.TellsOfPaint
+            ? Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}")
+            : "";
+        Remark.Text = "";
+        Paint.Fetch(Model);
+    }
+
+    void SumUp()
+    {
+        if (Model.PlayPaintbucket || !Model.TellsOfPaint)
+            return;
+        Remark.Text = Summary;
+        _ = Remark.PopIn();
+        // A conquest had its own.
+        if (IsNewBest && !Model.IsCountryCompleted)
             Confetti?.Play();
     }
 
@@ -228,7 +206,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     bool OfferChoices()
     {
         var hasOffer = TryOffer();
-        var hasPrizes = Prizes.Cards.Count > 0;
+        // Stars only tell of the conquest.
+        var hasPrizes = Prizes.Cards.Any(card => card.Amount.Currency != Currency.XP);
         if (!hasOffer && !hasPrizes && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
             return false;
         Hint.Show(instantly: false);
@@ -267,39 +246,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     {
         MakeRoomForGauge();
         RvMultiplierView.Show(Model.Multipliers, sweepSeconds);
-    }
-
-    /// <summary>Out of the country and into the middle, where it will be opened.</summary>
-    async Task BringChest(ChestType type)
-    {
-        var chest = new Kit().Icon(Icons.Chest(ChestLook.Of(type).Colour), ChestSize);
-        Content.Add(chest);
-        chest.Position = Front.Position;
-        chest.Object.LocalScale = Vector3.Zero;
-        Feedback.Play("GM_Tick");
-        _ = chest.GrowTo(1, ChestSeconds, Ease.OutBack);
-        await chest.FlyTo(Content, bend: 0.3f, ChestSeconds);
-        _ = chest.PopOut().OnComplete(chest.Object.Destroy);
-    }
-
-    /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>
-    async Task OpenChest(GameplayMilestonesPrize prize)
-    {
-        HoldWheels(true);
-        var opening = ServiceController
-            .Get<ChestsController>()
-            .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
-        ServiceController
-            .Get<GameplayMilestonesController>()
-            .RedeemPendingPrize(prize, reward: false, multiplier: 1);
-        await opening;
-        HoldWheels(false);
-    }
-
-    void HoldWheels(bool areHeld)
-    {
-        foreach (var card in Prizes.Cards)
-            card.HoldWheel(areHeld);
     }
 
     void Leave()

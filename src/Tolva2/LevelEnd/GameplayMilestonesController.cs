@@ -29,6 +29,10 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
     /// <summary>Enough matches were played for prizes.</summary>
     public bool IsEnabledAndReachFTA => FeatureManager.Configuration.GameplayMilestones.IsEnabled;
 
+    /// <summary>Prizes stand on the way of the match that begins.</summary>
+    public static bool HasPrizes =>
+        FeatureManager.Configuration.GameplayMilestones.IsEnabled && !IsQuest;
+
     /// <summary>The road of this match has led to a bonus round.</summary>
     public bool HasBonusGame =>
         _currentPrizes.Exists(prize => prize is { IsBonusGame: true, Reached: true });
@@ -89,7 +93,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         if (gameMode != GameMode.Default)
             return;
         _currentPrizes.Clear();
-        if (IsEnabledAndReachFTA && !IsQuest)
+        if (HasPrizes)
         {
             var first = FeatureManager.Configuration.GameplayMilestones.Config.FirstTimeAppearance;
             _currentPrizes.AddRange(
@@ -107,7 +111,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         ServiceController
             .TryGet<UIController>()
             ?.GetScreenSync<GameScreenView>()
-            ?.ScreenRect.Stretch(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
+            ?.Content.Stretch(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
 
     /// <summary>A prize is lost again with the land; only a power-up has done its work by then.</summary>
     void OnPaintGained(CharacterModel? character, float change)

@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Ui;
 
@@ -23,6 +24,9 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
 
     protected override bool HasBonusMark =>
         base.HasBonusMark && !_marks.Exists(mark => mark.Prize.IsBonusGame);
+
+    /// <summary>Small, it had no room for prizes.</summary>
+    protected override bool IsSmall => false;
 
     public static GameplayMilestonesLevelProgressView Make(Element holder)
     {
@@ -78,9 +82,25 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
             mark.Blink(i * BlinkDelay);
     }
 
-    public override void SetRect(LevelProgressViewType type)
+    /// <summary>After the match, only what is still to be handed out hangs on the bar.</summary>
+    public void KeepWon()
     {
-        base.SetRect(type);
+        foreach (var mark in _marks)
+            mark.Object.IsActive =
+                mark.Prize.Reached && mark.Prize.CurrencyAmount.Currency != Currency.None;
+    }
+
+    /// <summary>The prize leaves the bar, from here.</summary>
+    public Element? TakeOff(GameplayMilestonesPrize prize)
+    {
+        var mark = Find(prize);
+        mark?.PopOut();
+        return mark;
+    }
+
+    public override void SetRect(LevelProgressViewType type, Element? place = null)
+    {
+        base.SetRect(type, place);
         foreach (var mark in _marks)
             mark.PlaceAt(PlaceOf(mark.Prize.Position));
     }

@@ -46,6 +46,9 @@ public sealed class GameplayMilestonesPrizeCardView : Element
             .On(Pace.Unscaled);
     }
 
+    /// <summary>Says on the card what it is for.</summary>
+    public void Explain(string term) => _kit.Tag(this, term, Palette.Go);
+
     /// <summary>What was paid for this card flies into the header.</summary>
     public void ShowGain()
     {

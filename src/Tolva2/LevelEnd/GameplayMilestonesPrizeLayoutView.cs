@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The prizes of a match as a row of cards; each comes out of the country and finds its place.</summary>
+/// <summary>The prizes of a match as a row of cards; each comes off the bar of the match and finds its place.</summary>
 public sealed class GameplayMilestonesPrizeLayoutView : Element
 {
     const float Gap = 34;
@@ -22,7 +22,7 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
     }
 
     /// <param name="source">Where the card comes from.</param>
-    public void CreateCard(
+    public GameplayMilestonesPrizeCardView CreateCard(
         Element source,
         CurrencyAmount amount,
         GameplayMilestonesPrize? prize = null
@@ -35,6 +35,7 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
         _cards.Add(card);
         Feedback.Play("GM_Tick");
         Arrange(Seconds);
+        return card;
     }
 
     /// <param name="from">Where the multiplier was chosen.</param>

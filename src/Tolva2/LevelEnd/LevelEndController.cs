@@ -105,9 +105,11 @@ public sealed class LevelEndController : IService
     /// <summary>The paint is in the country before the bucket flies.</summary>
     void Pour(LevelEndModel model, float share)
     {
+        var stars = CurrenciesController.GetCurrency(Currency.XP);
         model.OldPlayerCountries = ServiceController
             .Get<WorldJourneyAdapter>()
             .ApplyPaintbucket(share * WorldDataModel.FullProgress);
+        model.Stars = (int)(CurrenciesController.GetCurrency(Currency.XP) - stars);
         model.From = model.To;
         model.FillAmount = share;
         model.PlayPaintbucket = true;
@@ -115,17 +117,19 @@ public sealed class LevelEndController : IService
         _screen!.Play();
     }
 
-    /// <summary>Nobody takes a break for one time the same.</summary>
     void Multiply(int index)
     {
-        if (
-            _isMultiplying
-            || _model is not { } model
-            || model.Multipliers.ElementAtOrDefault(index) is not (> 1 and var multiplier)
-        )
+        if (_isMultiplying || _model is not { } model)
             return;
-        _isMultiplying = true;
+        var multiplier = model.Multipliers[index];
         _screen!.RvMultiplierView.SelectCurrent();
+        // Nobody takes a break for one time the same.
+        if (multiplier <= 1)
+        {
+            _screen.RvMultiplierView.SweepSoon();
+            return;
+        }
+        _isMultiplying = true;
         _wrapper
             .Get()
             .ShowRVOrConsumeSkipIts(

@@ -35,6 +35,9 @@ public sealed class LevelEndModel
     /// <summary>The match was won for a quest.</summary>
     public bool IsQuest { get; init; }
 
+    /// <summary>The conquest of the country has brought so many.</summary>
+    public int Stars { get; set; }
+
     /// <summary>The country was one of the journey's league.</summary>
     public bool IsWorldLeague { get; init; }
 
@@ -54,6 +57,12 @@ public sealed class LevelEndModel
     public bool IsCountryCompleted => ToUnclamped >= CompletedShare;
 
     public bool IsOverfilling => ToUnclamped > 1;
+
+    /// <summary>A quest that is won by its task alone says nothing of the painted share.</summary>
+    public bool TellsOfPaint =>
+        !IsQuest
+        || FeatureManager.Configuration.WeeklyMissions.IsEnabled
+        || FeatureManager.Configuration.InstantWinQuests.IsEnabled;
 
     /// <summary>What does not fit into the country; negative while there is room.</summary>
     public float OverfillAmount => ToUnclamped - 1;

@@ -1,6 +1,5 @@
 using Tolva2.Economy;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
 
 namespace Tolva2.LevelEnd;
 
@@ -9,36 +8,24 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 {
     const float ShowDelay = 0.15f;
     const float FillDelay = 0.25f;
-
-    /// <summary>Until the first paint reaches the country.</summary>
-    const float PaintSeconds = 0.4f;
-
     const float CelebrationSeconds = 1;
     const float MergeSeconds = 0.6f;
-    const float HeightWithPrizes = 230;
-    const float ScaleWithPrizes = 0.93f;
-    const float HeightWithoutPrizes = 70;
-    const float HeightAboveGauge = 275;
-    const float ScaleAboveGauge = 0.8f;
-
-    /// <summary>Below a country that a wide window shows larger than usual.</summary>
-    const float LargestName = 1.4f;
+    const float HeightWithPrizes = 187;
+    const float ScaleWithPrizes = 0.745f;
+    const float HeightWithoutPrizes = 50;
+    const float HeightAboveGauge = 277;
+    const float ScaleAboveGauge = 0.64f;
 
     static readonly Vector2 CountrySize = new(960, 760);
 
-    static readonly TextStyle NameStyle = RemarkStyle with { Weight = TextWeight.Heavy, Size = 56 };
-
     CountryView _country = null!;
-    CountryNumbersView _numbers = null!;
-    Label _countryName = null!;
-    PaintFlowView _paint = null!;
-
-    /// <summary>The country, and what is said about it.</summary>
-    Sides _sides = null!;
+    CountryNameView _name = null!;
 
     protected override float Progress => _country.Progress;
 
     protected override Element Front => _country.AttractorTarget;
+
+    protected override Colour PaintColour => _country.GainColour;
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
@@ -46,16 +33,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         var background = Element.New<RaysBackground>("Rays");
         _country = CountryView.Make(kit, CountrySize);
-        _numbers = CountryNumbersView.Make(kit, _country);
-        _country.Add(_countryName = kit.Plain("", NameStyle, 900).On(Bottom, y: -90));
+        _country.Add(_name = CountryNameView.Make(kit));
         var screen = kit.Layers(
             background,
             MakeAnywhere(),
-            _sides = kit.Sides(
-                _country,
-                height: 0,
-                [_paint = PaintFlowView.Make(Front).At(Top, y: -200), .. MakeWords(kit)]
-            )
+            Sides = kit.Sides(_country, height: 0, MakeWords(kit))
         );
         background.Behind = _country;
         return screen;
@@ -81,31 +63,16 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.MarkGainFrom(Model.From);
     }
 
-    protected override Task Fill()
-    {
-        _numbers.ShowGain(Model.From, Model.FillAmount);
-        return base.Fill();
-    }
-
-    protected override async Task SendPaint()
-    {
-        _paint.SetFlowing(true);
-        await Show.Pause(PaintSeconds);
-    }
-
     protected override async Task FillTo(float share, float seconds)
     {
         if (!Show.IsHurried)
         {
-            // That of a bucket was poured out at once.
-            _paint.SetFlowing(!Model.PlayPaintbucket);
             _country
                 .AnimateProgressTo(share, seconds, ease: Model.Easing)
                 .Forget("Filling the country");
             // Its waves calm down while the show goes on.
             await Show.Pause(seconds);
         }
-        _paint.SetFlowing(false);
         _country.SetProgress(share, instantly: true);
     }
 
@@ -114,26 +81,38 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         Remark.Text = "";
         _ = Title.Punch(0.12f, 0.4f).On(Pace.Unscaled);
-        _numbers.HideGain();
-        await _country.PlantFlag();
+        Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
+        await Show.See(_country.Cheer());
         Confetti?.Play();
         _country.FlagView.PlaySpinAnimation();
         _country.MergeGain(MergeSeconds).Forget("Taking over the country");
+        if (Model.Stars > 0)
+            Prizes.CreateCard(_country, new(Currency.XP, Model.Stars));
         await Show.Pause(CelebrationSeconds);
     }
 
-    /// <summary>It has become coins.</summary>
-    protected override void ShowOverfill()
+    /// <summary>It becomes coins.</summary>
+    protected override async Task RunOver()
     {
-        if (OverfillCoins == 0)
-            return;
-        _countryName.Object.IsActive = _sides.AreApart;
-        _sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
-        Prizes.CreateCard(_country, new(Currency.CO, OverfillCoins));
+        if (OverfillCoins > 0)
+        {
+            var card = Prizes.CreateCard(
+                Model.PlayPaintbucket ? _country : Paint,
+                new(Currency.CO, OverfillCoins)
+            );
+            card.Explain("LevelEnd_SparePaint");
+            Paint.Aim(card, PaintColour);
+        }
+        await base.RunOver();
     }
 
-    protected override void MakeRoomForGauge() =>
-        _sides.MovePicture(HeightAboveGauge, ScaleAboveGauge, ClaimDelay);
+    protected override void MakeRoomForGauge()
+    {
+        if (Prizes.Cards.Count > 0)
+            Sides.MovePicture(HeightAboveGauge, ScaleAboveGauge, ClaimDelay);
+        else
+            Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
+    }
 
     protected override void ShowAtOnce()
     {
@@ -143,22 +122,15 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     void PrepareCountry()
     {
-        _countryName.Text = Model.CountryModel.LocalizedName;
-        var hasPrizes = GetPrizesOnTheWay().Any() || Model.IsOverfilling;
-        if (hasPrizes)
-            _sides.MovePicture(HeightWithPrizes, ScaleWithPrizes);
+        if (Model.IsCountryCompleted || GetPrizesOnTheWay().Any())
+            Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes);
         else
-            _sides.MovePicture(HeightWithoutPrizes);
-        _countryName.Object.IsActive = !hasPrizes || _sides.AreApart;
-        _countryName.Object.LocalScale = new(Math.Min(_country.Growth, LargestName));
-        _country.IndicatorView.IsEnabled = false;
-        _country.SetCountry(Model.CountryModel, showFlag: false);
-        _country.SetColor(Model.SkinModel.ZoneColor, Model.SkinModel.Pattern);
+            Sides.MovePicture(HeightWithoutPrizes);
+        _name.Label.Text = Model.CountryModel.LocalizedName;
+        _country.SetCountry(Model.CountryModel, showFlag: true);
+        _country.SetSkin(Model.SkinModel);
         _country.MarkGainFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);
-        _numbers.Reset(Model.From);
         _country.SetEnabled(false);
-        _paint.SetColour(_country.GainColour);
-        _paint.SetFlowing(false);
     }
 }

@@ -27,6 +27,8 @@ public sealed class RvMultiplierView : Element
     const float ValueGrowth = 0.5f;
     const float ValueSeconds = 0.2f;
 
+    const float MissSeconds = 0.6f;
+
     readonly List<Element> _segments = [];
     readonly List<Element> _values = [];
     readonly Kit _kit = new();
@@ -100,6 +102,19 @@ public sealed class RvMultiplierView : Element
                 _ = _segments[i].FadeTo(GreyAlpha, 0.1f);
         _ = _segments[_currentIndex].Punch(0.25f, 0.4f).On(Pace.Unscaled);
     }
+
+    /// <summary>The player sees what was hit, and has another try.</summary>
+    public void SweepSoon() =>
+        Call.After(
+            MissSeconds,
+            () =>
+            {
+                if (IsActive)
+                    Sweep();
+            },
+            Pace.Unscaled,
+            owner: this
+        );
 
     public void Hide()
     {

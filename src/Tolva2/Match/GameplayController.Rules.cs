@@ -62,11 +62,6 @@ public sealed partial class GameplayController
     public void SpendInGameCurrency(long amount, Placement placement, string placementId)
     {
         var ofMatch = Math.Min(amount, CoinsGameplay);
-        if (ofMatch > 0)
-        {
-            AddGameplayCoins(-ofMatch);
-            TrackingHelper.TrackTransaction(Currency.CO, -ofMatch, placement, placementId);
-        }
         if (amount > ofMatch)
             CurrenciesController.SpendCurrency(
                 Currency.CO,
@@ -74,6 +69,10 @@ public sealed partial class GameplayController
                 placement,
                 placementId
             );
+        if (ofMatch > 0)
+            TrackingHelper.TrackTransaction(Currency.CO, -ofMatch, placement, placementId);
+        // Last, since whoever hears of it shows what is left of both.
+        AddGameplayCoins(-ofMatch);
     }
 
     void ResetCoins()

@@ -16,6 +16,7 @@ public sealed class GameplayDebugger : IService, IDebuggable, IDisposable
     readonly CachedService<ZoneManager> _zones = new();
 
     bool _isPlayerInvincible;
+    bool _isShieldHidden;
 
     Player? Player => _match.Get() is { IsInGame: true, MainPlayer: { } player } ? player : null;
 
@@ -35,7 +36,12 @@ public sealed class GameplayDebugger : IService, IDebuggable, IDisposable
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        group.ToggleField("Invincible Player", _isPlayerInvincible, SetInvincible);
+        group.ToggleField("Invincible Player", _isPlayerInvincible, isInvincible =>
+            Protect(isInvincible, _isShieldHidden)
+        );
+        group.ToggleField("Hide Shield?", _isShieldHidden, isHidden =>
+            Protect(_isPlayerInvincible, isHidden)
+        );
         if (Player is null)
         {
             group.LabelField("", () => "There is more to do in a match");
@@ -53,16 +59,17 @@ public sealed class GameplayDebugger : IService, IDebuggable, IDisposable
         );
     }
 
-    public void SetInvincible(bool isInvincible)
+    void Protect(bool isInvincible, bool isShieldHidden)
     {
-        _isPlayerInvincible = isInvincible;
-        _match.Get().MainPlayer?.SetInvincible(isInvincible);
+        (_isPlayerInvincible, _isShieldHidden) = (isInvincible, isShieldHidden);
+        if (_match.Get().MainPlayer is { } player)
+            Protect(player);
     }
 
     void Protect(Player player)
     {
-        if (player.IsLocalPlayer && _isPlayerInvincible)
-            player.SetInvincible(true);
+        if (player.IsLocalPlayer)
+            player.SetInvincible(_isPlayerInvincible, isShown: !_isShieldHidden);
     }
 
     void DieWith(float percent) => _match.Get().FinishGame(percent, win: false, Player);

@@ -70,6 +70,7 @@ public sealed class MatchRecords : Component, IService
         player.PercentUpdated += (_, _, gain, isFirst) => CountPaint(player, gain, isFirst);
         player.LoopClosed += _ => CountLoop();
         player.KilledOtherPlayer += CountKill;
+        player.Dying += (_, _) => EndOuting();
     }
 
     /// <summary>The land to begin with counts as one percent at least.</summary>
@@ -93,6 +94,13 @@ public sealed class MatchRecords : Component, IService
     {
         Count(MissionMetrics.Loops, 1);
         _missions.TryGet()?.ClearScope(MissionScopes.Loop);
+    }
+
+    /// <summary>A second chance begins with a new loop.</summary>
+    void EndOuting()
+    {
+        _missions.TryGet()?.ClearScope(MissionScopes.Loop);
+        _missions.TryGet()?.ClearScope(MissionScopes.OpponentZone);
     }
 
     void CountKill(PlayerBase player)

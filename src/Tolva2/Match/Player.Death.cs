@@ -125,10 +125,11 @@ public sealed partial class Player
 
     void Surrender(Player killer, bool checkOverlap)
     {
-        if (!killer.TakeEnemyZone(this, checkOverlap))
+        var won = killer.TakeEnemyZone(this, checkOverlap);
+        if (won == 0)
             return;
         if (killer.IsLocalPlayer)
-            EventBus.FirePaintStolen(ZonePercent, CharactersManager.Played);
+            EventBus.FirePaintStolen(_playground.Get().GetPercent(won), CharactersManager.Played);
         Safely.Raise(SurrenderingZone, this, killer, nameof(SurrenderingZone));
     }
 
@@ -153,12 +154,13 @@ public sealed partial class Player
     }
 
     /// <summary>
-    /// Unites the land and the trail of a victim, and what lies between, with its own. False where all that does not reach the land.
+    /// Unites the land and the trail of a victim, and what lies between, with its own. Answers how much of that land it has now, in
+    /// square units; nothing where all that does not reach its own.
     /// </summary>
-    bool TakeEnemyZone(Player victim, bool checkOverlap)
+    float TakeEnemyZone(Player victim, bool checkOverlap)
     {
         if (PlayerZone is not { } own || victim.PlayerZone is not { } taken)
-            return false;
+            return 0;
         if (victim.DeathReason == DeathReason.hit_trail)
             victim.Trail.KeepUpTo(Place);
         var victimBand = victim.TrailAsLand(victim.Points.Count);
@@ -172,7 +174,7 @@ public sealed partial class Player
             && !TolvaClipper.IsOverlapping(victimBand, reach)
             && !TolvaClipper.IsOverlapping(taken.ZonePoints, reach)
         )
-            return false;
+            return 0;
 
         Vector2[][] parts =
         [
@@ -188,7 +190,8 @@ public sealed partial class Player
             );
         taken.Die();
         GrowTo(land, own);
-        return TolvaClipper.IsOverlapping(land, taken.ZonePoints);
+        TolvaClipper.TryGetOverlapSurfaceArea(own.ZonePoints, taken.ZonePoints, out var won);
+        return won;
     }
 
     /// <summary>Whoever now stands on it has come home.</summary>

@@ -48,7 +48,7 @@ public sealed partial class Player
     void PaintTrail(Zone zone)
     {
         AddCurrentPositionToTrail();
-        zone.Unite(TrailAsLand(Points.Count), checkOverflow: false);
+        zone.Unite(TrailAsLand(Points.Count), checkOverflow: true);
         CutZones(zone.ZonePoints);
         Trail.Clear();
         OnZoneEnter();

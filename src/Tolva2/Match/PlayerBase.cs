@@ -23,7 +23,8 @@ public abstract partial class PlayerBase : Component, IPlayer
     readonly ColourCoats _trailCoats = new();
 
     int _growthSteps = 1;
-    float _growth = 1;
+    float _size = 1;
+    bool _showsInvincibility;
 
     /// <summary>A bot steers it.</summary>
     public bool IsAI { get; set; }
@@ -64,6 +65,9 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>A defence is on it.</summary>
     public bool IsInDefence { get; protected set; }
 
+    /// <summary>One sees that something protects it.</summary>
+    public bool HasShield => IsInDefence || (IsInvincible && _showsInvincibility);
+
     /// <summary>Powers find it, and nothing protects it from them.</summary>
     public bool CanBeHurt =>
         this is { IsDead: false, IsPumping: false, IsInvincible: false, IsInDefence: false };
@@ -101,10 +105,8 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>The match stands still.</summary>
     public bool IsHeld => Mode is { IsPaused: true };
 
-    public int Level { get; private set; } = 1;
-
     /// <summary>How large it looks.</summary>
-    public float CurrentScale => SkinScale * _growth * (1 + LevelGrowth * (Level - 1));
+    public float CurrentScale => SkinScale * _size;
 
     /// <summary>Its share of the arena, from 0 to 100.</summary>
     public float ZonePercent { get; protected set; }
@@ -170,7 +172,8 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public abstract void OnContactEnter(Collider other);
 
-    public void SetInvincible(bool isInvincible) => IsInvincible = isInvincible;
+    public void SetInvincible(bool isInvincible, bool isShown = false) =>
+        (IsInvincible, _showsInvincibility) = (isInvincible, isShown);
 
     /// <summary>Paints the trail over; without a colour the painter takes its own away.</summary>
     public void ShowTrailColour(Colour? colour, object painter) =>
@@ -179,19 +182,15 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>A death without a reason of its own will have this one.</summary>
     public void Mark(DeathReason reason) => DeathReason = reason;
 
-    public void SetInitialLevel(int level) => Level = level;
+    /// <summary>Whoever begins with more land looks larger, too.</summary>
+    public void SetInitialLevel(int level) => _size = 1 + LevelGrowth * (level - 1);
 
-    /// <summary>It looks larger, each time by less. What touches it notices nothing.</summary>
+    /// <summary>It looks larger, each time by less, up to twice its size. What touches it notices nothing.</summary>
     public void IncreaseScale()
     {
         _growthSteps++;
         Tweens
-            .To(
-                () => _growth,
-                growth => _growth = growth,
-                2 - MathF.Exp(-_growthSteps),
-                GrowSeconds
-            )
+            .To(() => _size, size => _size = size, 2 - MathF.Exp(-_growthSteps), GrowSeconds)
             .Ease(Ease.OutBack)
             .WithTarget(this);
     }

@@ -36,6 +36,9 @@ public sealed class PlaygroundView : Component, IService
 
     readonly List<Bounds> _gridChanges = [];
 
+    /// <summary>So far from the water that a trail on it lies on the ground.</summary>
+    Vector2[] _shore = [];
+
     /// <summary>The arena is round whatever the map says.</summary>
     public bool ForceRoundArena { get; set; }
 
@@ -99,6 +102,12 @@ public sealed class PlaygroundView : Component, IService
     public float GetArea(float percentToCompare) => Area * percentToCompare / 100;
 
     public bool IsPositionInside(Vector2 position) => MeshUtils.IsPointInside(position, Points);
+
+    /// <summary>The place itself, or the nearest one where a trail lies on the ground.</summary>
+    public Vector2 GetAshore(Vector2 position) =>
+        _shore.Length == 0 || MeshUtils.IsPointInside(position, _shore)
+            ? position
+            : MeshUtils.NearestOnRing(position, _shore);
 
     /// <summary>Whether a place lies this far from the coast and, unless that does not matter, from everything else.</summary>
     public bool IsPositionAvailable(
@@ -192,6 +201,7 @@ public sealed class PlaygroundView : Component, IService
     internal void SetOutline(Vector2[] outline)
     {
         Points = outline;
+        _shore = CountrySmoother.Grow(outline, -PlayerTrail.Side);
         Bounds = Bounds.Of(outline);
         Area = MeshUtils.GetMeshArea(outline, Triangulator.Triangulate(outline));
     }

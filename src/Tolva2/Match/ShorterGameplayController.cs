@@ -16,6 +16,9 @@ public sealed class ShorterGameplayController : Component, IService
     /// <summary>In seconds; nothing while no clock runs.</summary>
     public float? TimeLeft { get; private set; }
 
+    /// <summary>What is left of the time that a match has, from 1 down to 0.</summary>
+    public float Share => (TimeLeft ?? 0) / Feature.Config.Duration;
+
     /// <summary>Nobody loses time while the match stands still, and no winner runs out of it.</summary>
     bool IsRunning =>
         _match.Get() is { IsPaused: false, MainPlayer: { IsDead: false, IsVictorious: false } };

@@ -161,8 +161,7 @@ public sealed class SpawnManager : Component, IService
         return true;
     }
 
-    bool IsOutOfSight(Vector2 place) =>
-        _camera.TryGet()?.Camera.SeenAt().Grown(OutOfSight).Contains(place) != true;
+    bool IsOutOfSight(Vector2 place) => _camera.TryGet()?.Sees(place, OutOfSight) != true;
 
     void Spawn(Spawnee kind, Vector2 place)
     {

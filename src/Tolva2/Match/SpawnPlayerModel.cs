@@ -10,7 +10,6 @@ public sealed record SpawnPlayerModel
 
     /// <summary>The spawn may be dropped by chance.</summary>
     public bool UseSpawnChance { get; init; } = true;
-    public bool UseChanceForBiggerStartSize { get; init; } = true;
     public float StartZoneSizeMultiplier { get; init; } = 1;
 
     /// <summary>Takes a place without keeping its distance from others.</summary>

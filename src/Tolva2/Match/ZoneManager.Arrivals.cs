@@ -13,6 +13,7 @@ public partial class ZoneManager
     const float SecondsToNextBot = 3;
     const int LocalPlaceTries = 10;
     const int BotPlaceTries = 5;
+    const int HiddenPlaceTries = 10;
     const float DistanceToLocalPlayer = 20;
 
     /// <summary>A newcomer sees no coast at first.</summary>
@@ -20,7 +21,6 @@ public partial class ZoneManager
     const float InlandClearance = 8;
     const int InlandTries = 200;
     const float StartingShapeClearance = 10;
-    const float BiggerBotChance = 0.1f;
     const int BiggerStartLevel = 4;
     const float RetryDelay = 0.1f;
     const float AnnouncementDelay = 1;
@@ -29,6 +29,7 @@ public partial class ZoneManager
     readonly CachedService<StartingShapesController> _startingShapes = new();
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<GameplayContainerController> _containers = new();
+    readonly CachedService<MainCameraController> _camera = new();
     readonly List<Collider> _found = [];
 
     int _nextId = Player.LocalPlayerID + 1;
@@ -49,9 +50,15 @@ public partial class ZoneManager
     /// <summary>The radius of the land with which the local player begins.</summary>
     protected virtual float StartRadius =>
         Config.ZoneStartRadius
-        + (ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 0);
+        * MathF.Sqrt(
+            ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 1
+        );
 
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
+
+    /// <summary>The player has looked around; who comes now shall not appear out of nothing.</summary>
+    bool IsLate =>
+        MainPlayerInGameDuration >= 0 && Clock.Time > MainPlayerInGameDuration + SecondsToNextBot;
 
     public void SpawnPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn = null)
     {
@@ -148,23 +155,29 @@ public partial class ZoneManager
             yield break;
         var ring = _startingShapes.Get().GetStartCircle(centre, radius);
         var player = SpawnZone(_nextId++, centre, ring, model);
-        if (
-            model.UseChanceForBiggerStartSize
-            && FeatureManager.Configuration.EnableStartPowerups.IsEnabled
-            && Dice.Game.Next() <= BiggerBotChance
-        )
-            player.SetInitialLevel(BiggerStartLevel);
         Announce(player, model, onPlayerSpawn);
     }
 
-    /// <summary>Of some free places the one nearest to the player, who would soon be alone in a large country.</summary>
+    /// <summary>Out of sight, unless the player sees nearly all of the arena.</summary>
     Vector2 FindPositionNearPlayer(float radius)
     {
+        var hidden = IsLate ? FindNearest(HiddenPlaceTries, radius, isHidden: true) : Vector2.Zero;
+        return hidden == Vector2.Zero
+            ? FindNearest(BotPlaceTries, radius, isHidden: false)
+            : hidden;
+    }
+
+    /// <summary>Of some free places the one nearest to the player, who would soon be alone in a large country.</summary>
+    Vector2 FindNearest(int tries, float radius, bool isHidden)
+    {
         var (best, least) = (Vector2.Zero, float.PositiveInfinity);
-        for (var i = 0; i < BotPlaceTries; i++)
+        for (var i = 0; i < tries; i++)
         {
             var place = DrawPosition(radius, safeZoneRadius: 0);
-            if (place == Vector2.Zero)
+            if (
+                place == Vector2.Zero
+                || (isHidden && _camera.TryGet()?.Sees(place, radius) is true)
+            )
                 continue;
             if (MainPlayer is not { } player)
                 return place;

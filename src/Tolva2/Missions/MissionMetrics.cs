@@ -11,6 +11,8 @@ public enum MissionMetrics
     Towers = 5,
     Kills = 6,
     KillKing = 7,
+
+    /// <summary>Nothing reports it, so no mission can ask for it.</summary>
     BecomeKing = 8,
     OutsidePlayerZone = 9,
     InsideOpponentZone = 10,
@@ -37,4 +39,7 @@ public enum MissionMetrics
 
     /// <summary>Releases of a character's powers, all of them at once.</summary>
     Powers = 27,
+
+    /// <summary>Chests with cards of characters.</summary>
+    CharacterChests = 28,
 }

@@ -3,7 +3,10 @@ namespace Tolva2.Missions;
 /// <summary>A kind of mission: a row of its table.</summary>
 public sealed class MissionModel
 {
-    static readonly MissionModel[] All = DataFiles.Read<MissionModel[]>("mission-models.json");
+    static readonly MissionModel[] All = Array.FindAll(
+        DataFiles.Read<MissionModel[]>("mission-models.json"),
+        IsReported
+    );
 
     /// <summary>Saved with each mission of its kind.</summary>
     public required string Id { get; init; }
@@ -30,6 +33,23 @@ public sealed class MissionModel
                 or MissionMetrics.InsideOpponentZone;
 
     public static MissionModel? Find(string id) => Array.Find(All, model => model.Id == id);
+
+    /// <summary>For tables that name missions: tells of one that there is not.</summary>
+    public static bool Exists(string id)
+    {
+        if (Find(id) is not null)
+            return true;
+        Log.Error($"There is no mission {id}");
+        return false;
+    }
+
+    static bool IsReported(MissionModel model)
+    {
+        if (model.Metric != MissionMetrics.BecomeKing)
+            return true;
+        Log.Error($"Nobody could do the mission {model.Id}: nothing reports {model.Metric}");
+        return false;
+    }
 }
 
 /// <summary>What must be so before a mission is drawn.</summary>

@@ -79,6 +79,7 @@ public abstract class MissionProgress
             return false;
         _current += _bufferedProgress;
         _bufferedProgress = 0;
+        OnAdvanced();
         return IsCompleted;
     }
 
@@ -92,7 +93,14 @@ public abstract class MissionProgress
             _bufferedProgress = 0;
     }
 
-    internal void SetCompleted() => Resume(_target);
+    internal void SetCompleted()
+    {
+        Resume(_target);
+        OnAdvanced();
+    }
+
+    /// <summary>What was counted cannot be lost any more, also by whoever stores it.</summary>
+    protected virtual void OnAdvanced() { }
 
     /// <summary>Goes on from a whole number that was kept.</summary>
     protected void Resume(int units) =>

@@ -106,15 +106,25 @@ public sealed class CharacterController : Component
         Effects = new("Powers", Player.Object);
         PowerController = new(character.Config);
         Effects.Add(new PowersVFXController { Character = this });
-        foreach (var power in character.PowerModels)
-            if (power.Level > 0 && PowersFactory.Types.Contains(power.Type))
-                AddPower(power.Type, power.Level);
+        foreach (var (type, level) in PowersOf(character))
+            if (PowersFactory.Types.Contains(type))
+                AddPower(type, level);
         PowersCharger = MatchPowers.CreateCharger(this);
         PowersTrigger = MatchPowers.CreateTrigger(this);
         if (Player.IsLocalPlayer)
             GameplayTrackingHelper.LocalPlayerCharacterPowersUsedCount = 0;
         _match.TryGet()?.Controllers.Add(this);
     }
+
+    /// <summary>What its level brings, unless testers chose something else for the player.</summary>
+    IEnumerable<(PowerType Type, int Level)> PowersOf(ICharacterModel character) =>
+        Player.IsLocalPlayer && CharactersManager.IsDebugPowersEnabled
+            ? CharactersManager
+                .DebugPowers.Where(type => type != PowerType.None)
+                .Select(type => (type, character.Level))
+            : character
+                .PowerModels.Where(power => power.Level > 0)
+                .Select(power => (power.Type, power.Level));
 
     void End()
     {

@@ -12,6 +12,7 @@ static class PowerServices
         Plain =
         {
             [ServiceControllerIds.ProjectMain] = [typeof(PowersConfiguration), typeof(MatchPowers)],
+            [ServiceControllerIds.SceneMain] = [typeof(CharactersDebugger)],
         },
     };
 

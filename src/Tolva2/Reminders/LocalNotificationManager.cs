@@ -115,8 +115,5 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
         );
 
     /// <summary>What a configuration says in plain words stays as it is.</summary>
-    static string Translate(string words) =>
-        LocalizationManager.GetTranslation(words) is { Length: > 0 } translated
-            ? translated
-            : words;
+    static string Translate(string words) => LocalizationManager.Find(words) ?? words;
 }

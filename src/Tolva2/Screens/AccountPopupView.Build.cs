@@ -49,13 +49,17 @@ public sealed partial class AccountPopupView
         );
 
     /// <summary>Asks once more before something is done that is felt.</summary>
-    Element BuildQuestion(Kit kit) =>
-        Part(
+    Element BuildQuestion(Kit kit)
+    {
+        _accept = kit.Button("", Palette.Danger, OnAccept, WideButton);
+        _accept.Object.Name = "Accept";
+        return Part(
             kit,
             _consequence = kit.Paragraph("SignOutHint"),
-            _accept = kit.Button("Accept", Palette.Danger, OnAccept, WideButton),
+            _accept,
             _decline = kit.TextButton("NoThanks", ShowAccount, Palette.You)
         );
+    }
 
     /// <summary>As far apart as what stands on the popup itself.</summary>
     static Stack Part(Kit kit, params ReadOnlySpan<Element> parts)

@@ -113,3 +113,6 @@ public sealed class CountryInstantWinView : CelebrationView
 
 /// <summary>Another continent can be played on.</summary>
 public sealed class ContinentUnlockedView : CelebrationView;
+
+/// <summary>Every country is the player's.</summary>
+public sealed class WorldCompletedView : CelebrationView;

@@ -10,8 +10,6 @@ public sealed class CountryProgressBarView : Element
     const float BarWidth = 560;
     const float BarHeight = 56;
     const float FlagWidth = 108;
-    const float FlagCorner = 20;
-    const float FlagEdge = 8;
 
     /// <summary>It touches the bar without hiding the first percents.</summary>
     const float FlagBeside = -40;
@@ -55,12 +53,14 @@ public sealed class CountryProgressBarView : Element
             Object.LocalScale = Vector3.One;
     }
 
+    /// <param name="country">None once all of them are the player's.</param>
     public void SetCountryData(WorldV3CountryModel? country, float progress)
     {
+        _bar.Object.IsActive = country is not null;
+        _name.Term = country?.Term ?? "Journey/tj_world_completed";
         if (country is null)
             return;
-        _name.Term = country.Term;
-        _flag.Picture = FlagOf(country.Code);
+        _flag.Picture = Flags.SolidOf(country.Code);
         SetProgress(progress);
     }
 
@@ -99,20 +99,4 @@ public sealed class CountryProgressBarView : Element
         Feedback.Play(HapticGroups.UiSmallImpact);
         _flag.Punch(0.5f, ShowSeconds).On(Pace.Unscaled);
     }
-
-    /// <summary>The flag as a small solid thing.</summary>
-    static Picture FlagOf(string code) =>
-        Picture.Of(
-            $"Badge with the flag {code}",
-            Flags.Width,
-            Flags.Height,
-            drawing =>
-            {
-                var cloth = Shape.Box(0, 0, Flags.Width, Flags.Height, FlagCorner);
-                drawing.Shadow(cloth, Palette.Ink.WithAlpha(0.3f), 6, 8);
-                drawing.Line(cloth, Colour.White, FlagEdge * 2);
-                drawing.Inside(cloth, () => Flags.Draw(drawing, code));
-            },
-            overhang: 24
-        );
 }

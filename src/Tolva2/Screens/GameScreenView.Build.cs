@@ -48,10 +48,10 @@ public sealed partial class GameScreenView
                 GearSize
             )
             .At(TopRight, -Margin, BelowBar - 188);
-        var frame = Element.New<WindowFrame>("Frame");
+        ScreenRect = New<WindowFrame>("Frame");
         foreach (var part in Enableables)
-            frame.Add(part);
-        frame.Add(settings);
-        return kit.Layers(JoystickView.Make(kit), frame);
+            ScreenRect.Add(part);
+        ScreenRect.Add(settings);
+        return kit.Layers(JoystickView.Make(kit), ScreenRect);
     }
 }

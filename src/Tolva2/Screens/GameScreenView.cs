@@ -17,8 +17,8 @@ public sealed partial class GameScreenView : UIScreenView
 
     bool _isHidden;
 
-    /// <summary>Where things of a match place themselves on the screen.</summary>
-    public Element ScreenRect => Content;
+    /// <summary>Where things of a match place themselves on the screen, from side to side of the window.</summary>
+    public WindowFrame ScreenRect { get; private set; } = null!;
 
     /// <summary>Others show their banners here.</summary>
     public GameplayNotificationController GameplayNotificationController { get; internal set; } =

@@ -55,7 +55,7 @@ public sealed partial class HomeScreenView : UIScreenView
             CountryView.SetCircle();
         CountryView.SetSkin(model.SkinModel);
         CountryView.SetProgress(model.Fill, instantly: true);
-        ProgressBar.SetEnabled(model.CountryModel is not null, instant: true);
+        ProgressBar.SetEnabled(true, instant: true);
         ProgressBar.SetCountryData(model.CountryModel, model.Fill);
     }
 

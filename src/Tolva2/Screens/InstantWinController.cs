@@ -31,6 +31,12 @@ public sealed class InstantWinController : IService
         );
     }
 
+    public void ShowWorldCompleted(Action? onCompleteAnim = null) =>
+        Show<WorldCompletedView>(
+            LocalizationManager.GetTranslation("Journey/tj_world_completed"),
+            onCompleteAnim
+        );
+
     void Show<T>(string message, Action? onComplete)
         where T : CelebrationView
     {

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>All languages of the game. Choosing one, or none, leads back to the settings.</summary>
+/// <summary>All languages of the game that this machine can write. Choosing one, or none, leads back to the settings.</summary>
 public sealed class LanguagePopupView : UIPopupView
 {
     static readonly Vector2 ChoiceSize = new(250, 110);
@@ -25,6 +25,7 @@ public sealed class LanguagePopupView : UIPopupView
                 ChoiceSize,
                 [
                     .. Enum.GetValues<SupportedLanguage>()
+                        .Where(language => language.CanBeWritten)
                         .Select(language => MakeChoice(language, kit)),
                 ]
             )

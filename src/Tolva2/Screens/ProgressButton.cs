@@ -13,10 +13,16 @@ public abstract class ProgressButton : PressButton
 
     /// <summary>So much of what hangs below is hidden behind the bar.</summary>
     const float Overlap = 10;
+    const float NameHeight = 44;
+
+    /// <summary>The name covers the foot of the icon.</summary>
+    const float NameRoom = 22;
 
     protected Image Icon { get; private set; } = null!;
 
     protected Bar Progress { get; private set; } = null!;
+
+    protected Label Title { get; private set; } = null!;
 
     protected override Picture Look => Surface.Button(Colour, BodyHeight, IsPressed);
 
@@ -36,8 +42,13 @@ public abstract class ProgressButton : PressButton
         var size = new Vector2(ButtonWidth, BodyHeight + BarHeight / 2 + foot);
         var button = Make<T>(name, size, Palette.You, click);
         button.Body.Stretch(new(0, 0, 0, BarHeight / 2 + foot));
-        button.Face.Padding = new(0, 0, 0, BarHeight + foot);
+        button.Face.Padding = new(0, 0, 0, BarHeight + foot + NameRoom);
         button.With(button.Icon = kit.Icon(Icons.Star, iconSize));
+        var style = Lettering.On(Palette.Ink, 34);
+        button.Add(
+            button.Title = kit.Text("", style, ButtonWidth - 8, NameHeight)
+                .At(Bottom, y: foot + BarHeight - 4)
+        );
         if (below is not null)
             button.Add(below.At(Bottom));
         button.Add(

@@ -1,6 +1,9 @@
 namespace Tolva2.Sdk;
 
-/// <summary>Chooses the language: the one that the player picked, else that of the machine.</summary>
+/// <summary>
+/// Chooses the language: the one that the player picked, else that of the machine. One that the machine has no letters for is
+/// English meanwhile.
+/// </summary>
 public sealed class LanguageManager : IService
 {
     const string ChoiceKey = "LanguageManager.DebugLanguage";
@@ -17,10 +20,17 @@ public sealed class LanguageManager : IService
     {
         Texts.Find = term =>
             LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
-        if ((Choice ?? Languages.Find(SystemLocale.Language)) is { } language)
+        if ((Choice ?? Languages.Find(SystemLocale.Language)) is not { } language)
+        {
+            if (SystemLocale.Language != "")
+                Log.Warning(
+                    $"Language '{SystemLocale.Language}' was not found in localization data"
+                );
+        }
+        else if (!language.CanBeWritten)
+            Log.Warning($"No font of this machine can write {language}");
+        else
             LocalizationManager.SetLanguage(language);
-        else if (SystemLocale.Language != "")
-            Log.Warning($"Language '{SystemLocale.Language}' was not found in localization data");
     }
 
     public static void Choose(SupportedLanguage language)

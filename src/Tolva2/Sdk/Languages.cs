@@ -40,6 +40,9 @@ public static class Languages
         public string Code => Table[(int)language].Code;
         public string OwnName => Table[(int)language].Name;
 
+        /// <summary>Whether the machine has a font for it.</summary>
+        public bool CanBeWritten => Fonts.CanWrite(language.OwnName);
+
         /// <summary>As its readers expect them: 12.5 or 12,5.</summary>
         public NumberFormatInfo Numbers =>
             new()

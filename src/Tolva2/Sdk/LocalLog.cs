@@ -38,10 +38,16 @@ sealed class LocalLog : IDisposable
 
     public void Dispose()
     {
+        StreamWriter? file;
         lock (_gate)
+            (file, _file) = (_file, null);
+        try
         {
-            _file?.Dispose();
-            _file = null;
+            file?.Dispose();
+        }
+        catch (IOException)
+        {
+            // On a full disk, the last note stays unwritten.
         }
     }
 

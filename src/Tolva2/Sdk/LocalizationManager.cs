@@ -4,6 +4,7 @@ namespace Tolva2.Sdk;
 public static class LocalizationManager
 {
     static readonly Lazy<Dictionary<string, Dictionary<string, string>>> Rows = new(ReadRows);
+    static readonly HashSet<string> Unknown = [];
 
     public static SupportedLanguage CurrentLanguage { get; private set; }
 
@@ -15,13 +16,23 @@ public static class LocalizationManager
         Texts.RaiseChanged();
     }
 
-    /// <summary>The words for a term; an empty text for one that there are none for.</summary>
-    public static string GetTranslation(string term) =>
+    /// <summary>The words for a term; an empty text for one that there are none for, which is a fault of the data.</summary>
+    public static string GetTranslation(string term)
+    {
+        if (Find(term) is { } words)
+            return words;
+        if (Unknown.Add(term))
+            Log.Error($"No text has the term '{term}'");
+        return "";
+    }
+
+    /// <summary>The words for what may be a term; nothing where it is none.</summary>
+    public static string? Find(string term) =>
         Rows.Value.TryGetValue(term, out var words)
             ? LocalizationParametersController.Fill(
                 words.GetValueOrDefault(CurrentLanguage.Code) ?? words["en"]
             )
-            : "";
+            : null;
 
     /// <summary>Every term with its words by language. Each room of the game has a file of its own.</summary>
     internal static Dictionary<string, Dictionary<string, string>> ReadRows() =>

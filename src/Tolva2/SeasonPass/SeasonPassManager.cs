@@ -181,6 +181,10 @@ public sealed class SeasonPassManager : IService
     public bool IsMilestoneClaimed(int milestone, bool premium) =>
         (ReadClaimed(KeyOf(premium)) >> milestone & 1) == 1;
 
+    /// <summary>What there is for cards that nobody receives.</summary>
+    public CurrencyAmount InsteadOf(CardAmount cards, RewardCharacterId receiver) =>
+        _economy.Get().GetTap(receiver.TapId) * cards.Quantity;
+
     /// <summary>Gives a reward that was reached, once; answers whether that was still to do.</summary>
     /// <param name="origin">Where it is seen to come from.</param>
     public bool ClaimReward(int milestone, bool premium, Element origin)
@@ -204,6 +208,18 @@ public sealed class SeasonPassManager : IService
         Safely.Raise(MilestoneRewardClaimed, milestone, premium, nameof(MilestoneRewardClaimed));
         TellOfClaims();
         return true;
+    }
+
+    /// <summary>Gives all that was reached and not taken yet.</summary>
+    /// <inheritdoc cref="ClaimReward"/>
+    public void ClaimRest(Element origin)
+    {
+        for (var milestone = 0; milestone <= Road.LastMilestone; milestone++)
+        {
+            ClaimReward(milestone, premium: false, origin);
+            ClaimReward(milestone, premium: true, origin);
+        }
+        ClaimStarsRewards(origin);
     }
 
     /// <summary>The experience for all that the player has beyond the road.</summary>
@@ -264,7 +280,7 @@ public sealed class SeasonPassManager : IService
         if (_characters.Get().GetCharacterById(receiver.CharacterId) is { } character)
             _characters.Get().AddCharacterCardCount(character, cards.Quantity, origin);
         else
-            Give(_economy.Get().GetTap(receiver.TapId) * cards.Quantity, origin);
+            Give(InsteadOf(cards, receiver), origin);
     }
 
     static void Give(CurrencyAmount amount, Element origin) =>

@@ -30,7 +30,8 @@ public sealed class ToastController : Element, IService
     {
         var toasts = New<ToastController>("Toasts", parent);
         toasts.Order = OrderOnTop;
-        toasts.Add(toasts._toast = kit.Pill("Toast", Palette.Ink.WithAlpha(0.92f), ToastHeight));
+        toasts.Add(toasts._toast = kit.Pill("", Palette.Ink.WithAlpha(0.92f), ToastHeight));
+        toasts._toast.Object.Name = "Toast";
         toasts._toast.Padding = Margin;
         toasts._toast.Fits = (true, true);
         toasts.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Tolva2.Economy;
+using Tolva2.Missions;
 
 namespace Tolva2.WeeklyMissions;
 
@@ -67,13 +68,7 @@ public sealed class MissionConfigModel
         }
     }
 
-    static bool IsKnown(MissionSingleConfigModel entry)
-    {
-        if (Missions.MissionModel.Find(entry.MissionId) is not null)
-            return true;
-        Log.Error($"There is no mission {entry.MissionId}");
-        return false;
-    }
+    static bool IsKnown(MissionSingleConfigModel entry) => MissionModel.Exists(entry.MissionId);
 }
 
 /// <summary>A mission as it is configured. Its target is drawn between two values.</summary>

@@ -30,7 +30,9 @@ static class MissionIcons
             MissionMetrics.Cards => CardBack(Palette.You),
             MissionMetrics.Powers => Bolt,
             MissionMetrics.WholeArenas => Land,
-            MissionMetrics.ChestOpens => Icons.Chest(ChestLook.Of(ChestType.Coins).Colour),
+            MissionMetrics.ChestOpens or MissionMetrics.CharacterChests => Icons.Chest(
+                ChestLook.Of(ChestType.Coins).Colour
+            ),
             MissionMetrics.ConsecutiveDays or MissionMetrics.Highscore => Icons.Watch,
             _ => Icons.Cube("#FF7AC3"),
         };

@@ -18,6 +18,11 @@ public sealed class MissionsDaysListView : ScrollView
     Tween? _return;
     bool _isMovedByHand;
 
+    /// <summary>The one that counts, or the last one that did.</summary>
+    public MissionsDayView? ShownDay =>
+        Array.Find(_days, static view => view.Day is { State: DayStates.Current })
+        ?? Array.FindLast(_days, static view => view.Day is { IsClaimed: true });
+
     public static MissionsDaysListView Make(Kit kit, Vector2 size, Action<MissionDayModel> click)
     {
         var list = New<MissionsDaysListView>("Days");
@@ -73,9 +78,7 @@ public sealed class MissionsDaysListView : ScrollView
 
     void ScrollToCurrent(float seconds)
     {
-        var day = Array.Find(_days, static view => view.Day is { State: DayStates.Current })
-            ?? Array.FindLast(_days, static view => view.Day is { IsClaimed: true });
-        if (day is not null)
+        if (ShownDay is { } day)
             _return = CentreOn(day, seconds);
     }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
 
 namespace Tolva2.WeeklyMissions;
 
@@ -12,10 +13,17 @@ public sealed class MissionsPrizePanelView : Element
     const float PrizeSize = 190;
     const float FillSeconds = 0.3f;
 
+    static readonly Vector2 ArrowSize = new(76, 34);
+
+    /// <summary>The arrow shrinks away before it would leave the straight part of the rim.</summary>
+    const float ArrowMargin = 70;
+    const float ArrowFade = 20;
+
     Stack _panel = null!;
     Label _title = null!;
     Bar _progress = null!;
     PressButton _claim = null!;
+    Image _arrow = null!;
 
     public MissionDayModel Day { get; private set; } = null!;
 
@@ -35,6 +43,10 @@ public sealed class MissionsPrizePanelView : Element
             kit.Column(view._title, view._progress, view._claim),
             view.Prize
         );
+        view._arrow = kit.Icon(Arrow, ArrowSize.X);
+        view._arrow.SetSize(ArrowSize);
+        view._arrow.IgnoresLayout = true;
+        view._panel.Add(view._arrow.On(Top, y: ArrowSize.Y / 2 - 2));
         view.Add(view._panel);
         view.SetSize(new(width, PrizeSize + 70));
         return view;
@@ -45,6 +57,18 @@ public sealed class MissionsPrizePanelView : Element
         Day = day;
         Prize.SetReward(day.Reward);
         Show(isAnimated: false);
+    }
+
+    /// <summary>Points to its day, and comes as near to it as there is room.</summary>
+    /// <param name="day">Its distance from the middle.</param>
+    public void StandBelow(float day, float height, float room)
+    {
+        var way = Math.Max(0, room - Width) / 2;
+        AnchoredPosition = new(Math.Clamp(day, -way, way), height);
+        var beside = day - AnchoredPosition.X;
+        _arrow.AnchoredPosition = new(beside, _arrow.AnchoredPosition.Y);
+        var left = Width / 2 - ArrowMargin - Math.Abs(beside);
+        _arrow.Object.LocalScale = new(Math.Clamp(left / ArrowFade, 0, 1));
     }
 
     /// <summary>Another mission was claimed, or the prize.</summary>
@@ -80,4 +104,9 @@ public sealed class MissionsPrizePanelView : Element
         LocalizationParametersController.SetParameter("DAY_OF_WEEK_PARAMETER", day.DayFullString);
         return LocalizationManager.GetTranslation($"WeeklyMissions/{term}");
     }
+
+    static Picture Arrow =>
+        Picture.Of("Arrow to Day", ArrowSize.X, ArrowSize.Y, drawing =>
+            drawing.Fill(Shape.Parse("M 0 34 L 32 4 Q 38 -1 44 4 L 76 34 Z"), Colour.White)
+        );
 }

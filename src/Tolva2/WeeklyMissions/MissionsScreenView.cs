@@ -9,9 +9,11 @@ public sealed class MissionsScreenView : UIScreenView
 {
     const float PartsWidth = 984;
     const float StripHeight = 316;
+    const float PrizeHeight = -150;
 
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
+    Element _week = null!;
     MissionsDaysListView _days = null!;
     MissionsPrizePanelView _prize = null!;
     MissionsListView _list = null!;
@@ -30,20 +32,22 @@ public sealed class MissionsScreenView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        var week = kit.Layers();
-        week.SetSize(new(PartsWidth, 590));
-        week.Add(_days = MissionsDaysListView.Make(kit, new(PartsWidth, StripHeight), Explain));
+        _week = kit.Layers();
+        _week.SetSize(new(PartsWidth, 590));
+        _week.Add(_days = MissionsDaysListView.Make(kit, new(PartsWidth, StripHeight), Explain));
         _days.Anchors = (new(0, 0.5f), new(1, 0.5f));
         _days.AnchoredPosition = new(0, 140);
-        week.Add(
-            _prize = MissionsPrizePanelView.Make(kit, PartsWidth, ClaimDay).On(Middle, y: -150)
+        _week.Add(
+            _prize = MissionsPrizePanelView
+                .Make(kit, PartsWidth, ClaimDay)
+                .On(Middle, y: PrizeHeight)
         );
         var room = kit.Layers(_list = MissionsListView.Make(kit, this, PartsWidth).At(Top));
         room.SetSize(new(PartsWidth, MissionsListView.HeightOf(cards: 4)));
         return kit.Layers(
             SeaBackground.Make(),
             kit.Sides(
-                week,
+                _week,
                 height: 480,
                 room.At(Bottom, y: 300),
                 _back = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120)
@@ -81,6 +85,8 @@ public sealed class MissionsScreenView : UIScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (_days?.ShownDay is { } day)
+            _prize.StandBelow(_week.FromCanvas(day.CanvasCentre).X, PrizeHeight, _week.Width);
         if (IsOpen && _claims == 0 && _today != MissionsStateModel.GetAvailableDayIndex())
             ShowWeek(isAnimated: true);
     }

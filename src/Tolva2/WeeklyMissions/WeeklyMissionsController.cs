@@ -284,23 +284,23 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         if (!IsEnabledAndFtaReached)
             return;
         var isOpen = IsVisible && !StateModel.IsWeekCompleted();
+        var hasTab = _characters.TryGet() is { IsEnabled: true };
+        if (hasTab)
+            MarkTab(isOpen && StateModel.GetCurrentDay().IsAnythingClaimable);
         if (!isOpen)
-        {
             EventButton?.Disable();
+        if (!isOpen || hasTab || EventButton is not { } button)
             return;
-        }
         var day = StateModel.GetCurrentDay();
-        if (_characters.TryGet() is { IsEnabled: true })
-        {
-            var bar = ServiceController.TryGet<NavBarController>();
-            bar?.SetClaimableState<MissionsScreenView>(day.IsAnythingClaimable);
-            bar?.SetNotificationActive<MissionsScreenView>(day.IsAnythingClaimable);
-            return;
-        }
-        if (EventButton is not { } button)
-            return;
         button.Initialize(EndDate);
         button.IsAnimated = !day.IsClaimed;
         button.SetClaimable(day.IsAnythingClaimable);
+    }
+
+    static void MarkTab(bool isAnythingClaimable)
+    {
+        var bar = ServiceController.TryGet<NavBarController>();
+        bar?.SetClaimableState<MissionsScreenView>(isAnythingClaimable);
+        bar?.SetNotificationActive<MissionsScreenView>(isAnythingClaimable);
     }
 }

@@ -1,3 +1,5 @@
+using Tolva2.Ui;
+
 namespace Tolva2.World;
 
 /// <summary>The flags of the countries, drawn from a table of colours and simple shapes.</summary>
@@ -5,6 +7,9 @@ public static class Flags
 {
     public const float Width = 150;
     public const float Height = 100;
+
+    const float Corner = 20;
+    const float Edge = 8;
 
     static readonly Lazy<Table> Drawn = new(() => DataFiles.Read<Table>("flags.json"));
 
@@ -16,6 +21,23 @@ public static class Flags
         Log.Error($"No atlas data found for country code: {code}");
         return null;
     }
+
+    /// <summary>The flag as a small solid thing, which is seen on every ground.</summary>
+    public static Picture SolidOf(string code) =>
+        Picture.Of(
+            $"Badge with the flag {code}",
+            Width,
+            Height,
+            drawing =>
+            {
+                var cloth = Shape.Box(0, 0, Width, Height, Corner);
+                drawing.Shadow(cloth, Palette.Ink.WithAlpha(0.3f), 6, 8);
+                drawing.Line(cloth, Palette.GroundSide, Edge * 2 + 6);
+                drawing.Line(cloth, Colour.White, Edge * 2);
+                drawing.Inside(cloth, () => Draw(drawing, code));
+            },
+            overhang: 24
+        );
 
     /// <summary>Draws a flag with its upper left corner at the origin.</summary>
     public static void Draw(Drawing drawing, string code) =>

@@ -8,6 +8,7 @@ public sealed class WorldContinentController : IService
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
+    readonly CachedService<WorldQuestController> _quests = new();
 
     /// <summary>The player has won the way to another one.</summary>
     public event Action? ContinentUnlock;
@@ -31,9 +32,14 @@ public sealed class WorldContinentController : IService
         foreach (var country in GetPlayedCountries())
             if (country.Continent is { } continent && !Unlocked.Contains(continent))
                 Unlock(continent);
-        TryUnlockContinentAndSave(ShouldUnlockNextContinent(out _, out _));
+        if (!IsConquestUnseen)
+            TryUnlockContinentAndSave(ShouldUnlockNextContinent(out _, out _));
         _simulation.Get().Save();
     }
+
+    /// <summary>The game was closed before the map showed what was won. A continent that came with it waits for that.</summary>
+    bool IsConquestUnseen =>
+        WorldController.IsChoiceDue || _quests.TryGet() is { IsRewardNew: true };
 
     public List<WorldV3ContinentModel> GetUnlockedContinents() => [.. Unlocked];
 
@@ -65,6 +71,21 @@ public sealed class WorldContinentController : IService
                 Config.CountriesToOwnRequirementPercentage
                     * Unlocked.Sum(continent => continent.Countries.Count)
             );
+    }
+
+    /// <summary>What the map tells of the way on: the next locked continent, and how many countries of those it takes are won.</summary>
+    public (WorldV3ContinentModel? Continent, int Count, int Target) GetProgress()
+    {
+        var owned = _simulation.Get().LocalPlayer.Countries;
+        if (AppliedOrder?.GetNextContinentAfter(Unlocked) is (var target, { } next))
+        {
+            var filling = _countries.Get().GetPlayerFillingCountry();
+            var passed = AppliedOrder.GetPassedCountries();
+            return (next, passed.Count(c => c != filling || owned.Contains(c)), target);
+        }
+        return IsAllContinentsUnlocked()
+            ? (null, owned.Count, _countries.Get().AllActiveCountries.Count)
+            : (GetNextUnlockableContinent(), owned.Count, GetTargetCountryCount());
     }
 
     /// <summary>The locked continent next to the one that was unlocked last.</summary>

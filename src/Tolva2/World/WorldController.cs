@@ -28,6 +28,9 @@ public sealed class WorldController : IService, IDisposable
     /// <summary>The next matches are played for this country, and the player sets out.</summary>
     public event Action<WorldV3CountryModel>? CountryChosen;
 
+    /// <summary>The player owns the whole world.</summary>
+    public event Action? Completed;
+
     /// <summary>The player owns a country.</summary>
     public bool IsUnlocked => _simulation.Get().LocalPlayer.Countries.Count > 0;
 
@@ -35,6 +38,11 @@ public sealed class WorldController : IService, IDisposable
     public bool IsAwaited => _openModel.OpenType != WorldWorldOpenTypes.Default;
 
     public static bool IsInWorldCompletedMode => DataModel.IsInWorldCompletedMode;
+
+    /// <summary>The country is full, and the player has not chosen the next one yet.</summary>
+    public static bool IsChoiceDue =>
+        DataModel.CurrentCountryProgressInt >= WorldDataModel.FullProgress
+        && !IsInWorldCompletedMode;
 
     /// <summary>How far the country is filled, from 0 to 100.</summary>
     public static int CurrentPlayerFillingProgressInt =>
@@ -158,6 +166,7 @@ public sealed class WorldController : IService, IDisposable
         DataModel.Save();
         _debugging.TryGet()?.UpdateCrashReportingKeys();
         TrackingHelper.OnWorldCompleted(DataModel.WorldCompletedCount);
+        Safely.Raise(Completed, nameof(Completed));
     }
 
     /// <summary>Whether a bucket of paint may be offered after this match.</summary>

@@ -90,10 +90,27 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         DataModel.Save();
     }
 
+    /// <summary>An order of countries that leads the player leaves opponents theirs, and ends there.</summary>
     void OwnAll(bool allowOpponents)
     {
+        if (_fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true } order)
+        {
+            Own(order.GetAllCountries(), allowOpponents: false);
+            DataModel.CurrentCountryCode = order.GetAllCountries()[^1].Code;
+            DataModel.Save();
+        }
+        else
+            Own(_countries.Get().AllActiveCountries, allowOpponents);
+        var filling = _countries.Get().GetPlayerFillingCountry();
+        if (!_countries.Get().TryGetPickableCountriesForLocalPlayer(filling, out _))
+            ServiceController.Get<WorldController>().SetInWorldCompletionMode();
+        _simulation.Get().FireChange();
+    }
+
+    void Own(IEnumerable<WorldV3CountryModel> countries, bool allowOpponents)
+    {
         var simulation = _simulation.Get();
-        foreach (var country in _countries.Get().AllActiveCountries)
+        foreach (var country in countries)
         {
             if (!allowOpponents && simulation.GetCountryOwner(country) is { IsLocalPlayer: false })
                 continue;
@@ -101,9 +118,6 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
             _continents.Get().TryUnlockContinentAndSave(country.Continent);
         }
         simulation.Save();
-        var filling = _countries.Get().GetPlayerFillingCountry();
-        if (!_countries.Get().TryGetPickableCountriesForLocalPlayer(filling, out _))
-            ServiceController.Get<WorldController>().SetInWorldCompletionMode();
     }
 
     static void BuyGoldenShield() =>

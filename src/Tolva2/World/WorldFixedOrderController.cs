@@ -37,6 +37,8 @@ public sealed class WorldFixedOrderController : IService
         DataModel.IsFixedOrderEnabled = Config.GetIsEnabledValue();
         DataModel.Save();
         ValidateCurrentState();
+        if (IsEnabledAndApplied)
+            ReplaceQuest();
     }
 
     /// <summary>Decides once for each order whether it fits what the player has done so far.</summary>
@@ -83,16 +85,21 @@ public sealed class WorldFixedOrderController : IService
 
     public bool TryGetNextContinent([NotNullWhen(true)] out WorldV3ContinentModel? continent)
     {
-        continent = IsEnabledAndAppliedAndNotExhausted ? GetNextContinent().Continent : null;
+        continent = IsEnabledAndAppliedAndNotExhausted ? GetNextContinent([]).Continent : null;
         return continent is not null;
     }
 
     /// <summary>How many countries come before the next continent.</summary>
     public bool TryGetNextContinentTargetCountryCount(out int count)
     {
-        count = IsEnabledAndAppliedAndNotExhausted ? GetNextContinent().Index : 0;
+        count = IsEnabledAndAppliedAndNotExhausted ? GetNextContinent([]).Index : 0;
         return count > 0;
     }
+
+    /// <summary>The next continent besides those that are open, and how many countries come before it.</summary>
+    public (int Index, WorldV3ContinentModel? Continent) GetNextContinentAfter(
+        IEnumerable<WorldV3ContinentModel> open
+    ) => IsEnabledAndAppliedAndNotExhausted ? GetNextContinent([.. open]) : default;
 
     public void SetExhausted()
     {
@@ -111,11 +118,12 @@ public sealed class WorldFixedOrderController : IService
     public WorldV3CountryModel[] GetAllCountries() =>
         _order ??= CountryOrder.Read(Config.OrderJson, _countries.Get().GetCountryByCode);
 
-    /// <summary>The first country on a continent where the order has not been before, after the one that is being filled.</summary>
-    (int Index, WorldV3ContinentModel? Continent) GetNextContinent()
+    /// <summary>The first country on a continent that is neither known nor passed, after the one that is being filled.</summary>
+    (int Index, WorldV3ContinentModel? Continent) GetNextContinent(
+        HashSet<WorldV3ContinentModel?> known
+    )
     {
         var (order, current) = (GetAllCountries(), CurrentIndex);
-        var known = new HashSet<WorldV3ContinentModel?>();
         for (var i = 0; i < order.Length; i++)
             if (known.Add(order[i].Continent) && i > current)
                 return (i, order[i].Continent);

@@ -14,12 +14,10 @@ public sealed class WorldGoldenShieldController : Component, IService
 
     public DateTime GoldenShieldActivatedTime { get; private set; }
 
-    public static int GoldenShieldDurationSeconds => Feature.Config.DurationInSeconds;
+    public static TimeSpan Duration => TimeSpan.FromSeconds(Feature.Config.DurationInSeconds);
 
     /// <summary>How long it still holds; negative when that is over.</summary>
-    public TimeSpan MissingTime =>
-        TimeSpan.FromSeconds(GoldenShieldDurationSeconds)
-        - (WorldClock.Now - GoldenShieldActivatedTime);
+    public TimeSpan MissingTime => Duration - (WorldClock.Now - GoldenShieldActivatedTime);
 
     static Feature<GoldenShieldConfig> Feature => FeatureManager.Configuration.GoldenShield;
 

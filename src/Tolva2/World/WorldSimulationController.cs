@@ -64,8 +64,10 @@ public sealed class WorldSimulationController : IService
     public void ResetToCountry(WorldV3CountryModel country)
     {
         Create(country);
-        Safely.Raise(Change, nameof(Change));
+        FireChange();
     }
+
+    public void FireChange() => Safely.Raise(Change, nameof(Change));
 
     /// <summary>Reads the saved world again, after somebody has put another in its place.</summary>
     public void Reload()
@@ -143,7 +145,7 @@ public sealed class WorldSimulationController : IService
     public void StepAndFireChangeEvent()
     {
         Step(canInteractWithPlayer: true);
-        Safely.Raise(Change, nameof(Change));
+        FireChange();
     }
 
     /// <summary>Opponents without a country go, and new ones come where nobody is left. Answers how many came.</summary>

@@ -6,13 +6,17 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Names the next continent, and counts the countries on the way to it. New ones fly in from the map.</summary>
+/// <summary>
+/// Names the next continent, and counts the countries on the way to it. New ones fly in from the map. After the last continent it
+/// is the whole world that counts.
+/// </summary>
 public sealed class WorldContinentHudView : Element
 {
     const float SlideSeconds = 0.3f;
     const float FillSeconds = 0.2f;
     const float CheckSeconds = 1;
     const float CheckSize = 150;
+    const float TickSize = 92;
 
     /// <summary>Even one country of many is to be seen.</summary>
     const float LeastShare = 0.1f;
@@ -24,6 +28,8 @@ public sealed class WorldContinentHudView : Element
     Label _count = null!;
     Bar _bar = null!;
     Image _checkmark = null!;
+    Image _tick = null!;
+    WorldV3ContinentModel? _continent;
     int _totalCount;
     bool _isShowing = true;
 
@@ -46,29 +52,18 @@ public sealed class WorldContinentHudView : Element
         view.Add(view._text.At(TopLeft, Margin.X, -24));
         view.Add(view._count.At(TopRight, -Margin.X, -62));
         view.Add(view._bar.At(Bottom, y: Margin.Y));
+        view.Add(view._tick = kit.Icon(Icons.Check, TickSize).At(TopRight, -Margin.X, -20));
         view.Add(view._checkmark = kit.Icon(Icons.Check, CheckSize).On(Middle));
         view._checkmark.Object.IsActive = false;
         return view.InReadingOrder();
     }
 
     /// <param name="continent">None when all of them are open.</param>
-    public void SetContinent(WorldV3ContinentModel? continent)
+    public void Show(WorldV3ContinentModel? continent, int current, int total, bool isAnimated)
     {
-        var (call, name) = continent is null
-            ? ("Complete", LocalizationManager.GetTranslation("TheWorld"))
-            : ("Unlock", continent.Title);
-        _text.Text =
-            $"<size=80%>{LocalizationManager.GetTranslation(call)}</size><br>{name.ToUpperInvariant()}";
-    }
-
-    public void SetProgress(int current, int total, bool isAnimated)
-    {
+        _continent = continent;
         _totalCount = total;
-        _count.Text = $"{current}/{total}";
-        var share = total > 0 ? (float)current / total : 0;
-        if (current >= 1)
-            share = Math.Max(share, LeastShare);
-        _bar.FillTo(share, isAnimated ? FillSeconds : 0).Ease(Ease.OutBack);
+        SetProgress(current, isAnimated);
     }
 
     /// <summary>Slides in from the side, or out.</summary>
@@ -102,7 +97,7 @@ public sealed class WorldContinentHudView : Element
         if (playShine)
             _bar.Shine(Surface.Pill(Colour.White, _bar.Height));
         await Wait.Seconds(0.25f, Pace.Unscaled);
-        SetProgress(newCount, _totalCount, isAnimated: true);
+        SetProgress(newCount, isAnimated: true);
     }
 
     /// <summary>The continent is complete: that is stamped on the card.</summary>
@@ -118,4 +113,27 @@ public sealed class WorldContinentHudView : Element
     }
 
     public void ResetCompletedState() => _checkmark.Object.IsActive = false;
+
+    void SetProgress(int current, bool isAnimated)
+    {
+        var total = _totalCount;
+        var isWorldOwned = _continent is null && current >= total;
+        _text.Text = isWorldOwned
+            ? LocalizationManager.GetTranslation("Journey/tj_world_completed")
+            : NameGoal();
+        _count.Text = isWorldOwned ? "" : $"{current}/{total}";
+        _tick.Object.IsActive = isWorldOwned;
+        var share = total > 0 ? (float)current / total : 0;
+        if (current >= 1)
+            share = Math.Max(share, LeastShare);
+        _bar.FillTo(share, isAnimated ? FillSeconds : 0).Ease(Ease.OutBack);
+    }
+
+    string NameGoal()
+    {
+        var (call, name) = _continent is null
+            ? ("Complete", LocalizationManager.GetTranslation("TheWorld"))
+            : ("Unlock", _continent.Title);
+        return $"<size=80%>{LocalizationManager.GetTranslation(call)}</size><br>{Texts.InCapitals(name)}";
+    }
 }

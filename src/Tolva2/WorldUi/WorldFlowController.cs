@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
@@ -25,6 +26,8 @@ public sealed class WorldFlowController : Component, IService
     readonly CachedService<WorldUiController> _map = new();
     readonly CachedService<LevelEndController> _levelEnd = new();
 
+    static long Stars => CurrenciesController.GetCurrency(Currency.XP);
+
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
     public void OnServiceInitialize()
@@ -34,6 +37,9 @@ public sealed class WorldFlowController : Component, IService
         EventBus.CoreMatchFinished += OnGameEnd;
         _levelEnd.Get().Close += OnLevelEndClose;
         _world.Get().CountryChosen += OnCountryChosen;
+        _world.Get().Completed += GoldenShieldSale.TakeBack;
+        if (WorldController.IsInWorldCompletedMode)
+            GoldenShieldSale.TakeBack();
     }
 
     protected override void OnDestroyed()
@@ -41,6 +47,7 @@ public sealed class WorldFlowController : Component, IService
         EventBus.CoreMatchFinished -= OnGameEnd;
         _levelEnd.TryGet()?.Close -= OnLevelEndClose;
         _world.TryGet()?.CountryChosen -= OnCountryChosen;
+        _world.TryGet()?.Completed -= GoldenShieldSale.TakeBack;
     }
 
     /// <summary>Whoever left the game before choosing the next country does so before anything else. True when the map opened.</summary>
@@ -48,11 +55,20 @@ public sealed class WorldFlowController : Component, IService
     {
         if (JourneyController.IsEnabled)
             return false;
+        // First, since a new quest would take the place of the one that brought the country.
+        if (
+            _quests.Get().IsRewardNew
+            && !WorldController.IsChoiceDue
+            && Celebration(WorldWorldOpenTypes.RewardForLastQuest)
+                is { UnlockContinent: not null } reward
+        )
+        {
+            _world.Get().Open(reward);
+            return true;
+        }
         _quests.Get().GetCurrentQuest();
         _map.Get().UpdateNotificationIcon();
-        return DataModel.CurrentCountryProgressInt >= WorldDataModel.FullProgress
-            && !DataModel.IsInWorldCompletedMode
-            && GoToNextCountry(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly });
+        return WorldController.IsChoiceDue && GoToNextCountry(MissedCelebration());
     }
 
     /// <summary>The next match is played for the country of the quest; the one that is being filled waits.</summary>
@@ -81,6 +97,7 @@ public sealed class WorldFlowController : Component, IService
     {
         _world.Get().TrySimulateWorldStep();
         DataModel.LastFillingCountryCode = quest.Country.Code;
+        var stars = Stars;
         var isWon = quest.TaskInstance.IsCompleted || score >= WorldDataModel.FullProgress;
         _quests.Get().SetQuestBeingPlayedNow(false);
         if (isWon)
@@ -97,7 +114,7 @@ public sealed class WorldFlowController : Component, IService
             return;
         }
         TrackingHelper.OnQuestCompleted(quest.TaskModel.Task);
-        ShowLevelEnd(quest.Country, from: 0, WorldDataModel.FullProgress, isQuest: true);
+        ShowLevelEnd(quest.Country, 0, WorldDataModel.FullProgress, Stars - stars, isQuest: true);
     }
 
     /// <summary>Opponents may have taken countries from the player who had them all.</summary>
@@ -121,7 +138,7 @@ public sealed class WorldFlowController : Component, IService
     {
         _world.Get().TrySimulateWorldStep();
         var country = _countries.Get().GetPlayerPlayingCountry()!;
-        var from = DataModel.CurrentCountryProgressInt;
+        var (from, stars) = (DataModel.CurrentCountryProgressInt, Stars);
         DataModel.LastFillingCountryCode = country.Code;
         DataModel.CurrentCountryProgressInt = from + share;
         _countries
@@ -130,12 +147,19 @@ public sealed class WorldFlowController : Component, IService
         DataModel.Save();
         _simulation.Get().Save();
         if (from < WorldDataModel.FullProgress)
-            ShowLevelEnd(country, from, share);
+            ShowLevelEnd(country, from, share, Stars - stars);
         else if (!GoToNextCountry(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly }))
             OpenHome();
     }
 
-    void ShowLevelEnd(WorldV3CountryModel country, int from, int share, bool isQuest = false) =>
+    /// <param name="stars">What the conquest brought, if it was one.</param>
+    void ShowLevelEnd(
+        WorldV3CountryModel country,
+        int from,
+        int share,
+        long stars,
+        bool isQuest = false
+    ) =>
         _levelEnd
             .Get()
             .Open(
@@ -149,6 +173,7 @@ public sealed class WorldFlowController : Component, IService
                     IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
                     IsRvMultiplierEnabled = FeatureManager.Configuration.PaintMultiplier.IsEnabled,
                     IsQuest = isQuest,
+                    Stars = (int)stars,
                 }
             );
 
@@ -156,11 +181,13 @@ public sealed class WorldFlowController : Component, IService
     {
         if (levelEnd.IsQuest)
             _world.Get().Open(Celebration(WorldWorldOpenTypes.RewardForLastQuest));
-        else if (
-            !levelEnd.IsCountryCompleted
-            || !GoToNextCountry(Celebration(WorldWorldOpenTypes.Choose))
-        )
+        else if (!levelEnd.IsCountryCompleted)
             OpenHome();
+        else if (!GoToNextCountry(Celebration(WorldWorldOpenTypes.Choose)))
+        {
+            OpenHome();
+            ServiceController.Get<InstantWinController>().ShowWorldCompleted();
+        }
     }
 
     /// <summary>The conquest is shown on the map, and a continent that came with it.</summary>
@@ -170,6 +197,15 @@ public sealed class WorldFlowController : Component, IService
             OpenType = openType,
             UnlockContinent = _continents.Get().TryUnlockNextContinent(isCountryCompleted: true),
         };
+
+    /// <summary>For who closed the game before the map showed a conquest. Only a continent that came with it is worth telling again.</summary>
+    WorldOpenModel MissedCelebration()
+    {
+        var choice = Celebration(WorldWorldOpenTypes.Choose);
+        if (choice.UnlockContinent is null)
+            choice.OpenType = WorldWorldOpenTypes.ChooseInstantly;
+        return choice;
+    }
 
     /// <summary>
     /// Lets the player choose on the map. Whoever finds nothing there to choose from owns the world. True when the map is open.

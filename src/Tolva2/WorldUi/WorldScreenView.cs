@@ -21,10 +21,8 @@ public sealed class WorldScreenView : UIScreenView
     const float CardHeight = 110;
     const float CornerMargin = 40;
     const float CardSpacing = 24;
+    const float QuestionHeight = 190;
     const float BelowHeader = -150;
-
-    /// <summary>Between the map's left edge and the shields.</summary>
-    const float QuestionWidth = 500;
 
     /// <summary>While the log is open, one sees in front of it how the shields break.</summary>
     const int OrderOverLog = 100;
@@ -34,7 +32,8 @@ public sealed class WorldScreenView : UIScreenView
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldMapView> _map = new();
 
-    Element _question = null!;
+    Label _question = null!;
+    WorldActivityLogEntryView _rival = null!;
     Element _shieldLayer = null!;
     Element _card = null!;
     Element _earnings = null!;
@@ -88,34 +87,44 @@ public sealed class WorldScreenView : UIScreenView
     public void ShowOnlyMap()
     {
         Arrange(isMenu: false);
-        _header.TryGet()?.Hide();
-        Shields.PopOut();
-        _earnings.Object.IsActive = false;
         _anywhere.Object.IsActive = true;
     }
 
-    /// <param name="asks">Whether there is something to choose.</param>
-    public void ShowForChoice(bool asks)
+    /// <summary>Nothing but the question lies over the map: the shields that count now are those of opponents.</summary>
+    /// <param name="only">Where there is nothing to choose, the map tells where it goes on.</param>
+    public void ShowForChoice(WorldV3CountryModel? only)
     {
         Arrange(isMenu: false);
-        ShowWallet();
-        _earnings.Object.IsActive = false;
-        if (asks)
-            _question.PopIn();
+        _card.Object.IsActive = false;
+        _question.Text = only is null
+            ? LocalizationManager.GetTranslation("WhereNext")
+            : $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>{only.LocalizedName}";
+        _question.PopIn();
     }
 
-    /// <summary>The country is chosen, and nothing is opened on the way there.</summary>
+    /// <summary>Says whose country it is that was attacked, and what that does.</summary>
+    public void ShowDefence(WorldV3PlayerModel owner, WorldV3CountryModel country)
+    {
+        _rival.SetDefence(owner, country);
+        if (!_rival.Object.IsActive)
+            _rival.PopIn();
+    }
+
     public void HideQuestion()
     {
         _question.PopOut();
-        _shieldLayer.IsInteractive = false;
+        if (_rival.Object.IsActive)
+            _rival.PopOut();
     }
 
     public void ShowForLook()
     {
         Arrange(isMenu: true);
-        ShowWallet();
-        _earnings.Object.IsActive = true;
+        _header.TryGet()?.Show();
+        Tweens.Kill(Shields);
+        Shields.Object.IsActive = true;
+        Shields.Object.LocalScale = Vector3.One;
+        ShowShields();
     }
 
     /// <summary>The panel of a country takes the place of the cards.</summary>
@@ -130,7 +139,8 @@ public sealed class WorldScreenView : UIScreenView
         if (!UpgradePanel.Object.IsActive)
             return;
         UpgradePanel.PopOut();
-        _card.Object.IsActive = _earnings.Object.IsActive = true;
+        _card.Object.IsActive = true;
+        _earnings.Object.IsActive = WorldEconomyController.PaysYield;
     }
 
     /// <summary>Clouds come.</summary>
@@ -159,11 +169,15 @@ public sealed class WorldScreenView : UIScreenView
             .Make(kit)
             .At(Bottom, y: NavBarController.BarHeight + CardSpacing);
         UpgradePanel.Object.IsActive = false;
-        _question = kit.Headline("WhereNext", QuestionWidth).On(Top, y: -230);
+        _question = kit.Headline("").On(Top, y: -200);
+        _question.Height = QuestionHeight;
+        _rival = WorldActivityLogEntryView
+            .Make(kit, Surface.Panel(Colour.White, 40))
+            .On(Top, y: -360);
         _anywhere = New<Button>("Anywhere");
         _anywhere.SetSize(Camera.Canvas);
         _anywhere.Click += () => Safely.Raise(SkipClick, nameof(SkipClick));
-        return kit.Layers(frame, _shieldLayer, _question, UpgradePanel, _anywhere);
+        return kit.Layers(frame, _shieldLayer, _question, _rival, UpgradePanel, _anywhere);
     }
 
     protected override void OnOpened()
@@ -182,16 +196,20 @@ public sealed class WorldScreenView : UIScreenView
     void Arrange(bool isMenu)
     {
         Alpha = 1;
-        _shieldLayer.IsInteractive = true;
-        _question.Object.IsActive = _anywhere.Object.IsActive = false;
+        foreach (var part in (ReadOnlySpan<Element>)[_question, _rival, _anywhere, UpgradePanel])
+            part.Object.IsActive = false;
         _card.Object.IsActive = true;
-        UpgradePanel.Object.IsActive = false;
+        _earnings.Object.IsActive = isMenu && WorldEconomyController.PaysYield;
         _isMenu = isMenu;
         PlaceCards();
         if (isMenu)
+        {
             _navBar.TryGet()?.Show();
-        else
-            _navBar.TryGet()?.Hide(clean: true);
+            return;
+        }
+        _navBar.TryGet()?.Hide(clean: true);
+        _header.TryGet()?.Hide();
+        Shields.PopOut();
     }
 
     /// <summary>In the corner of a wide window they hide nothing; otherwise they stand above the nav bar, and bubbles above them.</summary>
@@ -214,15 +232,6 @@ public sealed class WorldScreenView : UIScreenView
             ?.KeepBubblesAbove(
                 _isMenu ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next
             );
-    }
-
-    void ShowWallet()
-    {
-        _header.TryGet()?.Show();
-        Tweens.Kill(Shields);
-        Shields.Object.IsActive = true;
-        Shields.Object.LocalScale = Vector3.One;
-        ShowShields();
     }
 
     void ShowShields() => ShowShields(instantly: false);

@@ -23,14 +23,16 @@ public sealed partial class WorldUiController
     void Choose(MapTap tap)
     {
         var country = IsLed ? _visit.ChoosableCountries[0] : tap.Country?.CountryModel;
-        if (country is not null && _visit.ChoosableCountries.Contains(country))
+        if (country is null || !_visit.ChoosableCountries.Contains(country))
         {
-            Feedback.Play("Tap");
-            Feedback.Play(HapticGroups.UiCtaClick);
-            _world.Get().OnFillCountryClicked(country, isAutomated: false);
-        }
-        else
             _camera.Get().SetLookAt(tap.Place, WorldCameraZoomLevels.Mid, isAnimated: true);
+            return;
+        }
+        Feedback.Play("Tap");
+        Feedback.Play(HapticGroups.UiCtaClick);
+        if (_simulation.Get().GetCountryOwner(country) is { Shields: > 0 } owner)
+            _screen.ShowDefence(owner, country);
+        _world.Get().OnFillCountryClicked(country, isAutomated: false);
     }
 
     void LookAt(MapTap tap)
@@ -85,7 +87,7 @@ public sealed partial class WorldUiController
     {
         if (!_camera.Get().IsMobileTouchEnabled || _quests.Get().CurrentQuest is not { } quest)
             return;
-        if (_camera.Get().Camera.IsInView(Bounds.Around(quest.Country.Position, 0)))
+        if (_camera.Get().Camera.SeenAt().Contains(quest.Country.Position))
             OfferQuest(quest);
         else
             _camera

@@ -181,10 +181,11 @@ public sealed partial class WorldUiController : Component, IService
         _camera.Get().SetMobileTouchEnabled(false);
         _map.Get().SetChoosableCountriesAndFocusCamera();
         await Celebrate(_visit.CurrentFillingCountry!);
+        await _show.See(_screen.ContinentHudView.ToggleShow(false, isAnimated: true));
         OfferChoice();
     }
 
-    /// <summary>The country of the quest is the player's, and the one that he was filling waits for him.</summary>
+    /// <summary>The country of the quest is the player's. The map stays there while flags are planted.</summary>
     async Task ShowReward()
     {
         ShowWorld();
@@ -195,7 +196,7 @@ public sealed partial class WorldUiController : Component, IService
             await Celebrate(country);
         }
         _visit.OpenType = WorldWorldOpenTypes.Default;
-        await LookAround();
+        LetLook();
         _map.Get().AppearCountryIndicators();
     }
 
@@ -211,6 +212,8 @@ public sealed partial class WorldUiController : Component, IService
             await ShowContinentUnlock(pending);
             _visit.UnlockContinent = null;
         }
+        if (WorldController.IsInWorldCompletedMode)
+            await _show.See(Announce((cheer, end) => cheer.ShowWorldCompleted(end)));
         await _show.Pause(0.3f);
     }
 
@@ -218,40 +221,49 @@ public sealed partial class WorldUiController : Component, IService
     {
         ShowWorld();
         _map.Get().SetChoosableCountriesAndFocusCamera();
-        Safely.Run(ShowContinentProgress, "The card of the continent");
         OfferChoice();
         return Task.CompletedTask;
     }
 
     Task LookAround()
     {
+        LetLook();
+        _camera
+            .Get()
+            .SetLookAt(
+                _visit.WasQuestFailed && _quests.Get().CurrentQuest is { IsOver: false } quest
+                    ? quest.Country.Position
+                    : _map.Get().GetCurrentCountryCameraPosition(),
+                WorldCameraZoomLevels.Mid
+            );
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The map is the player's, wherever it shows the world.</summary>
+    void LetLook()
+    {
         ShowWorld();
         _screen.ShowForLook();
         ShowContinentProgress();
-        var camera = _camera.Get();
-        camera.ResetBoundaries();
-        var quest = _quests.Get().GetCurrentQuest();
-        _map.Get().QuestIndicatorView.SetQuest(quest);
-        camera.SetLookAt(
-            _visit.WasQuestFailed && quest is { IsOver: false }
-                ? quest.Country.Position
-                : _map.Get().GetCurrentCountryCameraPosition(),
-            WorldCameraZoomLevels.Mid
-        );
-        camera.SetMobileTouchEnabled(true);
+        _camera.Get().ResetBoundaries();
+        _map.Get().QuestIndicatorView.SetQuest(_quests.Get().GetCurrentQuest());
+        _camera.Get().SetMobileTouchEnabled(true);
         _screen.TryShowActivityLogPanel();
-        return Task.CompletedTask;
     }
 
     /// <summary>Each part stands alone, since the game cannot go on without the choice.</summary>
     void OfferChoice()
     {
         Safely.Run(() => _camera.Get().SetMobileTouchEnabled(!IsLed, allowTap: true), "The hand");
-        Safely.Run(() => _screen.ShowForChoice(asks: !IsLed), "The question where to go");
+        var only = IsLed ? _visit.ChoosableCountries[0] : null;
+        Safely.Run(() => _screen.ShowForChoice(only), "The question where to go");
         if (IsLed && WorldFixedOrderController.Config.AutoNavigate)
             Call.After(AutoNavigateDelay, GoOn, owner: this);
         else
-            Safely.Run(_map.Get().ShowChoosableCountriesPickIndicators, "The countries to choose");
+            Safely.Run(
+                () => _map.Get().ShowChoosableCountriesPickIndicators(IsLed),
+                "The countries to choose"
+            );
     }
 
     void GoOn()
@@ -273,31 +285,20 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>A country that is about to be celebrated is not counted yet.</summary>
     void ShowContinentProgress()
     {
-        var (continents, card) = (_continents.Get(), _screen.ContinentHudView);
-        var uncounted = _visit.OpenType
-            is WorldWorldOpenTypes.Choose
-                or WorldWorldOpenTypes.RewardForLastQuest
-            ? 1
-            : 0;
+        var card = _screen.ContinentHudView;
+        var isCounted = _visit.OpenType == WorldWorldOpenTypes.Default;
+        var (continent, count, target) = _visit.UnlockContinent is { } pending
+            ? (pending.Continent, pending.TargetCount, pending.TargetCount)
+            : _continents.Get().GetProgress();
         card.ResetCompletedState();
-        card.SetContinent(
-            _visit.UnlockContinent?.Continent ?? continents.GetNextUnlockableContinent()
-        );
-        if (_visit.UnlockContinent is { } pending)
-            card.SetProgress(pending.TargetCount - 1, pending.TargetCount, isAnimated: false);
-        else
-            card.SetProgress(
-                continents.GetCurrentCountryCount() - uncounted,
-                continents.GetTargetCountryCount(),
-                isAnimated: false
-            );
+        card.Show(continent, isCounted ? count : count - 1, target, isAnimated: false);
         card.ToggleShow(true, isAnimated: false).Forget("The card of the continent");
     }
 
     Task CountCountry(WorldV3CountryModel country) =>
         _show.See(
             _screen.ContinentHudView.AnimateProgressTo(
-                _visit.UnlockContinent?.CurrentCount ?? _continents.Get().GetCurrentCountryCount(),
+                _visit.UnlockContinent?.CurrentCount ?? _continents.Get().GetProgress().Count,
                 country,
                 _camera.Get().Camera.ToScreen(country.Position.WithZ(0)),
                 playShine: _visit.UnlockContinent is not null
@@ -316,7 +317,12 @@ public sealed partial class WorldUiController : Component, IService
         await _show.Pause(0.2f);
         continents.PlayFlashAnimation();
         card.ToggleShow(false, isAnimated: true).Forget("The card of the continent");
-        await _show.See(Task.WhenAll(camera.ZoomOutToOverview(), Announce(pending.Continent)));
+        await _show.See(
+            Task.WhenAll(
+                camera.ZoomOutToOverview(),
+                Announce((cheer, end) => cheer.ShowContinentUnlocked(pending.Continent, end))
+            )
+        );
         await _show.Pause(0.5f);
         await _show.See(continents.PlayContinentUnlockAnimation(pending));
         await _show.See(continents.StopFlashAnimation());
@@ -325,24 +331,18 @@ public sealed partial class WorldUiController : Component, IService
         await _show.See(camera.ZoomBackIn());
     }
 
-    static Task Announce(WorldV3ContinentModel continent)
+    static Task Announce(Action<InstantWinController, Action> show)
     {
         var seen = new TaskCompletionSource();
-        ServiceController
-            .Get<InstantWinController>()
-            .ShowContinentUnlocked(continent, () => seen.TrySetResult());
+        show(ServiceController.Get<InstantWinController>(), () => seen.TrySetResult());
         return seen.Task;
     }
 
     void ShowNextContinent()
     {
-        var (continents, card) = (_continents.Get(), _screen.ContinentHudView);
-        card.SetContinent(continents.GetNextUnlockableContinent());
-        card.SetProgress(
-            continents.GetCurrentCountryCount(),
-            continents.GetTargetCountryCount(),
-            isAnimated: true
-        );
+        var card = _screen.ContinentHudView;
+        var (continent, count, target) = _continents.Get().GetProgress();
+        card.Show(continent, count, target, isAnimated: true);
         card.ResetCompletedState();
         card.ToggleShow(true, isAnimated: true).Forget("The card of the continent");
     }

@@ -9,7 +9,6 @@ namespace Tolva2.XPRoad;
 public sealed class XPGrants : IService, IDisposable
 {
     const float SecondsToUpgrade = 0.7f;
-    const float SecondsToCountry = 2;
     const float SecondsToContinent = 1;
 
     /// <summary>Of the arena, in percent, that was not paid yet.</summary>
@@ -25,8 +24,7 @@ public sealed class XPGrants : IService, IDisposable
         EventBus.PowerupUsed += () => Grant(Config.PowerupUseTap);
         EventBus.PowerupUpgraded += () =>
             Grant(Config.PowerupUpgradeTap, Placement.powerup_upgrade, SecondsToUpgrade);
-        EventBus.CountryComplete += _ =>
-            Grant(Config.CountryTap, Placement.country_completed, SecondsToCountry);
+        EventBus.CountryComplete += _ => PayCountry();
         ServiceController.TryGet<SkinController>()?.OnSkinUnlocked += PaySkin;
         ServiceController
             .TryGet<WorldContinentController>()
@@ -65,6 +63,10 @@ public sealed class XPGrants : IService, IDisposable
         Placement placement = Placement.gameplay,
         float secondsToShow = 0
     ) => XPEconomyHelper.TryAddGenericXP(tap, placement, delay: secondsToShow);
+
+    /// <summary>The end of the match shows them.</summary>
+    static void PayCountry() =>
+        XPEconomyHelper.TryAddGenericXPSilently(Config.CountryTap, Placement.country_completed);
 
     /// <summary>Skins come out of their boxes later, and two at once say nothing.</summary>
     static void PaySkin(SkinModel skin) =>

@@ -102,13 +102,22 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
 
     /// <summary>Pays a step, once.</summary>
     /// <param name="reward">As the player has seen it.</param>
-    public void CompleteStep(XPRoadStepModel step, CurrencyAmount reward)
+    /// <param name="hudOptions">How it is seen to arrive.</param>
+    public void CompleteStep(
+        XPRoadStepModel step,
+        CurrencyAmount reward,
+        CurrencyHudOptions hudOptions = default
+    )
     {
         if (!_pending.Remove(step))
             return;
         step.IsCompleted = true;
         if (reward.Currency != Currency.None)
-            CurrenciesController.AddCurrency(reward, Placement.xp_road_rankup);
+            CurrenciesController.AddCurrency(
+                reward,
+                Placement.xp_road_rankup,
+                hudOptions: hudOptions
+            );
         TrackingHelper.TrackXPRankReached(
             step.Rank.RankId,
             $"{step.Rank.RankName} {StringUtils.IntToRoman(step.StarLevel)}",

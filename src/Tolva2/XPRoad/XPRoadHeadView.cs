@@ -4,7 +4,9 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>The player's rank, and the way to the next step. Where there is room, the badge stands large above them.</summary>
+/// <summary>
+/// What ranks are, the player's own, and the way to the next step. Where there is room, the badge stands large above them.
+/// </summary>
 public sealed class XPRoadHeadView : Element
 {
     const float OwnHeight = 270;
@@ -13,10 +15,18 @@ public sealed class XPRoadHeadView : Element
     const float LargeBadgeHeight = 260;
     const float PanelBelowBadge = -290;
 
+    const float TitleAbovePanel = 246;
+    const float TitleAboveBadge = 680;
+
+    /// <summary>The line stands above the panel, or below it where it stands below the badge.</summary>
+    const float WordsBesidePanel = 172;
+
     /// <summary>Grown by more than that, it stands beside the road and not above it.</summary>
     const float GrowthBesideRoad = 1.05f;
 
     float _width;
+    Label _title = null!;
+    Label _words = null!;
     Stack _panel = null!;
     Image _badge = null!;
     Image _largeBadge = null!;
@@ -41,6 +51,8 @@ public sealed class XPRoadHeadView : Element
             kit.IconButton("Leaderboard", Icons.Crown, Palette.Go, showLeaderboard, 150)
         );
         head.Add(head._panel.On(Middle));
+        head.Add(head._title = kit.Headline("Ranks", width));
+        head.Add(head._words = kit.Text("RanksExplained", Lettering.Caption, width, 50));
         head.SetSize(new(width, OwnHeight));
         return head;
     }
@@ -73,5 +85,11 @@ public sealed class XPRoadHeadView : Element
         _panel.SetSize(new(isBesideRoad ? _width - BadgeSize : _width, _panel.Height));
         _panel.Object.LocalScale = new(growth);
         _panel.AnchoredPosition = new(0, isBesideRoad ? PanelBelowBadge : 0);
+        _title.AnchoredPosition = new(0, isBesideRoad ? TitleAboveBadge : TitleAbovePanel);
+        _words.AnchoredPosition = new(
+            0,
+            isBesideRoad ? PanelBelowBadge - WordsBesidePanel * growth : WordsBesidePanel
+        );
+        _title.Object.LocalScale = _words.Object.LocalScale = new(growth);
     }
 }

@@ -33,6 +33,7 @@ public sealed class XPRoadMainMenuButton : ProgressButton
         var isFull = isClaimable || road.CurrentStep == road.Model.LastStep;
         var share = isFull ? 1 : road.CurrentStepProgress;
         Icon.Picture = rank.Icon;
+        Title.Text = road.Model.Steps[road.CachedStateOnXPRoadVisited.StepIndex].Title;
         _arrival?.Cancel();
         if (now <= before)
         {

@@ -11,19 +11,19 @@ public sealed class XPRoadProgressView : ScrollView
 
     readonly List<XPRoadStepView> _steps = [];
 
-    /// <summary>From the first badge to the last.</summary>
+    /// <summary>From the first badge to the last, or to the cup behind it.</summary>
     float _length;
+    Image _ground = null!;
     Image _line = null!;
     Element _road = null!;
+    Element _finish = null!;
 
     public static XPRoadProgressView Make(Kit kit, XPRoadModel model, Vector2 size)
     {
         var view = New<XPRoadProgressView>("Road");
         view.SetSize(size);
         view._road = New<Element>("Steps");
-        view._road.SetSize(new(size.X, model.Steps.Count * XPRoadStepView.StepHeight + 2 * Margin));
-        view._length = (model.Steps.Count - 1) * XPRoadStepView.StepHeight + LineWidth;
-        view.AddLine(Palette.Ink.WithAlpha(0.35f)).SetSize(new(LineWidth, view._length));
+        view._ground = view.AddLine(Palette.Ink.WithAlpha(0.35f));
         view._line = view.AddLine(Palette.Gold);
         foreach (var step in model.Steps)
         {
@@ -31,6 +31,7 @@ public sealed class XPRoadProgressView : ScrollView
             view._steps.Add(stepView);
             view._road.Add(stepView.At(Top, y: -Margin - step.Index * XPRoadStepView.StepHeight));
         }
+        view._road.Add(view._finish = XPRoadFinishView.Make(kit, size.X).At(Bottom, y: Margin));
         view.SetContent(view._road.InReadingOrder());
         kit.ScrollBar(view);
         return view;
@@ -38,6 +39,7 @@ public sealed class XPRoadProgressView : ScrollView
 
     public void SetData(XPRoadModel model, XPRoadStepModel current)
     {
+        ShowEnd(current == model.LastStep);
         foreach (var step in _steps)
             step.SetData(model, current);
     }
@@ -50,6 +52,16 @@ public sealed class XPRoadProgressView : ScrollView
     }
 
     public XPRoadStepView GetRewardStepView(int index) => _steps[index];
+
+    /// <summary>Behind the last step stands a cup for those who have come so far.</summary>
+    void ShowEnd(bool isFinished)
+    {
+        var steps = _steps.Count * XPRoadStepView.StepHeight;
+        _finish.Object.IsActive = isFinished;
+        _road.SetSize(new(Width, steps + 2 * Margin + (isFinished ? _finish.Height : 0)));
+        _length = steps + LineWidth - (isFinished ? 0 : XPRoadStepView.StepHeight);
+        _ground.SetSize(new(LineWidth, _length));
+    }
 
     /// <summary>It runs behind the badges.</summary>
     Image AddLine(Colour colour)

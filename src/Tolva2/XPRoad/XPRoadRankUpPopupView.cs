@@ -14,6 +14,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     const float SecondsBetweenStars = 0.2f;
     const float SecondsBetweenPrizes = 0.2f;
 
+    /// <summary>Until all that was won has arrived in the wallet.</summary>
+    const float WalletSeconds = 2;
+
     /// <summary>How much lower the badge stands where no prizes do.</summary>
     const float DropWithoutPrizes = 130;
 
@@ -25,6 +28,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     XPRoadController _road = null!;
     XPRoadStepModel[] _steps = [];
     CurrencyAmount[] _rewards = [];
+    XPRoadStepView _place = null!;
     Action? _closed;
 
     /// <summary>The badge with its stars and its name.</summary>
@@ -56,10 +60,16 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         );
 
     /// <param name="before">Where the player was last seen.</param>
+    /// <param name="place">Of the new step on the road.</param>
     /// <param name="closed">Called once, whether or not the player claimed anything.</param>
-    public void Show(XPRoadController road, XPRoadStepModel before, Action closed)
+    public void Show(
+        XPRoadController road,
+        XPRoadStepModel before,
+        XPRoadStepView place,
+        Action closed
+    )
     {
-        (_road, _closed) = (road, closed);
+        (_road, _place, _closed) = (road, place, closed);
         _steps = [.. road.CompletedSteps];
         _rewards = Array.ConvertAll(_steps, step => step.Reward);
         var hasPrizes = Array.Exists(_rewards, reward => reward.Currency != Currency.None);
@@ -129,13 +139,35 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
             Claim();
     }
 
-    /// <summary>All in one frame. A chest opens in the place of this popup.</summary>
+    /// <summary>All in one frame. A chest opens when the badge has found its place.</summary>
     void Claim()
     {
         var (steps, rewards) = (_steps, _rewards);
         (_steps, _rewards) = ([], []);
+        if (
+            Array.Exists(rewards, reward =>
+                reward.Currency is Currency.CO or Currency.GE or Currency.SK
+            )
+        )
+            ShowWallet();
         for (var i = 0; i < steps.Length; i++)
-            _road.CompleteStep(steps[i], rewards[i]);
+            _road.CompleteStep(
+                steps[i],
+                rewards[i],
+                CurrencyHudOptions.BurstParticles(
+                    _prizes.Object,
+                    rewards[i].IsChest() ? XPRoadStepView.LandingSeconds : i * SecondsBetweenPrizes
+                )
+            );
+        if (steps.Length > 0)
+            _place.Receive(_badge, _name);
         Close();
+    }
+
+    static void ShowWallet()
+    {
+        var header = ServiceController.TryGet<HeaderView>();
+        header?.Show(showPlus: false);
+        header?.HideWithDelay(WalletSeconds);
     }
 }

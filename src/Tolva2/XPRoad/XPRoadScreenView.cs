@@ -48,7 +48,7 @@ public sealed class XPRoadScreenView : UIScreenView
             SeaBackground.Make(),
             kit.Sides(
                 _head = XPRoadHeadView.Make(kit, RoadWidth, ShowLeaderboard),
-                height: 600,
+                height: 530,
                 _steps.At(Bottom, y: 210),
                 _find.At(BottomRight, -70, 230),
                 (_home = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120)).At(
@@ -131,7 +131,7 @@ public sealed class XPRoadScreenView : UIScreenView
         if (road.CompletedSteps.Count > 0)
             UIController
                 .OpenPopup<XPRoadRankUpPopupView>()
-                ?.Show(road, road.Model.Steps[seen.StepIndex], Finish);
+                ?.Show(road, road.Model.Steps[seen.StepIndex], CurrentStepView, Finish);
         else
             Finish();
     }

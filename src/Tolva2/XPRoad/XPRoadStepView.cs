@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
@@ -18,6 +19,14 @@ public sealed class XPRoadStepView : Element
     /// <summary>What is still ahead is paler.</summary>
     const float Paleness = 0.4f;
 
+    /// <summary>From the price to the rim of the plate.</summary>
+    const float PriceMargin = 42;
+
+    /// <summary>How long the badge flies that was just won.</summary>
+    public const float LandingSeconds = 0.5f;
+
+    const int OrderWhileFlying = 50;
+
     XPRoadStepModel _step = null!;
     Image _badge = null!;
     Element _plate = null!;
@@ -26,9 +35,6 @@ public sealed class XPRoadStepView : Element
     Label _name = null!;
     Label _top = null!;
     Steps _stars = null!;
-
-    /// <summary>Where a badge that was won flies.</summary>
-    public Element Badge => _badge;
 
     public static XPRoadStepView Make(Kit kit, XPRoadStepModel step, float width)
     {
@@ -48,7 +54,7 @@ public sealed class XPRoadStepView : Element
             view._top = kit.Text("", Lettering.On(step.Rank.Colour, 32), PlateWidth, 44)
                 .On(new(0, 0.5f), x, -34)
         );
-        view._plate.Add(view.MakePrice(kit).On(new(1, 0.5f), -122, 4));
+        view._plate.Add(view.MakePrice(kit).At(new(1, 0.5f), -PriceMargin, 4));
         view.Add(view._badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX, 10));
         view._badge.Add(
             view._stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 44).On(Bottom, y: 8)
@@ -68,6 +74,33 @@ public sealed class XPRoadStepView : Element
         _frame.Object.IsActive = _step == current;
     }
 
+    /// <summary>The badge and the name come from where they were celebrated.</summary>
+    public void Receive(Element badge, Element name)
+    {
+        Land(_badge, badge);
+        Land(_name, name);
+        Call.After(
+            LandingSeconds,
+            () => Feedback.Play(HapticGroups.UiSmallImpact),
+            Pace.Unscaled,
+            owner: this
+        );
+    }
+
+    static void Land(Element part, Element from)
+    {
+        Tweens.Kill(part, complete: true);
+        var home = part.AnchoredPosition;
+        part.Position +=
+            Interface.ToWorld(from.CanvasCentre) - Interface.ToWorld(part.CanvasCentre);
+        part.Object.LocalScale = new(from.Height / part.Height);
+        part.Order = OrderWhileFlying;
+        part.GrowTo(1, LandingSeconds, Ease.InOutQuint);
+        part.GlideTo(home, LandingSeconds)
+            .Ease(Ease.InOutQuint)
+            .OnComplete(() => part.Order = null);
+    }
+
     Image AddBody(Colour colour, float margin)
     {
         var body = new Kit().Icon(Surface.Panel(colour, Corner), StepHeight);
@@ -84,15 +117,17 @@ public sealed class XPRoadStepView : Element
         if (_step.RewardId != "")
             price.Add(kit.Icon(Kit.IconOf(_step.Reward), 76));
         if (_step.TotalXpRequired > 0)
-            price.Add(
-                kit.Row(
-                    kit.Plain(
-                        _step.TotalXpRequired.ToString("N0", Texts.Numbers),
-                        Lettering.On(_step.Rank.Colour, 38)
-                    ),
-                    kit.Icon(Icons.Experience, 44)
-                )
+        {
+            var total = kit.Row(
+                kit.Plain(
+                    _step.TotalXpRequired.ToString("N0", Texts.Numbers),
+                    Lettering.On(_step.Rank.Colour, 38)
+                ),
+                kit.Icon(Icons.Experience, 44)
             );
+            total.Spacing = 14;
+            price.Add(total);
+        }
         return price;
     }
 }

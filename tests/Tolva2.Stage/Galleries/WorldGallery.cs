@@ -88,7 +88,7 @@ static class WorldGallery
     static void Crown(CharacterView king)
     {
         var crown = CrownView.Template.Instantiate<CrownView>();
-        crown.PutOn(king, size: 1);
+        crown.PutOn(king);
         crown.SetShown(true, instant: true);
     }
 

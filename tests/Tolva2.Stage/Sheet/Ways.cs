@@ -100,6 +100,7 @@ static class Ways
         [typeof(ContinentUnlockedView)] = Open(() =>
             Get<InstantWinController>().ShowContinentUnlocked(WorldAssets.Continents[1])
         ),
+        [typeof(WorldCompletedView)] = Open(() => Get<InstantWinController>().ShowWorldCompleted()),
         [typeof(SettingsPopupView)] = Do("test General OlderSettings"),
         [typeof(NotEnoughPopUpView)] = Open(() =>
             Get<NotEnoughPopUpController>()

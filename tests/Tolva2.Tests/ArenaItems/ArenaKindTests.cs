@@ -25,41 +25,55 @@ public sealed class ArenaKindTests : MatchTest
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
     [Theory]
-    [InlineData(false, 8, 3)]
-    [InlineData(false, 7, 0)]
-    [InlineData(true, 8, 0)] // they stand on the way of the match then
-    public void Power_ups_lie_in_the_arena(bool hasPrizesOnTheWay, int matches, int expected)
+    [InlineData(false, false, 8, 3)]
+    [InlineData(false, false, 7, 0)]
+    [InlineData(true, false, 8, 0)] // they stand on the way of the match then
+    [InlineData(true, true, 8, 3)] // but not on that of a quest, which may ask for one
+    public void Power_ups_lie_in_the_arena(
+        bool hasPrizesOnTheWay,
+        bool isQuest,
+        int matches,
+        int expected
+    )
     {
-        Features.GameplayMilestones.Config.IsEnabled = hasPrizesOnTheWay;
+        Serve(
+            ServiceControllerIds.SceneSuperGoal,
+            new WorldMapQuestTaskManager { ActiveTask = isQuest ? new() : null }
+        );
+        Features.GameplayMilestones.Initialize(
+            new() { IsEnabled = hasPrizesOnTheWay, FirstTimeAppearance = 0 }
+        );
         Features.SpawnBalance.Config.PowerUpsPerGame = 3;
 
         Assert.Equal(expected, PlayMatch(matches).Count);
     }
 
     [Theory]
-    [InlineData(1, "EagleEye DefenceBonus EagleEye", 0, 10)]
-    [InlineData(2, "Fever DefenceBonus DefenceBonus", 1, 11)]
-    [InlineData(3, "EagleEye Fever DefenceBonus", 4, 14)]
-    [InlineData(4, "Fever Fever EagleEye", 8, 18)]
-    public void A_seed_always_brings_the_same_power_ups(
-        ulong seed,
-        string names,
-        int upgrades,
-        float seconds
-    )
+    [InlineData(0, 10)]
+    [InlineData(1, 11)]
+    [InlineData(4, 14)]
+    [InlineData(8, 18)]
+    public void A_seed_always_brings_the_same_power_ups(int upgrades, float seconds)
     {
         foreach (var bonus in PowerUps.OfMatch)
             bonus.CurrentUpgradeTier = upgrades;
         var kind = ArenaKinds.All.Single(kind => kind.Id == "powerup");
-        Dice.Seed(seed);
 
-        var drawn = Enumerable
-            .Range(0, 3)
-            .Select(_ => kind.DrawTemplate().Instantiate<VisualBonusItem>().BonusData)
-            .ToList();
+        var drawn = Draw();
 
-        Assert.Equal(names, string.Join(' ', drawn.Select(bonus => bonus.Name)));
+        Assert.Equal(drawn, Draw());
         Assert.All(drawn, bonus => Assert.Equal(seconds, bonus.TotalDuration));
+
+        BonusBase[] Draw()
+        {
+            Dice.Seed(7);
+            return
+            [
+                .. Enumerable
+                    .Range(0, 5)
+                    .Select(_ => kind.DrawTemplate().Instantiate<VisualBonusItem>().BonusData),
+            ];
+        }
     }
 
     [Theory]

@@ -76,6 +76,8 @@ public sealed class PickupTests : MenuTest
         CurrenciesController.SetCurrency(Currency.CO, inWallet);
         Match.AddGameplayCoins(ofMatch - Match.CoinsGameplay);
         Player.SetMovementEnabled(false, "test");
+        var shown = Match.TotalCoinsGameplay;
+        Match.OnGameplayCurrencyChanged += (_, total) => shown = total;
 
         var thing = Put(VisualBonusItem.TemplateOf(PowerUps.Get(PowerUpType.Defend)), Player);
         Run(Second);
@@ -86,6 +88,7 @@ public sealed class PickupTests : MenuTest
             (leftOfMatch, leftInWallet),
             (Match.CoinsGameplay, CurrenciesController.GetCurrency(Currency.CO))
         );
+        Assert.Equal(leftOfMatch + leftInWallet, shown);
         Assert.False(Match.IsPaused);
     }
 

@@ -55,6 +55,21 @@ public sealed class PowerUpTests : MenuTest
     }
 
     [Fact]
+    public void A_fever_is_heard_to_its_end_also_after_another_one()
+    {
+        Bonuses.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
+        Run(Second);
+        Bonuses.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
+        Run(Second);
+        Assert.True(IsHeard());
+
+        Run(10 * Second);
+        Assert.False(IsHeard());
+
+        static bool IsHeard() => Sounds.Effects.Playing.Any(sound => sound.Name == "PowerUp_Speed");
+    }
+
+    [Fact]
     public void Upgrades_add_up_to_the_cap_where_the_configuration_says_so()
     {
         FeatureManager.Configuration.PowerUps.Config.UseIncreaseByUpgrades = true;

@@ -44,6 +44,22 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
+    public void A_machine_that_lost_its_date_keeps_that_of_the_last_save()
+    {
+        var evening = new DateTime(2026, 7, 3, 20, 0, 0, DateTimeKind.Utc);
+        Clock.SetUtc(evening);
+        Preferences.SaveNow();
+
+        for (var start = 0; start < 2; start++)
+        {
+            Clock.SetUtc(DateTime.UnixEpoch);
+            SaveFolder.Open(Folder);
+            Preferences.SaveNow();
+            Assert.Equal(evening, Clock.UtcNow, TimeSpan.FromSeconds(1));
+        }
+    }
+
+    [Fact]
     public void Without_a_connection_time_stands_still_until_it_is_back()
     {
         FeatureManager.Configuration.PlaneModeBlocker.Initialize(

@@ -59,6 +59,29 @@ public sealed class ChestTests : GameTest
         Assert.True(Wallet.Coins > one.Coins && Wallet.Gems <= 3 * one.Gems);
     }
 
+    [Theory]
+    [InlineData("common", ChestType.Coins)]
+    [InlineData("epicNew", ChestType.Gems)]
+    [InlineData("legendary", ChestType.Skin)]
+    public void What_was_won_for_cards_is_worth_as_much_without_characters(
+        string won,
+        ChestType shown
+    )
+    {
+        TolvaStorage.SetString(
+            "ChestsPending",
+            $$"""[{"Id":7,"Type":"{{won}}","Coins":0,"Gems":0,"Skin":"","State":0}]"""
+        );
+        Restart();
+
+        _chests.CheckAndShow();
+
+        Assert.Equal(shown, _chests.CurrentPrize!.Chest);
+        ClaimAndClose();
+        Assert.True(Wallet.Coins > 0);
+        Assert.False(_chests.CheckAndShow());
+    }
+
     [Fact]
     public void A_chest_that_opens_later_is_not_shown_twice()
     {

@@ -154,14 +154,16 @@ public sealed class PowersChestTests : GameTest
     {
         Unlock("cubby_char");
         var cubby = _characters.GetCharacterById("cubby_char")!;
-        cubby.AddLevel(99);
+        cubby.AddCards(7);
+        cubby.AddLevel(99); // these are left over
+        Assert.Equal(14, CurrenciesController.GetCurrency(Currency.CO));
 
         var chest = Open(ChestType.Common);
 
         var entry = chest.Characters.Single(entry => entry.Character == cubby);
         Assert.Equal(new(Currency.CO, 2 * entry.NewCards), entry.Currency);
         Assert.Equal(0, cubby.CardCount);
-        Assert.Equal(2 * entry.NewCards, CurrenciesController.GetCurrency(Currency.CO));
+        Assert.Equal(14 + 2 * entry.NewCards, CurrenciesController.GetCurrency(Currency.CO));
     }
 
     PowersChestOpenModel Open(ChestType type)

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
@@ -49,6 +50,18 @@ public sealed class WholeProgressTests : MenuTest
         Relaunch("");
         Start();
         Assert.Equal(further, Progress);
+    }
+
+    [Fact]
+    public void The_upgrades_of_each_power_up_go_with_the_account()
+    {
+        var before = TolvaStorage.SavedKeys.ToArray();
+        foreach (var powerUp in PowerUps.All)
+            powerUp.CurrentUpgradeTier = 1;
+
+        Assert.All(TolvaStorage.SavedKeys.Except(before), key =>
+            Assert.Contains(ServerData.All, data => data.Covers(key))
+        );
     }
 
     public override void Dispose()

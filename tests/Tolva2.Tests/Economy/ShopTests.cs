@@ -119,7 +119,13 @@ public sealed class ShopTests : MenuTest
         Ui!.OpenScreenSync<PowerupsScreenView>();
         Run(40);
 
-        Tap($"Upgrade{PowerUpType.BonusTerritory}");
+        Tap(
+            PowerUps
+                .All.Select(powerUp => $"Upgrade{powerUp.PowerUpType}")
+                .First(button =>
+                    Interface.Find(button) is { } found && Interface.IsReachable(found)
+                )
+        );
         Run(60);
 
         Assert.True(Interface.IsReachable(Interface.Find("FirstPack")!));

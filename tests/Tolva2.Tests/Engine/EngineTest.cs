@@ -13,8 +13,9 @@ public class EngineTest : IDisposable
     protected EngineTest()
     {
         GameLoop.Reset();
-        // A test with a window of its own may have left another one.
+        // A test with a window or words of its own may have left them.
         Atlas.PixelsPerUnit = 1;
+        Texts.Find = static _ => null;
         Dice.Seed(1);
         Log.Written += Note;
     }

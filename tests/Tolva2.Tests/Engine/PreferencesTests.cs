@@ -62,6 +62,62 @@ public class PreferencesTests : EngineTest
         Assert.Equal(100, Preferences.GetInt("coins"));
     }
 
+    [Theory]
+    [InlineData(300, 200)] // a scanner looks at it for a moment
+    [InlineData(3000, 100)]
+    public void A_file_that_cannot_be_read_is_never_replaced(int milliseconds, int coins)
+    {
+        Preferences.Open(_folder);
+        Preferences.Set("coins", 100);
+        Preferences.SaveNow();
+        Preferences.Set("coins", 200);
+        Preferences.SaveNow();
+        var saved = File.ReadAllText(Current);
+
+        using (var other = new FileStream(Current, FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            using var leaves = new Timer(
+                _ => other.Dispose(),
+                null,
+                milliseconds,
+                Timeout.Infinite
+            );
+            Preferences.Open(_folder);
+        }
+        Assert.Equal(coins, Preferences.GetInt("coins"));
+        if (coins == 200)
+            return;
+        ExpectError("cannot be read");
+        Preferences.SaveNow();
+        Preferences.SaveNow();
+        Assert.Contains(saved, Directory.GetFiles(_folder).Select(File.ReadAllText));
+    }
+
+    [Fact]
+    public void What_a_newer_version_wrote_stays()
+    {
+        var newer = new PreferencesFile(_folder);
+        newer.Write(
+            new()
+            {
+                ["far"] = 1L << 40,
+                ["exact"] = 0.1234567890123,
+                ["many"] = new[] { 1, 2 },
+                ["none"] = null!,
+            }
+        );
+        newer.WaitForDisk();
+        Preferences.Open(_folder);
+        Preferences.Set("none", 1);
+        Preferences.SaveNow();
+
+        Assert.Equal(7, Preferences.GetInt("far", 7));
+        var text = File.ReadAllText(Current);
+        Assert.All(["1099511627776", "0.1234567890123", "[1,2]"], value =>
+            Assert.Contains(value, text)
+        );
+    }
+
     [Fact]
     public void Secrets_are_kept_apart_for_their_owner_alone()
     {

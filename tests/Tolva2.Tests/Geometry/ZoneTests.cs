@@ -61,17 +61,18 @@ public class ZoneTests : MatchTest
         Assert.Equal(reason, _owner.DeathReason);
     }
 
-    [Fact]
-    public void Paint_stolen_by_the_player_is_a_share_of_the_arena()
+    [Theory]
+    [InlineData("M 6 -1 h 24 v 12 h -24", 0.1f)]
+    [InlineData("M 1 2 h 4 v 5 h -4", 0.05f)] // wholly inside
+    [InlineData("M 2 -1 h 1 v 12 h -1", 0.025f)] // what falls off was not painted
+    public void Paint_stolen_by_the_player_is_a_share_of_the_arena(string painted, float share)
     {
         var stolen = 0f;
-        EventBus.PaintStolen += (_, share) => stolen += share;
+        EventBus.PaintStolen += (_, part) => stolen += part;
 
-        Cut(from: 6);
-        Assert.Equal(0.1f, stolen, 0.001f);
-        _rival.CutZones(Drawn.Points("M 1 2 h 4 v 5 h -4")); // wholly inside
+        _rival.CutZones(Drawn.Points(painted));
 
-        Assert.Equal(0.15f, stolen, 0.001f);
+        Assert.Equal(share, stolen, 0.001f);
     }
 
     [Theory]

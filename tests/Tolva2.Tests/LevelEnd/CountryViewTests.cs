@@ -28,20 +28,6 @@ public sealed class CountryViewTests : GameTest
         Assert.Null(shape.EdgesAt(1.5f));
     }
 
-    [Fact]
-    public void Numbers_stand_on_land()
-    {
-        foreach (var country in WorldAssets.Countries)
-        {
-            var shape = new CountryShape(country.Code, country.Points, new(800, 720));
-            for (var share = 0f; share <= 1; share += 0.1f)
-                Assert.True(
-                    shape.Contains(shape.RoomNear(share, new(170, 80))),
-                    $"{country.Code} at {share}"
-                );
-        }
-    }
-
     [Theory]
     [InlineData(0.125f, "12%", true)] // halves go to the even neighbour
     [InlineData(0.375f, "38%", true)]

@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.Events;
-using Tolva2.Geometry;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Sdk;
@@ -51,10 +50,10 @@ public sealed class MilestoneTests : MenuTest
         PlayMatch(FirstMatchWithPrizes);
         var prize = Milestones.GetLastGamePrizes()[0];
 
-        Own(prize.Position + 0.02f);
+        GiveLand(prize.Position + 0.02f);
         Assert.True(prize.Reached);
 
-        Own(prize.Position - 0.02f);
+        GiveLand(prize.Position - 0.02f);
         Assert.False(prize.Reached);
     }
 
@@ -77,11 +76,11 @@ public sealed class MilestoneTests : MenuTest
         Assert.True(prize.IsPowerup);
         var bonuses = ServiceController.Get<BonusManager>();
 
-        Own(prize.Position + 0.02f);
+        GiveLand(prize.Position + 0.02f);
         Assert.Equal(prize.PowerupName, $"{CurrentPowerUp()}");
         bonuses.Reset();
-        Own(prize.Position - 0.02f);
-        Own(prize.Position + 0.02f);
+        GiveLand(prize.Position - 0.02f);
+        GiveLand(prize.Position + 0.02f);
 
         Assert.Null(CurrentPowerUp());
         Assert.True(prize.Reached);
@@ -97,7 +96,7 @@ public sealed class MilestoneTests : MenuTest
         var prize = Milestones.GetLastGamePrizes()[0];
 
         Match.FinishGame(1, win: false, victoryPlayer: null);
-        Own(prize.Position + 0.02f);
+        GiveLand(prize.Position + 0.02f);
 
         Assert.False(prize.Reached);
     }
@@ -108,11 +107,11 @@ public sealed class MilestoneTests : MenuTest
         PlayMatch(FirstMatchWithPrizes);
         var prize = Milestones.GetLastGamePrizes()[0];
 
-        Own(prize.Position + 0.02f);
+        GiveLand(prize.Position + 0.02f);
         Run(2 * Second);
         Assert.Equal((false, true), (IsBobbing("Mark CO"), IsBobbing("Mark Roulette")));
 
-        Own(prize.Position - 0.02f);
+        GiveLand(prize.Position - 0.02f);
         Run(Second);
         Assert.Equal((true, false), (IsBobbing("Mark CO"), IsBobbing("Mark Roulette")));
     }
@@ -122,7 +121,7 @@ public sealed class MilestoneTests : MenuTest
     {
         PlayMatch(FirstMatchWithPrizes);
         var prize = Milestones.GetLastGamePrizes()[0];
-        Own(prize.Position + 0.02f);
+        GiveLand(prize.Position + 0.02f);
         Match.FinishGame(10, win: false, victoryPlayer: null);
         var before = CurrenciesController.GetCurrency(prize.CurrencyAmount.Currency);
 
@@ -191,18 +190,5 @@ public sealed class MilestoneTests : MenuTest
         Match.Play();
         Run(60);
         Assert.NotEmpty(Milestones.GetLastGamePrizes());
-    }
-
-    /// <summary>Gives the player a round piece of this share of the arena.</summary>
-    static void Own(float share)
-    {
-        var arena = ServiceController.Get<PlaygroundView>();
-        var player = Match.MainPlayer!;
-        var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
-        player.PlayerZone!.GenerateZoneMesh(
-            VectorExtends.GetCirclePoints(player.Position.XY(), radius),
-            checkOverflow: false
-        );
-        player.SetPercent();
     }
 }

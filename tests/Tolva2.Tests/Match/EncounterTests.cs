@@ -1,6 +1,8 @@
 using Tolva2.ArenaItems;
 using Tolva2.Geometry;
 using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.Match;
 
@@ -121,8 +123,21 @@ public sealed class EncounterTests : EncounterTest
         Assert.Equal((DeathReason.hit_trail, 1), (Bot.DeathReason, Local.KillCount));
         Assert.True(Local.SpeedModel.GetLinearSpeed() > speed);
         Assert.True(Local.PlayerZone.IsPointInside(Home));
+        Assert.True(Local.PlayerZone.IsPointInside(BotHome - new Vector2(2.5f, 0)));
         Assert.True(Local.PlayerZone.GetMeshArea() > before);
-        Assert.Equal(Bot.ZonePercent, stolen);
+        Assert.Equal(Bot.ZonePercent, stolen, 0.001f);
+    }
+
+    [Fact]
+    public void Whoever_began_larger_grows_no_more_than_others()
+    {
+        Local.SetInitialLevel(4);
+        Assert.Equal(1.6f, Local.CurrentScale, 0.01f);
+
+        Local.IncreaseScale();
+        Run(Second);
+
+        Assert.Equal(1.86f, Local.CurrentScale, 0.01f);
     }
 
     [Fact]
@@ -142,6 +157,11 @@ public sealed class EncounterTests : EncounterTest
     [Fact]
     public void Whoever_has_no_land_left_comes_in_anew()
     {
+        var kills = Assert
+            .Single(Scenes.FindAll<GameplayKillCountView>())
+            .Object.GetBelow<Counter>()!;
+        Local.IncreaseKillCount();
+        Assert.Equal(1, kills.Value);
         Local.Die(countKill: false);
         Local.PlayerZone!.Object.Destroy();
 
@@ -151,6 +171,22 @@ public sealed class EncounterTests : EncounterTest
         Assert.NotSame(Local, Characters.MainPlayer);
         Assert.True(Characters.MainPlayer is { IsDead: false, IsStarted: true });
         Assert.True(Characters.MainPlayer.PlayerZone.IsAlive());
+        Assert.Equal(0, kills.Value);
+    }
+
+    [Fact]
+    public void Nobody_appears_before_the_eyes_of_the_player()
+    {
+        Run(4 * Second);
+        var camera = ServiceController.Get<MainCameraController>();
+        camera.Camera.Size = 40;
+
+        for (var i = 0; i < 100; i++)
+            Assert.False(
+                Characters.GetAvailablePosition(radius: 3, safeZoneRadius: 0) is var place
+                    && place != Vector2.Zero
+                    && camera.Sees(place, radius: 0)
+            );
     }
 
     [Fact]

@@ -133,6 +133,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
     static void Settle(Player player, string land, Vector2 at)
     {
         player.SetMovementEnabled(false, "test");
+        player.Trail.Clear();
         player.PlayerZone!.GenerateZoneMesh(Ring(land), checkOverflow: false);
         player.Position = (Centre + at).WithZ(0);
     }

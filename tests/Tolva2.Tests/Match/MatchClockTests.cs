@@ -12,6 +12,8 @@ public sealed class MatchClockTests : MenuTest
         var config = FeatureManager.Configuration.ShorterGameplay.Config;
         (config.Timer, config.Duration, config.OfferedDuration) = (true, 5, 5);
         (config.FirstForRV, config.GemCostArray) = (false, [15, 30]);
+        var bots = FeatureManager.Configuration.Gameplay.Config;
+        (bots.DisabledBotsFTA, bots.PauseBotsDuringRevive) = (0, true);
         CurrenciesController.SetCurrency(Currency.GE, 20);
         Match.Play();
         Match.MainPlayer!.SetInvincible(true);
@@ -21,7 +23,7 @@ public sealed class MatchClockTests : MenuTest
         Tap("ReviveForGems");
         Run(4 * Second);
         Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
-        Assert.True(Match is { IsInGame: true } && !Clock.IsHeld);
+        Assert.True(Match is { IsInGame: true, IsPaused: false } && !Clock.IsHeld);
 
         Run(2 * Second);
         PressEscape();

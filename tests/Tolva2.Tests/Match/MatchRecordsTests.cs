@@ -23,4 +23,21 @@ public sealed class MatchRecordsTests : MenuTest
             (match.CurrentActualWithBufferedProgress, loop.CurrentActualWithBufferedProgress)
         );
     }
+
+    [Fact]
+    public void What_was_done_in_one_go_ends_with_a_death()
+    {
+        var (match, loop) = (new Some("outside_match", 10), new Some("outside_loop", 10));
+        MissionProgress[] missions = [match, loop];
+        var progress = ServiceController.Get<MissionProgressController>();
+        progress.Count(() => missions);
+        Match.Play();
+        Run(Second);
+        progress.RegisterProgress(MissionMetrics.OutsidePlayerZone, 6f);
+
+        Match.MainPlayer!.Die();
+        progress.RegisterProgress(MissionMetrics.OutsidePlayerZone, 6f);
+
+        Assert.Equal((true, false), (match.IsCompleted, loop.IsCompleted));
+    }
 }

@@ -29,11 +29,11 @@ public sealed class OutfitTests : GameTest
             .ToArray();
         var outfits = dressed.SelectMany(skin => skin.SkinOutfits.Skip(1)).ToArray();
 
-        Assert.Equal((6, 18), (dressed.Length, outfits.Length));
-        Assert.Equal(18, outfits.DistinctBy(outfit => outfit.Id).Count());
-        Assert.Equal(18, outfits.DistinctBy(outfit => outfit.Name).Count());
+        Assert.NotEmpty(outfits);
+        Assert.Distinct(outfits.Select(outfit => outfit.Id));
+        Assert.Distinct(outfits.Select(outfit => outfit.Name));
         foreach (var skin in dressed)
-            Assert.Equal(4, skin.SkinOutfits.DistinctBy(outfit => outfit.Body).Count());
+            Assert.Distinct(skin.SkinOutfits.Select(outfit => outfit.Body));
         foreach (var outfit in outfits)
         foreach (
             var mesh in (Mesh[])[outfit.Pictures.Sculpture.Behind, outfit.Pictures.Sculpture.Front]

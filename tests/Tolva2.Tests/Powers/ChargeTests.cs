@@ -48,6 +48,30 @@ public sealed class ChargeTests : PowerTest
     }
 
     [Fact]
+    public void Testers_give_the_player_other_powers_and_bots_keep_theirs()
+    {
+        var bear = ServiceController.Get<CharactersManager>().GetCharacterById("cubby_char")!;
+        bear.AddLevel(1);
+        CharactersManager.DebugPowers[2] = PowerType.Sprinter;
+        try
+        {
+            Assert.Equal([PowerType.Sprinter], PowersOf(Local));
+            Assert.Equal([bear.Config.PowerTypes[0]], PowersOf(Bot));
+        }
+        finally
+        {
+            CharactersManager.DebugPowers[2] = PowerType.None;
+        }
+
+        IEnumerable<PowerType> PowersOf(Player player)
+        {
+            var character = player.Get<CharacterController>()!;
+            character.Begin(bear);
+            return character.PowerController.ActivePowers.Select(power => power.Type);
+        }
+    }
+
+    [Fact]
     public void Three_orbs_make_a_charge_and_what_comes_too_early_is_lost()
     {
         Config.PowersChargerType = (int)PowersChargerType.Orbs;

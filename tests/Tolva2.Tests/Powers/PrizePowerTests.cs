@@ -3,7 +3,10 @@ using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Powers;
+using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.Powers;
 
@@ -66,6 +69,29 @@ public sealed class PrizePowerTests : PowerTest
 
         Assert.InRange(near.Position.X, Home.X, Home.X + 6);
         Assert.Equal(Home.X - 25, far.Position.X, 0.01f);
+    }
+
+    [Fact]
+    public void A_pointer_stays_on_the_screen_and_off_the_small_map()
+    {
+        var key = LayKey(Home);
+        var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
+        var map = screen.Object.GetBelow<GameplayMinimapView>()!;
+        screen.Content.Object.IsActive = true;
+        var pointer = SpawnableFollower.Make(Local.Get<CharacterController>()!)!;
+        pointer.Follow(key, icon: null);
+
+        for (var degrees = 0; degrees < 360; degrees += 5)
+        {
+            key.Position = (Local.Position.XY() + Maths.Direction(degrees) * 60).WithZ(0);
+            Run(2);
+            var place = pointer.CanvasCentre;
+            Assert.True(Camera.CanvasArea.Contains(place), $"{degrees}: {place}");
+            Assert.True(
+                Vector2.Distance(place, map.CanvasCentre) > (map.Width + pointer.Width) / 2 - 1,
+                $"{degrees}: {place}"
+            );
+        }
     }
 
     [Fact]

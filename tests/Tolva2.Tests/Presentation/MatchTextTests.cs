@@ -47,6 +47,22 @@ public sealed class MatchTextTests : GameTest
         Assert.Equal([3], _shown.Select(text => text.Value));
     }
 
+    [Fact]
+    public void What_a_headline_covers_comes_after_it_in_one_sum()
+    {
+        Fly(20.3f);
+        _headlines.ShowTextEffect(new("Triple!", Colour.White, 0.5f, 1));
+        _texts.ShowText(new(GameplayFlyingTextType.Kill, 1, Colour.White));
+        Fly(0.4f);
+        Run(60);
+        Assert.Single(_shown);
+
+        Run(60);
+
+        Assert.False(_headlines.IsShowing);
+        Assert.Equal([20.3f, 20.7f], _shown.Select(text => text.Value));
+    }
+
     [Theory]
     [InlineData(GameplayFlyingTextType.PercentageGain, 2.5f, "+2.5%")]
     [InlineData(GameplayFlyingTextType.Coins, 12, "+12[CO]")]
@@ -95,7 +111,11 @@ public sealed class MatchTextTests : GameTest
     {
         var shouts = new KillTextEffectModel
         {
-            KillToastTexts = [new(1, "", "One"), new(3, "KillToast/Triple", "Three")],
+            KillToastTexts =
+            [
+                new(1, "KillToast/First", "One"),
+                new(3, "KillToast/Triple", "Three"),
+            ],
         };
 
         Assert.Equal(0.1f, shouts.GetKillToastTextEffect(1)!.Percent, tolerance: 1e-5f);

@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -11,12 +12,25 @@ namespace Tolva2.Tests.Screens;
 public class MenuTest : GameTest
 {
     const int Patience = 60 * Second;
+
+    /// <summary>Many times what the game takes.</summary>
+    const int PatienceAtStart = 10 * Second;
+
     const int FramesToSettle = 40;
 
     protected MenuTest(params string[] configurations)
     {
         Configurations = configurations;
-        Start();
+        try
+        {
+            Start();
+        }
+        catch
+        {
+            // Nobody else ends a test that could not be made.
+            Dispose();
+            throw;
+        }
     }
 
     /// <summary>Files that are laid over what the code says, from the next start on.</summary>
@@ -30,7 +44,10 @@ public class MenuTest : GameTest
     {
         ZandorHalvex.Configuration = new(Configurations);
         GameScenes.Begin();
-        RunUntil(() => Ui?.CurrentScreen is HomeScreenView);
+        for (var i = 0; i < PatienceAtStart && Ui?.CurrentScreen is not HomeScreenView; i++)
+            Run();
+        if (Ui?.CurrentScreen is not HomeScreenView)
+            Assert.Fail($"The game does not start:\n{TakeErrors().FirstOrDefault()}");
         Run(FramesToSettle);
     }
 
@@ -59,5 +76,18 @@ public class MenuTest : GameTest
             hasFailed = true;
             throw new InvalidOperationException("This scene fails");
         }
+    }
+
+    /// <summary>Gives the player a round piece of this share of the arena.</summary>
+    protected static void GiveLand(float share)
+    {
+        var arena = ServiceController.Get<PlaygroundView>();
+        var player = Match.MainPlayer!;
+        var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
+        player.PlayerZone!.GenerateZoneMesh(
+            VectorExtends.GetCirclePoints(player.Position.XY(), radius),
+            checkOverflow: false
+        );
+        player.SetPercent();
     }
 }

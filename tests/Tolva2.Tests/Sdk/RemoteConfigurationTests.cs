@@ -8,12 +8,15 @@ public class RemoteConfigurationTests : GameTest
     public void A_file_changes_only_what_it_names()
     {
         var first = Write("""{ "TentConfig": { "Poles": 5, "Sizes": [1], "Name": "Big" } }""");
-        var second = Write("""{ "TentConfig": { "Sizes": [7, 8.5], "Kind": "Cold" } }""");
+        var second = Write(
+            """{ "TentConfig": { "Sizes": [7, 8.5], "Kind": "Cold", "Doors": [] } }"""
+        );
 
         var tent = new RemoteConfiguration(first, second).Create<TentConfig>();
 
         Assert.Equal((5, "Big", Season.Cold, true), (tent.Poles, tent.Name, tent.Kind, tent.IsDry));
         Assert.Equal([7f, 8.5f], tent.Sizes);
+        Assert.Equal("[]", tent.Doors);
         Assert.Equal(3, new RemoteConfiguration(first).Create<Unnamed>().Value);
     }
 
@@ -99,6 +102,9 @@ public class RemoteConfigurationTests : GameTest
 
         [Document(typeof(Door))]
         public string Plan = "";
+
+        [Document(typeof(Door[]), CanBeEmpty = true)]
+        public string Doors = "[{}]";
 
         [WebAddress]
         public string Page = "";

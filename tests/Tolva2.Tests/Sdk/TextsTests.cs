@@ -1,10 +1,44 @@
 using System.Text.RegularExpressions;
+using Tolva2.ArenaItems;
+using Tolva2.Breaks;
+using Tolva2.Characters;
+using Tolva2.Missions;
 using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Tests.Engine;
 
 namespace Tolva2.Tests.Sdk;
 
-public partial class TextsTests
+public partial class TextsTests : EngineTest
 {
+    [Fact]
+    public void All_that_the_data_names_has_words()
+    {
+        var skins = new SkinController().AllSkinsIncludingNonPurchasable;
+        string[] words =
+        [
+            .. skins.Select(skin => skin.Title),
+            .. skins.SelectMany(skin => skin.SkinOutfits).Select(outfit => outfit.Name),
+            .. DataFiles
+                .Read<MissionModel[]>("mission-models.json")
+                .Select(model => $"WeeklyMissions/{model.DescriptionKey}")
+                .Select(LocalizationManager.GetTranslation),
+            .. Enum.GetValues<PowerType>()
+                .Where(power => power != PowerType.None)
+                .SelectMany(power =>
+                    new[]
+                    {
+                        CharactersUtils.GetPowerName(power),
+                        CharactersUtils.GetPowerDescription(power),
+                    }
+                ),
+            .. PowerUps.All.Select(bonus => bonus.LocalizedTitleName),
+            .. Tips.All.Select(tip => LocalizationManager.GetTranslation(tip.Term)),
+        ];
+
+        Assert.DoesNotContain("", words);
+    }
+
     [Fact]
     public void Every_language_says_what_English_says()
     {

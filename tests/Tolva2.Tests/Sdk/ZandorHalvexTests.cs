@@ -77,6 +77,21 @@ public class ZandorHalvexTests : GameTest
     }
 
     [Fact]
+    public void A_full_disk_ends_the_notes_and_nothing_else()
+    {
+        const string full = "/dev/full";
+        if (!File.Exists(full))
+            return;
+        File.CreateSymbolicLink(Path.Combine(Folder, "notes.jsonl"), full);
+        ZandorHalvex.Start(Folder);
+
+        ZandorHalvex.LogCrashReportingMessage("Play");
+        Log.Error("The floor is gone");
+
+        ExpectError("The floor is gone");
+    }
+
+    [Fact]
     public void Whoever_waits_for_an_ad_is_called_back()
     {
         List<bool> answers = [];

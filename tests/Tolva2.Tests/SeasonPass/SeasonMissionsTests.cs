@@ -61,6 +61,47 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     }
 
     [Fact]
+    public void What_counted_at_home_is_kept_where_the_game_is_killed()
+    {
+        Start("2027-05-10");
+        var mission = Missions.Sections[2].Missions[0];
+        Progress.RegisterProgress(mission.Mission.Metric, (int)MissionProgressOf(mission, 3));
+        Run(2);
+        Preferences.SaveNow();
+
+        PullThePlug();
+        Start("2027-05-10");
+
+        Assert.Equal(3, Missions.Sections[2].Missions[0].CurrentActual);
+    }
+
+    /// <summary>Cards are for those who grow; everything else can be asked of whoever is complete.</summary>
+    [Fact]
+    public void Once_all_heroes_are_complete_no_mission_asks_for_cards()
+    {
+        Start("2027-05-10", hasPowers: true);
+        foreach (var character in ServiceController.Get<CharactersManager>().GetAllCharacters())
+            character.AddLevel(1);
+        for (var i = 0; i < 100 && !IsAskedForCards(); i++)
+            Missions.ReplaceMission(Missions.Sections[2].Missions[i % 6]);
+        Assert.True(IsAskedForCards());
+
+        foreach (var character in ServiceController.Get<CharactersManager>().GetAllCharacters())
+            character.AddLevel(100);
+        Restart("2027-05-11", hasPowers: true);
+        for (var i = 0; i < 100; i++)
+        {
+            Assert.Equal(6, Missions.Sections[2].Missions.Count);
+            Assert.False(IsAskedForCards());
+            Missions.ReplaceMission(Missions.Sections[2].Missions[i % 6]);
+        }
+        Assert.Contains(SeasonMissionKind.All, kind => kind.NamesCharacter && kind.CanBePicked(1));
+
+        static bool IsAskedForCards() =>
+            Missions.Sections[2].Missions.Any(m => m.Mission.Metric == MissionMetrics.Cards);
+    }
+
+    [Fact]
     public void A_mission_that_a_new_version_no_longer_asks_for_is_not_taken_for_done()
     {
         Start("2027-05-10");

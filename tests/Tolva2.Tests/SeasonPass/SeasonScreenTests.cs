@@ -143,6 +143,30 @@ public sealed class SeasonScreenTests : MenuTest
         Assert.Equal((1, 6), (Pass.NextMilestone, Pass.Season.Index));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void What_an_ended_season_owes_is_paid_also_where_its_show_fails(int failingScene)
+    {
+        Pass.MarkFtueValidated();
+        Pass.GainSeasonResource(600);
+        var expected = WorthOfRoad();
+        Clock.SetUtc(May.AddDays(25));
+        Ui!.OpenScreenSync<SeasonPassScreenView>();
+        Run(Second);
+
+        Tap("Reward"); // whichever it is, it takes all
+        RunUntil(() => !Pass.PendingSeasonEnding, failingScene);
+        ExpectError("This scene fails");
+        for (var i = 0; i < MostSteps && Balance(Currency.CO) < expected.Coins; i++)
+        {
+            Run(Second / 2);
+            AnswerWhatIsOpen();
+        }
+
+        Assert.Equal(expected, (Balance(Currency.CO), Balance(Currency.GE), Balance(Currency.SK)));
+    }
+
     /// <summary>So that their worth is known.</summary>
     static void FixChests()
     {

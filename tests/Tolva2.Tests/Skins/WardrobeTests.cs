@@ -89,6 +89,19 @@ public sealed class WardrobeTests : GameTest
         Assert.Equal(days == 1, _skins.IsSkinUnlocked("LADYBUG"));
     }
 
+    [Fact]
+    public void Days_in_a_row_count_again_after_a_clock_that_ran_ahead()
+    {
+        var check = new PassiveDailyCheck();
+        foreach (var day in new[] { "2031-01-01", "2026-05-04", "2026-05-05" })
+        {
+            SetLocalTime(day);
+            check.CheckDailyReward();
+        }
+
+        Assert.Equal(1, _achievements.GetData(AchievementKeys.ConsecutiveDays));
+    }
+
     static void SetLocalTime(string time) =>
         Clock.SetUtc(
             DateTime

@@ -118,7 +118,7 @@ public class ContinentTests : GameTest
         new()
         {
             Id = id,
-            TitleTerm = id,
+            TitleTerm = "TheWorld",
             DecorationsVariant = GameplayDecorationsVariantId.Standard,
             Countries =
             [

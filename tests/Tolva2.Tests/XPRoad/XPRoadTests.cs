@@ -73,7 +73,12 @@ public sealed class XPRoadTests : GameTest
         void ShowSteps()
         {
             Ui.OpenPopup<XPRoadRankUpPopupView>()!
-                .Show(Road, Road.Model.Steps[0], closed: () => { });
+                .Show(
+                    Road,
+                    Road.Model.Steps[0],
+                    XPRoadStepView.Make(new Kit(), Road.CurrentStep, width: 984),
+                    closed: () => { }
+                );
             Run(Second / 2);
         }
     }

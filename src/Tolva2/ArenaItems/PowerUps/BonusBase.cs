@@ -9,7 +9,7 @@ namespace Tolva2.ArenaItems;
 
 /// <summary>What a power-up is like after so many upgrades.</summary>
 /// <param name="DurationExtension">Seconds.</param>
-/// <param name="BonusTerritory">Added to the radius of the land to begin with.</param>
+/// <param name="BonusTerritory">So much more land to begin with, as a share of the usual.</param>
 public readonly record struct TierSO(float DurationExtension = 0, float BonusTerritory = 0);
 
 /// <summary>How long a power-up works.</summary>

@@ -11,8 +11,6 @@ namespace Tolva2.ArenaItems;
 /// <summary>Runs twice as fast, and whoever touches the burning trail is out.</summary>
 public sealed class FeverBonus : BonusBase
 {
-    const float FadeDelay = 0.1f;
-
     PlayingSound? _rush;
 
     public override PowerUpType PowerUpType => PowerUpType.Fever;
@@ -79,9 +77,8 @@ public sealed class FeverBonus : BonusBase
     {
         player.IsInFever = false;
         player.ShowTrailColour(null, this);
-        // Its own sound, since the next fever may have begun by then.
-        var rush = _rush;
-        Call.After(FadeDelay, () => rush?.Stop(), Pace.Unscaled);
+        // At once: the next fever may begin now, and a loop that is still heard would not begin anew.
+        _rush?.Stop();
         ServiceController.TryGet<HapticController>()?.Stop(HapticGroups.Fever);
     }
 

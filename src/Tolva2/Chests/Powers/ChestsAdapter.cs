@@ -28,6 +28,16 @@ public static class ChestsAdapter
     public static string SanitizeChestReward(string reward) =>
         (ShouldOfferPowersChest ? WithPowers : WithoutPowers).GetValueOrDefault(reward, reward);
 
+    /// <summary>The chest of coins, gems or a skin that is as good as one of cards.</summary>
+    public static ChestType WithoutCards(ChestType type) =>
+        type switch
+        {
+            <= ChestType.Skin => type,
+            ChestType.Common or ChestType.CommonNewChar or ChestType.CommonFtue => ChestType.Coins,
+            ChestType.Legendary or ChestType.LegendaryNewChar => ChestType.Skin,
+            _ => ChestType.Gems,
+        };
+
     /// <summary>
     /// Chests of characters are of no use until the player has found one, in the first chest or any of the plain ones; until
     /// then there is something else in their place.

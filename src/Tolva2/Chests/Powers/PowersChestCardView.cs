@@ -27,6 +27,9 @@ public sealed class PowersChestCardView : Element
     Label _amount = null!;
     Bar _bar = null!;
 
+    /// <summary>The character can be raised now.</summary>
+    Image _arrow = null!;
+
     public PowersChestCharacterModel Data { get; private set; } = null!;
 
     /// <summary>Degrees about its upright axis; at 180 one sees the back.</summary>
@@ -119,11 +122,18 @@ public sealed class PowersChestCardView : Element
             return;
         }
         Count(0, Data.NewCards, ShowAmount);
-        if (Data.RequiredCards > 0)
-            Count(Data.Cards, Data.Cards + Data.NewCards, ShowProgress);
+        if (Data.RequiredCards == 0)
+            return;
+        var cards = Data.Cards + Data.NewCards;
+        Count(Data.Cards, cards, ShowProgress)
+            .OnComplete(() =>
+            {
+                if (cards >= Data.RequiredCards)
+                    _arrow.PopIn();
+            });
     }
 
-    void Count(float from, float to, Action<int> show) =>
+    Tween Count(float from, float to, Action<int> show) =>
         Tweens
             .Number(from, to, CountSeconds, value => show(Maths.Round(value)))
             .WithTarget(Object)
@@ -131,7 +141,7 @@ public sealed class PowersChestCardView : Element
 
     void ShowAmount(int amount) => _amount.Text = $"x{amount}";
 
-    /// <summary>A full bar is green: the character can be raised.</summary>
+    /// <summary>A full bar is green.</summary>
     void ShowProgress(int cards)
     {
         _bar.SetShare(cards / (float)Data.RequiredCards);
@@ -161,8 +171,10 @@ public sealed class PowersChestCardView : Element
             Frame(colour),
             window.At(Top, y: -16),
             _amount.On(Middle, y: _bar.Object.IsActive ? -80 : -108),
-            _bar.On(Middle, y: -146)
+            _bar.On(Middle, y: -146),
+            _arrow = kit.Icon(Icons.Growth, 84).On(TopRight, -26, -26)
         );
+        _arrow.Object.IsActive = false;
         if (!Data.IsCurrency)
             front.Add(kit.Icon(character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
         if (Data.IsNew)

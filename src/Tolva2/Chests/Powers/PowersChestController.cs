@@ -41,6 +41,7 @@ public sealed class PowersChestController : IService
 
     public void OnServiceInitialize()
     {
+        EventBus.CharacterLevelChanged += PayLeftCards;
         if (Feature.ChestsConfigJson == "")
             return;
         if (Json.TryRead<PowersChestConfig>(Feature.ChestsConfigJson, out var config))
@@ -131,6 +132,18 @@ public sealed class PowersChestController : IService
                     ? JourneyRewardCacheController.GoalOfFirstCharacter
                     : _config.ForceFtueChestCountries
             );
+
+    /// <summary>Whoever is complete needs no card any more.</summary>
+    void PayLeftCards(CharacterModel character)
+    {
+        if (!character.IsMaxLevel || character.CardCount is not (> 0 and var cards))
+            return;
+        character.AddCards(-cards);
+        CurrenciesController.AddCurrency(
+            _economy.Get().GetTap(GetCardFallbackTap(character.Rarity)) * cards,
+            Placement.character_chest
+        );
+    }
 
     void Give(PowersChestCharacterModel entry)
     {

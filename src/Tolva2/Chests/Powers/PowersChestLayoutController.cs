@@ -9,8 +9,8 @@ public sealed class PowersChestLayoutController : WindowFrame
     const int MostInRow = 3;
     const int MostInWideRow = 5;
 
-    /// <summary>What stands above and below the cards.</summary>
-    static readonly Edges Margin = new(40, 250, 40, 250);
+    /// <summary>Above the cards stands what kind of chest it is, and below them how it goes on.</summary>
+    static readonly Edges Margin = new(40, 320, 40, 250);
 
     readonly List<PowersChestCardView> _cards = [];
 
@@ -43,7 +43,8 @@ public sealed class PowersChestLayoutController : WindowFrame
         var (row, column) = Math.DivRem(index, Columns);
         var inRow = Math.Min(Columns, _cards.Count - row * Columns);
         var rows = (_cards.Count + Columns - 1) / Columns;
-        return new Vector2(column - (inRow - 1) / 2f, (rows - 1) / 2f - row) * Step;
+        return new Vector2(column - (inRow - 1) / 2f, (rows - 1) / 2f - row) * Step
+            - new Vector2(0, (Margin.Top - Margin.Bottom) / 2);
     }
 
     protected override void OnResized() => PutAll();

@@ -20,7 +20,7 @@ public sealed partial class PowersChestPopupView
     static readonly Vector2 ChestPlace = new(0, -60);
 
     RaysBackground _rays = null!;
-    Image _shade = null!;
+    Veil _veil = null!;
     Image _ring = null!;
     ParticleEmitter _glitter = null!;
     ParticleEmitter _burst = null!;
@@ -52,13 +52,12 @@ public sealed partial class PowersChestPopupView
                 Pace = Pace.Unscaled,
             }
         );
+        burst.Add(_ring = kit.Icon(Surface.Circle(Colour.White, 400, 40), 400));
         var stage = kit.Stage(
             "OpenChest",
             Tap,
-            _shade = New<Image>("Shade"),
+            _veil = Veil.Make(),
             kit.Layers(glitter, burst).On(Middle, 0, ChestPlace.Y),
-            _ring = kit.Icon(Surface.Circle(Colour.White, 400, 40), 400)
-                .On(Middle, 0, ChestPlace.Y),
             _title = kit.Headline("").On(Middle, y: 720),
             _counter = kit.Counter("Cards", Cards, 230).On(Middle, y: 580),
             _chest = ChestView.Make(kit).On(Middle),
@@ -78,8 +77,6 @@ public sealed partial class PowersChestPopupView
         _rays = stage.Object.GetBelow<RaysBackground>(inactive: true)!;
         _rays.Behind = _chest;
         _counter.Object.LocalScale = new(1.3f);
-        _shade.Picture = Surface.Box(Palette.Ink.WithAlpha(0.7f), 0);
-        _shade.SetSize(new(4 * Camera.Canvas.X, Camera.Canvas.Y));
         return stage;
     }
 
@@ -91,7 +88,7 @@ public sealed partial class PowersChestPopupView
             Tweens.Kill(part);
             part.Object.IsActive = true;
         }
-        (_shade.Alpha, _ring.Alpha) = (0, 0);
+        (_veil.Alpha, _ring.Alpha) = (0, 0);
         _chest.AnchoredPosition = ChestPlace;
         _counter.Show(_data.GetCards(_taps));
         _progress.Show(_taps);

@@ -21,6 +21,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float SilenceSeconds = 0.22f;
     const float BurstSeconds = 0.45f;
     const float Breath = 0.78f;
+    const float Darkness = 0.7f;
 
     // The chest opens
     const float RattleSeconds = 0.8f;
@@ -111,11 +112,11 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _chest.SetWaiting(false);
         Feedback.Play("CharChestUpgrade");
         Feedback.Tremble(BreathSeconds);
-        _ = _shade.FadeTo(1, BreathSeconds);
+        _ = _veil.FadeTo(Darkness, BreathSeconds);
         _ = _chest.GrowTo(ChestScale * Breath, BreathSeconds, Ease.InOutSine);
         await Show.See(_chest.Rattle(BreathSeconds));
         await Show.Pause(SilenceSeconds);
-        _ = _shade.FadeTo(0, BurstSeconds);
+        _ = _veil.FadeTo(0, BurstSeconds);
         _ = _chest.GrowTo(ChestScale, BurstSeconds, Ease.OutBack);
         SetRarity(Rarity, BurstSeconds);
         Burst();

@@ -34,8 +34,9 @@ public sealed class TolvaFPSCounter : Component
         var panel = DraggableUI.Float("FPS", new(410, 220));
         _instance = panel.Object.Add(new TolvaFPSCounter { _panel = panel });
         panel.Add(
-            new Kit()
-                .Button("Reset", Palette.You, _instance.ResetAverageFPS, 200, 80)
+            PressButton
+                .Make<PressButton>("Reset", new(200, 80), Palette.You, _instance.ResetAverageFPS)
+                .With(new Kit().Plain("Reset", Lettering.On(Palette.You, 36)))
                 .On(Placing.Bottom, y: -60)
         );
         _instance.ShowText();

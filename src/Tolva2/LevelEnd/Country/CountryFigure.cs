@@ -5,6 +5,9 @@ namespace Tolva2.LevelEnd;
 /// <summary>What stands on a country: it comes a moment after the country, and goes before it.</summary>
 public abstract class CountryFigure : Element
 {
+    /// <summary>Words can be read before they are as large as that.</summary>
+    protected const float LargestText = 1.4f;
+
     const float Seconds = 0.2f;
     const float ShowDelay = 0.05f;
 

@@ -3,25 +3,25 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>The percentage that rides below the front of the fill.</summary>
-public sealed class CountryProgressIndicatorView : Element
+public sealed class CountryProgressIndicatorView : CountryFigure
 {
     const float Seconds = 0.2f;
     const float SmallestShown = 0.01f;
-    const float Distance = 90;
+    const float Distance = 52;
 
-    /// <summary>The share of the way that it glides in a frame.</summary>
-    const float Glide = 0.1f;
+    const float GlidePerSecond = 6.3f;
 
     static readonly TextStyle Style = new()
     {
-        Size = 60,
+        Size = 76,
         Outline = Palette.Ink,
-        OutlineWidth = 15,
-        Drop = 5,
+        OutlineWidth = 19,
+        Drop = 6,
     };
 
     Label _label = null!;
     bool _isVisible;
+    float _growth = 1;
     float _targetY;
 
     /// <summary>Switched off, it stays away whatever the progress is.</summary>
@@ -43,6 +43,12 @@ public sealed class CountryProgressIndicatorView : Element
         return view;
     }
 
+    public override void Fit(float growth)
+    {
+        _growth = Math.Min(growth, LargestText);
+        _label.Style = Style with { Size = Style.Size * _growth };
+    }
+
     public void SetProgress(float share)
     {
         _label.Text = $"{Maths.Round(share * 100)}%";
@@ -53,15 +59,18 @@ public sealed class CountryProgressIndicatorView : Element
     public void SetProgress(float share, Vector2 edge, bool instantly)
     {
         SetProgress(share);
-        _targetY = edge.Y - Distance;
+        _targetY = edge.Y - Distance * _growth;
         AnchoredPosition = new(edge.X, instantly ? _targetY : AnchoredPosition.Y);
     }
 
-    protected override void OnUpdate() =>
+    protected override void OnUpdate()
+    {
+        var glide = 1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta);
         AnchoredPosition = AnchoredPosition with
         {
-            Y = Maths.Lerp(AnchoredPosition.Y, _targetY, Glide),
+            Y = Maths.Lerp(AnchoredPosition.Y, _targetY, glide),
         };
+    }
 
     void SetVisible(bool isVisible)
     {

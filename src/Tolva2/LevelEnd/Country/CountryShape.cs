@@ -86,32 +86,8 @@ sealed class CountryShape
     public (float Lower, float Upper)? EdgesAt(float share) =>
         CoastsAt(share) is [var lower, .., var upper] ? (lower, upper) : null;
 
-    /// <summary>
-    /// The place nearest to a share of the width where something stands on land with all its corners; the heart of a country
-    /// that is too small for that.
-    /// </summary>
-    public Vector2 RoomNear(float share, Vector2 size)
-    {
-        for (var away = 0f; away <= 1; away += 1f / HeartSteps)
-            foreach (var x in (ReadOnlySpan<float>)[share - away, share + away])
-                if (MiddleAt(x) is var middle && HasRoom(middle, size / 2))
-                    return middle;
-        return Heart;
-    }
-
     /// <summary>The place that is farthest from every edge, where a character has room to stand.</summary>
     public Vector2 Heart => _heart ??= FindHeart();
-
-    /// <summary>The middle of the longest stretch of land at a share of the width, between all bays.</summary>
-    Vector2 MiddleAt(float share)
-    {
-        var coasts = CoastsAt(share);
-        var (middle, longest) = (0f, 0f);
-        for (var i = 1; i < coasts.Count; i += 2)
-            if (coasts[i] - coasts[i - 1] > longest)
-                (middle, longest) = ((coasts[i] + coasts[i - 1]) / 2, coasts[i] - coasts[i - 1]);
-        return new(share * Size.X, middle);
-    }
 
     Vector2 FindHeart()
     {
@@ -126,12 +102,6 @@ sealed class CountryShape
         }
         return heart;
     }
-
-    bool HasRoom(Vector2 middle, Vector2 half) =>
-        Contains(middle + half)
-        && Contains(middle - half)
-        && Contains(middle + half with { Y = -half.Y })
-        && Contains(middle + half with { X = -half.X });
 
     /// <summary>Where land and water meet at a share of the width, from below.</summary>
     List<float> CoastsAt(float share)

@@ -33,8 +33,7 @@ public sealed class CountryView : Element
     const float JumpHeight = 70;
     const float JumpSeconds = 0.45f;
 
-    /// <summary>The share of the way that the attractor glides in a frame.</summary>
-    const float Glide = 0.1f;
+    const float GlidePerSecond = 6.3f;
 
     CountryShape _shape = null!;
     Image _ground = null!;
@@ -60,9 +59,6 @@ public sealed class CountryView : Element
     /// <summary>Gold, which would not be seen on land of that colour.</summary>
     public Colour GainColour => _colour.IsTakenFor(Palette.Gold) ? Palette.Gain : Palette.Gold;
 
-    /// <summary>How much larger than usual everything on the country is.</summary>
-    public float Growth { get; private set; } = 1;
-
     /// <param name="size">The box that the country is fitted into.</param>
     public static CountryView Make(Kit kit, Vector2 size)
     {
@@ -76,10 +72,10 @@ public sealed class CountryView : Element
         view._background.WaveOffset = WaveLength / 4;
         view._ground.Add(view.AttractorTarget = New<Element>("Attractor").On(Vector2.Zero));
         view._ground.Add(view.FlagView = FlagView.Make(kit).On(Vector2.Zero));
+        view._ground.Add(view.SkinDisplayView = SkinDisplayView.Make().On(Vector2.Zero));
         view._ground.Add(
             view.IndicatorView = CountryProgressIndicatorView.Make(kit).On(Vector2.Zero)
         );
-        view._ground.Add(view.SkinDisplayView = SkinDisplayView.Make().On(Vector2.Zero));
         view.SetCircle();
         return view;
     }
@@ -144,10 +140,6 @@ public sealed class CountryView : Element
             .Ease(Ease.InOutCubic)
             .WithTarget(this)
             .On(Pace.Unscaled);
-
-    /// <summary>Where something has room near a share of the width, measured from the middle of this view.</summary>
-    public Vector2 RoomNear(float share, Vector2 size) =>
-        _shape.RoomNear(share, size) - _shape.Size / 2;
 
     /// <summary>Fills the country up to a share of its width.</summary>
     /// <param name="instantly">What rides on the front jumps there instead of gliding.</param>
@@ -235,11 +227,10 @@ public sealed class CountryView : Element
         SetEnabled(false);
     }
 
-    /// <summary>The flag falls onto its place, and the whole country jumps under it.</summary>
-    public async Task PlantFlag()
+    /// <summary>The flag leaps, and the whole country jumps when it comes down.</summary>
+    public async Task Cheer()
     {
-        FlagView.SetEnabled(true);
-        await FlagView.Land();
+        await FlagView.Leap();
         _ = _ground
             .PunchPosition(new(0, JumpHeight, 0), JumpSeconds, vibrato: 1, elasticity: 0)
             .On(Pace.Unscaled);
@@ -260,10 +251,11 @@ public sealed class CountryView : Element
 
     protected override void OnUpdate()
     {
+        var glide = 1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta);
         var place = AttractorTarget.AnchoredPosition;
         AttractorTarget.AnchoredPosition = place with
         {
-            Y = Maths.Lerp(place.Y, _attractorY, Glide),
+            Y = Maths.Lerp(place.Y, _attractorY, glide),
         };
     }
 
@@ -278,10 +270,10 @@ public sealed class CountryView : Element
         _shape = shape;
         _ground.Picture = shape.Ground;
         _ground.SetSize(shape.Size);
-        var growth = Size / UsualSize;
-        Growth = Math.Max(1, Math.Min(growth.X, growth.Y));
-        foreach (var figure in (CountryFigure[])[FlagView, SkinDisplayView])
-            figure.Fit(Growth);
+        var size = Size / UsualSize;
+        var growth = Math.Max(1, Math.Min(size.X, size.Y));
+        foreach (var figure in Object.GetAll<CountryFigure>(inactive: true))
+            figure.Fit(growth);
         PlaceCharacter();
         SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);

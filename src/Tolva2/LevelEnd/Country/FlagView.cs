@@ -9,8 +9,9 @@ public sealed class FlagView : CountryFigure
 {
     const float PoleHeight = 150;
     const float SpinSeconds = 0.6f;
-    const float FallHeight = 900;
-    const float FallSeconds = 0.32f;
+    const float LeapHeight = 170;
+    const float LeapSeconds = 0.25f;
+    const float FallSeconds = 0.2f;
 
     static readonly Vector2 ClothPlace = new(6, -10);
 
@@ -38,13 +39,11 @@ public sealed class FlagView : CountryFigure
         _flag.AnchoredPosition = ClothPlace * growth;
     }
 
-    /// <summary>Falls out of the sky, and ends with a thump.</summary>
-    public async Task Land()
+    /// <summary>Leaps up and comes down again with a thump.</summary>
+    public async Task Leap()
     {
-        Tweens.Kill(this);
-        Object.LocalScale = Vector3.One;
         Feedback.Play("FlagSwoosh");
-        _pole.AnchoredPosition = new(0, FallHeight);
+        await _pole.GlideTo(new(0, LeapHeight), LeapSeconds).Ease(Ease.OutQuad);
         await _pole.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad);
         Feedback.Play("FlagPlant");
         Feedback.Play(HapticGroups.Impact);

@@ -12,6 +12,9 @@ public sealed class MainCameraController : Component, IService
 
     public FollowTarget FollowTarget { get; private set; } = null!;
 
+    /// <summary>Whether something of this size would be seen there.</summary>
+    public bool Sees(Vector2 place, float radius) => Camera.SeenAt().Grown(radius).Contains(place);
+
     public void Enable()
     {
         Camera.Enabled = true;

@@ -35,7 +35,7 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
             && ServiceController.TryGet<UIController>()?.GetScreenSync<GameScreenView>()
                 is { } screen
         )
-            _screen = BetterVisionScreenView.Add(screen.Content, Character.MainColor);
+            _screen = BetterVisionScreenView.Add(screen, Character.MainColor);
     }
 
     protected override void OnPowerActivated(bool isActive)
@@ -52,7 +52,7 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
 }
 
 /// <summary>The edge of the screen glows as long as one sees more.</summary>
-public sealed class BetterVisionScreenView : Element
+public sealed class BetterVisionScreenView : WindowFrame
 {
     const float FadeSeconds = 0.4f;
     const float Density = 0.45f;
@@ -60,7 +60,6 @@ public sealed class BetterVisionScreenView : Element
     public static BetterVisionScreenView Add(Element screen, Colour colour)
     {
         var view = New<BetterVisionScreenView>("Better Vision", screen.Object);
-        view.Stretch();
         view.Object.SiblingIndex = 0;
         var edge = New<Image>("Edge", view.Object);
         (edge.Picture, edge.Tint) = (Edge, colour);

@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
 
@@ -28,6 +29,7 @@ public sealed class SpawnableFollower : Element
     CharacterController _character = null!;
     bool _hasDynamicScale;
     bool _hidesInView;
+    GameplayMinimapView? _map;
     Image _arrow = null!;
     Image _time = null!;
     Image _icon = null!;
@@ -63,6 +65,7 @@ public sealed class SpawnableFollower : Element
             hasDynamicScale,
             hidesInView
         );
+        pointer._map = screen.ScreenRect.Object.GetBelow<GameplayMinimapView>();
         pointer.SetSize(new(PlateSize));
         pointer._arrow = pointer.AddImage(Arrow, PlateSize);
         pointer._arrow.Tint = character.MainColor;
@@ -120,13 +123,28 @@ public sealed class SpawnableFollower : Element
         var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
         Alpha = isSeen && _hidesInView ? 0 : 1;
         reach -= new Vector2(PlateSize / 2 + Margin);
-        AnchoredPosition = Vector2.Clamp(
-            isSeen ? target + new Vector2(0, Above) : target,
-            -reach,
-            reach
+        AnchoredPosition = KeepOffMap(
+            Vector2.Clamp(isSeen ? target + new Vector2(0, Above) : target, -reach, reach),
+            area
         );
         var way = target - AnchoredPosition;
         _arrow.Object.LocalAngle = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
+    }
+
+    /// <summary>The small map fills a lower corner. What would lie on it goes around it, on the side away from that corner.</summary>
+    Vector2 KeepOffMap(Vector2 place, Area screen)
+    {
+        if (_map is not { Object.IsActiveInHierarchy: true } map)
+            return place;
+        var centre = Screen.FromCanvas(map.CanvasCentre) - screen.Centre;
+        var distance = (map.Width + PlateSize) / 2;
+        if (Vector2.Distance(place, centre) >= distance)
+            return place;
+        var corner = new Vector2(MathF.CopySign(screen.Width, centre.X), -screen.Height) / 2;
+        var way = Vector2.Normalize(place - corner);
+        var along = Vector2.Dot(centre - corner, way);
+        var beside = Vector2.DistanceSquared(centre - corner, way * along);
+        return corner + way * (along + MathF.Sqrt(distance * distance - beside));
     }
 
     float GetContainerScale()

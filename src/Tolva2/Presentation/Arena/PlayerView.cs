@@ -80,7 +80,7 @@ public sealed class PlayerView : Component
         Body.Object.LocalScale = new(Player.CurrentScale);
         Body.Enabled = Player is { IsDead: false, IsPumping: false };
         Shadow.Show(Body.Enabled, animate: true);
-        ShowShield(Player is { IsInDefence: true, IsPumping: false });
+        ShowShield(Player is { HasShield: true, IsPumping: false });
         ShowTag(!Player.IsNameHidden && Player.IsStarted);
         _tag?.Raise(Body, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour;

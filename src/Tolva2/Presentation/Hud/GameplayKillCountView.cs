@@ -34,14 +34,26 @@ public sealed class GameplayKillCountView : Activable
     {
         _counter.Show(_players.TryGet()?.MainPlayer?.KillCount ?? 0);
         EventBus.LocalPlayerKilledOtherPlayer += OnKill;
+        EventBus.PlayerSpawned += OnPlayerSpawned;
     }
 
-    public override void Deactivate() => EventBus.LocalPlayerKilledOtherPlayer -= OnKill;
+    public override void Deactivate()
+    {
+        EventBus.LocalPlayerKilledOtherPlayer -= OnKill;
+        EventBus.PlayerSpawned -= OnPlayerSpawned;
+    }
 
     protected override void OnDestroyed()
     {
         Deactivate();
         base.OnDestroyed();
+    }
+
+    /// <summary>Whoever had lost all land comes back as a new character, without kills.</summary>
+    void OnPlayerSpawned(PlayerBase player)
+    {
+        if (player.IsLocalPlayer)
+            _counter.Show(player.KillCount);
     }
 
     void OnKill(PlayerBase player)

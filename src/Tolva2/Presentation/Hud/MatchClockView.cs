@@ -8,36 +8,42 @@ namespace Tolva2.Presentation;
 public sealed class MatchClockView : Activable
 {
     const int WarningSeconds = 5;
+    const float BarWidth = 320;
 
     readonly CachedService<ShorterGameplayController> _clock = new();
 
-    Pill _pill = null!;
+    Bar _bar = null!;
     int _shownSeconds = -1;
 
     public static MatchClockView Make(Kit kit)
     {
         var view = New<MatchClockView>("Match Clock");
-        view.SetSize(new(220, 90));
-        view.Add(view._pill = kit.Pill("Time", Palette.Ink.WithAlpha(0.82f)));
-        view._pill.Object.IsActive = false;
+        view.Add(view._bar = kit.Bar("Time", Palette.Gold, BarWidth, 66).InReadingOrder());
+        view.SetSize(view._bar.Size);
+        view._bar.Object.IsActive = false;
         return view;
     }
 
     protected override void OnUpdate()
     {
         var left = _clock.TryGet()?.TimeLeft;
-        _pill.Object.IsActive = left is not null;
-        var seconds = (int)MathF.Ceiling(left ?? -1);
-        if (seconds == _shownSeconds || left is null)
+        _bar.Object.IsActive = left is not null;
+        if (left is null)
+            return;
+        _bar.SetShare(_clock.Get().Share);
+        var seconds = (int)MathF.Ceiling(left.Value);
+        if (seconds == _shownSeconds)
             return;
         _shownSeconds = seconds;
-        _pill.Label.Text = string.Create(
+        _bar.Label.Text = string.Create(
             CultureInfo.InvariantCulture,
             $"{seconds / 60:00}:{seconds % 60:00}"
         );
-        if (seconds > WarningSeconds)
+        var isLate = seconds <= WarningSeconds;
+        _bar.SetColour(isLate ? Palette.Danger : Palette.Gold);
+        if (!isLate)
             return;
         Feedback.Play("GM_Tick");
-        _pill.Punch(0.2f, 0.4f).On(Pace.Unscaled);
+        _bar.Punch(0.2f, 0.4f).On(Pace.Unscaled);
     }
 }

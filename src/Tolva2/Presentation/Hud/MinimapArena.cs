@@ -13,6 +13,9 @@ public sealed class MinimapArena : Visual
     const float SignSize = 44;
     const float LostEdge = 5;
     const float CircleEdge = 9;
+    const float CoastEdge = 5;
+
+    static readonly Colour Coast = new(0.03f, 0.21f, 0.37f);
 
     static readonly Vector2[] Round = Rings.Ellipse(Vector2.Zero, 1, 1, 60);
 
@@ -42,13 +45,15 @@ public sealed class MinimapArena : Visual
         for (var i = 0; i < mode.Land.Count; i++)
             if (mode.Land[i].Land is { Surface.Ring.Length: > 2 } land)
                 Add(list, land.Surface, land.Tint);
+        var radar = mode.MainPlayer.OrNull()?.Get<MinimapRadar>();
+        AddEdge(list, _ground, CoastEdge, radar is null ? Coast : Palette.Gold);
         if (_things.TryGet() is { } things)
             AddSigns(list, things.SpawnedObjects);
         if (mode.MainPlayer is not { IsDead: false } player)
             return;
         if (player.Get<LocalPlayerLosses>() is { Brightness: > 0 } losses)
             AddLost(list, losses);
-        if (player.Get<MinimapRadar>() is { } radar)
+        if (radar is not null)
             AddRadar(list, radar);
         if (player.Get<MinimapCircle>() is { } circle && circle.Radius < _reach)
             AddCircle(list, circle);
@@ -74,13 +79,11 @@ public sealed class MinimapArena : Visual
 
     void AddLost(DrawList list, LocalPlayerLosses losses)
     {
-        var edge = LostEdge * Object.WorldScale.X;
         for (var i = 0; i < losses.LostLand.Count; i++)
         {
             var land = losses.LostLand[i];
             Add(list, land, Palette.Danger.WithAlpha(losses.Brightness));
-            var places = _places.AsSpan(0, land.Ring.Length);
-            list.AddLine(places, edge, Colour.White.WithAlpha(losses.Brightness), isClosed: true);
+            AddEdge(list, land, LostEdge, Colour.White.WithAlpha(losses.Brightness));
         }
     }
 
@@ -119,14 +122,19 @@ public sealed class MinimapArena : Visual
             _reach = MathF.Max(_reach, Vector2.Distance(point, _centre));
     }
 
-    void Add(DrawList list, LandSurface surface, Colour colour)
+    void Add(DrawList list, LandSurface surface, Colour colour) =>
+        list.AddSurface(Small(surface.Ring), surface.Triangles, colour);
+
+    void AddEdge(DrawList list, LandSurface surface, float width, Colour colour) =>
+        list.AddLine(Small(surface.Ring), width * Object.WorldScale.X, colour, isClosed: true);
+
+    Span<Vector2> Small(Vector2[] ring)
     {
-        var ring = surface.Ring;
         if (_places.Length < ring.Length)
             _places = new Vector2[ring.Length * 2];
         for (var i = 0; i < ring.Length; i++)
             _places[i] = Small(ring[i]);
-        list.AddSurface(_places.AsSpan(0, ring.Length), surface.Triangles, colour);
+        return _places.AsSpan(0, ring.Length);
     }
 
     Vector2 Small(Vector2 place) =>

@@ -38,7 +38,7 @@ public sealed class CrownBearer : Component
     CrownView? TakeCrown()
     {
         var crown = _pool.TryGet()?.Get();
-        crown?.PutOn(Body, Player.CurrentScale);
+        crown?.PutOn(Body);
         crown?.SetShown(true, instant: false);
         return crown;
     }

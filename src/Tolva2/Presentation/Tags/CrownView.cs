@@ -23,7 +23,6 @@ public sealed class CrownView : Visual
     public static readonly Template Template = new(() =>
     {
         var crown = new SceneObject("Crown");
-        crown.Add(new FollowTarget());
         crown.Add(new CrownView { Queue = ArenaQueues.Crown });
         var shine = MatchEffects.CrownShine.Instantiate(crown);
         shine.Name = "Shine";
@@ -43,13 +42,10 @@ public sealed class CrownView : Visual
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2 * Drop);
 
     /// <summary>Takes its place above a character, and keeps it until it is gone.</summary>
-    public void PutOn(CharacterView wearer, float size)
+    public void PutOn(CharacterView wearer)
     {
         _wearer = wearer;
-        var follow = Get<FollowTarget>()!;
-        follow.Target = wearer.Object;
-        follow.Offset = new(0, (AboveHead + wearer.HatHeight) * size, 0);
-        follow.SetInstantly();
+        StayOnHead();
     }
 
     public void SetShown(bool isShown, bool instant)
@@ -83,6 +79,8 @@ public sealed class CrownView : Visual
         _shine = Object.GetBelow<PlayerVfxInstanceView>(inactive: true)!;
     }
 
+    protected override void OnLateUpdate() => StayOnHead();
+
     protected override void Draw(DrawList list)
     {
         if (_presence <= 0)
@@ -96,5 +94,14 @@ public sealed class CrownView : Visual
                 * Matrix3x2.CreateTranslation(place),
             Colour.White
         );
+    }
+
+    /// <summary>The head may grow below it; its own size stays.</summary>
+    void StayOnHead()
+    {
+        if (_wearer.OrNull() is not { } wearer)
+            return;
+        var height = (AboveHead + wearer.HatHeight) * wearer.Object.LocalScale.Y;
+        Position = wearer.Position + new Vector3(0, height, 0);
     }
 }

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Lets small texts rise one after another, so that each can be read.</summary>
+/// <summary>Lets small texts rise one after another, so that each can be read. A headline takes their place: they wait for its end.</summary>
 public sealed class FlyingTextController : Element, IService
 {
     /// <summary>So that the next one does not touch the one before.</summary>
@@ -17,12 +17,12 @@ public sealed class FlyingTextController : Element, IService
     static readonly Vector2 Centre = new(540, 1180);
     static readonly Vector2 TopMiddle = new(540, 1500);
 
-    /// <summary>Above the number on the country, which is in the middle of the screen after a match.</summary>
+    /// <summary>On the country, which is in the middle of the screen after a match.</summary>
     static readonly Vector2 AfterMatch = new(540, 1330);
 
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
     readonly CachedService<GameplayController> _match = new();
-    readonly Queue<FlyingTextData> _queue = new();
+    readonly List<FlyingTextData> _queue = [];
     readonly List<GameplayFlyingTextView> _pool = [];
     readonly Kit _kit = new();
 
@@ -38,8 +38,8 @@ public sealed class FlyingTextController : Element, IService
     public HashSet<GameplayFlyingTextType> IgnoreTypes { get; } = [];
 
     /// <summary>
-    /// Texts start at the upper edge, and give way to headlines: where the character has powers, those have their place above its
-    /// name. In a bonus round there are none.
+    /// Texts start at the upper edge: where the character has powers, those have their place above its name. In a bonus round there
+    /// are none.
     /// </summary>
     public bool IsToastsRepositioning =>
         _isDefaultGameMode
@@ -48,6 +48,8 @@ public sealed class FlyingTextController : Element, IService
             FeatureManager.Configuration.GameplayVfx.Config.IsToastsRepositioning
             || CharactersManager.Played is not null
         );
+
+    bool HasHeadline => _headlines.TryGet() is { IsShowing: true };
 
     public static FlyingTextController Make(SceneObject parent) =>
         New<FlyingTextController>("Flying Texts", parent);
@@ -63,9 +65,25 @@ public sealed class FlyingTextController : Element, IService
     {
         if (IgnoreTypes.Contains(data.Type))
             return;
-        if (IsToastsRepositioning && _headlines.TryGet() is { IsShowing: true })
-            return;
-        _queue.Enqueue(data);
+        if (HasHeadline)
+            Keep(data);
+        else
+            _queue.Add(data);
+        if (!_isDisplayingText)
+            StartRoutine(DisplayTexts());
+    }
+
+    /// <summary>A headline comes. What nobody can have read yet comes again after it.</summary>
+    public void GiveWay()
+    {
+        FlyingTextData[] unread =
+        [
+            .. _pool.Select(view => view.Unread).OfType<FlyingTextData>(),
+            .. _queue,
+        ];
+        ForceHideAll();
+        foreach (var data in unread)
+            Keep(data);
         if (!_isDisplayingText)
             StartRoutine(DisplayTexts());
     }
@@ -109,8 +127,15 @@ public sealed class FlyingTextController : Element, IService
     IEnumerator<Wait> DisplayTexts()
     {
         _isDisplayingText = true;
-        while (_queue.TryDequeue(out var data))
+        while (_queue.Count > 0)
         {
+            if (HasHeadline)
+            {
+                yield return Wait.NextFrame;
+                continue;
+            }
+            var data = _queue[0];
+            _queue.RemoveAt(0);
             _forceStop = false;
             if (data.Delay > 0)
                 yield return Wait.Seconds(data.Delay);
@@ -120,6 +145,18 @@ public sealed class FlyingTextController : Element, IService
             yield return Wait.Seconds(data.CustomInterval > 0 ? data.CustomInterval : Interval);
         }
         _isDisplayingText = false;
+    }
+
+    /// <summary>For after the headline, which itself tells of kills. What is gained meanwhile is added up.</summary>
+    void Keep(FlyingTextData data)
+    {
+        if (data.Type == GameplayFlyingTextType.Kill)
+            return;
+        var same = _queue.FindIndex(kept => (kept.Type, kept.Color) == (data.Type, data.Color));
+        if (same < 0)
+            _queue.Add(data);
+        else
+            _queue[same] = data with { Value = MathF.Round(_queue[same].Value + data.Value, 1) };
     }
 
     void Show(FlyingTextData data)

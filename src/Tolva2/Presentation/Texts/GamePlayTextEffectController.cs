@@ -13,12 +13,11 @@ public sealed class GamePlayTextEffectController : IService
 
     public void ShowTextEffect(GamePlayTextEffectModel model)
     {
-        if (_flyingTexts.TryGet() is { IsToastsRepositioning: true } flyingTexts)
-            flyingTexts.ForceHideAll();
         if (IsShowing && _currentModel is { IsInterruptable: false } && model.IsInterruptable)
             return;
         _currentModel = model;
         ScreenView.Show(model);
+        _flyingTexts.TryGet()?.GiveWay();
     }
 
     public void ForceStop() => ScreenView.ResetView();

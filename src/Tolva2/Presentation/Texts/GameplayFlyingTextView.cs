@@ -12,6 +12,7 @@ public sealed class GameplayFlyingTextView : Element
     const float LeaveSeconds = 0.18f;
     const float Seconds = 1.5f;
     const float TimeSeconds = 1.8f;
+    const float ReadingSeconds = 0.5f;
     const float SubtleScale = 0.75f;
     const float TimeScale = 1.3f;
 
@@ -30,8 +31,14 @@ public sealed class GameplayFlyingTextView : Element
 
     Label _text = null!;
     Sequence? _moveSequence;
+    FlyingTextData? _data;
+    float _since;
 
     public bool IsRunning => _text.Object.IsActive;
+
+    /// <summary>What it tells, while nobody can have read that yet.</summary>
+    public FlyingTextData? Unread =>
+        IsRunning && Clock.Time - _since < ReadingSeconds ? _data : null;
 
     public static GameplayFlyingTextView Make(Kit kit)
     {
@@ -55,6 +62,7 @@ public sealed class GameplayFlyingTextView : Element
         if (isRepositioned)
             (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
 
+        (_data, _since) = (data, Clock.Time);
         _moveSequence?.Kill();
         Position = Interface.ToWorld(from);
         (_text.Text, _text.Style) = (data.Text, Style with { Colour = data.Color });

@@ -43,8 +43,9 @@ public interface ILevelProgressView
 
     void SetSkin(SkinModel skinModel);
 
-    /// <summary>Takes its place on the screen of the match, or on that after it.</summary>
-    void SetRect(LevelProgressViewType type);
+    /// <summary>Takes its place on the screen of the match, or moves on to that after it.</summary>
+    /// <param name="place">Its middle on that screen.</param>
+    void SetRect(LevelProgressViewType type, Element? place = null);
 
     void SetSortingOrder(int? order);
 }

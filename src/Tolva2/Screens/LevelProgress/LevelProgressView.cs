@@ -21,9 +21,13 @@ public class LevelProgressView : Element, ILevelProgressView
     /// <summary>How far above its place the bar waits while it is hidden.</summary>
     const float OutOfSight = 400;
 
+    /// <summary>Between the things on the screen after the match it only steps aside, and fades.</summary>
+    const float Aside = 70;
+
+    const float MoveSeconds = 0.35f;
+
     static readonly Vector3 ShakeStrength = new(22, 7, 0);
     static readonly Vector2 GameplayPlace = new(0, -66);
-    static readonly Vector2 LevelEndPlace = new(0, -620);
 
     /// <summary>Beside the fill, and half upon it where there is no room left.</summary>
     static readonly TextStyle BesideFill = Lettering.Strong with { Size = 44 };
@@ -42,6 +46,10 @@ public class LevelProgressView : Element, ILevelProgressView
     Image _bonus = null!;
     Image _bonusCheck = null!;
     PercentageTextView _percentage = null!;
+
+    /// <summary>Where it stands in a match.</summary>
+    Element? _home;
+    float _wayOut = OutOfSight;
     bool _isShowing;
     float _bestPercent;
     Tween? _filling;
@@ -61,7 +69,8 @@ public class LevelProgressView : Element, ILevelProgressView
 
     float Room => _bar.Width - 2 * Bar.Frame;
 
-    static bool IsSmall => FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
+    protected virtual bool IsSmall =>
+        FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
 
     public static T Make<T>(Kit kit)
         where T : LevelProgressView, new()
@@ -100,7 +109,7 @@ public class LevelProgressView : Element, ILevelProgressView
         if (!_isShowing)
             return;
         _isShowing = false;
-        SlideTo(OutOfSight, instantly ? 0 : SlideSeconds, () => _content.Object.IsActive = false);
+        SlideTo(_wayOut, instantly ? 0 : SlideSeconds, () => _content.Object.IsActive = false);
     }
 
     /// <summary>Whether a bonus round follows a victory, and nothing else on the bar says so.</summary>
@@ -113,10 +122,13 @@ public class LevelProgressView : Element, ILevelProgressView
 
     protected void AddToBar(Element element) => _bar.Add(element);
 
-    public virtual void SetRect(LevelProgressViewType type)
+    public virtual void SetRect(LevelProgressViewType type, Element? place = null)
     {
         var isGameplay = type == LevelProgressViewType.Gameplay;
-        AnchoredPosition = isGameplay ? GameplayPlace : LevelEndPlace;
+        if (place is not null)
+            MoveInto(place);
+        else
+            ReturnHome();
         _bar.SetSize(new(isGameplay && IsSmall ? SmallWidth : FullWidth, BarHeight));
         SetValue(GetValue());
         PlaceBest(_bestPercent);
@@ -211,6 +223,33 @@ public class LevelProgressView : Element, ILevelProgressView
         _best.LocalPosition = new(PlaceOf(percent / 100), 0, 0);
     }
 
+    void MoveInto(Element place)
+    {
+        _home ??= ParentElement;
+        _wayOut = Aside;
+        if (!_isShowing)
+            PlaceContent(Aside);
+        var (middle, size) = (Object.ToWorld(Inside.Centre.WithZ(0)), Object.WorldScale);
+        place.Add(this);
+        Place(Placing.Middle);
+        Object.Position = middle;
+        Object.LocalScale = size / place.Object.WorldScale;
+        var seconds = _isShowing ? MoveSeconds : 0;
+        this.GlideTo(Vector2.Zero, seconds).Ease(Ease.OutCubic);
+        this.GrowTo(1, seconds);
+    }
+
+    void ReturnHome()
+    {
+        Tweens.Kill(this);
+        _wayOut = OutOfSight;
+        if (!_isShowing)
+            PlaceContent(OutOfSight);
+        _home?.Add(this);
+        Place(Placing.Top, GameplayPlace);
+        Object.LocalScale = Vector3.One;
+    }
+
     void TickBonus(bool isWon)
     {
         if (isWon == _bonusCheck.Object.IsActive)
@@ -238,5 +277,9 @@ public class LevelProgressView : Element, ILevelProgressView
             slide.Kill(complete: true);
     }
 
-    void PlaceContent(float height) => _content.AnchoredPosition = new(0, height);
+    void PlaceContent(float height)
+    {
+        _content.AnchoredPosition = new(0, height);
+        _content.Alpha = 1 - height / _wayOut;
+    }
 }

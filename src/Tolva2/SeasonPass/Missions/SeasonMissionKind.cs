@@ -17,8 +17,10 @@ public enum SeasonMissionPeriodicity
 /// <summary>What the missions of a season can ask for: a row of their table.</summary>
 public sealed class SeasonMissionKind
 {
-    public static readonly IReadOnlyList<SeasonMissionKind> All =
-        DataFiles.Read<SeasonMissionKind[]>("season-missions.json");
+    public static readonly IReadOnlyList<SeasonMissionKind> All = Array.FindAll(
+        DataFiles.Read<SeasonMissionKind[]>("season-missions.json"),
+        kind => MissionModel.Exists(kind.Model)
+    );
 
     /// <summary>The configuration knows it by this.</summary>
     public required string Id { get; init; }
@@ -38,22 +40,32 @@ public sealed class SeasonMissionKind
     /// <summary>It is not for those who play characters with powers.</summary>
     public bool IsClassic { get; init; }
 
+    internal MissionModel Mission => field ??= MissionModel.Find(Model)!;
+
+    internal bool IsForCards => Mission.Metric == MissionMetrics.Cards;
+
     public int Number => int.Parse(Id.AsSpan(1), provider: null);
 
     /// <summary>Whether the player could do it now.</summary>
     public bool CanBePicked(int goal)
     {
         var hasPowers = ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true };
-        return MissionModel.Find(Model)!.Requirements.All(requirement => requirement.IsMet(goal))
-            && (!NamesCharacter || (hasPowers && CharactersToName().Any()))
-            && (Rarity is not { } rarity || CharactersToName().Any(c => c.Rarity == rarity))
+        return Mission.Requirements.All(requirement => requirement.IsMet(goal))
+            && (!(NamesCharacter || IsForCards) || (hasPowers && CharactersToName().Any()))
             && !(IsClassic && FeatureManager.Configuration.CharacterPowers.IsEnabled);
     }
 
-    /// <summary>Those who can still grow.</summary>
-    public static IEnumerable<CharacterModel> CharactersToName() =>
-        ServiceController
+    /// <summary>Those who can still grow. Once all are complete, anybody will do, but nobody needs cards.</summary>
+    public IEnumerable<CharacterModel> CharactersToName()
+    {
+        var owned = ServiceController
             .Get<CharactersManager>()
             .GetAllCharacters()
-            .Where(character => character is { IsUnlocked: true, IsMaxLevel: false });
+            .Where(character =>
+                character.IsUnlocked && (Rarity ?? character.Rarity) == character.Rarity
+            )
+            .ToArray();
+        var growing = Array.FindAll(owned, character => !character.IsMaxLevel);
+        return IsForCards || growing.Length > 0 ? growing : owned;
+    }
 }

@@ -9,6 +9,7 @@ public sealed class SeasonMissionModel : MissionProgress
 {
     readonly string _key;
     readonly string _rewardKey;
+    int _stored;
 
     public SeasonMissionModel(
         SeasonMissionKind kind,
@@ -20,13 +21,13 @@ public sealed class SeasonMissionModel : MissionProgress
         (Kind, Periodicity) = (kind, periodicity);
         _key = $"spm_{kind.Name}_{periodicity}_{season.Year}_{season.Index}";
         _rewardKey = $"spm_rwrd_{(int)periodicity}_{kind.Number}";
-        Mission = MissionModel.Find(kind.Model)!;
+        Mission = kind.Mission;
         TargetActual = goal;
         if (kind.NamesCharacter)
             CharacterFilter = ServiceController
                 .TryGet<CharactersManager>()
                 ?.GetCharacterById(TolvaStorage.GetString(CharacterKey));
-        Resume(TolvaStorage.GetInt(ProgressKey));
+        Resume(_stored = TolvaStorage.GetInt(ProgressKey));
     }
 
     public SeasonMissionKind Kind { get; }
@@ -39,6 +40,10 @@ public sealed class SeasonMissionModel : MissionProgress
     public bool Claimed => TolvaStorage.GetInt(ClaimedKey) > 0;
 
     public bool IsClaimable => IsCompleted && !Claimed;
+
+    /// <summary>Those whose cards it asks for may be complete by now.</summary>
+    internal bool CanBeDone =>
+        IsCompleted || !Kind.IsForCards || Kind.CharactersToName().Any(Counts);
 
     /// <summary>What it brings on the road, drawn once.</summary>
     public int Reward
@@ -73,11 +78,13 @@ public sealed class SeasonMissionModel : MissionProgress
         (CharacterFilter is null || character == CharacterFilter)
         && (Kind.Rarity is null || character?.Rarity == Kind.Rarity);
 
-    /// <summary>A match counts without writing; this keeps what it has counted.</summary>
-    internal void Store()
+    /// <summary>Crumbs of land are only written once they make a whole.</summary>
+    protected override void OnAdvanced()
     {
-        if (TolvaStorage.GetInt(ProgressKey) != CurrentActual)
-            TolvaStorage.SetInt(ProgressKey, CurrentActual);
+        if (CurrentActual == _stored)
+            return;
+        _stored = CurrentActual;
+        TolvaStorage.SetInt(ProgressKey, _stored);
     }
 
     /// <summary>Begins from nothing, for a character whom chance names where it needs one.</summary>
@@ -85,16 +92,15 @@ public sealed class SeasonMissionModel : MissionProgress
     {
         if (Kind.NamesCharacter)
         {
-            CharacterFilter = Dice.Game.Pick([.. SeasonMissionKind.CharactersToName()]);
+            CharacterFilter = Dice.Game.Pick([.. Kind.CharactersToName()]);
             TolvaStorage.SetString(CharacterKey, CharacterFilter.Id);
         }
-        Resume(0);
+        Resume(_stored = 0);
         Forget();
     }
 
     internal void MarkClaimed()
     {
-        Store();
         TolvaStorage.SetInt(ClaimedKey, 1);
         TolvaStorage.DeleteKey(_rewardKey);
     }

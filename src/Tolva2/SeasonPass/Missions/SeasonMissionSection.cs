@@ -42,15 +42,23 @@ public sealed class SeasonMissionSection
     public bool IsCurrent(DateTime now, Season season) =>
         now < NextRefresh && NextRefresh < now.AddDays(2 * DaysOf(season));
 
-    /// <summary>Goes on with those that were stored. Where the game no longer asks for one, another comes.</summary>
+    /// <summary>
+    /// Goes on with those that were stored. Where the game no longer asks for one, or nobody could do it, another comes.
+    /// </summary>
     internal void Restore(Season season, int? round)
     {
         if (_missions.Count > 0 || !Json.TryRead<string[]>(Picks, out var picks))
             return;
         var known = picks.Select(Find).OfType<SeasonMissionKind>().Where(IsWanted).ToArray();
-        foreach (var kind in known.TakeLast(Slots))
-            _missions.Add(new(kind, Periodicity, season, GoalOf(kind)));
         _past.AddRange(known.SkipLast(Slots).Select(kind => kind.Id));
+        foreach (var kind in known.TakeLast(Slots))
+        {
+            var mission = new SeasonMissionModel(kind, Periodicity, season, GoalOf(kind));
+            if (mission.CanBeDone)
+                _missions.Add(mission);
+            else
+                Leave(mission);
+        }
         if (_missions.Count < Slots)
             Fill(season, "refreshed", round);
     }

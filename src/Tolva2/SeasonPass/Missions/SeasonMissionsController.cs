@@ -63,17 +63,10 @@ public sealed class SeasonMissionsController : IService, IDisposable
         _pass.Get().SeasonPassFtueValidation += Refresh;
         _pass.Get().SeasonBegun += Refresh;
         EventBus.CardsGained += CountCards;
-        EventBus.GameFinishedAllModes += OnMatchFinished;
-        App.Quitting += Store;
         Refresh();
     }
 
-    public void Dispose()
-    {
-        EventBus.CardsGained -= CountCards;
-        EventBus.GameFinishedAllModes -= OnMatchFinished;
-        App.Quitting -= Store;
-    }
+    public void Dispose() => EventBus.CardsGained -= CountCards;
 
     /// <summary>New missions where the time of the old ones is over. What was done and not claimed is paid first.</summary>
     public void Refresh()
@@ -126,7 +119,8 @@ public sealed class SeasonMissionsController : IService, IDisposable
         ServiceController
             .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(
-                isEarned => onComplete(isEarned ? ReplaceMission(mission) : null),
+                isEarned =>
+                    onComplete(isEarned && IsHere(mission) ? ReplaceMission(mission) : null),
                 Placement.season_pass_replace_mission,
                 source
             );
@@ -167,6 +161,9 @@ public sealed class SeasonMissionsController : IService, IDisposable
             ReplaceMission(mission);
     }
 
+    /// <summary>A new day may have begun during a break.</summary>
+    bool IsHere(SeasonMissionModel mission) => SectionOf(mission).Missions.Contains(mission);
+
     SeasonMissionSection SectionOf(SeasonMissionModel mission) =>
         _sections[(int)mission.Periodicity];
 
@@ -187,18 +184,9 @@ public sealed class SeasonMissionsController : IService, IDisposable
     {
         if (progress is not SeasonMissionModel mission)
             return;
-        mission.Store();
         Track("completed", mission);
         ServiceController.TryGet<WeeklyMissionsNotificationController>()?.Show(mission);
         TellOfChange();
-    }
-
-    void OnMatchFinished(GameMode mode) => Store();
-
-    void Store()
-    {
-        foreach (var mission in _missions)
-            mission.Store();
     }
 
     void Track(string happened, SeasonMissionModel mission) =>

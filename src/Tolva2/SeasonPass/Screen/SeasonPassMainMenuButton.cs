@@ -4,7 +4,7 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The way from the home screen into the season: its snail, how far the player is, and how long it lasts.</summary>
+/// <summary>The way from the home screen into the season: its snail and its name, how far the player is, and how long it lasts.</summary>
 public sealed class SeasonPassMainMenuButton : ProgressButton
 {
     const float SnailSize = 140;
@@ -37,6 +37,7 @@ public sealed class SeasonPassMainMenuButton : ProgressButton
     {
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
         Icon.Picture = look.Face;
+        Title.Text = SeasonPassScreenHeader.NameOf(pass.Season);
         Colour = claimable > 0 ? Palette.Gain : look.Hills[0];
         Progress.SetShare(pass.CurrentShare);
         Progress.Label.Text = $"{pass.NextMilestone}";

@@ -113,18 +113,22 @@ public sealed class SeasonPassMilestoneView : Element
         );
     }
 
-    /// <summary>Cards lie face down until they are taken.</summary>
+    /// <summary>Cards lie face down until they are taken: by a character, or by nobody, who is paid for them.</summary>
     void ShowCards(RewardView tile, CardAmount cards, bool premium, bool isClaimed)
     {
-        var receiver = isClaimed
-            ? _characters
-                .Get()
-                .GetCharacterById(_pass.Get().CharacterForReward(_milestone, premium).CharacterId)
-            : null;
-        tile.SetPicture(
-            receiver?.Skin.Pictures.Whole ?? MissionIcons.CardBack(cards.Rarity.Colour),
-            $"{cards.Quantity}"
-        );
+        var picture = MissionIcons.CardBack(cards.Rarity.Colour);
+        if (isClaimed)
+        {
+            var receiver = _pass.Get().CharacterForReward(_milestone, premium);
+            if (receiver.ConsolationPrice)
+            {
+                tile.SetReward(_pass.Get().InsteadOf(cards, receiver));
+                return;
+            }
+            var character = _characters.Get().GetCharacterById(receiver.CharacterId);
+            picture = character?.Skin.Pictures.Whole ?? picture;
+        }
+        tile.SetPicture(picture, $"{cards.Quantity}");
     }
 
     internal static Image MakeRoad(Colour colour, float share)

@@ -6,12 +6,13 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The face of the season with its name, the time that is left, and the way to the next milestone.</summary>
+/// <summary>The face of the season with its name, the time that is left, the way to the next milestone, and the best prize.</summary>
 public sealed class SeasonPassScreenHeader : Element
 {
     const float TextWidth = 430;
-    const float BarWidth = 560;
+    const float BarWidth = 500;
     const float MilestoneSize = 104;
+    const float PrizeSize = 124;
     const float FillSeconds = 0.6f;
     const int MostShells = 50;
 
@@ -26,6 +27,8 @@ public sealed class SeasonPassScreenHeader : Element
     Bar _bar = null!;
     Image _milestone = null!;
     Label _number = null!;
+    Image _prize = null!;
+    Label _lastMilestone = null!;
     Label _end = null!;
 
     /// <summary>The milestone that the gauge leads to, as it is seen.</summary>
@@ -75,6 +78,8 @@ public sealed class SeasonPassScreenHeader : Element
         _shell.Picture = look.CurrencyIcon;
         _milestone.Picture = Surface.Frame(look.Shell, MilestoneSize / 2 - 8);
         _name.Text = NameOf(pass.Season);
+        _prize.Picture = Kit.IconOf(pass.Road.GetMainReward(pass.Season).CurrencyReward);
+        _lastMilestone.Text = $"{pass.Road.LastMilestone}";
         foreach (var part in (ReadOnlySpan<Element>)[_gauge, _time, _explain])
             part.Object.IsActive = !pass.PendingSeasonEnding;
         _end.Object.IsActive = pass.PendingSeasonEnding;
@@ -144,7 +149,12 @@ public sealed class SeasonPassScreenHeader : Element
         var gauge = kit.Row(
             _shell = kit.Icon(Icons.Star, 112),
             _bar = kit.Bar("Shells", Palette.Gold, BarWidth, 72),
-            _milestone
+            _milestone,
+            _prize = kit.Icon(Icons.Gift, PrizeSize)
+        );
+        _prize.Add(
+            _lastMilestone = kit.Plain("", Lettering.On(Palette.Ink, 44), PrizeSize)
+                .On(Bottom, y: 24)
         );
         gauge.Spacing = 16;
         return gauge;
@@ -153,6 +163,7 @@ public sealed class SeasonPassScreenHeader : Element
     void ShowGoal(SeasonPassManager pass)
     {
         _shownMilestone = pass.NextMilestone;
+        _prize.Object.IsActive = !pass.IsRoadComplete;
         _number.Text = $"{pass.NextMilestone}";
         _bar.Label.Text = $"{pass.CurrencyCount}/{pass.CurrentGoal}";
     }

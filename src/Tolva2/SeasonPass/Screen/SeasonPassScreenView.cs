@@ -41,7 +41,7 @@ public sealed class SeasonPassScreenView : UIScreenView
             PageSize.X,
             PageSize.Y,
             _missionsPage = SeasonTabMissionsView.Make(kit, _header, PageSize),
-            _road = SeasonTabRewardsView.Make(kit, _header, PageSize)
+            _road = SeasonTabRewardsView.Make(kit, _header, PageSize, CollectSeason)
         );
         _tabs = kit.Tabs(["Missions", "Rewards"]);
         _tabs.SetPages(_pages);
@@ -56,11 +56,11 @@ public sealed class SeasonPassScreenView : UIScreenView
                 _tabs.At(Bottom, y: 1118),
                 _pages.At(Bottom, y: 196),
                 _explanation = SeasonPassTutorialView
-                    .Make(kit, new(PageSize.X, PageSize.Y + 100), ShowSeason)
+                    .Make(kit, new(PageSize.X, PageSize.Y + 100), ShowOpenTab)
                     .At(Bottom, y: 196),
                 _back = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120)
                     .At(Bottom, y: 56),
-                _claimAll = kit.Button("CollectAll", Palette.Go, ClaimAll, 560, 130)
+                _claimAll = kit.Button("CollectAll", Palette.Go, CollectSeason, 560, 130)
                     .At(Bottom, y: 50)
             ),
             _anywhere
@@ -73,7 +73,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _anywhere.Object.IsActive = false;
         var isFirstVisit = !_pass.Get().FtueValidated;
         _pass.Get().MarkFtueValidated();
-        ShowSeason();
+        ShowSeason(_pass.Get().ClaimableRewardsCount > 0 ? RewardsTab : MissionsTab);
         if (isFirstVisit)
             Explain();
     }
@@ -89,15 +89,15 @@ public sealed class SeasonPassScreenView : UIScreenView
     public override void GoBack()
     {
         if (_explanation.Object.IsActive)
-            ShowSeason();
+            ShowOpenTab();
         else if (!_pass.Get().PendingSeasonEnding)
             base.GoBack();
         else if (_pass.Get().ClaimableRewardsCount == 0)
             LeaveSeason();
         else if (_claimAll.Object.IsActive)
-            ClaimAll();
+            CollectSeason();
         else
-            ShowSeason();
+            ShowOpenTab();
     }
 
     protected override void OnEnabled()
@@ -118,7 +118,9 @@ public sealed class SeasonPassScreenView : UIScreenView
         base.OnDisabled();
     }
 
-    void ShowSeason()
+    void ShowOpenTab() => ShowSeason(_tabs.GetActiveTabIndex());
+
+    void ShowSeason(int tab)
     {
         var (pass, hasEnded) = (_pass.Get(), _pass.Get().PendingSeasonEnding);
         _header.Show(pass);
@@ -131,7 +133,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         if (!hasEnded)
             _missionsPage.Setup();
         _road.OpenPage();
-        _tabs.Show(hasEnded || pass.ClaimableRewardsCount > 0 ? RewardsTab : MissionsTab);
+        _tabs.Show(hasEnded ? RewardsTab : tab);
         ShowBadges();
     }
 
@@ -147,7 +149,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     void OnDayBegan()
     {
         if (IsWanted && !_anywhere.Object.IsActive)
-            ShowSeason();
+            ShowOpenTab();
     }
 
     void Explain()
@@ -156,7 +158,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _explanation.Show(SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season));
     }
 
-    void ClaimAll()
+    void CollectSeason()
     {
         _claimAll.Object.IsActive = false;
         _anywhere.Object.IsActive = true;
@@ -167,9 +169,10 @@ public sealed class SeasonPassScreenView : UIScreenView
         });
     }
 
-    /// <summary>The road of the new season is a blank one.</summary>
+    /// <summary>The road of the new season is a blank one. What was not seen to be taken is taken now.</summary>
     void LeaveSeason()
     {
+        _pass.Get().ClaimRest(_back);
         _pass.Get().MarkSeasonEnded();
         base.GoBack();
     }

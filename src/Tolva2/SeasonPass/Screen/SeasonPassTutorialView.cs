@@ -9,9 +9,16 @@ public sealed class SeasonPassTutorialView : Element
 {
     const float PanelWidth = 900;
     const float IconSize = 150;
+    const float ArrowSize = 70;
+    const float Down = -90;
     const float SecondsBetween = 0.5f;
+    const float SecondsToNext = 0.15f;
 
     readonly Element[] _parts = new Element[3];
+
+    /// <summary>From each picture to the next.</summary>
+    readonly Image[] _arrows = new Image[2];
+    Image _gift = null!;
     Image _shell = null!;
     PressButton _done = null!;
     Routine? _appearance;
@@ -25,7 +32,7 @@ public sealed class SeasonPassTutorialView : Element
         [
             kit.Icon(MissionIcons.Of(Tolva2.Missions.MissionMetrics.Plays), IconSize),
             view._shell,
-            kit.Icon(Icons.Gift, IconSize),
+            view._gift = kit.Icon(Icons.Gift, IconSize),
         ];
         for (var i = 0; i < icons.Length; i++)
             view._parts[i] = kit.Panel(
@@ -41,12 +48,20 @@ public sealed class SeasonPassTutorialView : Element
                     140
                 )
             );
-        var column = kit.Column([
-            .. view._parts,
-            view._done = kit.Button("LetsGo", Palette.Go, done, 500, 160),
-        ]);
-        column.Spacing = 30;
-        view.Add(column);
+        for (var i = 0; i < view._arrows.Length; i++)
+        {
+            view._arrows[i] = kit.Icon(Icons.Next, ArrowSize);
+            view._arrows[i].Object.LocalAngle = Down;
+        }
+        var story = kit.Column(
+            view._parts[0],
+            view._arrows[0],
+            view._parts[1],
+            view._arrows[1],
+            view._parts[2]
+        );
+        story.Spacing = 8;
+        view.Add(kit.Column(story, view._done = kit.Button("LetsGo", Palette.Go, done, 500, 150)));
         return view;
     }
 
@@ -55,7 +70,7 @@ public sealed class SeasonPassTutorialView : Element
     {
         _shell.Picture = look.CurrencyIcon;
         Object.IsActive = true;
-        foreach (var part in _parts)
+        foreach (var part in (Element[])[.. _parts, .. _arrows])
             part.Alpha = 0;
         _appearance?.Stop();
         _appearance = StartRoutine(Appear());
@@ -64,12 +79,22 @@ public sealed class SeasonPassTutorialView : Element
 
     IEnumerator<Wait> Appear()
     {
-        foreach (var part in _parts)
+        for (var i = 0; i < _parts.Length; i++)
         {
-            part.Alpha = 1;
-            _ = part.PopIn();
-            Feedback.Play("Tap");
+            Show(_parts[i], "Tap");
             yield return Wait.Seconds(SecondsBetween, Pace.Unscaled);
+            if (i == _arrows.Length)
+                break;
+            Show(_arrows[i], "CharInfoScroll");
+            yield return Wait.Seconds(SecondsToNext, Pace.Unscaled);
         }
+        _gift.ThrowConfetti();
+    }
+
+    static void Show(Element part, string sound)
+    {
+        part.Alpha = 1;
+        _ = part.PopIn();
+        Feedback.Play(sound);
     }
 }

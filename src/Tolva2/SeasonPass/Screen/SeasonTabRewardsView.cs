@@ -17,6 +17,7 @@ public sealed class SeasonTabRewardsView : Element
     readonly CachedService<ChestsController> _chests = new();
 
     SeasonPassScreenHeader _header = null!;
+    Action _collectSeason = null!;
     RecyclingList _list = null!;
     RowKind _milestones = null!;
     RowKind _machine = null!;
@@ -24,10 +25,16 @@ public sealed class SeasonTabRewardsView : Element
     int LastMilestone => _pass.Get().Road.LastMilestone;
 
     /// <param name="header">Shows what the machine has left over.</param>
-    public static SeasonTabRewardsView Make(Kit kit, SeasonPassScreenHeader header, Vector2 size)
+    /// <param name="collectSeason">Once the season is over, whatever is pressed takes all.</param>
+    public static SeasonTabRewardsView Make(
+        Kit kit,
+        SeasonPassScreenHeader header,
+        Vector2 size,
+        Action collectSeason
+    )
     {
         var tab = New<SeasonTabRewardsView>("Rewards");
-        tab._header = header;
+        (tab._header, tab._collectSeason) = (header, collectSeason);
         tab.SetSize(size);
         tab.Add(tab._list = New<RecyclingList>("Road"));
         tab._list.SetSize(size);
@@ -37,7 +44,7 @@ public sealed class SeasonTabRewardsView : Element
             (view, row) => view.SetData(tab.MilestoneOf(row))
         );
         tab._machine = RowKind.Of(
-            () => StarsMachineView.Make(kit, size.X, tab.ClaimStars),
+            () => StarsMachineView.Make(kit, size.X, tab.PressMachine),
             (view, _) => view.SetData()
         );
         return tab;
@@ -124,23 +131,33 @@ public sealed class SeasonTabRewardsView : Element
 
     void Press(int milestone, bool premium)
     {
-        if (milestone >= _pass.Get().NextMilestone)
+        if (_pass.Get().PendingSeasonEnding)
+            _collectSeason();
+        else if (milestone >= _pass.Get().NextMilestone)
             SayThatMoreIsNeeded();
         else if (Claim(milestone, premium) && !IsAnythingClaimable(milestone))
             _ = _list.ScrollTo(RowToSee(), seconds: SecondsToNext);
     }
 
-    void ClaimStars()
+    void PressMachine()
     {
-        var machine = _list.RowAt(0) as StarsMachineView;
-        if (_pass.Get().ClaimStarsRewards(machine?.Source ?? this))
-        {
-            Feedback.Play("XP_Fillbar");
-            machine?.SetData();
-            _header.Follow(_pass.Get());
-        }
+        if (_pass.Get().PendingSeasonEnding)
+            _collectSeason();
+        else if (_pass.Get().GetStarsRoadCumulatedGain() > 0)
+            ClaimStars();
         else
             SayThatMoreIsNeeded();
+    }
+
+    void ClaimStars()
+    {
+        var (machine, gain) = (
+            _list.RowAt(0) as StarsMachineView,
+            _pass.Get().GetStarsRoadCumulatedGain()
+        );
+        _pass.Get().ClaimStarsRewards(machine?.Source ?? this);
+        machine?.ShowGain(gain);
+        _header.Follow(_pass.Get());
     }
 
     static void SayThatMoreIsNeeded() =>

@@ -1,4 +1,5 @@
 using Tolva2.Economy;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -11,6 +12,7 @@ public sealed class StarsMachineView : Element
     public const float RowHeight = 320;
 
     const float TextWidth = 460;
+    const int MostStars = 50;
 
     readonly CachedService<SeasonPassManager> _pass = new();
 
@@ -72,6 +74,29 @@ public sealed class StarsMachineView : Element
             gain > 0
                 ? new(Currency.XP, gain)
                 : pass.GetReward(pass.Road.LastMilestone + 1, premium: true).CurrencyReward
+        );
+    }
+
+    /// <summary>The shells were turned into stars, which rise from the button.</summary>
+    public void ShowGain(int gain)
+    {
+        Feedback.Play("XP_Fillbar");
+        SetData();
+        Flights.Burst(
+            Icons.Experience,
+            Math.Min(gain, MostStars),
+            _shell.Position,
+            _claim,
+            arrival =>
+            {
+                Feedback.Play("SkipIts_Counter");
+                if (arrival.IsFirst)
+                    ServiceController
+                        .TryGet<FlyingTextController>()
+                        ?.ShowText(
+                            new(GameplayFlyingTextType.XP, gain, Colour.White, Origin: _claim)
+                        );
+            }
         );
     }
 }

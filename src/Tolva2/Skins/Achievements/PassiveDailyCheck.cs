@@ -29,31 +29,29 @@ public sealed class PassiveDailyCheck : IService, IDisposable
     /// <summary>Both days are those of the player's own calendar, wherever that is.</summary>
     public void CheckDailyReward()
     {
-        var next = DayAfterLastReturn;
-        var today = _time.Get().LocalNow.Date;
-        if (today < next)
+        var days = (_time.Get().LocalNow.Date - LastReturn)?.Days;
+        if (days == 0)
             return;
-        if (today == next)
+        if (days == 1)
         {
             _achievements.Get().IncrementPersistentData(AchievementKeys.ConsecutiveDays, 1);
             _missions.TryGet()?.RegisterProgress(MissionMetrics.ConsecutiveDays, 1);
         }
-        else if (next is not null)
+        else if (days > 1)
         {
             _achievements.Get().SetPersistentData(AchievementKeys.ConsecutiveDays, 0, best: false);
             _missions.TryGet()?.ClearScope(MissionScopes.Days);
         }
+        // Also where a clock that ran ahead had stored a later day.
         TolvaStorage.SetString(
             LastReturnKey,
             _time.Get().LocalNow.ToBinary().ToString(CultureInfo.InvariantCulture)
         );
     }
 
-    /// <summary>Nothing for a new player.</summary>
-    static DateTime? DayAfterLastReturn =>
-        TolvaStorage.GetDate(LastReturnKey) is var last && last != default
-            ? last.Date.AddDays(1)
-            : null;
+    /// <summary>The day of it; nothing for a new player.</summary>
+    static DateTime? LastReturn =>
+        TolvaStorage.GetDate(LastReturnKey) is var last && last != default ? last.Date : null;
 
     void OnFocusChanged(bool hasFocus)
     {

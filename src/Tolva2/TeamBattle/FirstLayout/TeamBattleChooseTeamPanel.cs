@@ -42,8 +42,7 @@ public sealed class TeamBattleChooseTeamPanel : Element
     }
 
     void ShowPlayers(int team, int count) =>
-        _players[team].Text =
-            $"{TextFormatHelper.FormatNumberToK(count)} {Texts.Get("Players").ToUpperInvariant()}";
+        _players[team].Text = $"{TextFormatHelper.FormatNumberToK(count)} {Texts.Get("Players")}";
 
     void AddTeam(Kit kit, int team, float y)
     {
@@ -52,7 +51,10 @@ public sealed class TeamBattleChooseTeamPanel : Element
             kit.Button(TeamNames.TermOf(colour), colour.Colour(), () => Join(team, y), 700, 220)
                 .On(Middle, y: y)
         );
-        Add(_players[team] = kit.Plain("", Lettering.Figures, 700).On(Middle, y: y - 160));
+        Add(
+            _players[team] = kit.Plain("", Lettering.Figures with { InCapitals = true }, 700)
+                .On(Middle, y: y - 160)
+        );
     }
 
     void Join(int team, float y)

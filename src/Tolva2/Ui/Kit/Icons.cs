@@ -189,6 +189,14 @@ public static class Icons
             drawing.Line(check, Palette.Gain, 15);
         });
 
+    /// <summary>Somebody can be raised now.</summary>
+    public static Picture Growth => Picture.Of("Icon Growth", 60, 60, drawing =>
+        {
+            drawing.Fill(Shape.Circle(30, 30, 29), Colour.White);
+            drawing.Fill(Shape.Circle(30, 30, 24), Palette.Gain);
+            drawing.Fill(Shape.Parse("M 30 14 L 45 30 H 36 V 45 H 24 V 30 H 15 Z"), Colour.White);
+        });
+
     public static Picture Next => Arrow("Icon Next", 36, 66);
 
     public static Picture Back => Arrow("Icon Back", 64, 34);

@@ -19,6 +19,11 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
     /// <summary>The last one that was made. Only looks, since it is asked while countries change hands.</summary>
     public WorldV3ActiveQuestModel? CurrentQuest => State.ActiveQuest;
 
+    /// <summary>The newest country of the player is the one that the last quest brought.</summary>
+    public bool IsRewardNew =>
+        CurrentQuest is { IsCompleted: true, Country: var won }
+        && _simulation.Get().LocalPlayer.Countries.LastOrDefault() == won;
+
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
 
     static WorldDataModel DataModel => WorldDataModel.Instance;

@@ -40,12 +40,15 @@ public sealed class WorldCountryView : MapCountry
     public Task<bool> PlayFillAnimation() => Land.Fill(Palette.You);
 
     /// <summary>Marks the country as one to choose; those with a higher index appear later.</summary>
-    public void ShowPickIndicator(int index)
+    public void ShowPickIndicator(int index, bool isOnlyWay = false)
     {
         _pick?.Object.Destroy();
-        _pick = Owner is null
-            ? Mark<WorldUncapturedCountryIndicatorView>()
-            : Mark<WorldOpponentCountryIndicatorView>();
+        _pick = (Owner, isOnlyWay) switch
+        {
+            (not null, _) => Mark<WorldOpponentCountryIndicatorView>(),
+            (_, true) => Mark<WorldNextCountryIndicatorView>(),
+            _ => Mark<WorldUncapturedCountryIndicatorView>(),
+        };
         _pick.SetVisible(false, instantly: true);
         MenuFocus.Prefer(_pick);
         SetProfilePictureEnabled(false);

@@ -133,10 +133,11 @@ public sealed class WorldMapView : Component, IService
             _camera.Get().FocusCameraOnPoints(_lastFocus);
     }
 
-    public void ShowChoosableCountriesPickIndicators()
+    /// <param name="isOnlyWay">There is nothing to ask, so that the flag stands there.</param>
+    public void ShowChoosableCountriesPickIndicators(bool isOnlyWay = false)
     {
         for (var i = 0; i < _choosable.Count; i++)
-            _choosable[i].ShowPickIndicator(i);
+            _choosable[i].ShowPickIndicator(i, isOnlyWay);
     }
 
     public void HidePickIndicatorsExceptFor(WorldV3CountryModel newCountry)

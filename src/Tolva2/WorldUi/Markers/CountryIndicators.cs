@@ -28,6 +28,9 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
 {
     const float HeadSize = 104;
 
+    /// <summary>The shields of an opponent reach beyond the pin.</summary>
+    const float WidthWithShields = 124;
+
     /// <summary>The tip stands on the place.</summary>
     static readonly Vector2 PinSize = new(HeadSize, 140);
 
@@ -39,6 +42,7 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
     protected override void Build(Kit kit)
     {
         SetSize(PinSize);
+        ClearWidth = WidthWithShields;
         var pin = Element.New<Image>("Pin");
         pin.Picture = Pin;
         pin.SetSize(PinSize);
@@ -78,6 +82,20 @@ public sealed class WorldUncapturedCountryIndicatorView : WorldCountryIndicatorV
     static readonly TextStyle Question = Lettering.Strong with { Size = 68 };
 
     protected override Element BuildFace(Kit kit) => kit.Plain("?", Question);
+}
+
+/// <summary>Nobody owns the country, and there is no other way on.</summary>
+public sealed class WorldNextCountryIndicatorView : WorldCountryIndicatorView
+{
+    static readonly Vector2 FlagSize = new(66, 44);
+
+    protected override Element BuildFace(Kit kit)
+    {
+        var flag = Element.New<Image>("Flag");
+        flag.Picture = Country.CountryModel.Flag;
+        flag.SetSize(FlagSize);
+        return flag;
+    }
 }
 
 /// <summary>An opponent owns the country, and has so many shields left.</summary>

@@ -19,12 +19,13 @@ public sealed class WorldActivityLogEntryView : Element
     Label _words = null!;
     Image _icon = null!;
 
-    public static WorldActivityLogEntryView Make(Kit kit)
+    /// <param name="ground">What it lies on, where that is not the log.</param>
+    public static WorldActivityLogEntryView Make(Kit kit, Picture? ground = null)
     {
         var row = New<WorldActivityLogEntryView>("Entry");
         row.SetSize(new(RowWidth, RowHeight));
         var back = New<Image>("Back");
-        back.Picture = Surface.Box("#EEF2FB", 30);
+        back.Picture = ground ?? Surface.Box("#EEF2FB", 30);
         row.Add(back);
         back.Stretch();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
@@ -44,8 +45,7 @@ public sealed class WorldActivityLogEntryView : Element
 
     public void SetEntry(WorldV3AttackLogEntryModel entry)
     {
-        _face.Picture = entry.Player.ProfilePicture ?? Icons.Cube(Palette.Danger);
-        _crown.Object.IsActive = entry.Player.IsInLead;
+        SetPlayer(entry.Player);
         _words.Say(TermOf(entry.Type), entry.Player.PlayerName ?? "", entry.Country.LocalizedName);
         _icon.Picture = PictureOf(entry);
         _icon.SetSize(
@@ -53,13 +53,27 @@ public sealed class WorldActivityLogEntryView : Element
         );
     }
 
+    /// <summary>An opponent whose country the player attacks.</summary>
+    public void SetDefence(WorldV3PlayerModel owner, WorldV3CountryModel country)
+    {
+        SetPlayer(owner);
+        _words.Say("RivalDefends", owner.PlayerName ?? "", country.LocalizedName);
+        _icon.Picture = Icons.Shield;
+    }
+
     public static Picture PictureOf(WorldV3AttackLogEntryModel entry) =>
         entry.Type switch
         {
-            WorldAttackLogEntryTypes.Takeover => entry.Country.Flag ?? Icons.Globe,
+            WorldAttackLogEntryTypes.Takeover => Flags.SolidOf(entry.Country.Code),
             WorldAttackLogEntryTypes.AttackGoldenShield => Icons.GoldenShield,
             _ => Icons.LostShield,
         };
+
+    void SetPlayer(WorldV3PlayerModel player)
+    {
+        _face.Picture = player.ProfilePicture ?? Icons.Cube(Palette.Danger);
+        _crown.Object.IsActive = player.IsInLead;
+    }
 
     static string TermOf(WorldAttackLogEntryTypes type) =>
         type switch

@@ -29,11 +29,6 @@ public sealed class WorldGoldenShieldActivationView : Element
     /// <summary>The player has bought it.</summary>
     public event Action? Bought;
 
-    static CurrencyAmount Cost =>
-        ServiceController
-            .Get<EconomyController>()
-            .GetSink(FeatureManager.Configuration.GoldenShield.Config.Sink);
-
     public static WorldGoldenShieldActivationView Make(Kit kit)
     {
         var view = New<WorldGoldenShieldActivationView>("Golden shield");
@@ -58,7 +53,7 @@ public sealed class WorldGoldenShieldActivationView : Element
 
     public void RefreshView()
     {
-        Object.IsActive = FeatureManager.Configuration.GoldenShield.IsEnabled;
+        Object.IsActive = GoldenShieldSale.IsOpen;
         var isActive = _golden.Get().IsGoldenShieldActive;
         _buy.Object.IsActive = !isActive;
         _timeLeft.Object.IsActive = isActive;
@@ -67,11 +62,10 @@ public sealed class WorldGoldenShieldActivationView : Element
             _words.Term = "GoldenShieldHolds";
             return;
         }
-        _price.ShowPrice(Cost);
-        var days = WorldGoldenShieldController.GoldenShieldDurationSeconds / (24 * 60 * 60);
+        _price.ShowPrice(GoldenShieldSale.Price);
         LocalizationParametersController.SetParameter(
             "GS_DURATION",
-            days.ToString(CultureInfo.InvariantCulture)
+            WorldGoldenShieldController.Duration.Days.ToString(CultureInfo.InvariantCulture)
         );
         _words.Term = "GoldenShieldDesc_2";
     }
@@ -88,7 +82,7 @@ public sealed class WorldGoldenShieldActivationView : Element
 
     void Buy()
     {
-        var cost = Cost;
+        var cost = GoldenShieldSale.Price;
         if (!CurrenciesController.CanSpendCurrency(cost))
         {
             ServiceController
@@ -96,8 +90,7 @@ public sealed class WorldGoldenShieldActivationView : Element
                 .Help(cost, Placement.golden_shield, RefreshView);
             return;
         }
-        CurrenciesController.SpendCurrency(cost, Placement.golden_shield);
-        _golden.Get().SetActivated(isActivated: true, silently: true);
+        GoldenShieldSale.Sell();
         RefreshView();
         Safely.Raise(Bought, nameof(Bought));
         PlayPurchase().Forget("The golden shield");

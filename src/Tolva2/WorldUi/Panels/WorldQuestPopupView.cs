@@ -8,7 +8,10 @@ namespace Tolva2.WorldUi;
 /// <summary>Says what wins the country of the quest, and begins the match for it.</summary>
 public sealed class WorldQuestPopupView : UIPopupView
 {
-    static readonly Vector2 CountrySize = new(640, 440);
+    static readonly Vector2 CountrySize = new(640, 400);
+
+    /// <summary>It stands on the highest edge of the country.</summary>
+    const float RoomForFlag = 130;
 
     Label _title = null!;
     Label _objective = null!;
@@ -24,11 +27,13 @@ public sealed class WorldQuestPopupView : UIPopupView
     protected internal override Element Build(Kit kit)
     {
         var words = Lettering.Strong with { Size = 46 };
+        var place = kit.Layers(_country = CountryView.Make(kit, CountrySize).At(Placing.Bottom));
+        place.SetSize(CountrySize + new Vector2(0, RoomForFlag));
         var popup = kit.Popup(
             _title = kit.PopupTitle(""),
             Close,
             _timer = kit.Counter("Time left", Icons.Watch, 230),
-            _country = CountryView.Make(kit, CountrySize),
+            place,
             _objective = kit.Text("", words, 760, 130),
             kit.Button("Play", Palette.Go, Start, 460)
         );

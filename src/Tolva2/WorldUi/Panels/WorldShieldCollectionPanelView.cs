@@ -23,6 +23,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     /// <summary>A shield that was won is shown large before it flies to its place.</summary>
     const float WonScale = 4;
     const float WonSeconds = 0.35f;
+    const float LookedAtSeconds = 0.3f;
     const float FlightSeconds = 0.5f;
 
     readonly CachedService<WorldSimulationController> _simulation = new();
@@ -33,6 +34,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     Counter _countdown = null!;
     PressButton _more = null!;
     int _count;
+    bool _isGolden;
     float _nextLook;
 
     /// <summary>The player wants to know what became of them.</summary>
@@ -87,6 +89,7 @@ public sealed class WorldShieldCollectionPanelView : Element
                 Solidify(_shields[i]);
         }
         _count = count;
+        _isGolden = IsGolden;
         _more.Object.IsActive =
             count < _shields.Length
             && (
@@ -94,7 +97,7 @@ public sealed class WorldShieldCollectionPanelView : Element
                 || ServiceController.TryGet<ZandorHalvexWrapper>()
                     is { IsRVOrSkipItsAvailable: true }
             );
-        _nextLook = 0;
+        ShowTimeLeft();
     }
 
     /// <summary>One of them breaks now.</summary>
@@ -108,7 +111,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         lost.Punch(0.5f, 0.4f).On(Pace.Unscaled);
     }
 
-    /// <summary>The shield that was just won flies to its place. It counts already.</summary>
+    /// <summary>The shield that was just won is shown over the map, and flies to its place. It counts already.</summary>
     public async Task PlayAddShieldFromRv()
     {
         var place = _shields[Math.Min(_count, _shields.Length - 1)];
@@ -117,7 +120,10 @@ public sealed class WorldShieldCollectionPanelView : Element
         won.SetSize(new(ShieldSize));
         Add(won);
         won.Position = _more.Position;
-        await won.GrowTo(WonScale, WonSeconds, Ease.OutBack);
+        _ = won.GrowTo(WonScale, WonSeconds, Ease.OutBack);
+        await won.MoveTo(Interface.ToWorld(Camera.Canvas / 2), WonSeconds, Ease.OutQuad)
+            .On(Pace.Unscaled);
+        await Wait.Seconds(LookedAtSeconds, Pace.Unscaled);
         _ = won.GrowTo(1, FlightSeconds, Ease.InQuad);
         await won.FlyTo(place, bend: 0.2f, FlightSeconds);
         // The game may have begun anew meanwhile.
@@ -131,6 +137,13 @@ public sealed class WorldShieldCollectionPanelView : Element
     {
         if (Clock.UnscaledTime < _nextLook)
             return;
+        if (_isGolden != IsGolden)
+            SetShields(_count, instantly: true);
+        ShowTimeLeft();
+    }
+
+    void ShowTimeLeft()
+    {
         _nextLook = Clock.UnscaledTime + LookSeconds;
         var left = TimeLeft;
         _countdown.Object.IsActive = left is not null;
@@ -144,10 +157,9 @@ public sealed class WorldShieldCollectionPanelView : Element
         : _count < _shields.Length ? _simulation.Get().RemainingShieldReplenishTime
         : null;
 
-    Picture Full =>
-        _goldenShield.TryGet() is { IsGoldenShieldActive: true }
-            ? Icons.GoldenShield
-            : Icons.Shield;
+    bool IsGolden => _goldenShield.TryGet() is { IsGoldenShieldActive: true };
+
+    Picture Full => IsGolden ? Icons.GoldenShield : Icons.Shield;
 
     static void Solidify(Image shield)
     {

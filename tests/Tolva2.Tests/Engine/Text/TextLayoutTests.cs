@@ -61,6 +61,8 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("ไทยเราไปเขาใหญ", 160, "ไทยเราไป|เขาใหญ")]
     [InlineData("one\u200Btwo\u200Bthree", 180, "onetwo|three")]
     [InlineData("Incomprehensible", 150, "Incom|prehen|sible")]
+    [InlineData("Tu viens ? Oui", 170, "Tu|viens ?|Oui")]
+    [InlineData("En az %5 al", 150, "En az|%5 al")]
     public void Lines_end_where_reading_allows(string text, float width, string expected)
     {
         _layout.Set(text, Plain, width);

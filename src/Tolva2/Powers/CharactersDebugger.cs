@@ -1,15 +1,17 @@
 using Tolva2.Characters;
+using Tolva2.Chests;
 using Tolva2.Debugging;
+using Tolva2.Skins;
 
-namespace Tolva2.Chests;
+namespace Tolva2.Powers;
 
-/// <summary>Gives characters, cards, powers and chests to testers.</summary>
+/// <summary>Gives characters, cards, powers, chests and outfits to testers.</summary>
 public sealed class CharactersDebugger : IService, IDebuggable
 {
     const int ListLength = 3;
     const int UsualCards = 100;
 
-    static readonly ChestType[] Chests =
+    static readonly ChestType[] ChestTypes =
     [
         ChestType.Common,
         ChestType.Rare,
@@ -19,6 +21,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<ChestsController> _chests = new();
+    readonly CachedService<MatchPowers> _match = new();
 
     IReadOnlyList<CharacterModel> All => _characters.Get().GetAllCharacters();
 
@@ -35,13 +38,20 @@ public sealed class CharactersDebugger : IService, IDebuggable
         DrawSelected(group);
         DrawAll(group);
         DrawPowers(group);
+        group.ButtonField("Charge Local Player", () =>
+            _match.Get().OfLocalPlayer?.ChargePowersInstantly()
+        );
+        group.ButtonField("Charge All Players", () =>
+            _match.Get().Controllers.ForEach(character => character.ChargePowersInstantly())
+        );
         group.ButtonField("Verify Data", VerifyData);
-        foreach (var chest in Chests)
+        foreach (var chest in ChestTypes)
             group.ButtonField($"Open {chest} Chest", () => _chests.Get().Open(chest, "debug"));
-        foreach (var chest in Chests)
+        foreach (var chest in ChestTypes)
             group.ButtonField($"Open {chest} Chest (w/ New)", () =>
                 _chests.Get().Open(chest - ChestType.Common + ChestType.CommonNewChar, "debug")
             );
+        group.ButtonField("Unlock All Outfits", UnlockOutfits);
     }
 
     void DrawSelected(FieldGroup group)
@@ -133,6 +143,14 @@ public sealed class CharactersDebugger : IService, IDebuggable
     {
         foreach (var character in All.Where(isMeant).ToArray())
             character.AddLevel(levels(character));
+    }
+
+    void UnlockOutfits()
+    {
+        foreach (var character in All.Where(character => character.IsUnlocked))
+        foreach (var outfit in character.Skin.SkinOutfits)
+            if (!outfit.IsUnlocked)
+                CharacterOutfitPersistentData.UnlockOutfit(outfit.Id);
     }
 
     static int LevelsLeft(CharacterModel character) =>

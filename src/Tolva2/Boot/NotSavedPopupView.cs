@@ -1,0 +1,26 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Boot;
+
+/// <summary>The disk refuses what was earned. The player may make room, and see whether that was enough.</summary>
+public sealed class NotSavedPopupView : UIPopupView
+{
+    Label _reason = null!;
+
+    protected internal override Element Build(Kit kit) =>
+        kit.Popup(
+            "NotSaved",
+            close: null,
+            _reason = kit.Paragraph("NotSavedReason"),
+            kit.Button("TryAgain", Palette.Go, TryAgain, 460),
+            kit.TextButton("Later", Close, Palette.You)
+        );
+
+    void TryAgain()
+    {
+        if (Preferences.SaveNow())
+            Close();
+        else
+            _reason.Punch(0.1f, 0.3f);
+    }
+}

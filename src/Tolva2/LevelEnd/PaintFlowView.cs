@@ -1,0 +1,91 @@
+using Tolva2.Presentation;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>The bar of the match, which comes over from there. Its paint runs out of its end into the country, drop by drop.</summary>
+public sealed class PaintFlowView : Element
+{
+    const float DropsPerSecond = 45;
+    const float SourceRadius = 22;
+
+    ParticleEmitter _drops = null!;
+    ILevelProgressView? _bar;
+
+    /// <summary>The share of the arena that has not run out yet.</summary>
+    public float Left { get; private set; }
+
+    public static PaintFlowView Make()
+    {
+        var view = New<PaintFlowView>("Paint");
+        view._drops = new SceneObject("Drops", view.Object).Add(
+            new ParticleEmitter
+            {
+                Look = new(ParticleSprites.Drop)
+                {
+                    Size = (22, 50),
+                    Speed = (60, 320),
+                    Life = (0.4f, 0.7f),
+                    SizeOverLife = new((0, 0), (0.2f, 1), (1, 0.7f)),
+                },
+                Rate = DropsPerSecond,
+                Loops = true,
+                Emits = false,
+                Shape = EmissionShape.Circle(SourceRadius),
+                Pace = Pace.Unscaled,
+            }
+        );
+        return view;
+    }
+
+    /// <summary>The bar shows what the match has painted, and the prizes that hang on it.</summary>
+    public void Fetch(LevelEndModel model)
+    {
+        Left = model.FillAmount;
+        _bar = model.TellsOfPaint
+            ? ServiceController.TryGet<LevelProgressController>()?.View
+            : null;
+        if (_bar is null)
+            return;
+        _bar.SetRect(LevelProgressViewType.LevelEnd, place: this);
+        _bar.SetSkin(model.SkinModel);
+        _bar.SetBest(model.Best, 0);
+        _bar.SetValue(Left);
+        (_bar as GameplayMilestonesLevelProgressView)?.KeepWon();
+        _bar.Show(instantly: false);
+    }
+
+    /// <param name="target">Where the drops fly.</param>
+    public void Aim(Element target, Colour colour)
+    {
+        _drops.Target = target.Object;
+        _drops.StartColours = new(colour, colour.Lighter(0.5f));
+    }
+
+    public void RunOut(float left, float seconds)
+    {
+        Left = left;
+        _drops.Emits = _bar is not null && seconds > 0;
+        _bar?.SetValue(left, seconds, Ease.Linear);
+    }
+
+    /// <summary>What is in the air still arrives.</summary>
+    public void Stop() => _drops.Emits = false;
+
+    /// <summary>A prize leaves its place on the bar, which is the answer.</summary>
+    public Element TakeOff(GameplayMilestonesPrize prize) =>
+        (_bar as GameplayMilestonesLevelProgressView)?.TakeOff(prize) ?? this;
+
+    public void Leave()
+    {
+        Stop();
+        _bar?.Hide(instantly: false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_bar is not null)
+            _drops.Object.Position = _bar.PostFillPosition;
+    }
+}

@@ -1,0 +1,54 @@
+using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.XPRoad;
+
+/// <summary>The end of the road: a golden cup, into which its line runs.</summary>
+public sealed class XPRoadFinishView : Element
+{
+    const float FinishHeight = 300;
+    const float CupSize = 280;
+    const float PlateHeight = 190;
+    const float Corner = 56;
+
+    public static XPRoadFinishView Make(Kit kit, float width)
+    {
+        var view = New<XPRoadFinishView>("Finish");
+        view.SetSize(new(width, FinishHeight));
+        var plate = kit.Icon(Surface.Panel(Palette.Gold, Corner), PlateHeight);
+        view.Add(plate);
+        var margin = (FinishHeight - PlateHeight) / 2;
+        plate.Stretch(new(XPRoadStepView.RoadX, margin, 0, margin));
+        var room = width - CupSize - 100;
+        view.Add(
+            kit.Text("HighestRank", Lettering.On(Palette.Gold, 72), room, 110)
+                .On(new(1, 0.5f), -room / 2 - 40, 6)
+        );
+        view.Add(kit.Icon(Cup, CupSize).On(new(0, 0.5f), XPRoadStepView.RoadX + 46));
+        return view.InReadingOrder();
+    }
+
+    static Picture Cup => Picture.Of("Cup", 100, 100, drawing =>
+        {
+            Colour dark = "#B26A00";
+            var handles = Shape.Parse("M 28 24 C 4 20 6 50 34 52 M 72 24 C 96 20 94 50 66 52");
+            drawing.Line(handles, dark, 13);
+            drawing.Line(handles, Palette.Gold, 6);
+            var foot = Shape.Box(30, 80, 40, 12, 5);
+            var cup = Shape
+                .Parse(
+                    "M 22 12 H 78 C 80 42 70 58 56 62 L 58 82 H 42 L 44 62 C 30 58 20 42 22 12 Z"
+                )
+                .With(foot);
+            drawing.Line(cup, dark, 8);
+            drawing.Fill(cup.Moved(0, 3), dark);
+            drawing.Fill(cup, Palette.Gold.Lighter(0.45f), Palette.Gold);
+            drawing.Fill(Shape.Ellipse(50, 13, 28, 5), dark.Lighter(0.15f));
+            drawing.Fill(Shape.Star(50, 36, 15, 7, 5), Colour.White);
+            drawing.Line(
+                Shape.Parse("M 30 22 C 30 34 32 42 37 48"),
+                Colour.White.WithAlpha(0.6f),
+                4
+            );
+        });
+}

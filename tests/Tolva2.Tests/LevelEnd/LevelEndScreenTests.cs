@@ -1,0 +1,88 @@
+using Tolva2.LevelEnd;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Tests.Screens;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Tests.LevelEnd;
+
+public sealed class LevelEndScreenTests : MenuTest
+{
+    const int FirstMatchWithPrizes = 3;
+
+    static LevelEndScreenView Screen => (LevelEndScreenView)Ui!.CurrentScreen!;
+
+    [Fact]
+    public void A_conquest_hands_out_each_prize_once()
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = 82;
+        AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
+        Match.Play();
+        Run(Second);
+        GiveLand(0.4f);
+        Match.FinishGame(40, win: false, victoryPlayer: null);
+        var earned = ServiceController.Get<GameplayMilestonesController>().GetPendingPrizes();
+        Assert.Equal([0.05f, 0.35f], earned.Select(prize => prize.Position));
+
+        RunUntil(() => Interface.Find("TapToContinue") is not null);
+
+        Assert.Equal(
+            earned,
+            Screen
+                .Prizes.Cards.Select(card => card.Prize)
+                .OfType<GameplayMilestonesPrize>()
+                .Reverse()
+        );
+        // The country and what did not fit into it are paid already.
+        Assert.Equal(2, Screen.Prizes.Cards.Count(card => card.Prize is null));
+    }
+
+    [Fact]
+    public void The_bar_is_back_in_the_next_match()
+    {
+        Match.Play();
+        Run(Second);
+        var place = Interface.Find("Share")!.CanvasCentre;
+        Match.FinishGame(20, win: false, victoryPlayer: null);
+        RunUntil(() => Interface.Find("Share") is null);
+
+        Match.Play();
+        Run(Second);
+
+        Assert.Equal(place, Interface.Find("Share")!.CanvasCentre);
+    }
+
+    [Theory]
+    [InlineData(true, "100% PAINTED!")]
+    [InlineData(false, null)]
+    public void A_quest_that_is_won_by_its_task_says_nothing_of_paint(
+        bool areWonByPaint,
+        string? title
+    )
+    {
+        FeatureManager.Configuration.WeeklyMissions.Initialize(
+            new() { IsEnabled = areWonByPaint, FirstTimeAppearance = 0 }
+        );
+        FeatureManager.Configuration.InstantWinQuests.Initialize(new() { IsEnabled = false });
+        ServiceController
+            .Get<LevelEndController>()
+            .Open(
+                new()
+                {
+                    CountryModel = WorldAssets.Countries[0],
+                    SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
+                    FillAmount = 1,
+                    IsQuest = true,
+                }
+            );
+        Run(Second / 2);
+
+        Assert.Equal(
+            title,
+            Screen.Object.GetAll<Label>().Select(label => label.Text).FirstOrDefault(IsShare)
+        );
+
+        static bool IsShare(string text) => text.Contains("PAINTED");
+    }
+}
