@@ -19,7 +19,7 @@ public sealed record ReviveOffer(
     IPlayer? KilledBy = null
 )
 {
-    /// <summary>What is on offer.</summary>
+    /// <summary>What is on offer: a term, or plain words.</summary>
     public string Title { get; init; } = "SecondChance";
 
     /// <summary>Without one, a life has its usual price.</summary>

@@ -69,6 +69,7 @@ public class RevivePopupView : UIPopupView
         _gemButton = PressButton
             .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
             .With(_gems);
+        _gemButton.IsCostly = true;
         _price = kit.Column(_breakButton, _gemButton);
         _title = kit.PopupTitle("SecondChance");
         _quest = QuestTaskView.Make(kit, QuestWidth);

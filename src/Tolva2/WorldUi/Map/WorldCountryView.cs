@@ -50,8 +50,7 @@ public sealed class WorldCountryView : MapCountry
             _ => Mark<WorldUncapturedCountryIndicatorView>(),
         };
         _pick.SetVisible(false, instantly: true);
-        if (index == 0)
-            MenuFocus.Prefer(_pick);
+        MenuFocus.Prefer(_pick);
         SetProfilePictureEnabled(false);
         _appearing = Call.After(index * SecondsBetweenPicks, Appear, owner: _pick);
 
