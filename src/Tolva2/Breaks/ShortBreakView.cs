@@ -77,9 +77,10 @@ public sealed class ShortBreakView : UIPopupView
 
     public override void GoBack() => End(isOver: false);
 
+    /// <summary>The game ends, and with it whoever waits for an answer.</summary>
     protected override void OnDestroyed()
     {
-        End(isOver: false);
+        _answer = null;
         StopFilm();
         base.OnDestroyed();
     }
