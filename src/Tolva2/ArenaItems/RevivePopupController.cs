@@ -20,7 +20,7 @@ public sealed record ReviveOffer(
 )
 {
     /// <summary>What is on offer: a term, or plain words.</summary>
-    public string Title { get; init; } = "SecondChance";
+    public string Title { get; init; } = Texts.Get("SecondChance");
 
     /// <summary>Without one, a life has its usual price.</summary>
     public CurrencyAmount? Cost { get; init; }
