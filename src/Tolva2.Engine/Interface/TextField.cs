@@ -40,6 +40,9 @@ public sealed class TextField : Element
     /// <summary>Seen while nothing is written.</summary>
     public Element? Hint { get; set; }
 
+    /// <summary>Tab leads on to it.</summary>
+    public TextField? Next { get; set; }
+
     public int LongestText { get; set; } = 20;
 
     /// <summary>Nobody who looks on reads what is written.</summary>

@@ -52,6 +52,9 @@ public class WorldPin : Button
     /// <summary>A part that is turned with its upper end towards the place.</summary>
     public Element? Needle { get; set; }
 
+    /// <summary>A part at its foot that stays over the place, as far as the pin is wide.</summary>
+    public Element? Tail { get; set; }
+
     /// <summary>Lets it pop up or shrink away.</summary>
     public void SetVisible(bool isVisible, bool instantly = false)
     {
@@ -76,6 +79,8 @@ public class WorldPin : Button
         LocalPosition = stand.WithZ(LocalPosition.Z);
         if (Needle is not null && at - stand - Inside.Centre * scale is var way)
             Needle.Object.LocalRotation = Maths.TurnAboutZ(way.Angle() - 90);
+        if (Tail is not null && scale > 0)
+            MoveTail(Tail, (at.X - stand.X) / scale);
     }
 
     /// <summary>Both give way by half of what they cover of each other.</summary>
@@ -90,6 +95,13 @@ public class WorldPin : Button
         var aside = new Vector3(way.X < 0 ? -covered / 2 : covered / 2, 0, 0);
         LocalPosition -= aside;
         other.LocalPosition += aside;
+    }
+
+    /// <summary>At the round ends it would have nothing to hang on.</summary>
+    void MoveTail(Element tail, float aside)
+    {
+        var reach = Math.Max(Size.X / 2 - tail.Size.X * 1.5f, 0);
+        tail.AnchoredPosition = tail.AnchoredPosition with { X = Math.Clamp(aside, -reach, reach) };
     }
 
     void LookWhetherSeen(Area room, Vector2 at)

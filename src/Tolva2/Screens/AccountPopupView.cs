@@ -66,7 +66,7 @@ public sealed partial class AccountPopupView : UIPopupView
     protected override void OnUpdate()
     {
         if (Input.WasPressed(Key.Tab) && _form.Object.IsActive)
-            (Email.IsFocused ? Password : Email).BeginWriting();
+            Email.BeginWriting();
     }
 
     void ShowAccount()

@@ -52,7 +52,7 @@ public sealed class TwoMachinesTests : EngineTest
         ("UNLOCKED_SKIN_PANDA", null, 1, 1),
         ("CURRENT_SKIN", "SHARK", "PANDA", "PANDA"),
         ("Kill", 5, 3, 5),
-        ("WeeklyMissions", "{1}", "{2}", "{2}"),
+        ("WeeklyMissions", "[1]", "[2]", "[2]"),
         ("Zandor_BattleRoyale_PlayerCrownCount", 4, 2, 4),
         // The higher crown count of one side does not keep the newer road of the other from it.
         ("Tolva2.XPRoad.CurrentRank", "rank_5", "rank_3", "rank_3"),

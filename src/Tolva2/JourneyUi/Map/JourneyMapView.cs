@@ -13,6 +13,9 @@ public sealed partial class JourneyMapView : Component, IService
     /// <summary>From here on upwards, flags and faces would hide the globe.</summary>
     const float MarkersHeight = 620;
 
+    /// <summary>Above the tabs stands the way to the league's board.</summary>
+    const float RoomForLeague = WorldLeagueLeaderboardButtonView.ButtonSize + 40;
+
     static readonly JourneyOwnerModel Own = new(JourneyOwnerTypes.Player);
 
     readonly CachedService<WorldCameraController> _camera = new();
@@ -126,6 +129,10 @@ public sealed partial class JourneyMapView : Component, IService
         card.SetReward(update.CountryTarget.Reward);
         card.SetEnabled(true, instantly: true);
         Screen.LeaderboardButtonView.SetEnabled(update.IsWorldLeague, instantly: true);
+        Bubble.Margin = JourneyScreenView.Free with
+        {
+            Bottom = JourneyScreenView.Free.Bottom + (update.IsWorldLeague ? RoomForLeague : 0),
+        };
     }
 
     static JourneyCountryProgressView.Types TypeOf(bool isLeague) =>
