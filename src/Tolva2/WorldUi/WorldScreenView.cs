@@ -96,9 +96,11 @@ public sealed class WorldScreenView : UIScreenView
     {
         Arrange(isMenu: false);
         _card.Object.IsActive = false;
-        _question.Text = only is null
-            ? LocalizationManager.GetTranslation("WhereNext")
-            : $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>{only.LocalizedName}";
+        if (only is null)
+            _question.Term = "WhereNext";
+        else
+            _question.Text =
+                $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>{only.LocalizedName}";
         _question.PopIn();
     }
 
