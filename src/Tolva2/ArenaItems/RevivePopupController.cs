@@ -19,8 +19,11 @@ public sealed record ReviveOffer(
     IPlayer? KilledBy = null
 )
 {
-    /// <summary>What is on offer: a term, or plain words.</summary>
+    /// <summary>What is on offer.</summary>
     public string Title { get; init; } = "SecondChance";
+
+    /// <summary>How much of it.</summary>
+    public string Gain { get; init; } = "";
 
     /// <summary>Without one, a life has its usual price.</summary>
     public CurrencyAmount? Cost { get; init; }

@@ -86,7 +86,7 @@ public class RevivePopupView : UIPopupView
 
     public void Begin(ReviveOffer offer, CurrencyAmount cost)
     {
-        _title.Term = offer.Title;
+        _title.Text = $"{Texts.Get(offer.Title)} {offer.Gain}".TrimEnd();
         var quest = FindQuest();
         _quest.Object.IsActive = quest is not null;
         if (quest is not null)
