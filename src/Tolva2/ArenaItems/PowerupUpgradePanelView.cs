@@ -113,7 +113,8 @@ public sealed class PowerupUpgradePanelView : Element
         return [_pay, _free, _maxedOut];
     }
 
-    void Upgrade(bool forBreak) => Controller.RequestUpgradePowerup(_bonus, forBreak, isUpgraded =>
+    void Upgrade(bool forBreak) =>
+        Controller.RequestUpgradePowerup(_bonus, forBreak, forBreak ? _free : _pay, isUpgraded =>
         {
             if (!isUpgraded)
                 return;

@@ -86,7 +86,7 @@ public class RevivePopupView : UIPopupView
 
     public void Begin(ReviveOffer offer, CurrencyAmount cost)
     {
-        _title.Text = $"{Texts.Get(offer.Title)} {offer.Gain}".TrimEnd();
+        _title.Text = offer.Title;
         var quest = FindQuest();
         _quest.Object.IsActive = quest is not null;
         if (quest is not null)

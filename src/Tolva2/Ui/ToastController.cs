@@ -34,7 +34,9 @@ public sealed class ToastController : Element, IService
         toasts._toast.Object.Name = "Toast";
         toasts._toast.Padding = Margin;
         toasts._toast.Fits = (true, true);
-        toasts.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
+        // It may be spent beside the canvas.
+        New<WindowFrame>("Frame", toasts.Object)
+            .Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
         toasts._toast.Object.IsActive = toasts._ticket.Object.IsActive = false;
         return toasts;
     }

@@ -85,10 +85,13 @@ public sealed class WorldCountryView : MapCountry
     }
 
     /// <summary>Plants the flag of the country there.</summary>
-    public void ShowUpgradeIndicator()
+    /// <param name="state">Where countries can be built up, how far this one is.</param>
+    public void ShowUpgradeIndicator(WorldV3CountryUpgradeModel? state)
     {
         _upgrade?.Object.Destroy();
         _upgrade = Mark<WorldUpgradeIndicatorView>();
+        if (state is not null)
+            _upgrade.SetUpgradeState(state);
     }
 
     public void SetUpgradeIndicatorVisible(bool isVisible, bool instantly) =>
