@@ -44,6 +44,9 @@ public static class Atlas
     /// <summary>Where things are gathered, as it was when that began.</summary>
     static (AtlasPage Page, int Clearing)? _meeting;
 
+    /// <summary>Something found no room there, so that the next gathering begins on another page.</summary>
+    static bool _isMeetingFull;
+
     /// <summary>
     /// Pixels of the window for one unit of the canvas. Changing it draws everything anew, so while a window is being
     /// resized it waits for the end.
@@ -88,8 +91,13 @@ public static class Atlas
     {
         IsGathering = true;
         Generation++;
-        if (_meeting is { } last && last.Page.Texture.Clearings == last.Clearing)
+        if (
+            !_isMeetingFull
+            && _meeting is var (last, clearing)
+            && last.Texture.Clearings == clearing
+        )
             return;
+        _isMeetingFull = false;
         var page = Pages.Find(page => page.IsEmpty) ?? ClearOldest();
         _meeting = page is null ? null : (page, page.Texture.Clearings);
         Gathering++;
@@ -162,8 +170,7 @@ public static class Atlas
         {
             if (meeting.TryPlace(width, height, out var x, out var y))
                 return (meeting, x, y);
-            // The next gathering begins on an empty page.
-            _meeting = null;
+            _isMeetingFull = true;
         }
         foreach (var page in Pages)
             if (page.TryPlace(width, height, out var x, out var y))
