@@ -69,6 +69,8 @@ public sealed class HeaderView : Element, IService
 
     public void OnServiceInitialize()
     {
+        // Who played with tickets before they were explained found out.
+        TicketHint.IsRead |= !KnowsTickets && CurrenciesController.GetCurrency(Currency.SK) > 0;
         ShowBalances();
         Show();
         CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;
