@@ -77,10 +77,11 @@ public sealed class ShortBreakView : UIPopupView
 
     public override void GoBack() => End(isOver: false);
 
-    /// <summary>The game ends, and with it whoever waits for an answer.</summary>
+    /// <summary>It goes only with the whole game, and whoever waits for an answer goes too.</summary>
     protected override void OnDestroyed()
     {
         _answer = null;
+        Clock.Release(this);
         StopFilm();
         base.OnDestroyed();
     }

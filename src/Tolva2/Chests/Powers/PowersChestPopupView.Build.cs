@@ -63,7 +63,15 @@ public sealed partial class PowersChestPopupView
             _chest = ChestView.Make(kit).On(Middle),
             _progress = kit.Steps(TapCount, Palette.Gold, 76, 30).On(Middle, y: -560),
             _cards = New<PowersChestLayoutController>("Cards"),
-            _hint = kit.Text("", Lettering.Reading with { Size = 48, Colour = Colour.White }, 900)
+            _hint = kit.Text(
+                    "TapToOpen",
+                    Lettering.Reading with
+                    {
+                        Size = 48,
+                        Colour = Colour.White,
+                    },
+                    900
+                )
                 .On(Middle, y: -760)
         );
         _rays = stage.Object.GetBelow<RaysBackground>(inactive: true)!;
