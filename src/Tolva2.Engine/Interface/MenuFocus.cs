@@ -112,8 +112,12 @@ public static class MenuFocus
                 MenuSteps.Overlook();
             else
                 LeaveToSteering();
-            if (TextField.Written is { } field)
-                LeaveText(field);
+            if (
+                TextField.Written is { } field
+                && !(field.Next is not null && Input.WasPressed(Key.Tab))
+                && Array.Exists(KeysOutOfText, Input.TakePress)
+            )
+                field.Submit();
             return;
         }
         var seen = Chosen;
@@ -148,14 +152,6 @@ public static class MenuFocus
         Candidates.Clear();
         Places.Clear();
         MenuSteps.Reset();
-    }
-
-    static void LeaveText(TextField field)
-    {
-        if (field.Next is { } next && Input.TakePress(Key.Tab))
-            next.BeginWriting();
-        else if (Array.Exists(KeysOutOfText, Input.TakePress))
-            field.Submit();
     }
 
     /// <summary>The pointer takes the choice out of sight, and keys and pad bring it back to what was pressed last.</summary>

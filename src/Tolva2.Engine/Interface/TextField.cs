@@ -97,7 +97,15 @@ public sealed class TextField : Element
             return;
         // A quick hand writes the last letter and ends the line within one frame.
         Write();
-        if (Input.WasPressed(Key.Enter) || (Input.WasPointerPressed && !Contains(Input.Pointer)))
+        if (Next is { } next && Input.TakePress(Key.Tab))
+        {
+            Submit();
+            // What was typed in this frame belongs to this line alone.
+            Call.NextFrame(next.BeginWriting, owner: next);
+        }
+        else if (
+            Input.WasPressed(Key.Enter) || (Input.WasPointerPressed && !Contains(Input.Pointer))
+        )
             Submit();
     }
 

@@ -110,7 +110,7 @@ public class WorldPin : Button
         {
             // What still shows half of itself is not gone yet.
             PinSight.InView => room.Shrunk(-Math.Max(Size.X, Size.Y)).Contains(at),
-            PinSight.Beyond => !room.Shrunk(-EdgeWidth).Contains(at),
+            PinSight.Beyond => !room.Shrunk(-EdgeWidth).Contains(at) || IsCovered(room, at),
             _ => true,
         };
         if (isInSight == _isInSight)
@@ -119,6 +119,11 @@ public class WorldPin : Button
         _isInSight = isInSight;
         Grow(instantly: isNew || Sight == PinSight.InView);
     }
+
+    /// <summary>What keeps the edge free lies over the middle of the window, where it is wide.</summary>
+    bool IsCovered(Area room, Vector2 at) =>
+        MathF.Abs(at.X - room.Centre.X) < Camera.Canvas.X / 2
+        && (at.Y < room.Y + Margin.Bottom || at.Y > room.Top - Margin.Top);
 
     void Grow(bool instantly)
     {

@@ -18,7 +18,7 @@ public sealed class FlightModeController : Component, IService
     public event Action<bool>? PopupOpenClose;
 
     /// <summary>Whether there is a network; trials take it away.</summary>
-    public Func<bool> IsReachable { get; set; } = NetworkInterface.GetIsNetworkAvailable;
+    public static Func<bool> IsReachable { get; set; } = NetworkInterface.GetIsNetworkAvailable;
 
     public bool IsPopupOpen => _popup.IsAlive();
 

@@ -113,6 +113,34 @@ public sealed class TwoMachinesTests : EngineTest
         Play(_second, () => Assert.Equal(500, CurrenciesController.GetCurrency(Currency.CO)));
     }
 
+    [Theory]
+    [InlineData("CurrencyServerData", "CoinsAmount", "Currency.CO", "lots", "500")]
+    [InlineData("CurrencyServerData", "XpAmount", "Currency.XP", "9000000000", "500")] // more than ranks can count
+    [InlineData("WorldServerData", "WorldState", "WorldStateModel", "{\"broken", "{}")]
+    [InlineData(
+        "WorldServerData",
+        "LastClaimDate",
+        "Zandor_WorldV3_LastClaimDate",
+        "999999999999999",
+        "1780000000"
+    )] // beyond the calendar
+    public void What_cannot_be_replaces_nothing(
+        string part,
+        string name,
+        string key,
+        string absurd,
+        string own
+    )
+    {
+        Play(_first, () => TolvaStorage.SetString(key, own));
+        Overwrite(part, Json.Write(new Dictionary<string, string> { [name] = absurd }));
+
+        Play(_first, () => Assert.Equal(own, TolvaStorage.GetString(key)));
+
+        Assert.NotEmpty(TakeErrors());
+        Play(_second, () => Assert.Equal(own, TolvaStorage.GetString(key)));
+    }
+
     [Fact]
     public void A_server_stores_nothing_here_but_what_belongs_to_the_progress()
     {

@@ -76,10 +76,10 @@ public sealed partial class JourneyMapView : Component, IService
     {
         _leadsToPlayer |= _shown?.CurrentCountry != update.CurrentCountry;
         _shown = update;
-        ShowOwners();
         var current = _views[update.CurrentCountry];
         Player.SetEnabled(true);
         Player.SetCountry(current);
+        ShowOwners();
         Bubble.Skin = Player.Skin;
         Bubble.SetVisible(true);
         if (_leadsToPlayer)
@@ -117,8 +117,8 @@ public sealed partial class JourneyMapView : Component, IService
                 owner,
                 country.CountryModel == update.CurrentCountry ? update.CurrentProgress : null
             );
-            country.SetMarkersVisible(_isNear);
         }
+        ShowMarkers();
     }
 
     void ShowProgress(JourneyMapUpdateModel update)
@@ -145,8 +145,13 @@ public sealed partial class JourneyMapView : Component, IService
         if (isNear == _isNear)
             return;
         _isNear = isNear;
+        ShowMarkers();
+    }
+
+    void ShowMarkers()
+    {
         foreach (var country in Countries)
-            country.SetMarkersVisible(isNear);
+            country.SetMarkersVisible(_isNear && !Player.IsHiddenBy(country));
     }
 
     void Select(string? code)
