@@ -11,6 +11,9 @@ public sealed class FakeInvitePopupView : UIPopupView
     const float RewardSize = 300;
     const float FillSeconds = 0.25f;
 
+    /// <summary>The button in the settings.</summary>
+    const string WayHere = "InviteFriends";
+
     /// <summary>Until the popup leaves the stage to what was won.</summary>
     const float ClaimSeconds = 1.6f;
 
@@ -60,8 +63,12 @@ public sealed class FakeInvitePopupView : UIPopupView
         if (_show.Hurry())
             return;
         Close();
-        if (!IsAutomaticallyOpened)
-            EventBus.FireSettingsClick();
+        if (IsAutomaticallyOpened)
+            return;
+        EventBus.FireSettingsClick();
+        var buttons = UIController.CurrentPopup?.Object.GetAll<PressButton>();
+        if (buttons?.Find(static button => button.Name == WayHere) is { } wayHere)
+            MenuFocus.Prefer(wayHere);
     }
 
     static int Sent => FakeInviteController.Data.InviteSentCount;
