@@ -11,6 +11,8 @@ namespace Tolva2.Events;
 /// </summary>
 public sealed class PaidPrizes
 {
+    const string BestChest = "chest_03";
+
     readonly CurrencyAmount[] _gains;
     readonly (ChestType, ChestsController.Prize?)[] _chests;
 
@@ -36,6 +38,8 @@ public sealed class PaidPrizes
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
+    static SkinController Skins => ServiceController.Get<SkinController>();
+
     public static PaidPrizes Pay(IEnumerable<CurrencyAmount> prizes, Placement placement)
     {
         CurrencyAmount[] all = [.. prizes.Where(prize => prize.Currency != Currency.None)];
@@ -47,9 +51,19 @@ public sealed class PaidPrizes
         return new(all, placement);
     }
 
-    /// <summary>What the economy calls this. Those who have characters get chests for them.</summary>
-    public static CurrencyAmount Resolve(string tap) =>
-        ServiceController.Get<EconomyController>().GetTap(ChestsAdapter.SanitizeChestReward(tap));
+    /// <summary>
+    /// What the economy calls this. Those who have characters get chests for them, and who has all skins of a kind gets the best
+    /// chest.
+    /// </summary>
+    public static CurrencyAmount Resolve(string tap)
+    {
+        var prize = ServiceController
+            .Get<EconomyController>()
+            .GetTap(ChestsAdapter.SanitizeChestReward(tap));
+        return prize.IsSkin() && !Skins.IsSkinAvailable(prize.Currency)
+            ? Resolve(BestChest)
+            : prize;
+    }
 
     /// <summary>Shows the wallet as it was before.</summary>
     public void ShowWallet()
@@ -80,8 +94,7 @@ public sealed class PaidPrizes
     /// <summary>The home screen shows it by itself.</summary>
     static void UnlockSkin(Currency token, Placement placement)
     {
-        var skins = ServiceController.Get<SkinController>();
-        if (skins.GetRandomSkinByToken(token) is { } skin)
-            skins.UnlockSkinById(skin.Id, $"{placement}");
+        if (Skins.GetRandomSkinByToken(token) is { } skin)
+            Skins.UnlockSkinById(skin.Id, $"{placement}");
     }
 }

@@ -123,9 +123,9 @@ public sealed class WidgetTests : GameTest
 
         timer.Initialize(clock.LocalNow.AddSeconds(90.5f), () => ends++, setTextOnExpiration: true);
         Run();
-        Assert.Equal("01m 30s", label.Text);
+        Assert.Equal("1m 30s", label.Text);
         Run(89, each: 1);
-        Assert.Equal(("00m 01s", 0), (label.Text, ends));
+        Assert.Equal(("1s", 0), (label.Text, ends));
         Run(4, each: 1);
         Assert.Equal(("Ended", 1), (label.Term, ends));
 

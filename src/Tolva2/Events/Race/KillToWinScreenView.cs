@@ -67,6 +67,9 @@ public sealed class KillToWinScreenView : EventScreenView
             row.Fill();
         for (var place = 0; place < _prizes.Length; place++)
             _prizes[place].SetReward(KillToWinController.PrizeOf(place));
+        // The last special skin is no longer to be won.
+        if (prize is not null && KillRace.Player.Place is { } won)
+            _prizes[won].SetReward(prize.All[0]);
         ShowPlayerAt(seen);
         Play(() => Tell(seen, isDecided, prize));
     }

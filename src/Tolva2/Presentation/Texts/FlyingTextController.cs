@@ -159,19 +159,26 @@ public sealed class FlyingTextController : Element, IService
             _queue[same] = data with { Value = MathF.Round(_queue[same].Value + data.Value, 1) };
     }
 
+    /// <summary>Above a popup that tells it, and gone with that.</summary>
     void Show(FlyingTextData data)
     {
-        var view = _pool.FindLast(view => !view.IsRunning);
+        _pool.RemoveAll(static view => !view.IsAlive());
+        var view = _pool.FindLast(static view => !view.IsRunning);
         if (view is null)
-        {
             _pool.Add(view = GameplayFlyingTextView.Make(_kit));
-            Add(view);
-        }
+        Element layer = this;
+        if (data.Origin.OrNull()?.Object.GetAbove<UIPopupView>() is { } popup)
+            layer = popup;
+        if (view.ParentElement != layer)
+            layer.Add(view);
         var usual =
             _isMatchOver ? AfterMatch
             : IsToastsRepositioning ? TopMiddle
             : Centre;
-        view.Fly(data, data.Origin.OrNull()?.CanvasCentre ?? usual, IsToastsRepositioning);
+        if (data.Origin.OrNull() is { } origin)
+            view.Fly(data, origin.CanvasCentre, isRepositioned: false);
+        else
+            view.Fly(data, usual, IsToastsRepositioning);
         Safely.Raise(FlyingTextTriggered, data, nameof(FlyingTextTriggered));
     }
 }

@@ -39,6 +39,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     Element _sticker = null!;
     Label _discount = null!;
     CharacterHeaderBackground _name = null!;
+    Label _rarity = null!;
     Pill _time = null!;
     Stack _rewards = null!;
     PressButton _take = null!;
@@ -77,7 +78,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
                         BandWidth
                     )
                 ).At(Top, y: -290),
-                _time.On(Top, y: -450),
+                (_rarity = kit.Rarity(BandWidth)).On(Top, y: -415),
+                _time.On(Top, y: -485),
                 panel.At(Bottom, y: 400),
                 (
                     _take = kit.Button("Free", Palette.Go, Take, 520, 160)
@@ -139,6 +141,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     {
         _pedestal.Object.IsActive = _name.Object.IsActive = _data.Skin is not null;
         _gift.Object.IsActive = _data.Skin is null;
+        _rarity.Object.IsActive = _data.Character is not null;
         if (_data.Skin is not { } skin)
             return;
         _pedestal.Rest();
@@ -147,6 +150,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         {
             (_rays.Centre, _rays.Foot) = character.Rarity.Light;
             _name.ShowName(character.Name, character.Rarity);
+            _rarity.ShowRarity(character.Rarity);
             return;
         }
         var colour = Shelves.ColourOf(skin.Shelf);

@@ -25,8 +25,21 @@ public sealed class Sides : WindowFrame
     float _height;
     float _scale = 1;
 
+    Vector2 PlaceAmongWords => new((Clearance.Left - Clearance.Right) / 2, _height);
+
     /// <summary>How much lower a picture stands beside the words that reaches up to the wallet, and has no tabs below it.</summary>
     public float Lowering
+    {
+        get;
+        set
+        {
+            field = value;
+            OnResized();
+        }
+    }
+
+    /// <summary>What a picture among the words leaves free at its sides, for what hangs there.</summary>
+    public Edges Clearance
     {
         get;
         set
@@ -63,7 +76,7 @@ public sealed class Sides : WindowFrame
         if (AreApart)
             return;
         Tweens.Kill(_stage);
-        _stage.GlideTo(new(0, height), seconds);
+        _stage.GlideTo(PlaceAmongWords, seconds);
         _stage.GrowTo(scale, seconds);
     }
 
@@ -94,8 +107,8 @@ public sealed class Sides : WindowFrame
 
     void Join()
     {
-        Put(_stage, _pictureSize, 0, default);
-        _stage.AnchoredPosition = new(0, _height);
+        Put(_stage, _pictureSize - SizeOf(Clearance), 0, default);
+        _stage.AnchoredPosition = PlaceAmongWords;
         _stage.Object.LocalScale = new(_scale);
         Put(_words, Camera.Canvas, 0, default);
         _words.Object.LocalScale = Vector3.One;
