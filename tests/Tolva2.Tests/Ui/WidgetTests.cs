@@ -133,7 +133,7 @@ public sealed class WidgetTests : GameTest
         Run();
         timer.Pause();
         Run(60, each: 1);
-        Assert.Equal(("00m 30s", 1), (label.Text, ends));
+        Assert.Equal(("30s", 1), (label.Text, ends));
     }
 
     [Fact]
