@@ -34,6 +34,9 @@ public sealed class PaidPrizes
 
     public IReadOnlyList<CurrencyAmount> All { get; }
 
+    /// <summary>Where one of them was a skin, which the home screen shows by itself.</summary>
+    public SkinModel? Skin { get; private init; }
+
     public Placement Placement { get; }
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
@@ -43,12 +46,13 @@ public sealed class PaidPrizes
     public static PaidPrizes Pay(IEnumerable<CurrencyAmount> prizes, Placement placement)
     {
         CurrencyAmount[] all = [.. prizes.Where(prize => prize.Currency != Currency.None)];
+        SkinModel? skin = null;
         foreach (var prize in all)
             if (prize.IsSkin())
-                UnlockSkin(prize.Currency, placement);
+                skin = UnlockSkin(prize.Currency, placement);
             else if (!prize.IsChest())
                 CurrenciesController.AddCurrency(prize, placement);
-        return new(all, placement);
+        return new(all, placement) { Skin = skin };
     }
 
     /// <summary>
@@ -91,10 +95,8 @@ public sealed class PaidPrizes
         await Wait.Until(() => areClosed);
     }
 
-    /// <summary>The home screen shows it by itself.</summary>
-    static void UnlockSkin(Currency token, Placement placement)
-    {
-        if (Skins.GetRandomSkinByToken(token) is { } skin)
-            Skins.UnlockSkinById(skin.Id, $"{placement}");
-    }
+    static SkinModel? UnlockSkin(Currency token, Placement placement) =>
+        Skins.GetNextSkinByToken(token) is { } skin
+            ? Skins.UnlockSkinById(skin.Id, $"{placement}")
+            : null;
 }

@@ -14,6 +14,13 @@ public sealed class FakeInvitePopupView : UIPopupView
     /// <summary>Until the popup leaves the stage to what was won.</summary>
     const float ClaimSeconds = 1.6f;
 
+    // A chest that is to be won calls
+    const float SwellScale = 1.2f;
+    const float SwellSeconds = 0.6f;
+    const float ShakeDegrees = 20;
+    const float SettleSeconds = 0.35f;
+    const float BetweenCalls = 5;
+
     readonly CachedService<FakeInviteController> _invites = new();
     readonly Show _show;
 
@@ -45,6 +52,7 @@ public sealed class FakeInvitePopupView : UIPopupView
         _reward.SetState(RewardState.Closed, closed: Palette.Gold);
         _progress.SetShare(Share);
         ShowCount();
+        Call();
     }
 
     public override void GoBack()
@@ -59,6 +67,32 @@ public sealed class FakeInvitePopupView : UIPopupView
     static int Sent => FakeInviteController.Data.InviteSentCount;
 
     static float Share => (float)Sent / FakeInviteController.InvitesWanted;
+
+    /// <summary>The chest swells and shakes every few seconds.</summary>
+    void Call()
+    {
+        StopCalling();
+        if (
+            !_reward.CurrencyAmount.IsChest()
+            || !FeatureManager.Configuration.ReskinnedPopups.IsEnabled
+        )
+            return;
+        Tweens
+            .Sequence()
+            .Append(_reward.GrowTo(SwellScale, SwellSeconds, Ease.OutSine))
+            .Join(_reward.Swing(ShakeDegrees, SwellSeconds))
+            .Append(_reward.GrowTo(1, SettleSeconds, Ease.OutBack))
+            .AppendInterval(BetweenCalls)
+            .Loops(Tween.Endless)
+            .On(Pace.Unscaled)
+            .WithTarget(_reward);
+    }
+
+    void StopCalling()
+    {
+        Tweens.Kill(_reward);
+        (_reward.Object.LocalScale, _reward.Object.LocalAngle) = (Vector3.One, 0);
+    }
 
     void Copy()
     {
@@ -99,6 +133,7 @@ public sealed class FakeInvitePopupView : UIPopupView
     async Task Celebrate()
     {
         _ways.IsInteractive = false;
+        StopCalling();
         await _show.Pause(FillSeconds);
         _reward.SetState(RewardState.Taken, animate: true);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();

@@ -30,12 +30,15 @@ public sealed class CardsOnSale
 
     public void Show(CharacterModel character, int cards)
     {
-        _slot.Show(character.Skin.Icon, character.Rarity.Colour, $"x{cards}", FigureScale);
+        _slot.Show(character.Skin.Icon, character.Rarity.Colour, WordsFor(cards), FigureScale);
         _class.Object.IsActive = true;
         _class.Picture = character.Config.Class.Badge;
         _arrow.Object.IsActive =
             character.NextUpgrade is { } next && character.CardCount + cards >= next.Cards;
     }
+
+    /// <summary>The sign keeps them from being taken for chests or characters.</summary>
+    public static string WordsFor(int cards) => $"{cards} <size=120%><sprite name=CARDS></size>";
 
     /// <summary>Something else stands there, or the cards were taken.</summary>
     public void HideSigns() => _class.Object.IsActive = _arrow.Object.IsActive = false;

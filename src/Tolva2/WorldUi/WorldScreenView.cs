@@ -154,6 +154,7 @@ public sealed class WorldScreenView : UIScreenView
                 .Make(kit)
                 .At(TopRight, -CornerMargin, BelowHeader)
         );
+        Shields.Object.IsActive = false;
         Shields.ShieldClick += ShowActivityLogPanel;
         Shields.RvClick += TakeBreakForShield;
         _shieldLayer = kit.Layers(corner);

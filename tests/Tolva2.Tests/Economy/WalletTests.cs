@@ -24,7 +24,10 @@ public class WalletTests : GameTest
         SpendCurrency(currency, price, Placement.debug);
 
         Assert.Equal(after, GetCurrency(currency));
-        Assert.Equal(before == after ? [] : [new(currency, after, price, default)], _changes);
+        Assert.Equal(
+            before == after ? [] : [new(currency, after, after - before, default)],
+            _changes
+        );
     }
 
     [Fact]

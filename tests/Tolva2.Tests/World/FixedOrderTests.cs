@@ -28,4 +28,38 @@ public sealed class FixedOrderTests : GameTest
         Assert.Equal(first.Split(' '), order.GetAllCountries().Take(3).Select(c => c.Code));
         Assert.True(order.IsEnabledAndAppliedAndNotExhausted);
     }
+
+    [Fact]
+    public void The_way_to_a_continent_counts_countries_that_are_won()
+    {
+        FeatureManager.Configuration.WorldFixedOrder.Config.OrderJson =
+            """["us", "mx", "br", "dz"]""";
+        FeatureManager.Configuration.WorldFixedOrder.Config.IsEnabled = true;
+        var (countries, continents) = (
+            new WorldCountryController(),
+            new WorldContinentController()
+        );
+        Serve(
+            new WorldAssetReferenceController(),
+            new ProfileController(),
+            countries,
+            new WorldFixedOrderController(),
+            new WorldSimulationController(),
+            continents
+        );
+        Assert.Equal(("south_america", 0, 2), Progress());
+
+        countries.TryConquerCountry(countries.GetCountryByCode("us")!, byQuest: false);
+        WorldDataModel.Instance.CurrentCountryCode = "mx";
+        Assert.Equal(("south_america", 1, 2), Progress());
+
+        continents.TryUnlockContinentAndSave(continents.GetNextUnlockableContinent());
+        Assert.Equal(("africa", 1, 3), Progress());
+
+        (string?, int, int) Progress()
+        {
+            var (next, count, target) = continents.GetProgress();
+            return (next?.Id, count, target);
+        }
+    }
 }

@@ -74,8 +74,22 @@ public sealed class LivingWorldTests : MenuTest
             World.StateModel.AttackLogPendingEntries[^1].Type
         );
         Clock.SetUtc(Clock.UtcNow.AddDays(3));
-        Run(2);
+        Run(Second);
         Assert.False(World.IsGoldenShieldActive);
+        Assert.Equal(3, ShieldsSeen);
+    }
+
+    [Fact]
+    public void Who_owns_the_world_gets_the_rest_of_the_golden_shield_back()
+    {
+        CurrenciesController.SetCurrency(Currency.GE, 50);
+        GoldenShieldSale.Sell();
+        Clock.SetUtc(Clock.UtcNow.AddDays(1.5));
+
+        ServiceController.Get<WorldController>().SetInWorldCompletionMode();
+
+        Assert.False(World.IsGoldenShieldActive || GoldenShieldSale.IsOpen);
+        Assert.Equal(40, CurrenciesController.GetCurrency(Currency.GE));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;
@@ -90,7 +91,11 @@ public sealed class WorldMapView : Component, IService
         }
         if (RoomForPlayer.Contains(country.GetCenterPosition() - PlayerSkinView.Position.XY()))
             return;
-        country.ShowUpgradeIndicator();
+        country.ShowUpgradeIndicator(
+            WorldEconomyController.HasUpgrades
+                ? _simulation.Get().GetCountryUpgradeState(country.CountryModel)
+                : null
+        );
         if (instantly)
             return;
         country.SetUpgradeIndicatorVisible(false, instantly: true);
