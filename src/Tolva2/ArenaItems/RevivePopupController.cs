@@ -19,7 +19,7 @@ public sealed record ReviveOffer(
     IPlayer? KilledBy = null
 )
 {
-    /// <summary>What is on offer: a term, or plain words.</summary>
+    /// <summary>What is on offer, in words.</summary>
     public string Title { get; init; } = Texts.Get("SecondChance");
 
     /// <summary>Without one, a life has its usual price.</summary>

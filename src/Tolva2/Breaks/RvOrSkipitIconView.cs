@@ -42,7 +42,11 @@ public sealed class RvOrSkipitIconView : Component, IPriceSign
     }
 
     /// <summary>By now it stands on its button.</summary>
-    protected override void OnStart() => Show();
+    protected override void OnStart()
+    {
+        _free = Object.Parent?.GetAll<Label>(inactive: true).Find(label => label.Term == Free);
+        Show();
+    }
 
     protected override void OnDisabled() =>
         CurrenciesController.OnCurrencyChanged -= OnCurrencyChanged;
@@ -54,7 +58,6 @@ public sealed class RvOrSkipitIconView : Component, IPriceSign
         var hasTicket = TakesTickets && ZandorHalvexWrapper.HasTicket;
         Get<Image>()?.Picture = hasTicket ? Icons.Ticket : Icons.Watch;
         Get<Label>()?.Term = hasTicket ? "Skipits" : "ShortBreak";
-        _free ??= Object.Parent?.GetAll<Label>(inactive: true).Find(label => label.Term == Free);
         if (hasTicket)
             _free?.Text = "1";
         else

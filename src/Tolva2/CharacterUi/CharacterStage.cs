@@ -43,40 +43,7 @@ public sealed class CharacterStage : Element
     {
         var stage = New<CharacterStage>("Character");
         stage.SetSize(StageSize);
-        stage._ring = CharacterInfosCarousel.Make();
-        stage._ring.SetSize(StageSize);
-        stage._ring.Stepped += side => Safely.Raise(stage.Turned, side, nameof(Turned));
-        stage._halo = kit.Icon(Halo, HaloSize);
-        stage._halo.Object.Add(new RotateView { FullRotationTime = HaloSeconds });
-        stage._title = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f));
-        stage._title.Style = Lettering.Headline with { Size = 92, Colour = Palette.Gold };
-        stage._title.Height = 180;
-        var (rising, burst) = (New<Element>("Rising"), New<Element>("Burst"));
-        stage._rising = rising.Object.Add(Rising);
-        stage._burst = burst.Object.Add(Burst);
-        stage._arrows = kit.Layers(
-            kit.IconButton("PreviousCharacter", Icons.Back, Palette.You, () => stage.TurnBy(-1))
-                .On(new(0, 0.5f), 84),
-            kit.IconButton("NextCharacter", Icons.Next, Palette.You, () => stage.TurnBy(1))
-                .On(new(1, 0.5f), -84)
-        );
-        foreach (
-            var part in (Element[])
-                [
-                    stage._halo,
-                    rising.On(Middle, y: -220),
-                    stage._ring,
-                    burst,
-                    stage._arrows,
-                    stage._class = CharacterClassBadge.Make(kit).On(new(0.5f, 0.1f)),
-                    stage._medal = kit.Icon(Medal, 130).On(new(0.73f, 0.26f)),
-                    outfits.On(new(0, 0.1f), 84),
-                    stage._title,
-                ]
-        )
-            stage.Add(part);
-        stage._ring.Stretch();
-        stage._arrows.Stretch();
+        stage.Build(kit, outfits);
         return stage;
     }
 
@@ -175,6 +142,49 @@ public sealed class CharacterStage : Element
         _rising.Stop();
         Tweens.Kill(_title);
         _title.Object.IsActive = false;
+    }
+
+    /// <summary>From back to front.</summary>
+    void Build(Kit kit, OutfitsButton outfits)
+    {
+        Add(_halo = kit.Icon(Halo, HaloSize));
+        _halo.Object.Add(new RotateView { FullRotationTime = HaloSeconds });
+        _rising = AddSparks(Rising, height: -220);
+        BuildRing();
+        _burst = AddSparks(Burst, height: 0);
+        BuildArrows(kit);
+        Add(_class = CharacterClassBadge.Make(kit).On(new(0.5f, 0.1f)));
+        Add(_medal = kit.Icon(Medal, 130).On(new(0.73f, 0.26f)));
+        Add(outfits.On(new(0, 0.1f), 84));
+        Add(_title = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f)));
+        _title.Style = Lettering.Headline with { Size = 92, Colour = Palette.Gold };
+        _title.Height = 180;
+    }
+
+    void BuildRing()
+    {
+        Add(_ring = CharacterInfosCarousel.Make());
+        _ring.Stretch();
+        _ring.Stepped += side => Safely.Raise(Turned, side, nameof(Turned));
+    }
+
+    void BuildArrows(Kit kit)
+    {
+        _arrows = kit.Layers(
+            kit.IconButton("PreviousCharacter", Icons.Back, Palette.You, () => TurnBy(-1))
+                .On(new(0, 0.5f), 84),
+            kit.IconButton("NextCharacter", Icons.Next, Palette.You, () => TurnBy(1))
+                .On(new(1, 0.5f), -84)
+        );
+        Add(_arrows);
+        _arrows.Stretch();
+    }
+
+    ParticleEmitter AddSparks(ParticleEmitter sparks, float height)
+    {
+        var place = New<Element>("Sparks");
+        Add(place.On(Middle, y: height));
+        return place.Object.Add(sparks);
     }
 
     void TurnBy(int side)

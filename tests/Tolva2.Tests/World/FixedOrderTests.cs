@@ -29,6 +29,43 @@ public sealed class FixedOrderTests : GameTest
         Assert.True(order.IsEnabledAndAppliedAndNotExhausted);
     }
 
+    [Theory]
+    [InlineData("ca", true)]
+    [InlineData("br", false)] // the order leads elsewhere, and each start would bring another quest
+    public void A_quest_from_before_the_order_gives_way_at_any_start(
+        string filling,
+        bool isReplaced
+    )
+    {
+        var config = FeatureManager.Configuration.WorldFixedOrder.Config;
+        config.IsEnabled = true;
+        var (order, quests, world) = (
+            new WorldFixedOrderController(),
+            new WorldQuestController(),
+            new WorldSimulationController()
+        );
+        WorldDataModel.Instance.CurrentCountryCode = filling;
+        Serve(
+            new WorldAssetReferenceController(),
+            new ProfileController(),
+            new WorldCountryController(),
+            new WorldMapQuestTaskManager(),
+            quests,
+            world,
+            new WorldContinentController()
+        );
+        world.LocalPlayer.Countries.AddRange(WorldAssets.Countries.Where(c => c.Code == "us"));
+        Serve(order);
+        config.IsEnabled = false;
+        quests.TrySetQuestAvailable(force: true);
+        var quest = quests.CurrentQuest!;
+        config.IsEnabled = true;
+
+        order.OnServiceInitialize();
+
+        Assert.Equal(isReplaced, quests.CurrentQuest != quest);
+    }
+
     [Fact]
     public void The_way_to_a_continent_counts_countries_that_are_won()
     {

@@ -141,6 +141,28 @@ public sealed class LivingWorldTests : MenuTest
         Assert.False(Quests.IsQuestBeingPlayedNow);
     }
 
+    [Fact]
+    public void A_continent_that_came_with_a_quest_is_celebrated_at_the_next_start()
+    {
+        ServiceController
+            .Get<WorldContinentController>()
+            .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
+        var quest = Quests.GetCurrentQuest()!;
+        quest.IsCompleted = true;
+        ServiceController
+            .Get<WorldCountryController>()
+            .TryConquerCountry(quest.Country, byQuest: true);
+        Quests.Save();
+
+        EventBus.ResetAllEvents();
+        Relaunch();
+        Start();
+
+        RunUntil(() => Ui!.CurrentPopup is ContinentUnlockedView);
+        RunUntil(() => Ui!.CurrentPopup is null);
+        Assert.IsType<WorldScreenView>(Ui!.CurrentScreen);
+    }
+
     /// <summary>The player owns two countries and fills a third.</summary>
     static void Settle()
     {

@@ -69,6 +69,9 @@ public sealed class HeaderView : Element, IService
 
     public void OnServiceInitialize()
     {
+        // Who had tickets before they were explained has found out.
+        if (!KnowsTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
+            TicketHint.IsRead = true;
         ShowBalances();
         Show();
         CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;

@@ -45,16 +45,17 @@ sealed class TicketHint : Element
             this.PopIn();
     }
 
-    /// <summary>Whoever looks at a popup does not read it.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_seconds >= Seconds || _ui.TryGet() is not { CurrentPopup: null })
+        if (IsRead)
             return;
-        _seconds += Clock.UnscaledDelta;
-        if (!IsRead && _seconds < Seconds)
+        // Popups have headlines of their own there.
+        Alpha = _ui.TryGet() is { CurrentPopup: null } ? 1 : 0;
+        _seconds += Alpha * Clock.UnscaledDelta;
+        if (_seconds < Seconds)
             return;
-        (_seconds, IsRead) = (Seconds, true);
+        IsRead = true;
         this.PopOut();
     }
 }

@@ -67,6 +67,8 @@ public sealed class MatchView : Component, IService
         EventBus.PlaygroundRegenerated += ShowGround;
         EventBus.GameModeLoaded += ShowGroundOf;
         EventBus.PlayerSpawned += Show;
+        EventBus.GameStartedAllModes += GatherPictures;
+        EventBus.GameFinishedAllModes += LetPicturesGo;
         ShowGround();
     }
 
@@ -75,7 +77,14 @@ public sealed class MatchView : Component, IService
         EventBus.PlaygroundRegenerated -= ShowGround;
         EventBus.GameModeLoaded -= ShowGroundOf;
         EventBus.PlayerSpawned -= Show;
+        EventBus.GameStartedAllModes -= GatherPictures;
+        EventBus.GameFinishedAllModes -= LetPicturesGo;
+        Atlas.EndGathering();
     }
+
+    static void GatherPictures(GameMode mode) => Atlas.Gather();
+
+    static void LetPicturesGo(GameMode mode) => Atlas.EndGathering();
 
     void ShowGround()
     {

@@ -26,6 +26,9 @@ public sealed class FlyingTextController : Element, IService
     readonly List<GameplayFlyingTextView> _pool = [];
     readonly Kit _kit = new();
 
+    /// <summary>Some rise beside the canvas.</summary>
+    WindowFrame _frame = null!;
+
     bool _isDisplayingText;
     bool _forceStop;
     bool _isDefaultGameMode = true;
@@ -51,8 +54,12 @@ public sealed class FlyingTextController : Element, IService
 
     bool HasHeadline => _headlines.TryGet() is { IsShowing: true };
 
-    public static FlyingTextController Make(SceneObject parent) =>
-        New<FlyingTextController>("Flying Texts", parent);
+    public static FlyingTextController Make(SceneObject parent)
+    {
+        var texts = New<FlyingTextController>("Flying Texts", parent);
+        texts._frame = New<WindowFrame>("Frame", texts.Object);
+        return texts;
+    }
 
     public void OnServiceInitialize()
     {
@@ -166,19 +173,15 @@ public sealed class FlyingTextController : Element, IService
         var view = _pool.FindLast(static view => !view.IsRunning);
         if (view is null)
             _pool.Add(view = GameplayFlyingTextView.Make(_kit));
-        Element layer = this;
-        if (data.Origin.OrNull()?.Object.GetAbove<UIPopupView>() is { } popup)
-            layer = popup;
+        var origin = data.Origin.OrNull();
+        Element layer = origin?.Object.GetAbove<UIPopupView>() is { } popup ? popup : _frame;
         if (view.ParentElement != layer)
             layer.Add(view);
         var usual =
             _isMatchOver ? AfterMatch
             : IsToastsRepositioning ? TopMiddle
             : Centre;
-        if (data.Origin.OrNull() is { } origin)
-            view.Fly(data, origin.CanvasCentre, isRepositioned: false);
-        else
-            view.Fly(data, usual, IsToastsRepositioning);
+        view.Fly(data, origin?.CanvasCentre ?? usual, origin is null && IsToastsRepositioning);
         Safely.Raise(FlyingTextTriggered, data, nameof(FlyingTextTriggered));
     }
 }
