@@ -25,8 +25,6 @@ public sealed class Sides : WindowFrame
     float _height;
     float _scale = 1;
 
-    Vector2 PlaceAmongWords => new((Clearance.Left - Clearance.Right) / 2, _height);
-
     /// <summary>How much lower a picture stands beside the words that reaches up to the wallet, and has no tabs below it.</summary>
     public float Lowering
     {
@@ -54,6 +52,8 @@ public sealed class Sides : WindowFrame
 
     /// <summary>How large the picture stands there now, in shares of its own size.</summary>
     public float PictureScale => _stage.Object.LocalScale.X;
+
+    Vector2 PlaceAmongWords => new((Clearance.Left - Clearance.Right) / 2, _height);
 
     public static Sides Make(Element picture, float height, Element words)
     {
