@@ -10,6 +10,9 @@ public sealed partial class HomeScreenView
 {
     static readonly Vector2 CountrySize = new(830, 720);
 
+    /// <summary>In a tall window, buttons hang at both sides of the country.</summary>
+    static readonly Edges SideButtons = new(105, 0, 57, 0);
+
     protected internal override Element Build(Kit kit)
     {
         Blocker = Element.New<Element>("Blocker");
@@ -18,16 +21,18 @@ public sealed partial class HomeScreenView
         Blocker.Object.IsActive = false;
         PlayButton = kit.Button("Play", Palette.Go, OnPlayButtonClicked, 500, 184);
         PlayButton.Object.Add(new ShineComponent());
+        var sides = kit.Sides(
+            CountryPlace = MakeCountry(kit),
+            height: 205,
+            ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
+            SidePlace = kit.Column().At(TopLeft, EventMargin, -EventTop),
+            PlayButton.At(Bottom, y: 405),
+            StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
+        );
+        sides.Clearance = SideButtons;
         return kit.Layers(
             JourneyController.IsEnabled ? Element.New<Element>("Planet") : SeaBackground.Make(),
-            kit.Sides(
-                CountryPlace = MakeCountry(kit),
-                height: 205,
-                ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
-                SidePlace = kit.Column().At(TopLeft, EventMargin, -EventTop),
-                PlayButton.At(Bottom, y: 405),
-                StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
-            ),
+            sides,
             EventFrame = Element.New<WindowFrame>("Event Frame"),
             Blocker
         );

@@ -1,6 +1,7 @@
 using Tolva2.Calendar;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
+using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.Screens;
@@ -57,7 +58,14 @@ public sealed partial class HomeScreenView : UIScreenView
         CountryView.SetSkin(model.SkinModel);
         CountryView.SetProgress(model.Fill, instantly: true);
         ProgressBar.SetEnabled(true, instant: true);
-        ProgressBar.SetCountryData(model.CountryModel, model.Fill);
+        ProgressBar.SetCountryData(model.CountryModel, model.Fill, model.SkinModel.ZoneColor);
+    }
+
+    /// <summary>The player has put on something else.</summary>
+    public void SetSkin(SkinModel skin)
+    {
+        CountryView.SetSkin(skin);
+        ProgressBar.SetColor(skin.ZoneColor);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
