@@ -43,8 +43,8 @@ public sealed class TeamWeekendTests : TeamMatchTest
         ReturnAt(Saturday.AddDays(days));
         RunUntil<TeamBattleScreenViewV2>();
 
-        Assert.True(TeamBattleController.TryRedeem());
-        Assert.False(TeamBattleController.TryRedeem());
+        Assert.NotNull(TeamBattleController.Redeem());
+        Assert.Null(TeamBattleController.Redeem());
 
         Assert.Equal((1, 0), (WaitingChests, TeamBattleController.Team));
     }
@@ -77,7 +77,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
         TeamMatch.OnLoose("Test", showStats: false);
         ReturnAt(Saturday.AddDays(2));
 
-        Assert.False(TeamBattleController.TryRedeem());
+        Assert.Null(TeamBattleController.Redeem());
         Assert.Equal(TeamBattleController.Red, TeamBattleController.Team);
     }
 
