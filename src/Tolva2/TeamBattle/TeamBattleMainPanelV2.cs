@@ -34,6 +34,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     Action _leave = null!;
     Element _standing = null!;
     TeamBattleResultPanel _result = null!;
+    Label _finalScore = null!;
     Pill _time = null!;
     TeamSide _ours = null!;
     TeamSide _theirs = null!;
@@ -61,7 +62,9 @@ public sealed class TeamBattleMainPanelV2 : Element
         panel._theirs = new(panel._standing, kit, 270);
         var head = kit.Layers(
             panel._standing,
-            panel._result = TeamBattleResultPanel.Make(kit).On(Middle, y: ResultHeight)
+            panel._result = TeamBattleResultPanel.Make(kit).On(Middle, y: ResultHeight),
+            panel._finalScore = kit.Plain("", Lettering.Figures with { Size = 64 }, BarWidth)
+                .On(Middle, y: -365)
         );
         head.SetSize(HeadSize);
         panel.Add(
@@ -102,7 +105,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         _play.Object.IsActive = !isDue && TeamBattleController.IsBattleInProgress;
         (_redeem.Object.IsActive, _redeem.IsInteractive) = (isDue, true);
         _standing.Object.IsActive = !isDue;
-        _result.Object.IsActive = false;
+        _result.Object.IsActive = _finalScore.Object.IsActive = isDue;
         var data = battle.GenerateTeamBattleData();
         ShowScores(data, battle.TakeNewPoint() && !isDue);
         if (isDue)
@@ -135,7 +138,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     void Celebrate(TeamColor winner, TeamBattleData data)
     {
         _result.Show(winner, isOurs: true);
-        _bar.Label.Text = $"{data.OurScore} : {data.TheirScore}";
+        _finalScore.Text = $"{data.OurScore} : {data.TheirScore}";
     }
 
     /// <summary>The player is not alone.</summary>
@@ -165,7 +168,6 @@ public sealed class TeamBattleMainPanelV2 : Element
         _theirs.Score.Text = $"{data.TheirScore}";
         _ours.Score.Text = $"{data.OurScore - (hasNewPoint ? 1 : 0)}";
         _bar.SetShare(data.OurShare);
-        _bar.Label.Text = "";
         if (hasNewPoint)
             Call.After(PointSeconds, () => ShowPoint(data.OurScore), Pace.Unscaled, owner: this);
     }
