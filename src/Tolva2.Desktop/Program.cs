@@ -12,14 +12,10 @@ if (args is ["--help"])
 }
 if (!Options.TryParse(args, out var options, out var complaint))
 {
-    Console.Error.WriteLine(complaint);
+    Complaints.Tell(complaint);
     return 2;
 }
-Log.Written += entry =>
-{
-    if (entry.Level == LogLevel.Error)
-        Console.Error.WriteLine($"{entry.Message}\n{entry.Exception}".TrimEnd());
-};
+Log.Written += Complaints.Tell;
 var doorbell = new Doorbell(options.Save);
 if (!SaveFolder.TryClaim(options.Save))
 {

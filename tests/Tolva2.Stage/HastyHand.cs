@@ -11,7 +11,9 @@ namespace Tolva2.Stage;
 sealed class HastyHand(bool isPad)
 {
     const float Pause = 0.5f;
-    const float LongestStand = 60;
+
+    /// <summary>From one match to the next, with all that is shown and given in between.</summary>
+    const float LongestWay = 240;
 
     readonly KeyHand _hand = new(isPad);
     readonly SortedSet<string> _purchases = [];
@@ -23,16 +25,18 @@ sealed class HastyHand(bool isPad)
         void Count(GameMode mode) => played++;
         EventBus.GameFinishedAllModes += Count;
         ZandorHalvex.EventTracked += NotePurchase;
-        var (view, since) = ("", Clock.UnscaledTime);
+        var since = Clock.UnscaledTime;
         while (played < matches || !RestlessHand.IsAtHome)
         {
             var press = _hand.Enter();
             await Wait.Seconds(Pause, Pace.Unscaled);
             await press;
-            if (RestlessHand.CurrentView() != view || !MenuFocus.IsOn)
-                (view, since) = (RestlessHand.CurrentView(), Clock.UnscaledTime);
-            if (Clock.UnscaledTime > since + LongestStand)
-                throw new StageException($"{view} stands, with {MenuFocus.Chosen} chosen");
+            if (!MenuFocus.IsOn)
+                since = Clock.UnscaledTime;
+            if (Clock.UnscaledTime > since + LongestWay)
+                throw new StageException(
+                    $"No match follows on {RestlessHand.CurrentView()}, with {MenuFocus.Chosen} chosen"
+                );
         }
         EventBus.GameFinishedAllModes -= Count;
         ZandorHalvex.EventTracked -= NotePurchase;

@@ -2,6 +2,14 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
+/// <summary>What the player plays with.</summary>
+public enum Hand
+{
+    Pointer = 0,
+    Keys = 1,
+    Pad = 2,
+}
+
 /// <summary>What the player does. It is read once at the start of a frame and stays the same through it.</summary>
 public static class Input
 {
@@ -22,6 +30,7 @@ public static class Input
     static Vector2 _nextPointer;
     static bool _nextPointerDown;
     static bool _wasTapped;
+    static bool _wasPadUsed;
 
     /// <summary>The hand may have gone on since, all within one frame.</summary>
     static Vector2? _pressPlace;
@@ -36,6 +45,9 @@ public static class Input
     public static bool IsPointerDown { get; private set; }
     public static bool WasPointerPressed { get; private set; }
     public static bool WasPointerReleased { get; private set; }
+
+    /// <summary>Used last.</summary>
+    public static Hand Hand { get; private set; }
 
     /// <summary>The last frame in which anything was pressed.</summary>
     public static long LastUse { get; private set; }
@@ -95,8 +107,10 @@ public static class Input
     public static void FeedStick(Vector2 stick)
     {
         _nextStick = stick;
-        if (stick != Vector2.Zero)
-            Rumble.FindHand();
+        if (stick == Vector2.Zero)
+            return;
+        Rumble.FindHand();
+        NotePad();
     }
 
     public static void FeedText(string typed) => _nextText += typed;
@@ -105,6 +119,8 @@ public static class Input
     /// Says that a key went down or up; counts from the next frame on. A key that is down already counts as pressed once more.
     /// </summary>
     public static void FeedKey(Key key, bool isDown) => Waiting.Add((key, isDown));
+
+    internal static void NotePad() => _wasPadUsed = true;
 
     /// <summary>Lets go of everything, as when the player has turned to another window.</summary>
     internal static void LetGo()
@@ -130,6 +146,12 @@ public static class Input
         WasPointerReleased = !isHeld && IsPointerDown;
         if (WasPointerPressed || Pressed.Count > 0)
             LastUse = Clock.Frame;
+        Hand =
+            WasPointerPressed ? Hand.Pointer
+            : _wasPadUsed ? Hand.Pad
+            : Pressed.Count > 0 ? Hand.Keys
+            : Hand;
+        _wasPadUsed = false;
         (Pointer, IsPointerDown, _wasTapped) = (FindPointer(), isHeld, false);
         (Wheel, _nextWheel) = (_nextWheel, 0);
         (Typed, _nextText) = (_nextText, "");
@@ -199,6 +221,6 @@ public static class Input
             ""
         );
         BeginFrame();
-        LastUse = 0;
+        (LastUse, Hand) = (0, Hand.Pointer);
     }
 }

@@ -9,12 +9,17 @@ public static class Pad
 
     static readonly List<Key> Held = [];
 
+    /// <summary>The pad that the player has used last is gone.</summary>
+    public static event Action? Lost;
+
     /// <summary>Says how the pad is held now; counts from the next frame on. A pad that is gone holds nothing.</summary>
     /// <param name="stick">Up and right are positive.</param>
     /// <param name="down">Its arrows are the same keys as those of the keyboard.</param>
     public static void Feed(Vector2 stick, params ReadOnlySpan<Key> down)
     {
         Input.FeedStick(stick.Length() < DeadZone ? Vector2.Zero : stick);
+        if (down.Length > 0)
+            Input.NotePad();
         for (var i = Held.Count - 1; i >= 0; i--)
         {
             if (down.Contains(Held[i]))
@@ -31,5 +36,16 @@ public static class Pad
         }
     }
 
-    internal static void Reset() => Held.Clear();
+    internal static void Lose()
+    {
+        Feed(Vector2.Zero);
+        if (Input.Hand == Hand.Pad)
+            Safely.Raise(Lost, nameof(Lost));
+    }
+
+    internal static void Reset()
+    {
+        Held.Clear();
+        Lost = null;
+    }
 }

@@ -141,6 +141,7 @@ public static class Interface
         MenuFocus.Reset();
         Button.Reset();
         TextField.Reset();
+        Texts.Reset();
     }
 
     /// <summary>The inner ones first, since the outer ones follow their sizes.</summary>

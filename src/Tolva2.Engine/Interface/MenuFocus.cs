@@ -124,7 +124,7 @@ public static class MenuFocus
         // Nobody means what he has not seen chosen, but for what the view itself is about.
         var isSeen = Chosen == seen || IsBackdrop(Chosen);
         var isMeant = isSeen || (seen is null && !_isGuess && Chosen?.IsCostly != true);
-        Press(isMeant && HaveKeysRested());
+        Press(HaveKeysRested() && isMeant);
         if (MenuSteps.Next() is var direction && direction != Vector2.Zero && isSeen)
             Move(direction);
     }

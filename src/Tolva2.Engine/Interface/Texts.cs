@@ -38,4 +38,6 @@ public static class Texts
         string.Concat(text.Select(TaggedText.CapitalOf));
 
     public static void RaiseChanged() => Safely.Raise(Changed, nameof(Changed));
+
+    internal static void Reset() => Changed = null;
 }

@@ -70,6 +70,7 @@ public static class GameLoop
         Pad.Reset();
         Sounds.Reset();
         Rumble.Stop();
+        Texts.Reset();
         App.Reset();
         Clock.Reset();
         LastSteps.Clear();

@@ -9,7 +9,11 @@ public readonly record struct PageRegion(TexturePage Page, Vector2 Min, Vector2 
 {
     internal int Clearing { get; init; }
 
-    internal bool IsValid => Page.Clearings == Clearing;
+    /// <summary>The gathering in which it was drawn.</summary>
+    internal int Gathering { get; init; }
+
+    internal bool IsValid =>
+        Page.Clearings == Clearing && (!Atlas.IsGathering || Gathering == Atlas.Gathering);
 
     /// <summary>A part of the part, by shares of it from the upper left corner.</summary>
     public PageRegion Part(float left, float top, float right, float bottom) =>
@@ -37,6 +41,12 @@ public static class Atlas
 
     static readonly List<AtlasPage> Pages = [];
 
+    /// <summary>Where things are gathered, as it was when that began.</summary>
+    static (AtlasPage Page, int Clearing)? _meeting;
+
+    /// <summary>Something found no room there, so that the next gathering begins on another page.</summary>
+    static bool _isMeetingFull;
+
     /// <summary>
     /// Pixels of the window for one unit of the canvas. Changing it draws everything anew, so while a window is being
     /// resized it waits for the end.
@@ -52,12 +62,17 @@ public static class Atlas
             foreach (var page in Pages)
                 page.Texture.GiveBack();
             Pages.Clear();
+            _meeting = null;
             Generation++;
         }
     } = 1;
 
     /// <summary>Grows whenever regions that were handed out are no longer valid.</summary>
     public static int Generation { get; private set; }
+
+    internal static bool IsGathering { get; private set; }
+
+    internal static int Gathering { get; private set; }
 
     public static IEnumerable<TexturePage> AllPages => Pages.Select(page => page.Texture);
 
@@ -67,6 +82,29 @@ public static class Atlas
             .Of("White", 8, 8, drawing => drawing.Fill(Shape.Box(0, 0, 8, 8), Colour.White))
             .Region()
             .Part(0.25f, 0.25f, 0.75f, 0.75f);
+
+    /// <summary>
+    /// From now on all that is shown comes together on one page, as far as there is room, also what stands on others already. Screens
+    /// of very many pictures scatter what a match shows, and each change of the page costs it a draw call.
+    /// </summary>
+    public static void Gather()
+    {
+        IsGathering = true;
+        Generation++;
+        if (
+            !_isMeetingFull
+            && _meeting is var (last, clearing)
+            && last.Texture.Clearings == clearing
+        )
+            return;
+        _isMeetingFull = false;
+        var page = Pages.Find(page => page.IsEmpty) ?? ClearOldest();
+        _meeting = page is null ? null : (page, page.Texture.Clearings);
+        Gathering++;
+    }
+
+    /// <summary>What is shown may stand anywhere again.</summary>
+    public static void EndGathering() => IsGathering = false;
 
     /// <summary>
     /// A routine that draws pictures before anybody asks for them, a little in each frame in which the player does nothing.
@@ -122,11 +160,18 @@ public static class Atlas
         )
         {
             Clearing = page.Texture.Clearings,
+            Gathering = IsGathering ? Gathering : 0,
         };
     }
 
     static (AtlasPage Page, int X, int Y) FindPlace(int width, int height)
     {
+        if (IsGathering && _meeting is var (meeting, _))
+        {
+            if (meeting.TryPlace(width, height, out var x, out var y))
+                return (meeting, x, y);
+            _isMeetingFull = true;
+        }
         foreach (var page in Pages)
             if (page.TryPlace(width, height, out var x, out var y))
                 return (page, x, y);

@@ -15,6 +15,8 @@ sealed class AtlasPage(int size)
 
     public TexturePage Texture { get; } = new(size, size);
 
+    public bool IsEmpty => _steps is [{ Bottom: 0 }];
+
     public bool TryPlace(int width, int height, out int x, out int y)
     {
         var best = -1;

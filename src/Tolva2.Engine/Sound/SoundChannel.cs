@@ -3,7 +3,7 @@ namespace Tolva2.Engine;
 /// <summary>Sounds that are turned up, paused and stopped together.</summary>
 public sealed class SoundChannel
 {
-    const float ShortestGap = 0.03f;
+    const float ShortestGap = 0.06f;
 
     readonly List<PlayingSound> _playing = [];
 
@@ -28,6 +28,10 @@ public sealed class SoundChannel
             return same;
         if (Sounds.Find(name) is not { } wanted)
             return null;
+        // Struck again, it rings anew: its own echoes would add up, or cancel each other.
+        foreach (var older in _playing)
+            if (older.Name == name)
+                older.Stop();
         var playing = new PlayingSound(wanted, this, inStepWith) { Volume = volume, Pitch = pitch };
         _playing.Add(playing);
         Mixer.Add(playing);

@@ -183,9 +183,12 @@ sealed class PreferencesFile(string folder)
     /// <summary>What could not be read may be worth a lot, and is never replaced.</summary>
     void MoveUnreadAside()
     {
-        foreach (var path in _unread)
-            File.Move(path, $"{path}.unread-{DateTime.UtcNow:yyyyMMdd-HHmmss}");
-        _unread.Clear();
+        while (_unread is [.., var path])
+        {
+            if (File.Exists(path))
+                File.Move(path, $"{path}.unread-{DateTime.UtcNow:yyyyMMdd-HHmmss}");
+            _unread.Remove(path);
+        }
     }
 
     static void SetAside(string path)

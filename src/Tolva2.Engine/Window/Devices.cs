@@ -54,6 +54,8 @@ static class Devices
         (GamepadButton.LeftFaceDown, Key.Down),
     ];
 
+    static readonly PadInHand InHand = new();
+
     static bool _wantsOtherMode;
     static Vector2 _place;
     static Vector2 _pointer;
@@ -98,7 +100,7 @@ static class Devices
                 Input.FeedKey(key, isDown: true);
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
             Input.FeedText(char.ConvertFromUtf32(letter));
-        FeedPad();
+        FeedPads();
     }
 
     /// <summary>
@@ -138,27 +140,39 @@ static class Devices
         }
     }
 
-    static void FeedPad()
+    static void FeedPads()
     {
-        var pad = 0;
-        while (pad < MostPads && !Raylib.IsGamepadAvailable(pad))
-            pad++;
-        if (pad == MostPads)
-        {
-            Pad.Feed(Vector2.Zero);
-            return;
-        }
-        Span<Key> down = stackalloc Key[PadKeys.Length];
-        var count = 0;
-        foreach (var (from, key) in PadKeys)
-            if (Raylib.IsGamepadButtonDown(pad, from))
-                down[count++] = key;
-        Pad.Feed(
+        for (var pad = 0; pad < MostPads; pad++)
+            if (Raylib.IsGamepadAvailable(pad))
+                InHand.Hear(pad, Read(pad));
+            else if (InHand.Lose(pad))
+                Pad.Lose();
+        if (InHand.Number is { } inHand)
+            FeedPad(Read(inHand));
+    }
+
+    static PadReading Read(int pad)
+    {
+        var buttons = 0;
+        for (var i = 0; i < PadKeys.Length; i++)
+            if (Raylib.IsGamepadButtonDown(pad, PadKeys[i].From))
+                buttons |= 1 << i;
+        return new(
             new(
                 Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftX),
                 -Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftY)
             ),
-            down[..count]
+            buttons
         );
+    }
+
+    static void FeedPad(PadReading reading)
+    {
+        Span<Key> down = stackalloc Key[PadKeys.Length];
+        var count = 0;
+        for (var i = 0; i < PadKeys.Length; i++)
+            if ((reading.Buttons & (1 << i)) != 0)
+                down[count++] = PadKeys[i].Key;
+        Pad.Feed(reading.Stick, down[..count]);
     }
 }

@@ -1,10 +1,15 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using Raylib_cs;
 
 namespace Tolva2.Engine;
 
 /// <summary>Finds out whether a window can be opened here, since Raylib ends the program where it cannot.</summary>
-static partial class Display
+static unsafe partial class Display
 {
+    /// <summary>What the window's library says where there is no OpenGL, an older one, or none that can draw our pixels.</summary>
+    static readonly string[] Refusals = ["Error: 65542", "Error: 65543", "Error: 65545"];
+
     /// <summary>To the X window system; 0 elsewhere.</summary>
     public static nint Connection { get; private set; }
 
@@ -27,6 +32,29 @@ static partial class Display
                 return false;
             }
         }
+    }
+
+    /// <summary>
+    /// Opens it. Raylib would go on without OpenGL, right into a violation of memory, so that the program ends here where there is
+    /// none.
+    /// </summary>
+    public static void OpenWindow(int width, int height, string title)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogCallback(&EndWithoutOpenGL);
+        Raylib.InitWindow(width, height, title);
+        Raylib.SetTraceLogCallback(null);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void EndWithoutOpenGL(int level, sbyte* text, sbyte* values)
+    {
+        var message = Logging.GetLogMessage((nint)text, (nint)values);
+        if (!Refusals.Any(message.Contains))
+            return;
+        Log.Error($"There is no OpenGL that can draw the game. {message}");
+        Environment.Exit(1);
     }
 
     /// <param name="number">By which events of the extension are known.</param>

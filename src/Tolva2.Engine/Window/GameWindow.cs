@@ -85,7 +85,6 @@ public static class GameWindow
             return false;
         }
         _isForTrials = options.IsForTrials;
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(
             ConfigFlags.ResizableWindow
                 | ConfigFlags.Msaa4xHint
@@ -94,7 +93,7 @@ public static class GameWindow
                 | ConfigFlags.AlwaysRunWindow
         );
         var (width, height) = options.Size ?? WindowShape.Smallest;
-        Raylib.InitWindow(width, height, options.Title);
+        Display.OpenWindow(width, height, options.Title);
         if (!Raylib.IsWindowReady())
         {
             Log.Error("The window could not be opened");

@@ -14,6 +14,9 @@ public sealed class CoinFxManager : Component, IService
     const int CoinsMax = 10;
     const float SpawnInterval = 0.2f;
 
+    /// <summary>In semitones: both tones of a coin stay in the key of the music.</summary>
+    static readonly int[] Climb = [0, 3, 5, 8, 10, 12];
+
     readonly CachedService<CoinFxPool> _pool = new();
     readonly CachedService<GameplayController> _match = new();
 
@@ -44,7 +47,7 @@ public sealed class CoinFxManager : Component, IService
         {
             if (_pool.TryGet()?.Get() is not { } coin)
                 return;
-            Feedback.Play("Coin_Pickup");
+            Feedback.Play("Coin_Pickup", Climb.GetClamped(i));
             coin.Animate(source.Position.XY(), scale, tossRange);
             if (!await Wait.Seconds(SpawnInterval).WhileAlive(this))
                 return;

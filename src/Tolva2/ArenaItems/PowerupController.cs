@@ -18,13 +18,19 @@ public sealed partial class PowerupController : IService
         1 + PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgrade.BonusTerritory;
 
     /// <param name="forBreak">Paid with a short break or a ticket instead of coins.</param>
+    /// <param name="button">Where it is asked for, and a ticket is seen to go.</param>
     /// <param name="onComplete">Called once, with whether there is an upgrade more.</param>
-    public void RequestUpgradePowerup(BonusBase bonus, bool forBreak, Action<bool>? onComplete)
+    public void RequestUpgradePowerup(
+        BonusBase bonus,
+        bool forBreak,
+        Element button,
+        Action<bool>? onComplete
+    )
     {
         if (bonus.IsMaxedOut)
             onComplete?.Invoke(false);
         else if (forBreak)
-            Breaks.ShowRVOrConsumeSkipIts(Upgrade, bonus.Notes.Upgrade, tip: bonus.Tip);
+            Breaks.ShowRVOrConsumeSkipIts(Upgrade, bonus.Notes.Upgrade, button, bonus.Tip);
         else if (
             bonus.NextUpgradePrice is { } price
             && CurrenciesController.CanSpendCurrency(price)
@@ -47,7 +53,7 @@ public sealed partial class PowerupController : IService
                 bonus.CurrentUpgradeTier++;
                 TrackingHelper.TrackUpgrade(bonus.TitleName, "powerup", bonus.CurrentUpgradeTier);
                 Feedback.Play("Upgrade");
-                EventBus.FirePowerupUpgraded();
+                EventBus.FirePowerupUpgraded(button);
             }
             onComplete?.Invoke(isPaid);
         }

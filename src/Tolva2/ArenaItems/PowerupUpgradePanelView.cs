@@ -30,9 +30,6 @@ public sealed class PowerupUpgradePanelView : Element
     PressButton _free = null!;
     Image _maxedOut = null!;
 
-    /// <summary>Letters that are read from the right turn the line around; figures alone do not.</summary>
-    char Arrow => Fonts.ReadsFromRight && _bonus.Describe(more: 0).Any(char.IsLetter) ? '←' : '→';
-
     float Share => _bonus.CurrentUpgradeTier / (_bonus.Upgrades.Count - 1f);
 
     static PowerupController Controller => ServiceController.Get<PowerupController>();
@@ -69,8 +66,14 @@ public sealed class PowerupUpgradePanelView : Element
         _tiers.SetShare(Share);
         _gain.Text = isMaxedOut
             ? _bonus.Describe(more: 0)
-            : $"{_bonus.Describe(more: 0)} {Arrow} {_bonus.Describe(more: 1)}";
+            : DescribeStep(_bonus.Describe(more: 0), _bonus.Describe(more: 1));
     }
+
+    /// <summary>Letters that are read from the right turn the line around; figures alone do not.</summary>
+    static string DescribeStep(string now, string then) =>
+        !Fonts.ReadsFromRight ? $"{now} → {then}"
+        : now.Any(char.IsLetter) ? $"{now} ← {then}"
+        : $"{then} ← {now}";
 
     Element MakeWords(Kit kit)
     {
@@ -102,6 +105,7 @@ public sealed class PowerupUpgradePanelView : Element
                 () => Upgrade(forBreak: false)
             )
             .With(_price);
+        _pay.IsCostly = true;
         _pay.LockedClick += HelpToPay;
         _free = kit.Button("Free", Palette.Gain, () => Upgrade(forBreak: true), ButtonWidth)
             .With(RvOrSkipitIconView.Make(kit, 70));
@@ -109,7 +113,8 @@ public sealed class PowerupUpgradePanelView : Element
         return [_pay, _free, _maxedOut];
     }
 
-    void Upgrade(bool forBreak) => Controller.RequestUpgradePowerup(_bonus, forBreak, isUpgraded =>
+    void Upgrade(bool forBreak) =>
+        Controller.RequestUpgradePowerup(_bonus, forBreak, forBreak ? _free : _pay, isUpgraded =>
         {
             if (!isUpgraded)
                 return;

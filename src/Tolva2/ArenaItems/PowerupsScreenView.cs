@@ -19,7 +19,7 @@ public sealed class PowerupsScreenView : UIScreenView
             _panels.Add(PowerupUpgradePanelView.Make(kit, bonus, OnUpgraded));
         return kit.Layers(
             SeaBackground.Make(),
-            kit.Headline("PowerUps").At(Top, y: -170),
+            kit.Frame(kit.Headline("PowerUps").At(Top, y: -170)),
             kit.Shelf(new(30, 330, 30, 320), [.. _panels])
         );
     }

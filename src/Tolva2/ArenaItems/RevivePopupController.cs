@@ -19,8 +19,8 @@ public sealed record ReviveOffer(
     IPlayer? KilledBy = null
 )
 {
-    /// <summary>What is on offer.</summary>
-    public string Title { get; init; } = "SecondChance";
+    /// <summary>What is on offer, in words.</summary>
+    public string Title { get; init; } = Texts.Get("SecondChance");
 
     /// <summary>Without one, a life has its usual price.</summary>
     public CurrencyAmount? Cost { get; init; }

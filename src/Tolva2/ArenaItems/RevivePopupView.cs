@@ -69,6 +69,7 @@ public class RevivePopupView : UIPopupView
         _gemButton = PressButton
             .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
             .With(_gems);
+        _gemButton.IsCostly = true;
         _price = kit.Column(_breakButton, _gemButton);
         _title = kit.PopupTitle("SecondChance");
         _quest = QuestTaskView.Make(kit, QuestWidth);
@@ -85,7 +86,7 @@ public class RevivePopupView : UIPopupView
 
     public void Begin(ReviveOffer offer, CurrencyAmount cost)
     {
-        _title.Term = offer.Title;
+        _title.Text = offer.Title;
         var quest = FindQuest();
         _quest.Object.IsActive = quest is not null;
         if (quest is not null)

@@ -32,7 +32,7 @@ public sealed class BattleRoyaleScreenView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         _leaderboard.Fill(kit);
-        _minimap = GameplayMinimapView.Make(kit, opposite: Element.New<Element>("Corner"));
+        _minimap = GameplayMinimapView.Make(kit);
         var settings = kit.IconButton(
             "Settings",
             Icons.Gear,

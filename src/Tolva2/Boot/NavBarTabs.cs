@@ -39,8 +39,9 @@ public static class NavBarTabs
         NavSet.Of<CharacterSelectionScreenView>("Heroes", Icons.Crown) with
         {
             IsShown = () => HasPowers,
-            Lock = new(HasCharacters, () =>
-                Toast("CharacterPowers/cp_navbar_toast", "Play more to unlock")
+            Lock = new(
+                () => CharacterDoor.HasCollection,
+                () => Toast("CharacterPowers/cp_navbar_toast", "Play more to unlock")
             ),
         },
         new("Home", typeof(HomeScreenView), Icons.Cube(Palette.You), OpenHome)
@@ -118,10 +119,6 @@ public static class NavBarTabs
         );
         Toast("NavBarLockedDesc_FTA", "Play more games to unlock");
     }
-
-    static bool HasCharacters() =>
-        ServiceController.TryGet<SkinController>() is { HasAnyUnlockedSkin: true }
-        || ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true };
 
     static void OpenHome(UISlideTransitionParams way) =>
         ServiceController.Get<HomeController>().Open(way);

@@ -6,6 +6,11 @@ namespace Tolva2.Breaks;
 /// <summary>Stands on a button that asks for a short break: a clock, or a ticket while the player has one to give instead.</summary>
 public sealed class RvOrSkipitIconView : Component, IPriceSign
 {
+    const string Free = "Free";
+
+    /// <summary>Says beside the icon that it costs nothing, which is not true of a ticket.</summary>
+    Label? _free;
+
     public bool IsPrice => true;
 
     /// <summary>Tickets themselves are not to be had for tickets.</summary>
@@ -36,6 +41,13 @@ public sealed class RvOrSkipitIconView : Component, IPriceSign
         Show();
     }
 
+    /// <summary>By now it stands on its button.</summary>
+    protected override void OnStart()
+    {
+        _free = Object.Parent?.GetAll<Label>(inactive: true).Find(label => label.Term == Free);
+        Show();
+    }
+
     protected override void OnDisabled() =>
         CurrenciesController.OnCurrencyChanged -= OnCurrencyChanged;
 
@@ -46,5 +58,9 @@ public sealed class RvOrSkipitIconView : Component, IPriceSign
         var hasTicket = TakesTickets && ZandorHalvexWrapper.HasTicket;
         Get<Image>()?.Picture = hasTicket ? Icons.Ticket : Icons.Watch;
         Get<Label>()?.Term = hasTicket ? "Skipits" : "ShortBreak";
+        if (hasTicket)
+            _free?.Text = "1";
+        else
+            _free?.Term = Free;
     }
 }

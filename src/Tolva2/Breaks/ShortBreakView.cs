@@ -77,9 +77,11 @@ public sealed class ShortBreakView : UIPopupView
 
     public override void GoBack() => End(isOver: false);
 
+    /// <summary>It goes only with the whole game, and whoever waits for an answer goes too.</summary>
     protected override void OnDestroyed()
     {
-        End(isOver: false);
+        _answer = null;
+        Clock.Release(this);
         StopFilm();
         base.OnDestroyed();
     }

@@ -23,7 +23,7 @@ public sealed class CharacterCardsGauge : Element
         var gauge = New<CharacterCardsGauge>("CardsGauge");
         gauge.SetSize(new(width, height));
         gauge.Add(gauge._bar = kit.Bar("Cards", Filling, width, height).On(Placing.Middle));
-        gauge.Add(kit.Icon(Cards, height * 1.5f).On(new(0, 0.5f), height * 0.1f));
+        gauge.Add(kit.Icon(Icons.Cards, height * 1.5f).On(new(0, 0.5f), height * 0.1f));
         return gauge;
     }
 
@@ -71,21 +71,4 @@ public sealed class CharacterCardsGauge : Element
 
     static string NumberOf(int cards) =>
         cards <= LargestInFull ? $"{cards}" : cards.FormatCurrency();
-
-    static Picture Cards => Picture.Of("Icon Cards of a character", 100, 100, drawing =>
-        {
-            var card = Shape.Box(-25, -34, 50, 68, 11);
-            foreach (
-                var (x, degrees, colour) in new[]
-                {
-                    (38f, -14f, Palette.You),
-                    (61f, 10f, Palette.Gold),
-                }
-            )
-            {
-                drawing.Fill(card.Moved(x, 56, degrees: degrees), colour.Darker(0.5f));
-                drawing.Fill(card.Moved(x, 50, degrees: degrees), Colour.White);
-                drawing.Fill(card.Moved(x, 50, 0.76f, degrees), colour);
-            }
-        });
 }

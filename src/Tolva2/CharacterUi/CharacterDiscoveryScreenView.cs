@@ -64,7 +64,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             "SeeAll",
             () => _show.Hurry(),
             kit.Sides(
-                stage,
+                Enlarged.Make(stage),
                 height: 0,
                 (
                     _new = kit.Text(

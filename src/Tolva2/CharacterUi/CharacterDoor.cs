@@ -16,6 +16,14 @@ public sealed class CharacterDoor : IService, IDisposable
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<ChestsController> _chests = new();
 
+    /// <summary>There is a character in the collection, or at least a skin where no other tab shows those.</summary>
+    public static bool HasCollection =>
+        ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
+        || (HasSkins && !FeatureManager.Configuration.NavBar.Config.KeepClassicTabs);
+
+    static bool HasSkins =>
+        ServiceController.TryGet<SkinController>() is { HasAnyUnlockedSkin: true };
+
     public void OnServiceInitialize()
     {
         EventBus.CharacterClick += OpenSelected;
@@ -91,7 +99,4 @@ public sealed class CharacterDoor : IService, IDisposable
         page.InitializeWithCharacter(_characters.Get().GetSelectedCharacter());
         _ui.Get().OpenScreenSync<CharacterInfosScreenView>();
     }
-
-    static bool HasSkins =>
-        ServiceController.TryGet<SkinController>() is { HasAnyUnlockedSkin: true };
 }

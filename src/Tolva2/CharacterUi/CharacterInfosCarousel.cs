@@ -69,7 +69,8 @@ public sealed class CharacterInfosCarousel : Pager
 
     protected override bool TakesDrag(Vector2 movement) => CanTurn && base.TakesDrag(movement);
 
-    protected override bool OnArrowOut(Vector2 direction) => CanTurn && base.OnArrowOut(direction);
+    protected override bool OnArrowOut(Vector2 direction) =>
+        CanTurn && !Sides.LeadToWords(this, direction) && base.OnArrowOut(direction);
 
     protected override void OnResized()
     {

@@ -1,10 +1,13 @@
 using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Outfits;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using static Tolva2.Ui.CharacterHeaderBackground;
+using static Tolva2.Ui.Placing;
 
 namespace Tolva2.CharacterUi;
 
@@ -12,16 +15,39 @@ namespace Tolva2.CharacterUi;
 /// One character, to be turned in the hand: who it is, what its powers can do and what the next level makes of them. Here it grows, and
 /// from here the player takes it along. A classic skin is shown too, but has nothing that could grow.
 /// </summary>
-public sealed partial class CharacterInfosScreenView : UIScreenView
+public sealed class CharacterInfosScreenView : UIScreenView
 {
-    const string EquipTerm = "CharacterPowers/cp_ui_button_equip";
     const float LeaveSeconds = 0.15f;
-    const float BadgeSeconds = 0.3f;
+    const float SwapSeconds = 0.3f;
+    const float ChangeSeconds = 0.5f;
+
+    /// <summary>Long ears stay below the wallet.</summary>
+    const float StageLowering = 150;
+
+    static readonly (Colour Centre, Colour Foot) ClassicLight = ("#7D8DBE", "#3A4670");
+
+    /// <summary>Where the character stands in a tall window, and how large: the more is said below it, the less room is left.</summary>
+    static readonly (float Height, float Scale) AboveOneRow = (104, 0.98f);
+    static readonly (float Height, float Scale) AboveTwoRows = (226, 0.8f);
+    static readonly (float Height, float Scale) AboveNothing = (20, 1.15f);
+    static readonly (float Height, float Scale) AboveOutfits = (180, 0.96f);
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<HeaderView> _header = new();
     readonly CachedService<ToastController> _toasts = new();
     readonly Show _show;
+
+    CharacterBackdrop _backdrop = null!;
+    Sides _sides = null!;
+    CharacterStage _stage = null!;
+    CharacterHeaderBackground _name = null!;
+    CharacterSheet _sheet = null!;
+    CharacterGrowth _growth = null!;
+    OutfitsButton _outfitsButton = null!;
+    OutfitsPopoverView _outfits = null!;
+
+    /// <summary>Keeps the pointer from everything while something plays; a tap on it hurries that.</summary>
+    Button _curtain = null!;
 
     CharacterModel? _focusedCharacter;
     SkinModel? _focusedLegacySkin;
@@ -30,20 +56,43 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
     /// <summary>The characters through which arrows and pulls lead, as the collection is sorted. It stays while one of them grows.</summary>
     List<CharacterModel> _walkingOrder = [];
 
-    /// <summary>Of the focused character, as it is shown.</summary>
-    int _shownLevel;
-
     public CharacterInfosScreenView() => _show = new(this, release: ShowFocus);
 
     /// <summary>Another character, or a classic skin.</summary>
     public event Action<CharacterModel?, SkinModel?>? FocussedCharacterChanged;
 
-    protected override Element FirstChoice => _equipButton;
+    protected override Element FirstChoice => _sheet.UpgradeButton;
 
-    /// <summary>Nothing at the last level, nor for a classic skin.</summary>
-    CharacterUpgrade? NextUpgrade => _focusedCharacter?.NextUpgrade;
+    bool IsEquipped =>
+        _focusedLegacySkin is { } skin
+            ? _characters.Get().GetSelectedCharacter().Skin == skin
+            : _characters.Get().GetSelectedCharacter() == _focusedCharacter;
 
-    bool HasCards => _focusedCharacter?.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) == true;
+    protected internal override Element Build(Kit kit)
+    {
+        _stage = CharacterStage.Make(kit, _outfitsButton = OutfitsButton.Make(kit, OpenOutfits));
+        _stage.Turned += OnTurned;
+        _backdrop = CharacterBackdrop.Make(kit, _stage);
+        _name = kit.Header<CharacterHeaderBackground>("", Palette.You, Palette.You, 660);
+        _sheet = CharacterSheet.Make(kit, OnUpgradePressed, ExplainUpgrade, OnEquipPressed);
+        _outfits = OutfitsPopoverView.Make(kit);
+        _outfits.Selected += ChangeClothes;
+        _outfits.Closed += ShowFocus;
+        var close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack);
+        _growth = new(_show, _stage, _sheet, _backdrop, others: [_name, close], rest: ShowFocus);
+        _sides = kit.Sides(
+            _stage,
+            height: 200,
+            _name.At(Top, y: -170),
+            _sheet.At(Bottom, y: 56),
+            _outfits.At(Bottom)
+        );
+        _sides.Lowering = StageLowering;
+        _curtain = New<Button>("Curtain");
+        _curtain.Stretch();
+        _curtain.Click += () => _show.Hurry();
+        return kit.Layers(_backdrop, _sides, kit.Frame(close.At(TopRight, -40, -50)), _curtain);
+    }
 
     /// <summary>Says whom the page shows. Then it is opened.</summary>
     /// <param name="autoPlayEvolution">The character has just evolved, which the player shall see.</param>
@@ -80,7 +129,7 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
         else
             ShowFocus();
         if (_openWithEvolution)
-            HideForEvolution();
+            _growth.MakeRoom();
     }
 
     public override void GainFocus()
@@ -101,7 +150,7 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
             return;
         }
         Leave();
-        if (UIController.Has(typeof(CharacterSelectionScreenView)))
+        if (CharacterDoor.HasCollection)
             UIController.OpenScreenSync<CharacterSelectionScreenView>();
         else
             base.GoBack();
@@ -111,7 +160,7 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
     {
         base.OnOpened();
         if (_openWithEvolution)
-            PlayGrowth(calledOnOpening: true);
+            PlayGrowth();
         _openWithEvolution = false;
     }
 
@@ -136,12 +185,7 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // The arrows stay at the edges, beside wings and claws, while the picture between them becomes smaller.
-        _navigation.Object.LocalScale = new(1 / _sides.PictureScale);
-        if (!Input.WasPointerPressed)
-            return;
-        foreach (var gauge in _powerGauges)
-            gauge.OnScreenTouched();
+        _stage.KeepArrowsLarge(_sides.PictureScale);
     }
 
     void Focus(CharacterModel? character, SkinModel? legacySkin, bool autoPlayEvolution)
@@ -158,6 +202,51 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
         );
     }
 
+    /// <summary>Whoever is in the middle, at rest, whatever the page showed before.</summary>
+    void ShowFocus()
+    {
+        if (_focusedCharacter is { } character)
+            ShowCharacter(character);
+        else
+            ShowClassic(_focusedLegacySkin!);
+        ShowEquipped();
+        _outfitsButton.Show(_focusedCharacter?.Skin);
+        _sheet.Object.IsActive = !_outfits.IsOpen;
+        _growth.Rest();
+        RaiseCurtain();
+    }
+
+    void ShowCharacter(CharacterModel character)
+    {
+        character.IsNew = false;
+        _stage.Show(character, NeighbourOf(character, -1), NeighbourOf(character, 1));
+        _name.ShowName(character.Name, character.Rarity);
+        var isLegendary = character.Rarity == CharacterRarityType.Legendary;
+        _backdrop.Show(character.Rarity.Light, isLegendary, IsOpen ? SwapSeconds : 0);
+        _sheet.Show(character);
+        MovePicture(_sheet.HasTwoRows ? AboveTwoRows : AboveOneRow);
+    }
+
+    void ShowClassic(SkinModel skin)
+    {
+        _stage.Show(skin);
+        _name.SetBackground(BackgroundType.Legacy);
+        _name.SetAnimation(AnimationType.None);
+        _name.Label.Text = skin.Title;
+        _backdrop.Show(ClassicLight, hasFlare: false, IsOpen ? SwapSeconds : 0);
+        _sheet.ShowClassic();
+        MovePicture(AboveNothing);
+    }
+
+    void ShowEquipped()
+    {
+        _sheet.ShowEquipped(IsEquipped);
+        _stage.ShowEquipped(IsEquipped);
+    }
+
+    void MovePicture((float Height, float Scale) place) =>
+        _sides.MovePicture(place.Height, place.Scale, IsOpen ? SwapSeconds : 0);
+
     /// <summary>The next one of the player's characters on a side; none where there is no other.</summary>
     CharacterModel? NeighbourOf(CharacterModel character, int side)
     {
@@ -167,12 +256,6 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
             return order.FirstOrDefault();
         var neighbour = order[(index + side + order.Count) % order.Count];
         return neighbour == character ? null : neighbour;
-    }
-
-    void TurnBy(int side)
-    {
-        if (!_carousel.IsMoving)
-            _carousel.TurnBy(side);
     }
 
     /// <summary>The ring has turned, by a button or by hand.</summary>
@@ -188,15 +271,20 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
         _toasts.TryGet()?.Hide(animated: true);
         var wasEquipped = IsEquipped;
         Focus(neighbour, null, autoPlayEvolution: false);
-        PlaySwap(wasEquipped);
+        _stage.PlaySwap(wasEquipped, IsEquipped, SwapSeconds);
+        _sheet.PlaySwap(SwapSeconds);
     }
 
     void OnUpgradePressed()
     {
-        if (_carousel.IsMoving || !HasCards || NextUpgrade is not { } next)
+        if (
+            _stage.IsMoving
+            || _focusedCharacter is not { NextUpgrade: { } next } character
+            || !character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true)
+        )
             return;
         if (CurrenciesController.CanSpendCurrency(next.Price))
-            _characters.Get().UpgradeCharacter(_focusedCharacter!);
+            _characters.Get().UpgradeCharacter(character);
         else
             ServiceController
                 .Get<NotEnoughPopUpController>()
@@ -215,17 +303,34 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
     }
 
     void ExplainUpgrade() =>
-        ShowToast(NextUpgrade is null ? "cp_ui_toast_maxed" : "cp_ui_toast_lack_cards");
+        ShowToast(
+            _focusedCharacter?.NextUpgrade is null ? "cp_ui_toast_maxed" : "cp_ui_toast_lack_cards"
+        );
+
+    void OnCharacterUpgraded(CharacterModel character)
+    {
+        if (!IsWanted || character != _focusedCharacter)
+            return;
+        if (character.Level > _sheet.ShownLevel)
+            PlayGrowth();
+        else
+            ShowFocus();
+    }
+
+    void PlayGrowth()
+    {
+        _curtain.Object.IsActive = true;
+        _growth.Play(_focusedCharacter!, finish: RaiseCurtain);
+    }
 
     void OnEquipPressed()
     {
-        if (_carousel.IsMoving)
+        if (_stage.IsMoving)
             return;
         if (IsEquipped)
         {
             ShowToast("cp_ui_toast_equipped");
-            Tweens.Kill(_equippedBadge, complete: true);
-            _equippedBadge.Swing(30, BadgeSeconds);
+            _stage.SwingMedal();
         }
         else if (_focusedLegacySkin is { } skin)
             _characters.Get().SelectLegacyCharacter(skin);
@@ -241,31 +346,51 @@ public sealed partial class CharacterInfosScreenView : UIScreenView
         ShowEquipped();
         if (!IsEquipped || _outfits.IsOpen)
             return;
-        _equippedBadge.Object.LocalAngle = 0;
-        _equippedBadge.PopIn(BadgeSeconds);
-        _equippedBadge.TurnTo(-360, BadgeSeconds * 0.75f).On(Pace.Unscaled);
+        _stage.AwardMedal();
         Leave();
         ServiceController.TryGet<HomeController>()?.Open();
     }
 
     void OnCurrencyAmountChanged(CurrencyChange change)
     {
-        if (IsWanted && NextUpgrade?.Price.Currency == change.Currency)
-            ShowUpgrade();
+        if (IsWanted && _focusedCharacter?.NextUpgrade?.Price.Currency == change.Currency)
+            _sheet.ShowPrice();
     }
 
     void OnCardsGained(CardGain gain)
     {
         if (IsWanted && gain.Character == _focusedCharacter)
-            ShowGrowth();
+            _sheet.Show(gain.Character);
+    }
+
+    /// <summary>As long as the outfits are open, nothing else can be changed.</summary>
+    void OpenOutfits()
+    {
+        if (_stage.IsMoving || _focusedCharacter is not { } character)
+            return;
+        _outfits.Open(character.Skin);
+        _stage.SetTurnable(false);
+        _outfitsButton.Object.IsActive = _sheet.Object.IsActive = false;
+        MovePicture(AboveOutfits);
+    }
+
+    void ChangeClothes()
+    {
+        _stage.Figure.Skin = _focusedCharacter!.Skin;
+        _ = _stage.Figure.Flash(ChangeSeconds, 1);
+        _stage.Pedestal.Open();
+        _stage.Pedestal.EmitClouds();
+        Feedback.Play("OutfitChange");
     }
 
     /// <summary>The character steps back, and nothing can be pressed any more.</summary>
     void Leave()
     {
-        _carousel.FocusedPedestal.Figure.GrowTo(0, LeaveSeconds, Ease.OutCubic);
+        _stage.Leave(LeaveSeconds);
         _curtain.Object.IsActive = true;
     }
+
+    void RaiseCurtain() => _curtain.Object.IsActive = false;
 
     void ShowToast(string term) =>
         _toasts.TryGet()?.ShowLocalizedToast($"CharacterPowers/{term}", "");

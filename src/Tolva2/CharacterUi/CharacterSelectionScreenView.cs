@@ -117,7 +117,11 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         );
         _lockInfo = kit.Pill("CharacterPowers/cp_ui_info_locked", Palette.Ink, 84);
         _lockInfo.Order = 1;
-        return kit.Layers(SeaBackground.Make(), _grid, _sorting.At(Top, y: -160), _lockInfo);
+        return kit.Layers(
+            SeaBackground.Make(),
+            _grid,
+            kit.Frame(_sorting.At(Top, y: -160), _lockInfo)
+        );
     }
 
     protected override void OnCreated()

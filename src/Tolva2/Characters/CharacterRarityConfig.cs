@@ -34,6 +34,16 @@ public sealed class CharacterRarityConfig
 
     public string GemsRequiredIncrementSinkId { get; init; } = "";
 
+    /// <summary>All identifiers of the economy by which its levels are paid.</summary>
+    public IEnumerable<string> GetSinkIds() =>
+        new[]
+        {
+            CoinsRequiredBaseSinkId,
+            CoinsRequiredIncrementSinkId,
+            GemsRequiredBaseSinkId,
+            GemsRequiredIncrementSinkId,
+        }.Where(id => id != "");
+
     /// <summary>Cards for the step out of a level.</summary>
     public int GetCardRequirement(int level) =>
         EconomyController.Round(CardsRequiredBase + level * CardsRequiredIncrement, CardRounding);

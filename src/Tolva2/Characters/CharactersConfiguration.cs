@@ -67,6 +67,23 @@ public sealed class CharactersConfiguration
     /// <summary>So many bots at once play characters that the player does not have yet.</summary>
     public int BotsMaxNonOwnedSkinsDistributionCount { get; set; } = 2;
 
+    /// <summary>The characters of the game, changed by what the configuration lays over them.</summary>
+    public static CharactersConfiguration Read()
+    {
+        var characters = DataFiles.Read<CharactersConfiguration>("characters.json");
+        var document = FeatureManager.Configuration.CharacterPowers.Config.CharactersConfigJson;
+        if (document != "")
+            try
+            {
+                characters.InitializeFromJson(document);
+            }
+            catch (JsonException fault)
+            {
+                Log.Error($"The characters of the configuration cannot be read: {fault.Message}");
+            }
+        return characters;
+    }
+
     /// <summary>Takes over what the document names; a list replaces the whole list, without the entries that cannot be read.</summary>
     /// <exception cref="JsonException">The text is no such document.</exception>
     public void InitializeFromJson(string json)

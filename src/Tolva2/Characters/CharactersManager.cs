@@ -159,16 +159,7 @@ public sealed partial class CharactersManager : IService
 
     void ReadCharacters()
     {
-        CharactersConfiguration = DataFiles.Read<CharactersConfiguration>("characters.json");
-        if (Feature.Config.CharactersConfigJson is not "" and var document)
-            try
-            {
-                CharactersConfiguration.InitializeFromJson(document);
-            }
-            catch (JsonException fault)
-            {
-                Log.Error($"The characters of the configuration cannot be read: {fault.Message}");
-            }
+        CharactersConfiguration = CharactersConfiguration.Read();
         CharactersConfiguration.DropFaulty();
         _characters = CharactersConfiguration.CharacterConfigs.ConvertAll(
             config => new CharacterModel(

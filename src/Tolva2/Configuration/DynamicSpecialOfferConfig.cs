@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A bundle that is put together each time, and offered for a short time.</summary>
+[NotFollowed(nameof(Discount), Reason = "an offer has no price that could be lower")]
 public sealed class DynamicSpecialOfferConfig()
     : SwitchConfig(firstTimeAppearance: 8),
         IEconomyFeature
@@ -17,7 +18,7 @@ public sealed class DynamicSpecialOfferConfig()
     /// <summary>In minutes.</summary>
     public int Duration = 5;
 
-    /// <summary>Only shown, where 1 is the whole price.</summary>
+    /// <summary>Where 1 is the whole price.</summary>
     [Limits(0, 1)]
     public float Discount = 0.75f;
     public string EconomyPlacementId = "dso_01";

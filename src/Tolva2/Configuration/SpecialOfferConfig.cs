@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A bundle that is offered for a short time.</summary>
+[NotFollowed(nameof(Discount), Reason = "an offer has no price that could be lower")]
 public sealed class SpecialOfferConfig() : SwitchConfig(firstTimeAppearance: 8), IEconomyFeature
 {
     internal static readonly string[] OfferedSkins =
@@ -23,7 +24,7 @@ public sealed class SpecialOfferConfig() : SwitchConfig(firstTimeAppearance: 8),
     /// <summary>In minutes.</summary>
     public int Duration = 10;
 
-    /// <summary>Only shown, where 1 is the whole price.</summary>
+    /// <summary>Where 1 is the whole price.</summary>
     [Limits(0, 1)]
     public float Discount = 0.75f;
     public string[] Taps = ["co_35", "ge_17"];

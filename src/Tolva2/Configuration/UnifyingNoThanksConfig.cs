@@ -1,5 +1,6 @@
 namespace Tolva2.Configuration;
 
+/// <summary>Without it, an offer can be declined at once.</summary>
 public sealed class UnifyingNoThanksConfig : SwitchConfig
 {
     /// <summary>Seconds until an offer can be declined.</summary>

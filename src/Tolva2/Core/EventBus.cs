@@ -63,7 +63,9 @@ public static class EventBus
 
     /// <summary>The local player has started a power-up in a match.</summary>
     public static event Action? PowerupUsed;
-    public static event Action? PowerupUpgraded;
+
+    /// <summary>With the button that did it.</summary>
+    public static event Action<Element>? PowerupUpgraded;
     public static event Action? CharacterChestOpened;
     public static event Action<CharacterModel, int>? CardsGained;
 
@@ -166,8 +168,8 @@ public static class EventBus
 
     public static void FirePowerupUsed() => Safely.Raise(PowerupUsed, nameof(PowerupUsed));
 
-    public static void FirePowerupUpgraded() =>
-        Safely.Raise(PowerupUpgraded, nameof(PowerupUpgraded));
+    public static void FirePowerupUpgraded(Element source) =>
+        Safely.Raise(PowerupUpgraded, source, nameof(PowerupUpgraded));
 
     public static void FireOpponentKilled(bool opponentWasKing, CharacterModel? character) =>
         Safely.Raise(OpponentKilled, character, opponentWasKing, nameof(OpponentKilled));

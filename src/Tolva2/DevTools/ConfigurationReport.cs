@@ -49,7 +49,7 @@ public static class ConfigurationReport
     {
         var economy = new EconomyController();
         economy.ReadConfiguration();
-        var users = UsersOfIds();
+        var users = EconomyController.GetAllEconomyTapsIds();
         foreach (var (id, amount) in economy.Amounts.OrderBy(entry => entry.Key))
             output.WriteLine(
                 $"{id} = {Text(economy.GetTap(id))}{Origin(amount)}   {string.Join(", ", users[id])}".TrimEnd()
@@ -57,15 +57,6 @@ public static class ConfigurationReport
         foreach (var id in economy.MissingIds)
             Log.Error($"'{id}' has no amount, but is named by {string.Join(", ", users[id])}");
     }
-
-    static ILookup<string, string> UsersOfIds() =>
-        (
-            from feature in FeatureManager.Configuration.All
-            let config = feature.Settings as IEconomyFeature
-            where config is not null
-            from id in config.DebugTapIds.Concat(config.DebugSinkIds).Distinct()
-            select (Id: id, User: config.GetType().Name)
-        ).ToLookup(use => use.Id, use => use.User);
 
     static string Text(CurrencyAmount amount) =>
         amount.IsChest()

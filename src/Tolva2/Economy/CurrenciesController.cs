@@ -4,7 +4,7 @@ using Tolva2.Sdk;
 namespace Tolva2.Economy;
 
 /// <summary>A balance that is stored already.</summary>
-/// <param name="Amount">What was gained or paid; 0 where the balance was set.</param>
+/// <param name="Amount">What was gained, or less than 0 for what was paid; 0 where the balance was set.</param>
 public readonly record struct CurrencyChange(
     Currency Currency,
     long Balance,
@@ -82,8 +82,9 @@ public static class CurrenciesController
     {
         if (!CanSpendCurrency(type, qty))
             return;
+        var price = Math.Abs(qty);
         if (type != Currency.FREE)
-            Store(new(type, GetCurrency(type) - Math.Abs(qty), qty, hudOptions));
+            Store(new(type, GetCurrency(type) - price, -price, hudOptions));
         TrackingHelper.TrackTransaction(type, -qty, placement, placementId);
     }
 

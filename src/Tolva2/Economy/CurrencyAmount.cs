@@ -31,4 +31,14 @@ public readonly record struct CurrencyAmount(Currency Currency, int Quantity)
         {
             Quantity = amount.Quantity * factor,
         };
+
+    /// <summary>What is left over of a coin counts as a whole one from its half on. A chest stays what it is.</summary>
+    public static CurrencyAmount operator *(CurrencyAmount amount, float factor) =>
+        amount.IsChest()
+            ? amount
+            : amount with
+            {
+                Quantity = (int)
+                    MathF.Round(amount.Quantity * factor, MidpointRounding.AwayFromZero),
+            };
 }

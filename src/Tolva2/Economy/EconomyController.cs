@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Debugging;
 using Tolva2.Sdk;
 
@@ -25,7 +26,7 @@ public sealed class EconomyController : IService, IDebuggable
 
     /// <summary>What configurations name, but nobody gave an amount.</summary>
     public IEnumerable<string> MissingIds =>
-        GetAllEconomyTapsIds().Distinct().Except(_currencies.Keys);
+        GetAllEconomyTapsIds().Select(users => users.Key).Except(_currencies.Keys);
 
     public void OnServiceInitialize()
     {
@@ -75,14 +76,21 @@ public sealed class EconomyController : IService, IDebuggable
         return default;
     }
 
-    /// <summary>Every identifier that the configurations name, as often as they do.</summary>
-    public static List<string> GetAllEconomyTapsIds() =>
-        [
-            .. FeatureManager
-                .Configuration.All.Select(feature => feature.Settings)
-                .OfType<IEconomyFeature>()
-                .SelectMany(config => config.DebugTapIds.Concat(config.DebugSinkIds)),
-        ];
+    /// <summary>Every identifier that the features and the levels of characters name, and who does.</summary>
+    public static ILookup<string, string> GetAllEconomyTapsIds()
+    {
+        var features =
+            from feature in FeatureManager.Configuration.All
+            let config = feature.Settings as IEconomyFeature
+            where config is not null
+            from id in config.DebugTapIds.Concat(config.DebugSinkIds)
+            select (Id: id, User: config.GetType().Name);
+        var levels =
+            from rarity in CharactersConfiguration.Read().RarityConfigs
+            from id in rarity.GetSinkIds()
+            select (Id: id, User: $"{rarity.Rarity} characters");
+        return features.Concat(levels).Distinct().ToLookup(use => use.Id, use => use.User);
+    }
 
     /// <summary>To the nearest multiple; a half goes to the even one.</summary>
     public static int Round(float value, int rounding) =>

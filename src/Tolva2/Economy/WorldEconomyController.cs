@@ -28,6 +28,9 @@ public sealed class WorldEconomyController : IService
     /// <summary>Otherwise the yield is only a measure of other amounts.</summary>
     public static bool PaysYield => Config.OfflineEarnings;
 
+    public static bool HasUpgrades =>
+        PaysYield && !FeatureManager.Configuration.RemoveCountryUpgrades.IsEnabled;
+
     public WorldClaimStateModel ClaimState
     {
         get

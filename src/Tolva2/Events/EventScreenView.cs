@@ -150,7 +150,7 @@ public abstract class EventScreenView : UIScreenView
     void LetGo() => _hurry.Object.IsActive = false;
 
     static ParticleEmitter MakeFalling() =>
-        New<Element>("Falling")
+        New<WindowFrame>("Falling")
             .Object.Add(
                 new ParticleEmitter
                 {

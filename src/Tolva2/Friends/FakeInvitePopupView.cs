@@ -11,8 +11,18 @@ public sealed class FakeInvitePopupView : UIPopupView
     const float RewardSize = 300;
     const float FillSeconds = 0.25f;
 
+    /// <summary>The button in the settings.</summary>
+    const string WayHere = "InviteFriends";
+
     /// <summary>Until the popup leaves the stage to what was won.</summary>
     const float ClaimSeconds = 1.6f;
+
+    // A chest that is to be won beckons
+    const float SwellScale = 1.2f;
+    const float SwellSeconds = 0.6f;
+    const float ShakeDegrees = 20;
+    const float SettleSeconds = 0.35f;
+    const float SecondsToRest = 5;
 
     readonly CachedService<FakeInviteController> _invites = new();
     readonly Show _show;
@@ -45,6 +55,7 @@ public sealed class FakeInvitePopupView : UIPopupView
         _reward.SetState(RewardState.Closed, closed: Palette.Gold);
         _progress.SetShare(Share);
         ShowCount();
+        Beckon();
     }
 
     public override void GoBack()
@@ -52,13 +63,43 @@ public sealed class FakeInvitePopupView : UIPopupView
         if (_show.Hurry())
             return;
         Close();
-        if (!IsAutomaticallyOpened)
-            EventBus.FireSettingsClick();
+        if (IsAutomaticallyOpened)
+            return;
+        EventBus.FireSettingsClick();
+        var buttons = UIController.CurrentPopup?.Object.GetAll<PressButton>();
+        if (buttons?.Find(static button => button.Name == WayHere) is { } wayHere)
+            MenuFocus.Prefer(wayHere);
     }
 
     static int Sent => FakeInviteController.Data.InviteSentCount;
 
     static float Share => (float)Sent / FakeInviteController.InvitesWanted;
+
+    /// <summary>The chest swells and shakes every few seconds.</summary>
+    void Beckon()
+    {
+        StandStill();
+        if (
+            !_reward.CurrencyAmount.IsChest()
+            || !FeatureManager.Configuration.ReskinnedPopups.IsEnabled
+        )
+            return;
+        Tweens
+            .Sequence()
+            .Append(_reward.GrowTo(SwellScale, SwellSeconds, Ease.OutSine))
+            .Join(_reward.Swing(ShakeDegrees, SwellSeconds))
+            .Append(_reward.GrowTo(1, SettleSeconds, Ease.OutBack))
+            .AppendInterval(SecondsToRest)
+            .Loops(Tween.Endless)
+            .On(Pace.Unscaled)
+            .WithTarget(_reward);
+    }
+
+    void StandStill()
+    {
+        Tweens.Kill(_reward);
+        (_reward.Object.LocalScale, _reward.Object.LocalAngle) = (Vector3.One, 0);
+    }
 
     void Copy()
     {
@@ -99,6 +140,7 @@ public sealed class FakeInvitePopupView : UIPopupView
     async Task Celebrate()
     {
         _ways.IsInteractive = false;
+        StandStill();
         await _show.Pause(FillSeconds);
         _reward.SetState(RewardState.Taken, animate: true);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();

@@ -30,29 +30,6 @@ public static class MeshUtils
         return (float)(sum / 2);
     }
 
-    public static Vector2 NearestOnEdge(Vector2 point, Vector2 from, Vector2 to)
-    {
-        var edge = to - from;
-        var share = Vector2.Dot(point - from, edge) / Math.Max(edge.LengthSquared(), 1e-6f);
-        return from + edge * Math.Clamp(share, 0, 1);
-    }
-
-    /// <summary>The nearest place on the outline.</summary>
-    public static Vector2 NearestOnRing(Vector2 point, ReadOnlySpan<Vector2> ring)
-    {
-        var (nearest, least) = (point, float.MaxValue);
-        var before = ring[^1];
-        foreach (var at in ring)
-        {
-            var place = NearestOnEdge(point, before, at);
-            var distance = Vector2.DistanceSquared(point, place);
-            if (distance < least)
-                (nearest, least) = (place, distance);
-            before = at;
-        }
-        return nearest;
-    }
-
     /// <summary>Counts the edges to the right of the point; there is nothing in a missing ring.</summary>
     public static bool IsPointInside(Vector2 point, IReadOnlyList<Vector2>? ring)
     {

@@ -50,7 +50,7 @@ public sealed partial class Zone : GenericZone<Player>
     public void GenerateZoneMesh(Vector2[] points, bool checkOverflow)
     {
         if (checkOverflow && _arena.TryGet() is { } arena)
-            points = Territory.Within(arena.Points, points, ZonePoints);
+            points = Territory.Within(arena.Ground, points, ZonePoints);
         GenerateZoneMesh(points);
         Owner.OrNull()?.SetPercent();
     }

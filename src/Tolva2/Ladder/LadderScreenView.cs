@@ -29,12 +29,14 @@ public abstract class LadderScreenView : UIScreenView
     ScrollView _list = null!;
     Stack _column = null!;
     TimerView _timer = null!;
+    Element _home = null!;
 
     protected LadderScreenView() => _show = new(this, release: ShowSteps);
 
     private protected abstract LadderLook Look { get; }
 
-    protected override Element? FirstChoice => _steps.FirstOrDefault()?.TakeButton;
+    protected override Element FirstChoice =>
+        _steps is [{ TakeButton: { IsCostly: false } free }, ..] ? free : _home;
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
@@ -48,9 +50,8 @@ public abstract class LadderScreenView : UIScreenView
         _column.Padding = new(24, Gap, 24, Gap);
         _list = kit.Scroll(LadderStepView.StepWidth + 48, ListHeight, _column);
         var frame = New<WindowFrame>("Way out");
-        frame.Add(
-            kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 110).At(TopRight, -40, -50)
-        );
+        _home = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 110);
+        frame.Add(_home.At(TopRight, -40, -50));
         return kit.Layers(
             BuildGround(),
             kit.Sides(Enlarged.Make(BuildHead(kit)), height: 610, _list.At(Bottom, y: 30)),

@@ -20,7 +20,8 @@ sealed class LadderStepView : Button
     const float SmallPrize = 200;
     const float PrizeSize = 145;
 
-    const float LockSize = 150;
+    const float LockSize = 116;
+    const float PriceSize = 76;
     const float LinkWidth = 30;
     const float LinkHeight = 70;
     const float StampSize = 170;
@@ -35,6 +36,7 @@ sealed class LadderStepView : Button
     LadderLook _look = null!;
     Image _body = null!;
     Image _lock = null!;
+    Element _price = null!;
     Element _links = null!;
 
     public LadderStep Step { get; private set; } = null!;
@@ -69,8 +71,9 @@ sealed class LadderStepView : Button
             prizes.Add(place);
         }
         view.Add(prizes.On(Middle, x: -165, y: 10));
-        view.Add(view._lock = kit.Icon(Surface.Knob(LockSize), LockSize).On(Middle, x: 300, y: 8));
+        view.Add(view._lock = kit.Icon(Surface.Knob(LockSize), LockSize).On(Middle, x: 220, y: 8));
         view._lock.Add(kit.Icon(Icons.Lock, LockSize * 0.7f));
+        view.Add(view._price = view.MakePrice(kit).On(Middle, x: 370, y: 8));
         view.Add(
             view.TakeButton = view.MakeButton(kit, () => press(view)).On(Middle, x: 290, y: 8)
         );
@@ -84,7 +87,7 @@ sealed class LadderStepView : Button
     public void Show(bool isOpen)
     {
         _body.Picture = Surface.Frame(isOpen ? _look.Open : _look.Shut, Corner);
-        _lock.Object.IsActive = _links.Object.IsActive = !isOpen;
+        _lock.Object.IsActive = _price.Object.IsActive = _links.Object.IsActive = !isOpen;
         TakeButton.Object.IsActive = isOpen;
         if (isOpen && Step.CostsBreak)
             TrackingHelper.TrackShowRVButton(Placement.endless_reward);
@@ -147,6 +150,18 @@ sealed class LadderStepView : Button
             links.Add(link.On(Middle, x));
         }
         return links.On(Top, y: 14);
+    }
+
+    /// <summary>What the step will cost when its turn comes.</summary>
+    Element MakePrice(Kit kit)
+    {
+        if (Step.CostsBreak)
+            return RvOrSkipitIconView.Make(kit, PriceSize);
+        if (Step.Cost.Currency == Currency.FREE)
+            return kit.Text("Free", Lettering.On(_look.Shut, PriceSize * 0.55f), PriceSize * 2);
+        var price = kit.Amount(PriceSize * 0.55f);
+        price.Show(Step.Cost);
+        return price;
     }
 
     PressButton MakeButton(Kit kit, Action take)

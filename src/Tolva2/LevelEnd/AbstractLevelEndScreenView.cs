@@ -21,6 +21,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>For one way of the needle over the multipliers.</summary>
     const float SweepSeconds = 0.88f;
 
+    /// <summary>Until the bar has left its place.</summary>
+    const float SummaryDelay = 0.15f;
+
     const float PrizesHeight = 585;
     const float PrizesAboveGauge = 720;
 
@@ -190,7 +193,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         if (Model.PlayPaintbucket || !Model.TellsOfPaint)
             return;
         Remark.Text = Summary;
-        _ = Remark.PopIn();
+        Remark.PopIn().Delay(SummaryDelay);
         // A conquest had its own.
         if (IsNewBest && !Model.IsCountryCompleted)
             Confetti?.Play();

@@ -155,14 +155,11 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         SavePendingPrizes();
     }
 
-    /// <summary>The quantity of a chest is its kind.</summary>
-    static void Pay(GameplayMilestonesPrize prize, float multiplier)
-    {
-        var amount = prize.CurrencyAmount;
-        if (prize.IsCurrency && !amount.IsChest())
-            amount = amount with { Quantity = Maths.Round(amount.Quantity * multiplier) };
-        CurrenciesController.AddCurrency(amount, Placement.gameplay_milestones);
-    }
+    static void Pay(GameplayMilestonesPrize prize, float multiplier) =>
+        CurrenciesController.AddCurrency(
+            prize.IsCurrency ? prize.CurrencyAmount * multiplier : prize.CurrencyAmount,
+            Placement.gameplay_milestones
+        );
 
     void ReadPendingPrizes()
     {

@@ -38,7 +38,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     {
         Reveal();
         var before = Amount.Quantity;
-        Amount = Amount with { Quantity = Maths.Round(before * multiplier) };
+        Amount *= multiplier;
         _ = this.Punch(0.25f, MultiplySeconds).On(Pace.Unscaled);
         await Tweens
             .Number(before, Amount.Quantity, MultiplySeconds, Count)

@@ -263,7 +263,7 @@ public sealed partial class Player
     {
         _hasWon = true;
         ZonePercent = 100;
-        var arena = _playground.Get().Points;
+        var arena = _playground.Get().Ground;
         PlayerZone?.Unite(arena, checkOverflow: false);
         _zoneManager.Get().KillBots(countAsKill: true);
         CutZones(arena);

@@ -61,20 +61,9 @@ public sealed class PlayerTrail(PlayerBase owner)
         _returnPoints.Add(place + right * Side);
     }
 
-    /// <summary>
-    /// So many points of the way as a surface, one unit wide; empty where that is too short for one. Who ran along the beach gets the
-    /// shore beside it, since land that hangs together in the water alone would be lost there.
-    /// </summary>
-    Vector2[] GetBand(int length)
-    {
-        var (points, returnPoints) = (new Vector2[length], new Vector2[length]);
-        for (var i = 0; i < length; i++)
-        {
-            points[i] = _playground.GetAshore(Points[i]);
-            returnPoints[i] = _returnPoints[i] + points[i] - Points[i];
-        }
-        return TrailBand.Of(points, returnPoints);
-    }
+    /// <summary>So many points of the way as a surface, one unit wide; empty where that is too short for one.</summary>
+    Vector2[] GetBand(int length) =>
+        TrailBand.Of(Points.GetRange(0, length), _returnPoints.GetRange(0, length));
 
     /// <summary>What the first points of the way cover, and what lies between them and the land of their owner.</summary>
     public Vector2[] AsLand(int length, ZoneBase? land)
@@ -144,8 +133,16 @@ public sealed class PlayerTrail(PlayerBase owner)
         return false;
     }
 
-    static bool IsNear(Vector2 place, Vector2 from, Vector2 to, float reach) =>
-        Vector2.DistanceSquared(place, MeshUtils.NearestOnEdge(place, from, to)) <= reach * reach;
+    static bool IsNear(Vector2 place, Vector2 from, Vector2 to, float reach)
+    {
+        var edge = to - from;
+        var share = Math.Clamp(
+            Vector2.Dot(place - from, edge) / Math.Max(edge.LengthSquared(), 1e-6f),
+            0,
+            1
+        );
+        return Vector2.DistanceSquared(place, from + edge * share) <= reach * reach;
+    }
 
     static Bounds PartAround(Vector2 position) =>
         new(position - GridPart / 2, position + GridPart / 2);

@@ -11,6 +11,9 @@ public sealed class PlaygroundView : Component, IService
 {
     const float RoundSpacing = 0.15f;
     const float WallWidth = 20;
+
+    /// <summary>So far beside the outline characters can run: on no water, and at home where the coast is theirs.</summary>
+    const float Beach = 0.7f;
     const float RoundWallDistance = 1;
     const int PositionTries = 100;
     const int AroundTargetTries = 50;
@@ -36,9 +39,6 @@ public sealed class PlaygroundView : Component, IService
 
     readonly List<Bounds> _gridChanges = [];
 
-    /// <summary>So far from the water that a trail on it lies on the ground.</summary>
-    Vector2[] _shore = [];
-
     /// <summary>The arena is round whatever the map says.</summary>
     public bool ForceRoundArena { get; set; }
 
@@ -50,6 +50,9 @@ public sealed class PlaygroundView : Component, IService
 
     /// <summary>One ring, without a repeated last point.</summary>
     public Vector2[] Points { get; private set; } = [];
+
+    /// <summary>All that can be land, with the beach.</summary>
+    public Vector2[] Ground { get; private set; } = [];
 
     public OutlineCollider Walls { get; private set; } = null!;
 
@@ -102,12 +105,6 @@ public sealed class PlaygroundView : Component, IService
     public float GetArea(float percentToCompare) => Area * percentToCompare / 100;
 
     public bool IsPositionInside(Vector2 position) => MeshUtils.IsPointInside(position, Points);
-
-    /// <summary>The place itself, or the nearest one where a trail lies on the ground.</summary>
-    public Vector2 GetAshore(Vector2 position) =>
-        _shore.Length == 0 || MeshUtils.IsPointInside(position, _shore)
-            ? position
-            : MeshUtils.NearestOnRing(position, _shore);
 
     /// <summary>Whether a place lies this far from the coast and, unless that does not matter, from everything else.</summary>
     public bool IsPositionAvailable(
@@ -201,7 +198,7 @@ public sealed class PlaygroundView : Component, IService
     internal void SetOutline(Vector2[] outline)
     {
         Points = outline;
-        _shore = CountrySmoother.Grow(outline, -PlayerTrail.Side);
+        Ground = TolvaClipper.Union(outline, CountrySmoother.Grow(outline, Beach));
         Bounds = Bounds.Of(outline);
         Area = MeshUtils.GetMeshArea(outline, Triangulator.Triangulate(outline));
     }

@@ -68,7 +68,8 @@ public sealed class ShorterGameplayController : Component, IService
             .Show(
                 new(_extraTimeCount + 1, GiveExtraTime, RefuseExtraTime, GameMode.Default)
                 {
-                    Title = "ExtraTime",
+                    Title =
+                        $"{Texts.Get("ExtraTime")} +{Feature.Config.OfferedDuration}{Texts.Get("Abbreviation_seconds")}",
                     Cost = GetCost(),
                 }
             );

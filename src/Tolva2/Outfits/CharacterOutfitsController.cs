@@ -27,6 +27,9 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
 
     static CharacterOutfitsConfig Config => Feature.Config;
 
+    /// <summary>An outfit is cheaper this week, and was not bought yet.</summary>
+    public bool HasOffer => IsOfferOpen && FindCandidates().Count > 0;
+
     static EventButtonView? EventButton =>
         ServiceController
             .TryGet<EventButtonsGroupController>()

@@ -40,8 +40,9 @@ public sealed class BreakTimePickup : Spawnable
             RepositionIfInZone = true,
         };
 
+    /// <summary>Where the game starts anew as a match begins, it outlives the powers for a moment.</summary>
     bool IsUsable =>
-        _powers.Get().OfLocalPlayer
+        _powers.TryGet()?.OfLocalPlayer
             is null
                 or { PowerController: { IsCharged: false, IsActive: false } };
 

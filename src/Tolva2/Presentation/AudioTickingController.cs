@@ -16,7 +16,6 @@ public sealed class AudioTickingController(string soundName)
         if (percent == _lastPercent)
             return;
         _lastPercent = percent;
-        var tone = Scale[Math.Clamp(percent / PercentPerTone, 0, Scale.Length - 1)];
-        ServiceController.TryGet<AudioManager>()?.Play(soundName, MathF.Pow(2, tone / 12f));
+        Feedback.Play(soundName, Scale.GetClamped(percent / PercentPerTone));
     }
 }

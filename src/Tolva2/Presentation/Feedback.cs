@@ -12,8 +12,9 @@ public static class Feedback
         Play(HapticGroups.UiDefaultClick);
     }
 
-    public static PlayingSound? Play(string soundName) =>
-        ServiceController.TryGet<AudioManager>()?.Play(soundName);
+    /// <param name="semitones">So much higher than it is written.</param>
+    public static PlayingSound? Play(string soundName, int semitones = 0) =>
+        ServiceController.TryGet<AudioManager>()?.Play(soundName, MathF.Pow(2, semitones / 12f));
 
     public static void Play(HapticGroups hapticGroup) => Haptics?.Play(hapticGroup);
 

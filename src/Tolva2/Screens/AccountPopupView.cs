@@ -18,6 +18,9 @@ public sealed partial class AccountPopupView : UIPopupView
 
     const int LettersOfId = 10;
 
+    /// <summary>There a message hides nothing that it speaks of.</summary>
+    const float BelowFields = 540;
+
     readonly CachedService<DataSavingController> _saving = new();
 
     Element _form = null!;
@@ -57,7 +60,7 @@ public sealed partial class AccountPopupView : UIPopupView
         else if (_question.Object.IsActive)
             ShowAccount();
         else
-            EventBus.FireSettingsClick();
+            SettingsPopupViewV2.ComeBack(UIController, static settings => settings.Account);
     }
 
     protected override void OnUpdate()
@@ -188,7 +191,9 @@ public sealed partial class AccountPopupView : UIPopupView
     }
 
     static void Say(string term, params ReadOnlySpan<object?> values) =>
-        ServiceController.TryGet<ToastController>()?.Show(Texts.Get(term, values));
+        ServiceController
+            .TryGet<ToastController>()
+            ?.Show(Texts.Get(term, values), height: -BelowFields);
 
     static void NoteClick(string button, string value) =>
         TrackingHelper.TrackClick(

@@ -62,7 +62,6 @@ public sealed class HomeController : IService, IDisposable
         screen.SetModel(MakeModel());
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         _ui.Get().OpenScreenSync<HomeScreenView>(transitionParams: transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Show();
         ServiceController.TryGet<NavBarController>()?.SetGlowColor(Colour.Clear, instant: false);
         Safely.Raise(OnHomeOpened, nameof(OnHomeOpened));
     }

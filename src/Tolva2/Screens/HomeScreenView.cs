@@ -1,4 +1,5 @@
 using Tolva2.Calendar;
+using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Ui;
 
@@ -63,6 +64,13 @@ public sealed partial class HomeScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         PlayButton.PopIn(PlayPopSeconds);
+    }
+
+    /// <summary>Popups show the balances without a way into the shop, or hide them.</summary>
+    public override void GainFocus()
+    {
+        base.GainFocus();
+        ServiceController.TryGet<HeaderView>()?.Show();
     }
 
     /// <summary>There is nothing behind the home screen but the way out of the game, which is in the settings.</summary>

@@ -31,11 +31,8 @@ public sealed class LanguagePopupView : UIPopupView
             )
         );
 
-    public override void GoBack()
-    {
-        if (UIController.OpenPopup<SettingsPopupViewV2>() is { } settings)
-            MenuFocus.Prefer(settings.Language);
-    }
+    public override void GoBack() =>
+        SettingsPopupViewV2.ComeBack(UIController, static settings => settings.Language);
 
     /// <summary>Each name keeps the letters that its own language gives it.</summary>
     PressButton MakeChoice(SupportedLanguage language, Kit kit)

@@ -54,7 +54,8 @@ public sealed class PictureGalleryPopupView : UIPopupView
         ShowPictures().Forget("The player's pictures");
     }
 
-    public override void GoBack() => UIController.OpenPopup<SettingsPopupViewV2>();
+    public override void GoBack() =>
+        SettingsPopupViewV2.ComeBack(UIController, static settings => settings.Picture);
 
     protected override void OnDestroyed()
     {
@@ -119,9 +120,16 @@ public sealed class PictureGalleryPopupView : UIPopupView
         var tile = New<Button>(Path.GetFileName(path));
         tile.SetSize(new(TileSize));
         tile.Add(_kit.Icon(PictureOf(path, photo), TileSize).On(Placing.Middle));
-        tile.Click += () => _profile.Get().SetUserProfilePictureFromPath(path, _ => GoBack());
+        tile.Click += () => _profile.Get().SetUserProfilePictureFromPath(path, _ => OnChosen());
         tile.Object.Add(new UIButtonView());
         return tile;
+    }
+
+    /// <summary>A large one takes a while, and the player may have left by then.</summary>
+    void OnChosen()
+    {
+        if (IsWanted)
+            GoBack();
     }
 
     static string NameOf(string path) => $"Tile of {path}";

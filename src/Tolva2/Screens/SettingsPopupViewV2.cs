@@ -67,6 +67,13 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     protected override Element FirstChoice => Music;
 
+    /// <param name="line">The one that led to the page which the player leaves.</param>
+    internal static void ComeBack(UIController ui, Func<SettingsPopupViewV2, Element> line)
+    {
+        if (ui.OpenPopup<SettingsPopupViewV2>() is { } settings)
+            MenuFocus.Prefer(line(settings));
+    }
+
     public override void PreOpen()
     {
         var model = _settings.Get().Model;

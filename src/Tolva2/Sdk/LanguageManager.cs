@@ -21,7 +21,12 @@ public sealed class LanguageManager : IService
         Texts.Find = term =>
             LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
         if ((Choice ?? Languages.Find(SystemLocale.Language)) is not { } language)
-            Log.Warning($"Language '{SystemLocale.Language}' was not found in localization data");
+        {
+            if (SystemLocale.Language != "")
+                Log.Warning(
+                    $"Language '{SystemLocale.Language}' was not found in localization data"
+                );
+        }
         else if (!language.CanBeWritten)
             Log.Warning($"No font of this machine can write {language}");
         else

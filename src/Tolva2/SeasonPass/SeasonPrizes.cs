@@ -8,7 +8,7 @@ namespace Tolva2.SeasonPass;
 static class SeasonPrizes
 {
     /// <summary>Until a chest opens, so that its tile is seen to be ticked off.</summary>
-    const float SecondsToChest = 0.5f;
+    public const float SecondsToChest = 0.5f;
 
     public static void Give(CurrencyAmount amount, Placement placement, Element tile)
     {

@@ -14,7 +14,7 @@ public sealed class CardOffersShopSection : ShopSection
     CardsOnSale[] _cards = [];
     Label _time = null!;
 
-    public override bool IsEmpty => _deals.Get().GetCardOffers().Count == 0;
+    public override bool IsEmpty => !_deals.Get().GetCardOffers().Any(offer => offer.IsOfUse);
 
     public static CardOffersShopSection Make(Kit kit)
     {
@@ -38,7 +38,7 @@ public sealed class CardOffersShopSection : ShopSection
         var offers = _deals.Get().GetCardOffers();
         for (var i = 0; i < Slots.Count; i++)
         {
-            Slots[i].Object.IsActive = offers.ElementAtOrDefault(i)?.Character is not null;
+            Slots[i].Object.IsActive = offers.ElementAtOrDefault(i) is { IsOfUse: true };
             if (Slots[i].Object.IsActive)
                 Fill(i, offers[i]);
         }

@@ -130,12 +130,9 @@ public sealed class CardsDealsController : IService
             var others = Array.FindAll(candidates, character =>
                 !_offers.Exists(offer => offer.CharacterId == character.Id)
             );
+            // What is of no use any more keeps its place: purchases are stored by that.
             if (others is [])
-            {
-                if (isThere)
-                    TolvaStorage.SetInt(RedeemKey(i), 1);
                 continue;
-            }
             var offer = MakeOffer(Dice.Game.Pick(others));
             if (isThere)
                 _offers[i] = offer;

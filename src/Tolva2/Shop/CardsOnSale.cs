@@ -33,7 +33,7 @@ public sealed class CardsOnSale
         _slot.Show(
             character.Skin.Pictures.Whole,
             character.Rarity.Colour,
-            $"x{cards}",
+            WordsFor(cards),
             FigureScale
         );
         _class.Object.IsActive = true;
@@ -41,6 +41,9 @@ public sealed class CardsOnSale
         _arrow.Object.IsActive =
             character.NextUpgrade is { } next && character.CardCount + cards >= next.Cards;
     }
+
+    /// <summary>The sign keeps them from being taken for chests or characters.</summary>
+    public static string WordsFor(int cards) => $"{cards} <size=120%><sprite name=CARDS></size>";
 
     /// <summary>Something else stands there, or the cards were taken.</summary>
     public void HideSigns() => _class.Object.IsActive = _arrow.Object.IsActive = false;

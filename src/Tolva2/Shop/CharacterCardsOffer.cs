@@ -20,4 +20,8 @@ public sealed record CharacterCardsOffer
     [JsonIgnore]
     public CharacterModel? Character =>
         ServiceController.Get<CharactersManager>().GetCharacterById(CharacterId);
+
+    /// <summary>The character can still grow with them.</summary>
+    [JsonIgnore]
+    public bool IsOfUse => Character is { IsMaxLevel: false };
 }

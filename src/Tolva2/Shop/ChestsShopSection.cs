@@ -11,12 +11,16 @@ namespace Tolva2.Shop;
 /// <summary>Chests with cards of characters, from the common to the legendary one.</summary>
 public sealed class ChestsShopSection : ShopSection
 {
-    const float ChestScale = 0.37f;
+    const float ChestScale = 0.31f;
     const float HelpSize = 80;
+    const float NameSize = 34;
 
     readonly CachedService<CharactersManager> _characters = new();
 
-    public override bool IsEmpty => !_characters.Get().CanShowPowers;
+    /// <summary>Nobody buys cards who needs none.</summary>
+    public override bool IsEmpty =>
+        !_characters.Get().CanShowPowers
+        || _characters.Get().GetAllCharacters().All(character => character.IsMaxLevel);
 
     public static ChestsShopSection Make(Kit kit)
     {
@@ -29,10 +33,15 @@ public sealed class ChestsShopSection : ShopSection
         );
         for (var i = 0; i < section.Slots.Count; i++)
         {
+            var (slot, rarity) = (section.Slots[i], (CharacterRarityType)i);
             var chest = ChestView.Make(kit);
-            chest.Init(ChestLook.Of((CharacterRarityType)i));
+            chest.Init(ChestLook.Of(rarity));
             chest.Object.LocalScale = new(ChestScale);
-            section.Slots[i].Stage.Add(chest.On(Middle, y: -12));
+            slot.Stage.Add(chest.On(Middle, y: -32));
+            slot.Window.Add(
+                kit.Text(rarity.Term, Lettering.On(rarity.Colour, NameSize), slot.Width - 50)
+                    .On(Top, y: -28)
+            );
         }
         var help = kit.Button("", Palette.You, ExplainChests, HelpSize, HelpSize);
         help.Object.Name = "AboutChests";
@@ -48,7 +57,7 @@ public sealed class ChestsShopSection : ShopSection
         {
             var rarity = (CharacterRarityType)i;
             var price = PriceOf(rarity);
-            Slots[i].Show(rarity.Colour, $"x{CardsIn(rarity)}");
+            Slots[i].Show(rarity.Colour, CardsOnSale.WordsFor(CardsIn(rarity)));
             Slots[i].Sell(price, _ => Buy(rarity, price));
         }
     }

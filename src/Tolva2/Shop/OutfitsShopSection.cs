@@ -12,7 +12,7 @@ public sealed class OutfitsShopSection : ShopSection
 
     OutfitsDealItemview _tile = null!;
 
-    public override bool IsEmpty => _outfits.Get().GetOutfitToOffer() is null;
+    public override bool IsEmpty => !_outfits.Get().HasOffer;
 
     public static OutfitsShopSection Make(Kit kit)
     {

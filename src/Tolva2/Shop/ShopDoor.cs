@@ -1,16 +1,18 @@
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.Ui;
 
 namespace Tolva2.Shop;
 
-/// <summary>Leads from the balances to the shop that is open, and tells at home when a gift waits there.</summary>
+/// <summary>Leads from the balances to the shop that is open, and tells when there is a reason to go there.</summary>
 public sealed class ShopDoor : IService, IDisposable, IDebuggable
 {
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<HeaderView> _header = new();
     readonly CachedService<NavBarController> _navBar = new();
+    readonly CachedService<CharacterOutfitsController> _outfits = new();
 
     static bool HasCharacters => FeatureManager.Configuration.CharacterPowers.IsEnabled;
 
@@ -18,6 +20,7 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
     {
         _header.Get().PlusClick += Open;
         _ui.Get().ScreenOpened += OnScreenOpened;
+        _ui.Get().PopupClosed += OnPopupClosed;
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Shop");
     }
 
@@ -25,6 +28,7 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
     {
         _header.TryGet()?.PlusClick -= Open;
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+        _ui.TryGet()?.PopupClosed -= OnPopupClosed;
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
     }
 
@@ -61,11 +65,20 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
         ui.OpenScreenSync<T>()?.ScrollToCurrency(currency);
     }
 
-    void OnScreenOpened(UIScreenView screen)
+    void OnScreenOpened(UIScreenView screen) => CallPlayer();
+
+    void OnPopupClosed(UIPopupView popup) => CallPlayer();
+
+    /// <summary>The tab calls wherever the player goes, as long as a gift waits there or an outfit is cheaper.</summary>
+    void CallPlayer()
     {
-        if (screen is not HomeScreenView || !FeatureManager.Configuration.IAPStore.IsEnabled)
+        if (!FeatureManager.Configuration.IAPStore.IsEnabled)
             return;
         _navBar.Get().SetNotificationActive<ShopScreenView>(ShopGift.Gems.Rest.IsOver);
-        _navBar.Get().SetNotificationActive<CharactersShopScreenView>(ShopGift.Coins.Rest.IsOver);
+        _navBar
+            .Get()
+            .SetNotificationActive<CharactersShopScreenView>(
+                ShopGift.Coins.Rest.IsOver || _outfits.Get().HasOffer
+            );
     }
 }

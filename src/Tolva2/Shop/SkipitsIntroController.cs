@@ -45,7 +45,7 @@ public sealed class SkipitsIntroController : IHomeScreenChecker, ISaveStateDeleg
     {
         if (HasBeenRedeemed)
             return;
-        HasBeenRedeemed = true;
+        HasBeenRedeemed = TicketHint.IsRead = true;
         CurrenciesController.AddCurrency(
             gift,
             Placement.skipits_introduction,

@@ -7,7 +7,17 @@ namespace Tolva2.Shop;
 public sealed class SkipitsIntroPopupViewV2 : UIPopupView
 {
     const float GiftSize = 320;
+    const float TicketScale = 0.82f;
     const float FarewellSeconds = 1.6f;
+
+    // The tickets fly in, and float until they are taken
+    const float ArrivalSeconds = 0.5f;
+    const float LargestScale = 1.5f;
+    const int Turns = 3;
+    const float SettleSeconds = 0.25f;
+    const float FloatSeconds = 2;
+    const float FloatHeight = 14;
+    const float FloatDegrees = 6;
 
     static readonly Colour TileColour = "#D9C8FF";
 
@@ -21,7 +31,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         kit.Popup(
             "TicketGift",
             close: null,
-            _tickets = RewardView.Make(kit, GiftSize),
+            MakeTile(kit, _tickets = RewardView.Make(kit, GiftSize)),
             kit.Paragraph("TicketGiftText"),
             _claim = kit.Button("Collect", Palette.Go, Claim, 460, 160)
         );
@@ -30,8 +40,8 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     {
         _gift = gift;
         _tickets.SetReward(gift);
-        _tickets.SetState(RewardState.Closed, closed: TileColour);
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false, instantly: true);
+        FlyIn();
     }
 
     /// <summary>There is nothing to turn down.</summary>
@@ -43,6 +53,56 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         ServiceController.TryGet<HeaderView>()?.BringBack();
     }
 
+    /// <summary>It stands still while the tickets move.</summary>
+    static Element MakeTile(Kit kit, RewardView tickets)
+    {
+        var tile = kit.Icon(Surface.Frame(TileColour, GiftSize * 0.16f), GiftSize);
+        var place = kit.Layers(tile.On(Placing.Middle), tickets.On(Placing.Middle));
+        place.SetSize(new(GiftSize));
+        return place;
+    }
+
+    /// <summary>They grow out of nothing, turn like a coin and settle.</summary>
+    void FlyIn()
+    {
+        Rest();
+        Tweens
+            .Number(0, 1, ArrivalSeconds, share =>
+            {
+                var scale = share * LargestScale;
+                _tickets.Object.LocalScale = new(
+                    scale * MathF.Cos(share * Turns * MathF.Tau),
+                    scale,
+                    1
+                );
+            })
+            .On(Pace.Unscaled)
+            .WithTarget(_tickets)
+            .OnComplete(() =>
+                _tickets.GrowTo(TicketScale, SettleSeconds, Ease.OutBounce).OnComplete(Float)
+            );
+    }
+
+    void Float() =>
+        Tweens
+            .Number(0, 1, 2 * FloatSeconds, share =>
+            {
+                var swing = MathF.Sin(share * MathF.Tau);
+                _tickets.AnchoredPosition = new(0, swing * FloatHeight);
+                _tickets.Object.LocalAngle = swing * FloatDegrees;
+            })
+            .Ease(Ease.Linear)
+            .Loops(Tween.Endless)
+            .On(Pace.Unscaled)
+            .WithTarget(_tickets);
+
+    void Rest()
+    {
+        Tweens.Kill(_tickets);
+        (_tickets.AnchoredPosition, _tickets.Object.LocalAngle) = (Vector2.Zero, 0);
+        _tickets.Object.LocalScale = new(TicketScale);
+    }
+
     void Claim()
     {
         if (SkipitsIntroController.HasBeenRedeemed)
@@ -50,6 +110,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         _claim.IsInteractive = false;
         ServiceController.TryGet<HeaderView>()?.BringToTop();
         SkipitsIntroController.Claim(_gift, _tickets.Object);
+        Rest();
         _tickets.EnableCheckMark(animate: true);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         Call.After(FarewellSeconds, Close, Pace.Unscaled, owner: this);

@@ -110,6 +110,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         Feedback.Play("Skin_Open");
         await _show.See(_box.Rattle(RattleSeconds));
         _box.Open();
+        Feedback.Play("Skin_Pickup");
+        Feedback.Play(HapticGroups.Unlock);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _title.PopIn();
         _ = _figure.PopIn(0.4f);

@@ -34,7 +34,9 @@ public sealed class ToastController : Element, IService
         toasts._toast.Object.Name = "Toast";
         toasts._toast.Padding = Margin;
         toasts._toast.Fits = (true, true);
-        toasts.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
+        // It may be spent beside the canvas.
+        New<WindowFrame>("Frame", toasts.Object)
+            .Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
         toasts._toast.Object.IsActive = toasts._ticket.Object.IsActive = false;
         return toasts;
     }
@@ -45,7 +47,8 @@ public sealed class ToastController : Element, IService
         ServiceController.Get<UIController>().ViewOpening += OnViewOpening;
     }
 
-    public void Show(string text)
+    /// <param name="height">Above the middle of the canvas, where something stands there that has to be read too.</param>
+    public void Show(string text, float height = 0)
     {
         _toast.Label.Text = text;
         _isHiding = false;
@@ -53,9 +56,9 @@ public sealed class ToastController : Element, IService
         Tweens.Kill(_toast);
         _toast.Object.LocalScale = Vector3.Zero;
         _toast.Alpha = 0;
-        _toast.AnchoredPosition = new(0, -Rise);
+        _toast.AnchoredPosition = new(0, height - Rise);
         _toast.GrowTo(1, GrowSeconds, Ease.OutBack);
-        _toast.GlideTo(Vector2.Zero, Seconds);
+        _toast.GlideTo(new(0, height), Seconds);
         _toast.FadeTo(1, FadeSeconds);
         _toast.FadeTo(0, FadeSeconds).Delay(Seconds - FadeSeconds).OnComplete(Disable);
     }

@@ -91,6 +91,7 @@ public sealed class SkinsScreenView : UIScreenView
             .Make<PressButton>("BuySkin", new(500, RowHeight), Palette.Go, Buy)
             .With(kit.Text("NewSkin", Lettering.On(Palette.Go, 44)))
             .With(_price);
+        _buy.IsCostly = true;
         _buy.LockedClick += HelpToPay;
         var stage = kit.Layers(
             (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),

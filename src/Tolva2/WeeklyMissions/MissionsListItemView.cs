@@ -50,8 +50,10 @@ public sealed class MissionsListItemView : MissionCardView
     public async Task FlyTo(Element target)
     {
         (IsLeaving, ClaimButton.Object.IsActive) = (true, false);
-        var mark = new Kit().Icon(Icons.Check, MarkSize);
-        _screen.Content.Add(mark);
+        var kit = new Kit();
+        var mark = kit.Icon(Icons.Check, MarkSize);
+        var frame = kit.Frame(mark);
+        _screen.Content.Add(frame);
         mark.Position = ClaimButton.Position;
         _ = mark.PopIn();
         Feedback.Play("MissionCompleted");
@@ -59,7 +61,7 @@ public sealed class MissionsListItemView : MissionCardView
             return;
         _ = this.FadeTo(0, GoneSeconds);
         await mark.FlyTo(target, bend: 0.2f, FlightSeconds);
-        mark.Object.Destroy();
+        frame.Object.Destroy();
         if (!target.IsAlive())
             return;
         Tweens.Kill(target, complete: true);

@@ -177,7 +177,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
             .ShowRVOrConsumeSkipIts(
                 isEarned =>
                 {
-                    if (!isEarned)
+                    // A new week may have begun during the break.
+                    if (!isEarned || !StateModel.Days.Contains(day))
                     {
                         onComplete(null);
                         return;

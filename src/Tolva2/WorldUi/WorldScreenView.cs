@@ -22,6 +22,10 @@ public sealed class WorldScreenView : UIScreenView
     const float CornerMargin = 40;
     const float CardSpacing = 24;
     const float QuestionHeight = 190;
+
+    /// <summary>Up to here bubbles reach, from the top of the window.</summary>
+    const float BelowWallet = 190;
+    const float BelowQuestion = 300;
     const float BelowHeader = -150;
 
     /// <summary>While the log is open, one sees in front of it how the shields break.</summary>
@@ -94,11 +98,12 @@ public sealed class WorldScreenView : UIScreenView
     /// <param name="only">Where there is nothing to choose, the map tells where it goes on.</param>
     public void ShowForChoice(WorldV3CountryModel? only)
     {
-        Arrange(isMenu: false);
-        _card.Object.IsActive = false;
-        _question.Text = only is null
-            ? LocalizationManager.GetTranslation("WhereNext")
-            : $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>{only.LocalizedName}";
+        Arrange(isMenu: false, hasCard: false);
+        if (only is null)
+            _question.Term = "WhereNext";
+        else
+            _question.Text =
+                $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>{only.LocalizedName}";
         _question.PopIn();
     }
 
@@ -154,6 +159,7 @@ public sealed class WorldScreenView : UIScreenView
                 .Make(kit)
                 .At(TopRight, -CornerMargin, BelowHeader)
         );
+        Shields.Object.IsActive = false;
         Shields.ShieldClick += ShowActivityLogPanel;
         Shields.RvClick += TakeBreakForShield;
         _shieldLayer = kit.Layers(corner);
@@ -193,12 +199,12 @@ public sealed class WorldScreenView : UIScreenView
             PlaceCards();
     }
 
-    void Arrange(bool isMenu)
+    void Arrange(bool isMenu, bool hasCard = true)
     {
         Alpha = 1;
         foreach (var part in (ReadOnlySpan<Element>)[_question, _rival, _anywhere, UpgradePanel])
             part.Object.IsActive = false;
-        _card.Object.IsActive = true;
+        _card.Object.IsActive = hasCard;
         _earnings.Object.IsActive = isMenu && WorldEconomyController.PaysYield;
         _isMenu = isMenu;
         PlaceCards();
@@ -217,21 +223,30 @@ public sealed class WorldScreenView : UIScreenView
     {
         _windowWidth = WindowFrame.WindowWidth;
         var room = (_windowWidth - ContinentHudView.Width) / 2 - CornerMargin;
-        if (room > (Camera.Canvas.X + ContinentHudView.Width) / 2)
-        {
-            _card.AnchoredPosition = new(-room, CornerMargin);
-            _earnings.AnchoredPosition = new(room, CornerMargin);
-            _map.TryGet()?.KeepBubblesAbove(NavBarController.BarHeight + CornerMargin);
-            return;
-        }
+        var foot =
+            room > (Camera.Canvas.X + ContinentHudView.Width) / 2
+                ? PlaceInCorners(room)
+                : PlaceAboveNavBar();
+        if (_isMenu || _card.Object.IsActive)
+            _map.TryGet()?.KeepBubblesBetween(foot, BelowWallet);
+        else
+            _map.TryGet()?.KeepBubblesBetween(CornerMargin, BelowQuestion);
+    }
+
+    float PlaceInCorners(float aside)
+    {
+        _card.AnchoredPosition = new(-aside, CornerMargin);
+        _earnings.AnchoredPosition = new(aside, CornerMargin);
+        return NavBarController.BarHeight + CornerMargin;
+    }
+
+    float PlaceAboveNavBar()
+    {
         var height = CardHeight + (_isMenu ? NavBarController.BarHeight : 0);
         _card.AnchoredPosition = new(0, height);
         var next = height + ContinentHudView.Height + CardSpacing;
         _earnings.AnchoredPosition = new(0, next);
-        _map.TryGet()
-            ?.KeepBubblesAbove(
-                _isMenu ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next
-            );
+        return _isMenu ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next;
     }
 
     void ShowShields() => ShowShields(instantly: false);

@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -7,10 +8,6 @@ namespace Tolva2.WorldUi;
 /// <summary>What the player presses on the map.</summary>
 public sealed partial class WorldUiController
 {
-    static bool CanUpgradeCountries =>
-        FeatureManager.Configuration.WorldV3.Config.OfflineEarnings
-        && !FeatureManager.Configuration.RemoveCountryUpgrades.IsEnabled;
-
     void OnMapTapped(MapTap tap)
     {
         if (_visit.IsChoice)
@@ -61,7 +58,7 @@ public sealed partial class WorldUiController
     {
         _map.Get().HighlightUpgradableCountry(country);
         _map.Get().LookAtCountry(country);
-        if (CanUpgradeCountries)
+        if (WorldEconomyController.HasUpgrades)
             _screen.ShowUpgradePanel(
                 _simulation.Get().GetCountryUpgradeState(country.CountryModel),
                 direction

@@ -22,8 +22,8 @@ public sealed class XPGrants : IService, IDisposable
         EventBus.GameStarted += _ => _paint = 0;
         EventBus.TowerUsed += _ => Grant(Config.TowerTap);
         EventBus.PowerupUsed += () => Grant(Config.PowerupUseTap);
-        EventBus.PowerupUpgraded += () =>
-            Grant(Config.PowerupUpgradeTap, Placement.powerup_upgrade, SecondsToUpgrade);
+        EventBus.PowerupUpgraded += button =>
+            Grant(Config.PowerupUpgradeTap, Placement.powerup_upgrade, SecondsToUpgrade, button);
         EventBus.CountryComplete += _ => PayCountry();
         ServiceController.TryGet<SkinController>()?.OnSkinUnlocked += PaySkin;
         ServiceController
@@ -61,8 +61,9 @@ public sealed class XPGrants : IService, IDisposable
     static void Grant(
         string tap,
         Placement placement = Placement.gameplay,
-        float secondsToShow = 0
-    ) => XPEconomyHelper.TryAddGenericXP(tap, placement, delay: secondsToShow);
+        float secondsToShow = 0,
+        Element? source = null
+    ) => XPEconomyHelper.TryAddGenericXP(tap, placement, source, secondsToShow);
 
     /// <summary>The end of the match shows them.</summary>
     static void PayCountry() =>

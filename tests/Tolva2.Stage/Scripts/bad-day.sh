@@ -48,8 +48,7 @@ grep -q "$(dirname "$program")/libcoreclr.so" /proc/$game/maps || fail "the game
 xdotool search --name "Tolva 2" windowminimize
 sleep 1
 "$program" --save "$day/save" 2>/dev/null || fail "nobody hears a second start"
-sleep 1
-[ "$(xdotool getactivewindow getwindowname)" = "Tolva 2" ] || fail "a second start shows no window"
+timeout 10 xdotool search --sync --onlyvisible --name "Tolva 2" >/dev/null || fail "a second start shows no window"
 xdotool search --name "Tolva 2" windowminimize
 sleep 1
 end

@@ -93,8 +93,11 @@ public sealed class PowerUpTests : MenuTest
 
         ServiceController
             .Get<PowerupController>()
-            .RequestUpgradePowerup(PowerUps.Get(PowerUpType.Fever), forBreak: false, done =>
-                answer = done
+            .RequestUpgradePowerup(
+                PowerUps.Get(PowerUpType.Fever),
+                forBreak: false,
+                Element.New<Element>("Button"),
+                done => answer = done
             );
 
         Assert.Equal(isUpgraded, answer);

@@ -17,6 +17,15 @@ public class EconomyTests : GameTest
         Assert.All(economy.Amounts, entry => Assert.Equal("", entry.Value.FindFault()));
     }
 
+    [Fact]
+    public void A_mistyped_price_of_a_level_is_told()
+    {
+        Features.CharacterPowers.Config.CharactersConfigJson =
+            "{ 'RarityConfigs': [{ 'CoinsRequiredBaseSinkId': 'co_3' }] }";
+
+        Assert.Equal(["co_3"], Open("{}").MissingIds);
+    }
+
     [Theory]
     [InlineData("'Q': 123, 'R': 10", 180, 120)] // gains of coins count half as much again
     [InlineData("'Q': 25, 'R': 10", 40, 20)] // a half goes to the even side

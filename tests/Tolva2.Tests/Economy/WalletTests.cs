@@ -24,8 +24,18 @@ public class WalletTests : GameTest
         SpendCurrency(currency, price, Placement.debug);
 
         Assert.Equal(after, GetCurrency(currency));
-        Assert.Equal(before == after ? [] : [new(currency, after, price, default)], _changes);
+        Assert.Equal(
+            before == after ? [] : [new(currency, after, after - before, default)],
+            _changes
+        );
     }
+
+    [Theory]
+    [InlineData(Currency.GE, 3, 1.5f, 5)]
+    [InlineData(Currency.CO, 25, 1.5f, 38)]
+    [InlineData(Currency.CHEST, 2, 1.5f, 2)] // that is its kind
+    public void A_prize_in_several_times(Currency currency, int quantity, float factor, int paid) =>
+        Assert.Equal(paid, (new CurrencyAmount(currency, quantity) * factor).Quantity);
 
     [Fact]
     public void Balances_outlive_the_game_and_damage()

@@ -32,6 +32,27 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void The_pad_that_moved_last_counts()
+    {
+        var (resting, pushed) = (new PadReading(), new PadReading(Vector2.UnitX, 0));
+        var hand = new PadInHand();
+        hand.Hear(0, resting);
+        Assert.Null(hand.Number);
+
+        hand.Hear(1, pushed);
+        hand.Hear(0, new(new(0.05f, 0), 0));
+        hand.Hear(1, pushed);
+        Assert.Equal(1, hand.Number);
+
+        hand.Hear(0, new(Vector2.Zero, 1));
+        Assert.Equal(0, hand.Number);
+
+        Assert.False(hand.Lose(1));
+        Assert.True(hand.Lose(0));
+        Assert.Null(hand.Number);
+    }
+
+    [Fact]
     public void Of_two_opposite_keys_the_later_one_counts()
     {
         Input.FeedKey(Key.Left, isDown: true);

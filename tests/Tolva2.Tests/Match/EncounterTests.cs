@@ -202,7 +202,7 @@ public sealed class EncounterTests : EncounterTest
             showFlyingText: false,
             killPlayersInsideCreatedZone: false
         );
-        Assert.Equal(94.2f, Local.ZonePercent, 0.1f);
+        Assert.Equal(94.4f, Local.ZonePercent, 0.1f);
         Local.DrawGivenShape(
             Array.ConvertAll(arena.Points, point => point * 0.995f),
             showFlyingText: false,

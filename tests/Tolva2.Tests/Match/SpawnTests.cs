@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Tests.Geometry;
@@ -49,6 +50,21 @@ public sealed class SpawnTests : MatchTest
 
         var player = Characters.MainPlayer!;
         Assert.True(player.PlayerZone!.IsPointInside(player.Position.XY()));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 1.25f)]
+    [InlineData(8, 3)]
+    public void An_upgrade_brings_as_much_more_land_as_it_says(int upgrades, float times)
+    {
+        Serve(ServiceControllerIds.SceneSuperGoal, new PowerupController());
+        PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgradeTier = upgrades;
+
+        Characters.SpawnPlayer(new());
+
+        var usual = MathF.PI * 3 * 3;
+        Assert.Equal(usual * times, Characters.MainPlayer!.PlayerZone!.GetMeshArea(), 0.3f);
     }
 
     [Theory]

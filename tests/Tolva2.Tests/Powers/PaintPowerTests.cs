@@ -47,6 +47,30 @@ public sealed class PaintPowerTests : PowerTest
         Assert.Empty(Local.Points);
     }
 
+    [Theory]
+    [InlineData(PowerType.PaintCircle)]
+    [InlineData(PowerType.PaintBowling)]
+    [InlineData(PowerType.TrailPulse)]
+    public void A_trail_along_the_beach_leads_home_too(PowerType power)
+    {
+        const float Coast = 3;
+        const float Beach = Coast + 0.6f;
+        var (left, right) = (Home - new Vector2(20), Home + new Vector2(20, Coast));
+        ServiceController
+            .Get<PlaygroundView>()
+            .SetOutline([left, new(right.X, left.Y), right, new(left.X, right.Y)]);
+        Walk(Local, Home + new Vector2(0, Beach));
+        Walk(Local, Home + new Vector2(14, Beach));
+
+        Give(Local, 1, power).Activate();
+        Run((Duration + 1) * Second);
+
+        Assert.True(Local.PlayerZone!.IsPointInside(Home));
+        Assert.True(Local.PlayerZone.IsPointInside(Home + new Vector2(14, Coast - 0.5f)));
+        Assert.True(Local.PlayerZone.IsPointInside(Home + new Vector2(7, Beach)));
+        Assert.True(Local.IsPlayerInZone);
+    }
+
     [Fact]
     public void Rocks_stop_others()
     {

@@ -4,6 +4,7 @@ using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Powers;
 using Tolva2.Screens;
+using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
@@ -19,6 +20,24 @@ public sealed class FirstCharacterTests()
     static CharactersManager Characters => ServiceController.Get<CharactersManager>();
 
     static CharacterModel Cubby => Characters.GetCharacterById("cubby_char")!;
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_skin_opens_the_collection_where_no_other_tab_shows_it(
+        bool hasClassicTabs,
+        bool opens
+    )
+    {
+        FeatureManager.Configuration.NavBar.Config.KeepClassicTabs = hasClassicTabs;
+        ServiceController
+            .Get<SkinController>()
+            .UnlockSkinById("FOX", "test", ignoreNotification: true);
+        Assert.Equal(opens, CharacterDoor.HasCollection);
+
+        Cubby.AddLevel(1);
+        Assert.True(CharacterDoor.HasCollection);
+    }
 
     [Theory]
     [InlineData(false)]

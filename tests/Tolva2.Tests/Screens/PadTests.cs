@@ -40,6 +40,24 @@ public sealed class PadTests : MenuTest
         Assert.False(Clock.IsHeld);
     }
 
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void A_match_waits_for_who_loses_the_pad(bool isPlayedWithPad, bool waits)
+    {
+        Press(Key.Enter);
+        Run(90);
+        Pad.Feed(new(-1, 0));
+        Run(10);
+        if (!isPlayedWithPad)
+            Type(Key.Left);
+
+        Pad.Lose();
+        Run(40);
+
+        Assert.Equal(waits, Ui!.CurrentPopup is SettingsPopupViewV2);
+    }
+
     [Fact]
     public void Arrows_lead_to_every_control()
     {

@@ -117,6 +117,12 @@ public sealed class SeasonRoadTests : SeasonPassTest
         Assert.Equal(20, characters.GetCharacterById(shown.CharacterId)!.CardCount);
         Assert.True(Pass.ClaimReward(14, premium: true, Somewhere));
         Assert.True(Balance(Currency.CO) > 0);
+        var milestone = SeasonPassMilestoneView.Make(new(), press: (_, _) => { });
+        milestone.SetData(14);
+        Assert.Equal(
+            new(Currency.CO, (int)Balance(Currency.CO)),
+            milestone.TileOf(premium: true).CurrencyAmount
+        );
     }
 
     [Theory]

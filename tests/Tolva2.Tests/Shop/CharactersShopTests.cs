@@ -1,7 +1,11 @@
+using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
+using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Shop;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.Shop;
 
@@ -87,6 +91,46 @@ public sealed class CharactersShopTests : ShopTest
     }
 
     [Fact]
+    public void What_is_of_no_use_any_more_is_hidden_and_purchases_keep_their_places()
+    {
+        Unlock("cubby", "sandy");
+        CurrenciesController.SetCurrency(Currency.GE, 1000);
+        Open<CharactersShopScreenView>();
+        Take("Cards2");
+
+        Deals.GetCardOffers()[0].Character!.AddLevel(99);
+        Reopen();
+        Assert.Null(Interface.Find("Cards1"));
+        Assert.NotNull(Interface.Find("Cards2"));
+        Assert.Equal((false, true), (Deals.IsOfferRedeemed(0), Deals.IsOfferRedeemed(1)));
+
+        foreach (var character in Characters.GetAllCharacters())
+            character.AddLevel(99);
+        Reopen();
+        Assert.Null(Interface.Find("Cards2"));
+        Assert.Null(Interface.Find("CommonChest"));
+    }
+
+    [Fact]
+    public void The_tab_calls_until_the_gift_was_taken()
+    {
+        AnalyticsHelper.SetGameCount(20);
+        Reopen();
+        Assert.True(IsCalling());
+
+        Take("FreeCards");
+        Ui!.OpenScreenSync<PowerupsScreenView>();
+
+        Assert.False(IsCalling());
+
+        static bool IsCalling() =>
+            ServiceController
+                .Get<NavBarController>()
+                .Tabs.Single(tab => tab.Set.ScreenType == typeof(CharactersShopScreenView))
+                .Badge.IsWanted;
+    }
+
+    [Fact]
     public void A_chest_is_paid_and_opened()
     {
         Unlock("cubby");
@@ -97,6 +141,13 @@ public sealed class CharactersShopTests : ShopTest
 
         Assert.Equal(0, Gems);
         Assert.Equal(ChestType.Rare, ServiceController.Get<ChestsController>().CurrentPrize!.Chest);
+    }
+
+    void Reopen()
+    {
+        Ui!.OpenScreenSync<HomeScreenView>();
+        Run(40);
+        Open<CharactersShopScreenView>();
     }
 
     static void Unlock(params string[] names)

@@ -32,9 +32,11 @@ public sealed class SpecialOfferTests : ShopTest
         Assert.False(IsShownAfter(9));
         Assert.True(Offers.IsOfferActive);
 
+        // The next one is due so many matches after the player saw this one go.
         PassTime(Minutes / 60.0);
+        Run(2 * Second);
         Assert.False(Offers.IsOfferActive);
-        Assert.Equal((false, true), (IsShownAfter(29), IsShownAfter(30)));
+        Assert.Equal((false, true), (IsShownAfter(30), IsShownAfter(31)));
     }
 
     [Theory]

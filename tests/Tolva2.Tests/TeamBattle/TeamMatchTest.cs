@@ -4,7 +4,7 @@ using Tolva2.Tests.Events;
 
 namespace Tolva2.Tests.TeamBattle;
 
-/// <summary>A team match on a Saturday, in which nobody moves unless a test says so.</summary>
+/// <summary>A team match on a Saturday, in which nobody moves unless a test says so, and no tower stands in the way.</summary>
 public abstract class TeamMatchTest : EventTest
 {
     protected static readonly DateTime Saturday = Monday.AddDays(5);
@@ -35,6 +35,8 @@ public abstract class TeamMatchTest : EventTest
         foreach (var player in Characters.Everybody)
             player.SetMovementEnabled(false, "test");
         Run(2 * Second);
+        foreach (var tower in Scenes.FindAll<TeamBattleColorPumpItem>())
+            tower.Object.Destroy();
     }
 
     protected void Walk(TeamBattlePlayer player, Vector2 to)

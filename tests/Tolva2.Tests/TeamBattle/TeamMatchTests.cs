@@ -50,6 +50,9 @@ public sealed class TeamMatchTests : TeamMatchTest
     [Fact]
     public void A_loop_takes_land_from_the_others_and_kills_who_stands_there()
     {
+        // Wherever they stand, none is on the way.
+        foreach (var pump in Scenes.FindAll<TeamBattleColorPumpItem>())
+            pump.Object.Destroy();
         var enemy = Enemy;
         var (home, there) = (Local.Position.XY(), enemy.Position.XY());
         var side = Vector2.Normalize(there - home).Turned(90) * 9;

@@ -128,6 +128,22 @@ public sealed class KitTests : InterfaceTest
         Assert.Equal(2, answers);
     }
 
+    [Fact]
+    public void Words_name_what_the_player_has_in_hand()
+    {
+        var label = _kit.Text("TapToOpen", Lettering.Strong);
+        Canvas.Add(label);
+        Type(Key.Left);
+        Assert.Equal("PressToOpen", label.Term);
+
+        label.Term = "TapToContinue";
+        Run();
+        Assert.Equal("PressToContinue", label.Term);
+
+        Touch(Vector2.Zero);
+        Assert.Equal("TapToContinue", label.Term);
+    }
+
     [Theory]
     [InlineData(true, 1, 1)]
     [InlineData(false, 6, 0)] // it still fades in

@@ -163,6 +163,23 @@ public sealed class ViewTests : GameTest
     }
 
     [Fact]
+    public void What_has_closed_does_not_let_go_of_what_still_opens()
+    {
+        var screen = _ui.OpenScreenSync<SecondScreen>()!;
+        Run(TransitionFrames);
+        screen.Close(useTransition: true);
+        Run(TransitionFrames / 2);
+
+        _ui.OpenPopup<FirstPopup>();
+        Run(TransitionFrames / 2);
+        Assert.True(screen.IsDestroyed);
+        Assert.True(IsBlocked);
+
+        Run(TransitionFrames / 2);
+        Assert.False(IsBlocked);
+    }
+
+    [Fact]
     public void A_view_that_is_destroyed_on_its_way_blocks_nothing()
     {
         _ui.OpenPopup<FirstPopup>()!.Object.Destroy();

@@ -73,6 +73,24 @@ public sealed class ChoiceTests : MenuTest
         Assert.Equal(coins, CurrenciesController.GetCurrency(Currency.CO));
     }
 
+    [Fact]
+    public void A_continent_is_celebrated_even_if_the_game_was_closed_before()
+    {
+        ServiceController
+            .Get<WorldContinentController>()
+            .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
+        GoTo(Step.Won);
+        var experience = CurrenciesController.GetCurrency(Currency.XP);
+
+        EventBus.ResetAllEvents();
+        Relaunch();
+        Start();
+        RunUntil(() => Ui!.CurrentPopup is ContinentUnlockedView);
+        RunUntil(() => IsAsked);
+
+        Assert.Equal(experience + 50, CurrenciesController.GetCurrency(Currency.XP));
+    }
+
     public static readonly TheoryData<string, Action> Accidents = new()
     {
         { "the card", () => Screen.ContinentHudView = null! },

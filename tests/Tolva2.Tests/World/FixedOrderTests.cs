@@ -28,4 +28,75 @@ public sealed class FixedOrderTests : GameTest
         Assert.Equal(first.Split(' '), order.GetAllCountries().Take(3).Select(c => c.Code));
         Assert.True(order.IsEnabledAndAppliedAndNotExhausted);
     }
+
+    [Theory]
+    [InlineData("ca", true)]
+    [InlineData("br", false)] // the order leads elsewhere, and each start would bring another quest
+    public void A_quest_from_before_the_order_gives_way_at_any_start(
+        string filling,
+        bool isReplaced
+    )
+    {
+        var config = FeatureManager.Configuration.WorldFixedOrder.Config;
+        config.IsEnabled = true;
+        var (order, quests, world) = (
+            new WorldFixedOrderController(),
+            new WorldQuestController(),
+            new WorldSimulationController()
+        );
+        WorldDataModel.Instance.CurrentCountryCode = filling;
+        Serve(
+            new WorldAssetReferenceController(),
+            new ProfileController(),
+            new WorldCountryController(),
+            new WorldMapQuestTaskManager(),
+            quests,
+            world,
+            new WorldContinentController()
+        );
+        world.LocalPlayer.Countries.AddRange(WorldAssets.Countries.Where(c => c.Code == "us"));
+        Serve(order);
+        config.IsEnabled = false;
+        quests.TrySetQuestAvailable(force: true);
+        var quest = quests.CurrentQuest!;
+        config.IsEnabled = true;
+
+        order.OnServiceInitialize();
+
+        Assert.Equal(isReplaced, quests.CurrentQuest != quest);
+    }
+
+    [Fact]
+    public void The_way_to_a_continent_counts_countries_that_are_won()
+    {
+        FeatureManager.Configuration.WorldFixedOrder.Config.OrderJson =
+            """["us", "mx", "br", "dz"]""";
+        FeatureManager.Configuration.WorldFixedOrder.Config.IsEnabled = true;
+        var (countries, continents) = (
+            new WorldCountryController(),
+            new WorldContinentController()
+        );
+        Serve(
+            new WorldAssetReferenceController(),
+            new ProfileController(),
+            countries,
+            new WorldFixedOrderController(),
+            new WorldSimulationController(),
+            continents
+        );
+        Assert.Equal(("south_america", 0, 2), Progress());
+
+        countries.TryConquerCountry(countries.GetCountryByCode("us")!, byQuest: false);
+        WorldDataModel.Instance.CurrentCountryCode = "mx";
+        Assert.Equal(("south_america", 1, 2), Progress());
+
+        continents.TryUnlockContinentAndSave(continents.GetNextUnlockableContinent());
+        Assert.Equal(("africa", 1, 3), Progress());
+
+        (string?, int, int) Progress()
+        {
+            var (next, count, target) = continents.GetProgress();
+            return (next?.Id, count, target);
+        }
+    }
 }

@@ -74,8 +74,22 @@ public sealed class LivingWorldTests : MenuTest
             World.StateModel.AttackLogPendingEntries[^1].Type
         );
         Clock.SetUtc(Clock.UtcNow.AddDays(3));
-        Run(2);
+        Run(Second);
         Assert.False(World.IsGoldenShieldActive);
+        Assert.Equal(3, ShieldsSeen);
+    }
+
+    [Fact]
+    public void Who_owns_the_world_gets_the_rest_of_the_golden_shield_back()
+    {
+        CurrenciesController.SetCurrency(Currency.GE, 50);
+        GoldenShieldSale.Sell();
+        Clock.SetUtc(Clock.UtcNow.AddDays(1.5));
+
+        ServiceController.Get<WorldController>().SetInWorldCompletionMode();
+
+        Assert.False(World.IsGoldenShieldActive || GoldenShieldSale.IsOpen);
+        Assert.Equal(40, CurrenciesController.GetCurrency(Currency.GE));
     }
 
     [Fact]
@@ -125,6 +139,28 @@ public sealed class LivingWorldTests : MenuTest
         Assert.Equal(("ca", 40), (Data.CurrentCountryCode, Data.CurrentCountryProgressInt));
         Assert.Equal(isWon, Quests.CurrentQuest!.IsOver);
         Assert.False(Quests.IsQuestBeingPlayedNow);
+    }
+
+    [Fact]
+    public void A_continent_that_came_with_a_quest_is_celebrated_at_the_next_start()
+    {
+        ServiceController
+            .Get<WorldContinentController>()
+            .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
+        var quest = Quests.GetCurrentQuest()!;
+        quest.IsCompleted = true;
+        ServiceController
+            .Get<WorldCountryController>()
+            .TryConquerCountry(quest.Country, byQuest: true);
+        Quests.Save();
+
+        EventBus.ResetAllEvents();
+        Relaunch();
+        Start();
+
+        RunUntil(() => Ui!.CurrentPopup is ContinentUnlockedView);
+        RunUntil(() => Ui!.CurrentPopup is null);
+        Assert.IsType<WorldScreenView>(Ui!.CurrentScreen);
     }
 
     /// <summary>The player owns two countries and fills a third.</summary>

@@ -28,6 +28,9 @@ public class HomeVerticalButtonView : PressButton
     /// <summary>It came, got another end, or went.</summary>
     public event Action? Changed;
 
+    /// <summary>Its time is over.</summary>
+    public event Action? Expired;
+
     public bool IsInitialized { get; private set; }
 
     /// <summary>It has found room among the others.</summary>
@@ -82,10 +85,13 @@ public class HomeVerticalButtonView : PressButton
         if (!IsInitialized || !HasDate)
             return;
         var left = clock.TimeUntil(EndDate);
-        if (left < TimeSpan.Zero)
-            Disable();
-        else
+        if (left >= TimeSpan.Zero)
+        {
             _timerText.Text = TextFormatHelper.TimeSpanToString(left, shortFormat: true);
+            return;
+        }
+        Disable();
+        Safely.Raise(Expired, nameof(Expired));
     }
 
     /// <summary>Comes up at this height of its column, or glides there.</summary>

@@ -141,7 +141,8 @@ public sealed class PowersChestController : IService
         character.AddCards(-cards);
         CurrenciesController.AddCurrency(
             _economy.Get().GetTap(GetCardFallbackTap(character.Rarity)) * cards,
-            Placement.character_chest
+            Placement.character_chest,
+            hudOptions: CurrencyHudOptions.Counted
         );
     }
 

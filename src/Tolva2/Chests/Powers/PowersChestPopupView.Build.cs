@@ -59,11 +59,19 @@ public sealed partial class PowersChestPopupView
             _veil = Veil.Make(),
             kit.Layers(glitter, burst).On(Middle, 0, ChestPlace.Y),
             _title = kit.Headline("").On(Middle, y: 720),
-            _counter = kit.Counter("Cards", Cards, 230).On(Middle, y: 580),
+            _counter = kit.Counter("Cards", Icons.Cards, 230).On(Middle, y: 580),
             _chest = ChestView.Make(kit).On(Middle),
             _progress = kit.Steps(TapCount, Palette.Gold, 76, 30).On(Middle, y: -560),
             _cards = New<PowersChestLayoutController>("Cards"),
-            _hint = kit.Text("", Lettering.Reading with { Size = 48, Colour = Colour.White }, 900)
+            _hint = kit.Text(
+                    "TapToOpen",
+                    Lettering.Reading with
+                    {
+                        Size = 48,
+                        Colour = Colour.White,
+                    },
+                    900
+                )
                 .On(Middle, y: -760)
         );
         _rays = stage.Object.GetBelow<RaysBackground>(inactive: true)!;
@@ -155,21 +163,4 @@ public sealed partial class PowersChestPopupView
         Picture.Of("Spark", 100, 100, drawing =>
             drawing.Fill(Shape.Star(50, 50, 48, 15, 4), "#FFF8D8")
         );
-
-    static Picture Cards => Picture.Of("Icon Cards", 100, 100, drawing =>
-        {
-            var card = Shape.Box(-26, -36, 52, 72, 11);
-            foreach (
-                var (x, degrees, colour) in new[]
-                {
-                    (38f, -14f, Palette.You),
-                    (60, 10, Palette.Gold),
-                }
-            )
-            {
-                drawing.Fill(card.Moved(x, 56, degrees: degrees), colour.Darker(0.45f));
-                drawing.Fill(card.Moved(x, 50, degrees: degrees), Colour.White);
-                drawing.Fill(card.Moved(x, 50, 0.78f, degrees), colour);
-            }
-        });
 }

@@ -38,6 +38,9 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float SmallestChest = 1.1f;
     const float LargestChest = 1.5f;
 
+    /// <summary>Each tap sounds higher than the last, in semitones.</summary>
+    static readonly int[] Climb = [0, 2, 4, 7, 9, 12];
+
     PowersChestOpenModel _data = null!;
 
     /// <summary>How many taps the chest has taken.</summary>
@@ -82,7 +85,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         var (before, brought) = (Rarity, _data.Upgrades[_taps]);
         _taps++;
         _progress.Show(_taps, isAnimated: true);
-        Feedback.Play("Tap");
+        Feedback.Play("CharChestTap", Climb.GetClamped(_taps - 1));
         if (_taps == _data.Upgrades.Count)
         {
             _next = Open;

@@ -16,6 +16,7 @@ public sealed class HeaderView : Element, IService
     const float GearAngle = -160;
     const float GearSeconds = 0.3f;
     const int OrderOnTop = 100;
+    const string KnowsTicketsKey = "Header.KnowsTickets";
 
     readonly CachedService<UIController> _ui = new();
 
@@ -51,6 +52,7 @@ public sealed class HeaderView : Element, IService
         ];
         foreach (var view in header._views)
             header._balances.Add(view.Counter);
+        TicketHint.Make(kit, below: header.ViewOf(Currency.SK)!.Counter);
         var frame = New<WindowFrame>("Frame", header.Object);
         frame.Add(header._balances.At(TopLeft, Margin, -Top));
         frame.Add(
@@ -67,6 +69,9 @@ public sealed class HeaderView : Element, IService
 
     public void OnServiceInitialize()
     {
+        // Who had tickets before they were explained has found out.
+        if (!KnowsTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
+            TicketHint.IsRead = true;
         ShowBalances();
         Show();
         CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;
@@ -214,8 +219,9 @@ public sealed class HeaderView : Element, IService
     /// <summary>Nobody needs to know of tickets before the first one.</summary>
     void HideUnknown()
     {
-        var tickets = _views[^1];
-        tickets.Counter.Object.IsActive = CurrenciesController.GetCurrency(tickets.Currency) > 0;
+        if (!KnowsTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
+            TolvaStorage.SetInt(KnowsTicketsKey, 1);
+        ViewOf(Currency.SK)!.Counter.Object.IsActive = KnowsTickets;
     }
 
     void OnScreenOpen(UIScreenView screen)
@@ -241,8 +247,12 @@ public sealed class HeaderView : Element, IService
         if (ViewOf(change.Currency) is not { } view)
             return;
         HideUnknown();
-        if (_isHeld && change.Amount > 0)
+        if (_isHeld && change.Amount != 0)
+        {
+            // What is paid is gone at once; what is gained is still to fly in.
+            view.Counter.Show(view.Counter.Value + Math.Min(change.Amount, 0));
             return;
+        }
         var options = change.HudOptions;
         var count = (int)Math.Min(change.Amount, int.MaxValue);
         if (!options.Animated || !IsActive)
@@ -254,6 +264,8 @@ public sealed class HeaderView : Element, IService
         else
             view.CountToBalance(options.Duration);
     }
+
+    static bool KnowsTickets => TolvaStorage.GetInt(KnowsTicketsKey) == 1;
 
     static Picture Plus => Picture.Of("Icon Plus", 100, 100, drawing =>
         {

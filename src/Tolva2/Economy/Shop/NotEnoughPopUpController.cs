@@ -26,10 +26,6 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
 
     public bool IsEnabled => FeatureManager.Configuration.NotEnoughPopUp.IsEnabled;
 
-    /// <summary>Whether it is also offered in a match, where a pack would be taken without a question otherwise.</summary>
-    public bool IncludeInstantIAP =>
-        IsEnabled && FeatureManager.Configuration.NotEnoughPopUp.Config.IncludeInstantIAP;
-
     public void OnServiceInitialize()
     {
         EventBus.GameStartedAllModes += OnGameStarted;

@@ -132,13 +132,14 @@ public sealed class ShopSlotView : Element
             Currency.FREE => Palette.Go,
             _ => Palette.Gain,
         };
-        _price.Text =
-            price.Currency == Currency.GE
-                ? $"{price.Quantity} {price.GetSpriteString()}"
-                : CurrencySpriteHelper.GetTranslation(Currency.FREE);
-        _break.Object.Get<RvOrSkipitIconView>()!.TakesTickets =
-            _pile.Amount.Currency != Currency.SK;
         ShowOnButton(_price, price.IsRV() ? _break : null);
+        if (price.Currency == Currency.GE)
+            _price.Text = $"{price.Quantity} {price.GetSpriteString()}";
+        else
+            _price.Term = "Free";
+        if (price.IsRV())
+            _break.Object.Get<RvOrSkipitIconView>()!.TakesTickets =
+                _pile.Amount.Currency != Currency.SK;
     }
 
     /// <summary>It was taken, and is there again after a while.</summary>
@@ -202,6 +203,7 @@ public sealed class ShopSlotView : Element
             _quantity = kit.Plain("", Lettering.On(Palette.You, 56), room.X - Margin)
                 .At(Bottom, y: Margin / 2)
         );
+        _quantity.ReadsTags = true;
     }
 
     void BuildButton(Kit kit, string name)

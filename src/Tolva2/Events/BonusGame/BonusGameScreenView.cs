@@ -44,7 +44,7 @@ public sealed class BonusGameScreenView : UIScreenView
     {
         var frame = Element.New<WindowFrame>("Frame");
         frame.Add(_counters = BonusGamePrizeCounterView.Make(kit).At(TopRight, -36, -60));
-        frame.Add(_minimap = GameplayMinimapView.Make(kit, opposite: kit.Layers()));
+        frame.Add(_minimap = GameplayMinimapView.Make(kit));
         return kit.Layers(
             JoystickView.Make(kit),
             frame,

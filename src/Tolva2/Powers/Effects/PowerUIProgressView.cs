@@ -173,7 +173,7 @@ public sealed class PowerUIProgressView : Visual
             return;
         HintsShown++;
         _wasHintShown = HintsShown >= HintsToLearn;
-        _hint.Text = $"{LocalizationManager.GetTranslation(trigger.HintTerm)}!";
+        _hint.Text = LocalizationManager.GetTranslation(trigger.HintTerm);
         _hint.Object.ScaleTo(1, HintSeconds, Ease.OutBack);
     }
 

@@ -7,41 +7,29 @@ public abstract class HandTrigger : IPowersTrigger
 {
     static readonly Key[] Keys = [Key.Space, Key.PadA, Key.PadX];
 
-    /// <summary>The way that suits what the player steered with last; nothing for the mouse.</summary>
-    static string? _termOfKeys;
-
     PlayerBase _player = null!;
 
     public abstract PowersTriggerType TriggerType { get; }
 
     /// <summary>Says what to do.</summary>
     public string HintTerm =>
-        _termOfKeys ?? $"CharacterPowers/cp_hint_{$"{TriggerType}".ToLowerInvariant()}";
+        Input.Hand switch
+        {
+            Hand.Pad => "CharacterPowers/cp_hint_pad",
+            Hand.Keys => "CharacterPowers/cp_hint_space",
+            _ => $"CharacterPowers/cp_hint_{$"{TriggerType}".ToLowerInvariant()}",
+        };
 
     bool CanAct => _player is { Object.IsActive: true, IsDead: false, IsPumping: false };
 
     public virtual void Initialize(CharacterController character) => _player = character.Player;
 
-    public bool IsActivated()
-    {
-        NoticeDevice();
-        return (IsGestureDone() | Array.Exists(Keys, Input.WasPressed)) && CanAct;
-    }
+    public bool IsActivated() => (IsGestureDone() | Array.Exists(Keys, Input.WasPressed)) && CanAct;
 
     public virtual void Dispose() { }
 
     /// <summary>Asked once a frame.</summary>
     protected abstract bool IsGestureDone();
-
-    static void NoticeDevice()
-    {
-        if (Input.StickCentre is not null)
-            _termOfKeys = null;
-        else if (Input.Stick != Vector2.Zero)
-            _termOfKeys = "CharacterPowers/cp_hint_pad";
-        else if (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)
-            _termOfKeys = "CharacterPowers/cp_hint_space";
-    }
 }
 
 /// <summary>Two clicks, one soon after the other.</summary>

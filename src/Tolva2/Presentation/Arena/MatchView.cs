@@ -1,5 +1,4 @@
 using Tolva2.ArenaItems;
-using Tolva2.Geometry;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;
@@ -7,9 +6,6 @@ namespace Tolva2.Presentation;
 /// <summary>Shows a match: the water, the arena, and each character with its trail. Land shows itself.</summary>
 public sealed class MatchView : Component, IService
 {
-    /// <summary>Characters may run a little beside the arena: on no water, yet their land shall reach the coast.</summary>
-    const float Beach = 0.45f;
-
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
 
@@ -71,6 +67,8 @@ public sealed class MatchView : Component, IService
         EventBus.PlaygroundRegenerated += ShowGround;
         EventBus.GameModeLoaded += ShowGroundOf;
         EventBus.PlayerSpawned += Show;
+        EventBus.GameStartedAllModes += GatherPictures;
+        EventBus.GameFinishedAllModes += LetPicturesGo;
         ShowGround();
     }
 
@@ -79,12 +77,19 @@ public sealed class MatchView : Component, IService
         EventBus.PlaygroundRegenerated -= ShowGround;
         EventBus.GameModeLoaded -= ShowGroundOf;
         EventBus.PlayerSpawned -= Show;
+        EventBus.GameStartedAllModes -= GatherPictures;
+        EventBus.GameFinishedAllModes -= LetPicturesGo;
+        Atlas.EndGathering();
     }
+
+    static void GatherPictures(GameMode mode) => Atlas.Gather();
+
+    static void LetPicturesGo(GameMode mode) => Atlas.EndGathering();
 
     void ShowGround()
     {
-        if (_playground.Get().Points.Length > 0)
-            _ground.SetRing(CountrySmoother.Grow(_playground.Get().Points, Beach));
+        if (_playground.Get().Ground is { Length: > 0 } ground)
+            _ground.SetRing(ground);
     }
 
     void ShowGroundOf(IGameModeController mode) => _ground.Look = GroundLook.Current;

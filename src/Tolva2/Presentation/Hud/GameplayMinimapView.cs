@@ -11,11 +11,11 @@ public sealed class GameplayMinimapView : Activable
 
     readonly CachedService<SettingsController> _settings = new();
 
-    Element _opposite = null!;
+    Element? _opposite;
     PaidMinimapController _lock = null!;
 
-    /// <summary>The map leaves one lower corner of the screen to the other element.</summary>
-    public static GameplayMinimapView Make(Kit kit, Element opposite)
+    /// <param name="opposite">The map leaves it the other lower corner of the screen.</param>
+    public static GameplayMinimapView Make(Kit kit, Element? opposite = null)
     {
         var view = New<GameplayMinimapView>("Minimap");
         view._opposite = opposite;
@@ -61,7 +61,8 @@ public sealed class GameplayMinimapView : Activable
     {
         var isOnRight = _settings.Get().Model.IsMinimapOnRight;
         Hang(this, isOnRight, FromFoot);
-        Hang(_opposite, !isOnRight, Margin);
+        if (_opposite is not null)
+            Hang(_opposite, !isOnRight, Margin);
     }
 
     static void Hang(Element element, bool isOnRight, float fromFoot) =>

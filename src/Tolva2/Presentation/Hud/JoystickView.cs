@@ -91,7 +91,7 @@ public sealed class JoystickView : WindowFrame
             _gameFlow.TryGet()?.CurrentGameMode is { IsPaused: false, MainPlayer.IsDead: false };
         var isHeld = Input.StickCentre is not null;
         _ring.Alpha = _knob.Alpha = _isTeaching ? 1 : AlphaWhenHeld;
-        _hint.Term = _isTeaching ? "HowToSteer" : "Tip/Loop";
+        _hint.Term = _isTeaching ? WordsForHand.Find("HowToSteer") : "Tip/Loop";
         _hint.Object.IsActive = isRunning && (_isTeaching || _isExplaining);
         _ring.Object.IsActive = _knob.Object.IsActive = isRunning && (_isTeaching || isHeld);
         _ring.AnchoredPosition = Input.StickCentre ?? RestingPlace;

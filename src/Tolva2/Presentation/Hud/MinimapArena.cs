@@ -17,7 +17,16 @@ public sealed class MinimapArena : Visual
 
     static readonly Colour Coast = new(0.03f, 0.21f, 0.37f);
 
+    /// <summary>Of the plate below the arena, in shares of the radius: what a radar reaches ends there.</summary>
+    const float Rim = 1.1f;
+
     static readonly Vector2[] Round = Rings.Ellipse(Vector2.Zero, 1, 1, 60);
+
+    /// <summary>Fills what is round.</summary>
+    static readonly int[] Fan =
+    [
+        .. Enumerable.Range(1, Round.Length - 2).SelectMany(i => (int[])[0, i, i + 1]),
+    ];
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<GameFlowController> _gameFlow = new();
@@ -89,8 +98,14 @@ public sealed class MinimapArena : Visual
 
     void AddRadar(DrawList list, MinimapRadar radar)
     {
-        var reach = radar.Radius * Radius / _reach * Object.WorldScale.X;
-        list.AddDisc(Small(radar.Position.XY()), reach, Palette.Gold.WithAlpha(0.4f));
+        var disc = _places.AsSpan(0, Round.Length);
+        var (middle, rim) = (Position.XY(), Rim * Radius * Object.WorldScale.X);
+        for (var i = 0; i < disc.Length; i++)
+        {
+            var way = Small(radar.Position.XY() + Round[i] * radar.Radius) - middle;
+            disc[i] = middle + way * Math.Min(1, rim / way.Length());
+        }
+        list.AddSurface(disc, Fan, Palette.Gold.WithAlpha(0.4f));
         for (var i = 0; i < radar.Found.Count; i++)
             list.AddPicture(
                 Dot,

@@ -26,6 +26,9 @@ public sealed class FlyingTextController : Element, IService
     readonly List<GameplayFlyingTextView> _pool = [];
     readonly Kit _kit = new();
 
+    /// <summary>Some rise beside the canvas.</summary>
+    WindowFrame _frame = null!;
+
     bool _isDisplayingText;
     bool _forceStop;
     bool _isDefaultGameMode = true;
@@ -51,8 +54,12 @@ public sealed class FlyingTextController : Element, IService
 
     bool HasHeadline => _headlines.TryGet() is { IsShowing: true };
 
-    public static FlyingTextController Make(SceneObject parent) =>
-        New<FlyingTextController>("Flying Texts", parent);
+    public static FlyingTextController Make(SceneObject parent)
+    {
+        var texts = New<FlyingTextController>("Flying Texts", parent);
+        texts._frame = New<WindowFrame>("Frame", texts.Object);
+        return texts;
+    }
 
     public void OnServiceInitialize()
     {
@@ -165,7 +172,7 @@ public sealed class FlyingTextController : Element, IService
         if (view is null)
         {
             _pool.Add(view = GameplayFlyingTextView.Make(_kit));
-            Add(view);
+            _frame.Add(view);
         }
         var usual =
             _isMatchOver ? AfterMatch

@@ -115,9 +115,10 @@ public sealed class SeasonTabRewardsView : Element
     {
         if (!Claim(milestone, premium))
             return;
-        // Each chest is opened before the next one.
+        // Each chest is opened before anything else is taken.
+        var isChest = _pass.Get().GetReward(milestone, premium).CurrencyReward.IsChest();
+        await show.Pause(StepSeconds + (isChest ? SeasonPrizes.SecondsToChest : 0));
         await Wait.Until(() => !_chests.Get().IsOpen).WhileAlive(this);
-        await show.Pause(StepSeconds);
     }
 
     bool Claim(int milestone, bool premium)

@@ -33,7 +33,6 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         int Count,
         int Interval,
         int Minutes,
-        float Discount,
         string[] Taps
     );
 
@@ -84,12 +83,14 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     {
         EventBus.GameStartedAllModes += OnGamePlayed;
         HomeButton?.Click += Reopen;
+        HomeButton?.Expired += CountAnew;
     }
 
     public virtual void Dispose()
     {
         EventBus.GameStartedAllModes -= OnGamePlayed;
         HomeButton?.Click -= Reopen;
+        HomeButton?.Expired -= CountAnew;
     }
 
     /// <summary>Makes a new offer where one is due; answers whether it is shown.</summary>
@@ -153,7 +154,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     {
         if (Data is not { Content.Count: > 0 } offer)
             return false;
-        TolvaStorage.SetInt(Stored.Count, Terms.Count);
+        CountAnew();
         if (_ui.Get().OpenPopup<SpecialOfferPopupView>() is not { } popup)
             return false;
         popup.Begin(this, offer, isOpenedByUser);
@@ -164,14 +165,16 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     void Prepare()
     {
         var (character, skin) = FindTreasure();
-        var terms = Terms;
-        Data = new(character, skin, _economy.Get().GetTaps(terms.Taps), terms.Discount, Time.End);
+        Data = new(character, skin, _economy.Get().GetTaps(Terms.Taps), Time.End);
         if (HomeButton is not { } button)
             return;
         button.Initialize(Data.End);
-        button.SetBadgeText(Data.DiscountText);
-        button.SetIcon(skin?.Pictures.Whole ?? Icons.Gift);
+        button.SetClaimable(true);
+        button.SetIcon(skin?.Pictures.Whole ?? Kit.IconOf(Data.Best));
     }
+
+    /// <summary>The next offer is due an interval after the player saw this one come, or go.</summary>
+    void CountAnew() => TolvaStorage.SetInt(Stored.Count, Terms.Count);
 
     void Give(SpecialOfferData offer)
     {

@@ -33,7 +33,6 @@ public sealed class DynamicSpecialOfferController
             CountOf(Config.IntervalType),
             Config.Interval,
             Config.Duration,
-            Config.Discount,
             Config.Taps
         );
 

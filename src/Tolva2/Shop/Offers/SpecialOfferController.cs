@@ -27,7 +27,6 @@ public sealed class SpecialOfferController : AbstractSpecialOfferController, IHo
             AnalyticsHelper.GetGameCount(),
             Config.GameInterval,
             Config.Duration,
-            Config.Discount,
             Config.Taps
         );
 

@@ -16,12 +16,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
     const float GiftSize = 460;
     const float BandWidth = 760;
 
-    const float StickerSize = 230;
-    const float StickerAngle = 12;
-    const float SwingDegrees = 14;
-    const float SwingSeconds = 1;
-    const float SecondsBetweenSwings = 3;
-
     // What was taken is handed out
     const float CheerSeconds = 0.8f;
     const float BetweenRewards = 0.6f;
@@ -35,9 +29,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     SpecialOfferData _data = null!;
     RaysBackground _rays = null!;
     CharacterPedestal _pedestal = null!;
-    Image _gift = null!;
-    Element _sticker = null!;
-    Label _discount = null!;
+    AmountPile _gift = null!;
     CharacterHeaderBackground _name = null!;
     Pill _time = null!;
     Stack _rewards = null!;
@@ -52,11 +44,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
     {
         _pedestal = CharacterPedestal.Make();
         _pedestal.SetSize(new(StageSize.Y));
-        _gift = kit.Icon(Icons.Gift, GiftSize);
-        _sticker = kit.Icon(Sticker, StickerSize).On(Middle, 340, 190);
-        _sticker.Add(_discount = kit.Plain("", Lettering.On(Palette.Danger, 58), 190));
-        _sticker.Object.LocalAngle = StickerAngle;
-        var stage = kit.Layers(_pedestal.On(Middle), _gift.On(Middle), _sticker);
+        _gift = AmountPile.Make(GiftSize);
+        var stage = kit.Layers(_pedestal.On(Middle), _gift.On(Middle));
         stage.SetSize(StageSize);
         _time = kit.Pill("", Palette.Ink.WithAlpha(0.82f), 70);
         _time.Label.Object.Add(new TimerView());
@@ -105,7 +94,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
         (_offers, _data) = (offers, data);
         ServiceController.TryGet<HeaderView>()?.Hide();
         ShowTreasure();
-        _discount.Text = data.DiscountText;
         _time.Label.Get<TimerView>()!.Initialize(data.End, () => _time.PopOut(), pulse: false);
         var kit = new Kit();
         _rewards.Object.DestroyChildren();
@@ -118,7 +106,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _noThanks.Object.IsActive = !isOpenedByUser;
         _close.Object.IsActive = isOpenedByUser;
         MenuFocus.Prefer(isOpenedByUser ? _close : _noThanks);
-        SwingSticker();
     }
 
     public override void GoBack()
@@ -132,13 +119,14 @@ public sealed class SpecialOfferPopupView : UIPopupView
         base.Close(useTransition, transitionParams);
         var header = ServiceController.TryGet<HeaderView>();
         header?.BringBack();
-        header?.Show();
+        header?.Release();
     }
 
     void ShowTreasure()
     {
         _pedestal.Object.IsActive = _name.Object.IsActive = _data.Skin is not null;
         _gift.Object.IsActive = _data.Skin is null;
+        _gift.Amount = _data.Best;
         if (_data.Skin is not { } skin)
             return;
         _pedestal.Rest();
@@ -153,19 +141,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
         (_rays.Centre, _rays.Foot) = (colour.Darker(0.15f), colour.Darker(0.6f));
         _name.SetColours(colour, colour.Darker());
         _name.Label.Text = skin.Title;
-    }
-
-    void SwingSticker()
-    {
-        Tweens.Kill(_sticker);
-        _sticker.Object.LocalAngle = StickerAngle;
-        Tweens
-            .Sequence()
-            .AppendInterval(SecondsBetweenSwings)
-            .Append(_sticker.Swing(SwingDegrees, SwingSeconds))
-            .Loops(-1)
-            .On(Pace.Unscaled)
-            .WithTarget(_sticker);
     }
 
     void Take()
@@ -190,6 +165,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _pedestal.Figure.Cheer();
         var header = ServiceController.TryGet<HeaderView>();
+        header?.Hold([.. _data.Content]);
         header?.Show(showPlus: false);
         header?.BringToTop();
         await _show.Pause(CheerSeconds);
@@ -212,11 +188,4 @@ public sealed class SpecialOfferPopupView : UIPopupView
         else
             Close();
     }
-
-    static Picture Sticker => Picture.Of("Sticker", 200, 200, drawing =>
-        {
-            var star = Shape.Star(100, 100, 98, 82, 16);
-            drawing.Fill(star.Moved(0, 6), Palette.Danger.Darker(0.4f));
-            drawing.Fill(star, Palette.Danger.Lighter(0.1f), Palette.Danger);
-        });
 }

@@ -164,7 +164,7 @@ public sealed partial class Figure : Element
 
     protected override bool OnArrow(Vector2 direction)
     {
-        if (direction.X == 0)
+        if (direction.X == 0 || Sides.LeadToWords(this, direction))
             return false;
         TurnsByItself = false;
         _spin = -direction.X * TurnPerArrow;

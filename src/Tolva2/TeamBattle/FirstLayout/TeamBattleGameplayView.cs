@@ -21,7 +21,7 @@ public class TeamBattleGameplayView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, -200);
-        var minimap = GameplayMinimapView.Make(kit, opposite: Element.New<Element>("Corner"));
+        var minimap = GameplayMinimapView.Make(kit);
         _parts = [kills, minimap];
         var settings = kit.IconButton(
                 "Settings",

@@ -201,6 +201,24 @@ public static class Icons
 
     public static Picture Back => Arrow("Icon Back", 64, 34);
 
+    /// <summary>Two cards of characters.</summary>
+    public static Picture Cards => Draw("Icon Cards", drawing =>
+        {
+            var card = Shape.Box(-25, -34, 50, 68, 11);
+            foreach (
+                var (x, degrees, colour) in new[]
+                {
+                    (38f, -14f, Palette.You),
+                    (61f, 10f, Palette.Gold),
+                }
+            )
+            {
+                drawing.Fill(card.Moved(x, 56, degrees: degrees), colour.Darker(0.5f));
+                drawing.Fill(card.Moved(x, 50, degrees: degrees), Colour.White);
+                drawing.Fill(card.Moved(x, 50, 0.76f, degrees), colour);
+            }
+        });
+
     public static Picture Globe => Draw("Icon Globe", drawing =>
         {
             var globe = Shape.Circle(50, 50, 42);

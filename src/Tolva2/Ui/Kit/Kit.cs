@@ -194,6 +194,8 @@ public sealed partial class Kit
         label.Term = term;
         label.FitsText = width == 0;
         label.SetSize(new(width, height == 0 ? style.Size * 1.3f : height));
+        if (WordsForHand.AreFor(term))
+            label.Object.Add(new WordsForHand());
         return label;
     }
 

@@ -67,6 +67,10 @@ public sealed class Sides : WindowFrame
         _stage.GrowTo(scale, seconds);
     }
 
+    /// <summary>Whether an arrow leads from the picture, or something in it, to the words beside it.</summary>
+    public static bool LeadToWords(Element picture, Vector2 arrow) =>
+        arrow.X > 0 && picture.Object.GetAbove<Sides>() is { AreApart: true };
+
     protected override void OnResized()
     {
         if (_words is null || Height == 0)

@@ -10,5 +10,9 @@ public sealed class Veil : WindowFrame
         return veil;
     }
 
+    /// <summary>As high as the canvas, whatever it stands in.</summary>
+    protected override void Reach(float beyond) =>
+        SetSize(Camera.Canvas + new Vector2(2 * beyond, 0));
+
     protected override void Draw(Painter painter) => painter.Fill(Inside, Palette.Ink);
 }

@@ -8,6 +8,8 @@ public sealed class NavBarController : Element, IService
 {
     public const float BarHeight = 280;
 
+    const int TabsOnCanvas = 6;
+    const float RoomForName = 205;
     const float HideDepth = 330;
 
     /// <summary>Beside the outer tabs, so that the selection has room there.</summary>
@@ -19,8 +21,10 @@ public sealed class NavBarController : Element, IService
 
     NavTabView[] _tabs = [];
     NavTabView? _activeTab;
+    Image _back = null!;
     Image _selection = null!;
     Image _glow = null!;
+    float _windowWidth;
 
     /// <summary>The player chose a tab: the name of the old one, if there was any, that of the new one, and how to move.</summary>
     public event Action<string?, string, UISlideTransitionParams>? Navigate;
@@ -30,12 +34,13 @@ public sealed class NavBarController : Element, IService
 
     public static NavBarController Make(Kit kit, SceneObject parent, NavSet[] sets)
     {
-        var bar = New<NavBarController>("Nav Bar", parent);
+        var frame = New<WindowFrame>("Nav Frame", parent);
+        var bar = New<NavBarController>("Nav Bar", frame.Object);
         bar.SetSize(new(Camera.Canvas.X, BarHeight));
         bar.Place(new(0.5f, 0));
         bar.TakesPointer = true;
         bar.Add(bar._glow = NavBarLook.Glow());
-        bar.Add(NavBarLook.Back());
+        bar.Add(bar._back = NavBarLook.Back());
         bar.Add(bar._selection = NavBarLook.Selection());
         bar._tabs = [.. sets.Select(set => NavTabView.Make(kit, set))];
         foreach (var tab in bar._tabs)
@@ -132,9 +137,13 @@ public sealed class NavBarController : Element, IService
         Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump());
     }
 
-    /// <summary>Where the window goes on beside the bar, its light would end there.</summary>
-    protected override void OnUpdate() =>
+    protected override void OnUpdate()
+    {
+        // Where the window goes on beside the bar, its light would end there.
         _glow.Object.IsActive = WindowFrame.WindowWidth <= Camera.Canvas.X;
+        if (_windowWidth != WindowFrame.WindowWidth)
+            SpreadTabs();
+    }
 
     NavTabView? TabOf<T>() => Array.Find(_tabs, tab => tab.Set.ScreenType == typeof(T));
 
@@ -179,6 +188,7 @@ public sealed class NavBarController : Element, IService
     void SpreadTabs()
     {
         var visible = VisibleTabs();
+        Grow(visible.Length);
         var width = Width / visible.Length;
         var middle = Array.FindIndex(visible, tab => tab.Set.IsMiddle);
         var half = (Width - width) / 2 - Margin;
@@ -198,6 +208,14 @@ public sealed class NavBarController : Element, IService
             tab.SetSize(new(Width, BarHeight));
         Get<FontsizeSynchronizer>()?.Refresh();
         MoveSelection(isInstant: true);
+    }
+
+    /// <summary>Where there are many tabs, a wide window has room for their names.</summary>
+    void Grow(int tabs)
+    {
+        _windowWidth = WindowFrame.WindowWidth;
+        var wanted = tabs > TabsOnCanvas ? tabs * RoomForName : Camera.Canvas.X;
+        Width = _back.Width = Math.Clamp(_windowWidth, Camera.Canvas.X, wanted);
     }
 
     void MoveSelection(bool isInstant)

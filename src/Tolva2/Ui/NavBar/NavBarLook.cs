@@ -12,7 +12,7 @@ static class NavBarLook
     const float SelectionHeight = 132;
 
     /// <summary>It goes on below the canvas, which a tall window shows.</summary>
-    public static Element Back()
+    public static Image Back()
     {
         var back = Element.New<Image>("Back");
         back.Picture = Picture.Of(
@@ -27,9 +27,7 @@ static class NavBarLook
             border: new(Corner + 5, Corner + 5, Corner + 5, 0)
         );
         back.SetSize(new(Camera.Canvas.X, NavBarController.BarHeight + Camera.Canvas.Y));
-        var frame = Element.New<WindowFrame>("Frame");
-        frame.Add(back.At(Placing.Top));
-        return frame;
+        return back.At(Placing.Top);
     }
 
     public static Image Selection()

@@ -47,6 +47,15 @@ public static class Placing
         return layers;
     }
 
+    /// <summary>Layers whose parts are also seen beside the canvas, such as a headline that slides in from there.</summary>
+    public static WindowFrame Frame(this Kit kit, params ReadOnlySpan<Element> parts)
+    {
+        var frame = Element.New<WindowFrame>("Frame");
+        foreach (var part in parts)
+            frame.Add(part);
+        return frame;
+    }
+
     /// <summary>The whole screen for a show: parts before rays of light, and a tap anywhere hurries them or leads on.</summary>
     /// <param name="name">Of the button, which keys and scripts press too.</param>
     public static Element Stage(

@@ -162,6 +162,13 @@ public sealed class UIController : Component, IService
     {
         foreach (var view in Configuration)
             Assets.Register(view.Address, () => view.Template);
+        Pad.Lost += OnPadLost;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Pad.Lost -= OnPadLost;
+        base.OnDestroyed();
     }
 
     protected override void OnUpdate()
@@ -170,6 +177,13 @@ public sealed class UIController : Component, IService
         MenuFocus.IsOn = !IsInGame || _open.Exists(static view => view.EndsSteering);
         if (_raycastBlocker is not { Object.IsActive: true } && WantsBack)
             Topmost?.GoBack();
+    }
+
+    /// <summary>The match waits in the settings until there is another one.</summary>
+    void OnPadLost()
+    {
+        if (IsInGame && CurrentPopup is null)
+            CurrentScreen?.GoBack();
     }
 
     /// <summary>Who steers presses B in the heat of the moment, and does not want to leave.</summary>

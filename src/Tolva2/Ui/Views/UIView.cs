@@ -127,7 +127,6 @@ public abstract class UIView : Element
     void Begin(Action? announcement, string name)
     {
         Safely.Raise(announcement, name);
-        BlockOthers(BlocksInput);
         _movement?.Kill();
         Tweens.Kill(this);
     }
@@ -145,6 +144,8 @@ public abstract class UIView : Element
         _movement = movement?.On(Pace.Unscaled).WithTarget(this).OnComplete(arrive);
         if (movement is null)
             arrive();
+        else
+            BlockOthers(BlocksInput);
     }
 }
 

@@ -18,12 +18,13 @@ public static class ChestIcon
         var icon = Element.New<Image>("Chest");
         icon.Picture = chest;
         icon.SetSize(new(Size));
-        icon.Order = Order;
-        canvas.Add(icon);
+        var frame = new Kit().Frame(icon);
+        frame.Order = Order;
+        canvas.Add(frame);
         icon.Position = Interface.ToWorld(origin.CanvasCentre);
         icon.GrowTo(GrownSize / Size, duration, Ease.InCubic);
         icon.MoveTo(Vector3.Zero, duration, Ease.InCubic)
             .On(Pace.Unscaled)
-            .OnComplete(icon.Object.Destroy);
+            .OnComplete(frame.Object.Destroy);
     }
 }

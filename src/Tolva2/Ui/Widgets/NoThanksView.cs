@@ -15,8 +15,10 @@ public sealed class NoThanksView : Button
 
     protected override bool CanClick => IsInteractive && base.CanClick;
 
+    static Feature<UnifyingNoThanksConfig> Delay => FeatureManager.Configuration.UnifyingNoThanks;
+
     public void ShowWithDefaultDelay() =>
-        ShowWithDelay(FeatureManager.Configuration.UnifyingNoThanks.Config.NoThanksDelay);
+        ShowWithDelay(Delay.IsEnabled ? Delay.Config.NoThanksDelay : 0);
 
     public void ShowWithDelay(float delay)
     {

@@ -50,8 +50,7 @@ public sealed class WorldCountryView : MapCountry
             _ => Mark<WorldUncapturedCountryIndicatorView>(),
         };
         _pick.SetVisible(false, instantly: true);
-        if (index == 0)
-            MenuFocus.Prefer(_pick);
+        MenuFocus.Prefer(_pick);
         SetProfilePictureEnabled(false);
         _appearing = Call.After(index * SecondsBetweenPicks, Appear, owner: _pick);
 
@@ -86,10 +85,13 @@ public sealed class WorldCountryView : MapCountry
     }
 
     /// <summary>Plants the flag of the country there.</summary>
-    public void ShowUpgradeIndicator()
+    /// <param name="state">Where countries can be built up, how far this one is.</param>
+    public void ShowUpgradeIndicator(WorldV3CountryUpgradeModel? state)
     {
         _upgrade?.Object.Destroy();
         _upgrade = Mark<WorldUpgradeIndicatorView>();
+        if (state is not null)
+            _upgrade.SetUpgradeState(state);
     }
 
     public void SetUpgradeIndicatorVisible(bool isVisible, bool instantly) =>

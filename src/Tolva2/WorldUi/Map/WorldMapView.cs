@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;
@@ -7,7 +8,7 @@ public sealed class WorldMapView : Component, IService
 {
     const float SecondsToLanding = 0.3f;
 
-    static readonly Edges BubbleMargin = new(24, 190, 24, 0);
+    const float BubbleMargin = 24;
 
     /// <summary>Around the character: flags that were planted there would wave before its face.</summary>
     static readonly Bounds RoomForPlayer = new(new(-14, -12), new(6, 10));
@@ -90,7 +91,11 @@ public sealed class WorldMapView : Component, IService
         }
         if (RoomForPlayer.Contains(country.GetCenterPosition() - PlayerSkinView.Position.XY()))
             return;
-        country.ShowUpgradeIndicator();
+        country.ShowUpgradeIndicator(
+            WorldEconomyController.HasUpgrades
+                ? _simulation.Get().GetCountryUpgradeState(country.CountryModel)
+                : null
+        );
         if (instantly)
             return;
         country.SetUpgradeIndicatorVisible(false, instantly: true);
@@ -119,12 +124,12 @@ public sealed class WorldMapView : Component, IService
     }
 
     /// <summary>What clings to the edge of the window keeps free of what lies over the map.</summary>
-    public void KeepBubblesAbove(float height)
+    public void KeepBubblesBetween(float foot, float head)
     {
         foreach (
             var bubble in (ReadOnlySpan<WorldPin>)[PlayerBubbleIndicatorView, QuestIndicatorView]
         )
-            bubble.Margin = BubbleMargin with { Bottom = height };
+            bubble.Margin = new(BubbleMargin, head, BubbleMargin, foot);
     }
 
     public void SetCameraToLastFocus()

@@ -87,7 +87,7 @@ public sealed class WorldUncapturedCountryIndicatorView : WorldCountryIndicatorV
 /// <summary>Nobody owns the country, and there is no other way on.</summary>
 public sealed class WorldNextCountryIndicatorView : WorldCountryIndicatorView
 {
-    static readonly Vector2 FlagSize = new(66, 44);
+    static readonly Vector2 FlagSize = new(60, 40);
 
     protected override Element BuildFace(Kit kit)
     {

@@ -4,7 +4,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>The flag that the player planted on a country.</summary>
+/// <summary>The flag that the player planted on a country. It can say whether the country may be built up further.</summary>
 public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 {
     const float HighlightScale = 1.5f;
@@ -15,7 +15,12 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     const float FallHeight = 420;
     const float FallSeconds = 0.28f;
 
+    const float MarkSize = 40;
+
+    readonly CachedService<WorldEventBus> _news = new();
+
     Image _flag = null!;
+    Image? _mark;
     float _highlight = 1;
     Tween? _growing;
 
@@ -30,6 +35,13 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
                 0.2f
             )
             .Ease(Ease.OutBack);
+    }
+
+    public void SetUpgradeState(WorldV3CountryUpgradeModel country)
+    {
+        _flag.Add(_mark = new Kit().Icon(Icons.Growth, MarkSize).On(Placing.TopRight));
+        MarkLevel(country);
+        _news.Get().CountryUpgradeChanged += MarkLevel;
     }
 
     /// <summary>It falls from the sky and is rammed into the ground.</summary>
@@ -53,6 +65,14 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
         _flag.SetSize(new(FlagSize.X, PoleHeight));
         // The foot of the pole stands on the place.
         Add(_flag.On(Placing.Middle, FlagSize.X / 2 - 4));
+    }
+
+    protected override void OnDestroyed() => _news.TryGet()?.CountryUpgradeChanged -= MarkLevel;
+
+    void MarkLevel(WorldV3CountryUpgradeModel country)
+    {
+        if (country.Country == Country.CountryModel)
+            _mark!.Picture = country.IsCompleted ? Icons.Check : Icons.Growth;
     }
 
     internal static Picture FlagOf(WorldV3CountryModel country) =>

@@ -55,6 +55,28 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
+    public void What_stands_on_many_pages_can_be_gathered_on_one()
+    {
+        Atlas.PixelsPerUnit = 2;
+        Atlas.PixelsPerUnit = 1;
+        var pictures = Enumerable
+            .Range(0, 3)
+            .Select(i => Picture.Of($"Test scattered {i}", 1900, 600 + i, _ => { }))
+            .ToList();
+        Picture.Of("Test crowd", 1900, 400, _ => { }).Region();
+        Assert.Equal(2, CountPages());
+        Run();
+
+        Atlas.Gather();
+        var gathered = CountPages();
+        Atlas.EndGathering();
+
+        Assert.Equal((1, 1), (gathered, CountPages()));
+
+        int CountPages() => pictures.DistinctBy(picture => picture.Region().Page).Count();
+    }
+
+    [Fact]
     public void What_was_drawn_ahead_is_there_when_it_is_shown()
     {
         var drawn = 0;

@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Tolva2.Engine;
+
+/// <summary>What a pad reports: its stick, and a bit for each button that is down.</summary>
+readonly record struct PadReading(Vector2 Stick, int Buttons);
+
+/// <summary>Several pads may be there, or receivers without one. Only the one that was moved last counts.</summary>
+sealed class PadInHand
+{
+    /// <summary>A stick at rest trembles so far.</summary>
+    const float Tremble = 0.15f;
+
+    readonly Dictionary<int, PadReading> _seen = [];
+
+    /// <summary>Its number, once one was moved.</summary>
+    public int? Number { get; private set; }
+
+    public void Hear(int pad, PadReading reading)
+    {
+        var seen = _seen.GetValueOrDefault(pad);
+        if (
+            reading.Buttons == seen.Buttons
+            && Vector2.Distance(reading.Stick, seen.Stick) < Tremble
+        )
+            return;
+        _seen[pad] = reading;
+        Number = pad;
+    }
+
+    /// <summary>The pad is off, or out of reach.</summary>
+    /// <returns>Whether it was the one that counts.</returns>
+    public bool Lose(int pad)
+    {
+        _seen.Remove(pad);
+        if (Number != pad)
+            return false;
+        Number = null;
+        return true;
+    }
+}

@@ -1,0 +1,54 @@
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>The light behind a character, in the colours of its rarity. A veil before it darkens everything but the character.</summary>
+public sealed class CharacterBackdrop : Element
+{
+    RaysBackground _rays = null!;
+    Element _flare = null!;
+    Veil _veil = null!;
+
+    public static CharacterBackdrop Make(Kit kit, Element source)
+    {
+        var backdrop = New<CharacterBackdrop>("Backdrop");
+        backdrop.Add(backdrop._rays = New<RaysBackground>("Rays"));
+        backdrop._rays.Behind = source;
+        var band = kit.Icon(Surface.Light, 900);
+        band.Tint = Colour.White.WithAlpha(0.16f);
+        band.Height = Camera.Canvas.Y;
+        band.Object.Add(new PrismFlare { FlareDuration = 1.6f, PauseDuration = 2.4f });
+        backdrop.Add(backdrop._flare = kit.Frame(band));
+        backdrop.Add(backdrop._veil = Veil.Make());
+        return backdrop;
+    }
+
+    /// <param name="hasFlare">A band of light runs over it now and then.</param>
+    public void Show((Colour Centre, Colour Foot) light, bool hasFlare, float seconds)
+    {
+        Tweens.Kill(_rays);
+        Tweens
+            .To(() => _rays.Centre, colour => _rays.Centre = colour, light.Centre, seconds)
+            .WithTarget(_rays)
+            .On(Pace.Unscaled);
+        Tweens
+            .To(() => _rays.Foot, colour => _rays.Foot = colour, light.Foot, seconds)
+            .WithTarget(_rays)
+            .On(Pace.Unscaled);
+        Tweens.Kill(_flare);
+        _flare.FadeTo(hasFlare ? 1 : 0, seconds);
+    }
+
+    public void Darken(float darkness, float seconds)
+    {
+        Tweens.Kill(_veil);
+        _veil.FadeTo(darkness, seconds);
+    }
+
+    /// <summary>As it is when nothing happens.</summary>
+    public void Rest()
+    {
+        Tweens.Kill(_veil);
+        _veil.Alpha = 0;
+    }
+}

@@ -1,0 +1,45 @@
+using Tolva2.Outfits;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>Leads to what a character can wear, and calls while one of these outfits is cheaper.</summary>
+public sealed class OutfitsButton : PressButton
+{
+    const float ButtonSize = 124;
+
+    readonly CachedService<CharacterOutfitsController> _outfits = new();
+
+    Element _call = null!;
+
+    public static OutfitsButton Make(Kit kit, Action open)
+    {
+        var button = Make<OutfitsButton>("Outfits", new(ButtonSize), "#A65BFF", open);
+        button.With(kit.Icon(Shirt, ButtonSize * 0.72f));
+        button._call = kit.Badge(button, "!");
+        button.LockedClick += static () =>
+            ServiceController.TryGet<ToastController>()?.ShowLocalizedToast("ComingSoon", "");
+        return button;
+    }
+
+    /// <summary>Some characters have nothing else to wear yet, and classic skins never have.</summary>
+    public void Show(SkinModel? ofCharacter)
+    {
+        Object.IsActive = CharacterOutfitsController.IsEnabled && ofCharacter is not null;
+        IsLocked = ofCharacter?.SkinOutfits.Count < 2;
+        _call.Object.IsActive =
+            ofCharacter is not null
+            && _outfits.TryGet()?.GetOutfitToOffer()?.SkinModel == ofCharacter;
+    }
+
+    static Picture Shirt => Picture.Of("Icon Shirt", 100, 100, drawing =>
+        {
+            var shirt = Shape.Parse(
+                "M 34 16 Q 50 30 66 16 L 94 32 L 83 52 L 74 47 V 86 H 26 V 47 L 17 52 L 6 32 Z"
+            );
+            drawing.Line(shirt, Palette.Ink.WithAlpha(0.35f), 6);
+            drawing.Fill(shirt, Colour.White);
+            drawing.Fill(Shape.Star(50, 60, 12, 5.5f, 5), Palette.Gold);
+        });
+}

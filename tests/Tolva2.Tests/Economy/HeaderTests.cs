@@ -1,0 +1,57 @@
+using Tolva2.Economy;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Tests.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Economy;
+
+public sealed class HeaderTests : MenuTest
+{
+    static HeaderView Header => ServiceController.Get<HeaderView>();
+
+    [Fact]
+    public void What_was_won_waits_for_its_flight_and_what_is_paid_does_not()
+    {
+        CurrenciesController.SetCurrency(Currency.GE, 30);
+        CurrenciesController.AddCurrency(Currency.GE, 10, Placement.debug);
+
+        Header.Hold(new CurrencyAmount(Currency.GE, 10));
+        Assert.Equal(30, Shown(Currency.GE));
+        CurrenciesController.AddCurrency(Currency.GE, 5, Placement.debug);
+        CurrenciesController.SpendCurrency(Currency.GE, 3, Placement.debug);
+        Assert.Equal(27, Shown(Currency.GE));
+
+        Header.Release();
+        Run(Second);
+        Assert.Equal(42, Shown(Currency.GE));
+    }
+
+    [Fact]
+    public void Tickets_are_shown_from_the_first_one_on_and_explained_once()
+    {
+        Assert.Null(Interface.Find("SK"));
+
+        CurrenciesController.AddCurrency(Currency.SK, 1, Placement.debug);
+        Run(Second);
+        Assert.NotNull(Interface.Find("Ticket Hint"));
+        CurrenciesController.SpendCurrency(Currency.SK, 1, Placement.debug);
+        Run(7 * Second);
+
+        Assert.Equal(0, Shown(Currency.SK));
+        Assert.Null(Interface.Find("Ticket Hint"));
+    }
+
+    [Fact]
+    public void After_a_popup_the_way_into_the_shop_is_back()
+    {
+        AnalyticsHelper.SetGameCount(20);
+        Header.Show(showPlus: false);
+
+        Ui!.OpenPopup<SettingsPopupViewV2>()!.GoBack();
+
+        Assert.True(Header.VisiblePlus);
+    }
+
+    static long Shown(Currency currency) => ((Counter)Interface.Find($"{currency}")!).Value;
+}
