@@ -190,7 +190,7 @@ public sealed class NameTag : Stack
         (tag.IsRow, tag.Spacing) = (true, height * 0.2f);
         tag.Add(tag._picture = kit.Icon(ProfilePictures.Placeholder, height));
         tag.Add(tag._name = kit.Plain("", Lettering.Figures with { Size = height * 0.6f }));
-        return tag;
+        return tag.InReadingOrder();
     }
 
     public void Show(string name, Picture picture) =>

@@ -20,7 +20,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     const float RivalSize = 84;
 
     /// <summary>So that the crown stands below the upper edge.</summary>
-    const float ResultHeight = -200;
+    const float ResultHeight = -165;
 
     static readonly Vector2 HeadSize = new(1000, 860);
 
@@ -64,7 +64,7 @@ public sealed class TeamBattleMainPanelV2 : Element
             panel._standing,
             panel._result = TeamBattleResultPanel.Make(kit).On(Middle, y: ResultHeight),
             panel._finalScore = kit.Plain("", Lettering.Figures with { Size = 64 }, BarWidth)
-                .On(Middle, y: -365)
+                .On(Middle, y: -335)
         );
         head.SetSize(HeadSize);
         panel.Add(
@@ -149,7 +149,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         for (var i = 0; i < RivalCount; i++)
             crowd.Add(_rivals[i] = kit.Icon(Icons.Crown, RivalSize));
         crowd.Add(_players = kit.Plain("", NameStyle));
-        return crowd;
+        return crowd.InReadingOrder();
     }
 
     void ShowCrowd(TeamBattleData data)
