@@ -85,13 +85,22 @@ public sealed class PaidPrizes
                 Header?.ShowGain(prize, card.Position);
     }
 
+    /// <summary>Nobody shows them here. The home screen opens the chests, but does not count them.</summary>
+    public void LeaveAtHome()
+    {
+        foreach (var (chest, _) in _chests)
+            ChestsController.Count(chest, $"{Placement}");
+    }
+
+    /// <param name="onClosed">Called when the last of them is closed.</param>
+    public void OpenChests(Action onClosed) =>
+        ServiceController.Get<ChestsController>().OpenInSequence(_chests, $"{Placement}", onClosed);
+
     /// <summary>Ends when the last of them is closed.</summary>
     public async Task OpenChests()
     {
         var areClosed = false;
-        ServiceController
-            .Get<ChestsController>()
-            .OpenInSequence(_chests, $"{Placement}", () => areClosed = true);
+        OpenChests(() => areClosed = true);
         await Wait.Until(() => areClosed);
     }
 

@@ -210,10 +210,17 @@ public sealed class WeeklyMissionsController : IService, IDisposable
                 continue;
             var gain = ChestsAdapter.ReplaceUnusable(day.Reward);
             if (gain.IsChest())
-                ServiceController.Get<ChestsController>().PreSave(gain.ChestType);
+                LeaveAtHome(gain.ChestType);
             else
                 CurrenciesController.AddCurrency(gain, Placement.mission_day_claimed);
         }
+    }
+
+    /// <summary>It counts for the new week, which begins right after this.</summary>
+    static void LeaveAtHome(ChestType chest)
+    {
+        ServiceController.Get<ChestsController>().PreSave(chest);
+        Call.NextFrame(() => ChestsController.Count(chest, $"{Placement.mission_day_claimed}"));
     }
 
     /// <summary>Keeps what was counted; a match counts without writing.</summary>

@@ -1,3 +1,5 @@
+using Tolva2.Calendar;
+using Tolva2.Debugging;
 using Tolva2.Events;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -112,6 +114,42 @@ public sealed class KillRaceTests : EventTest
         Assert.False(KillToWinController.HasRace);
         Assert.False(Race.CheckAndShow());
         Assert.Equal(0, WaitingChests);
+    }
+
+    [Fact]
+    public void A_race_that_is_switched_off_is_not_seen_and_testers_can_begin_it_anew()
+    {
+        TurnTo(Wednesday);
+        GoHome();
+        Assert.True(Button.IsInitialized);
+
+        Race.Open();
+        Run(Second);
+        FeatureManager.Configuration.KillToWin.Config.IsEnabled = false;
+        GoHome();
+        Assert.False(Button.IsInitialized);
+
+        var testers = ServiceController.Get<TolvaDebugger>();
+        Set("Activate to enable/disable events", "on");
+        for (var i = 0; i < 2; i++)
+        {
+            Set("Enable Kill To Win", "off");
+            Assert.False(Race.IsActive);
+            Set("Enable Kill To Win", "on");
+            Assert.True(Race.IsActive);
+        }
+
+        void Set(string field, string value) =>
+            testers.Draw("Force Events")!.Find(field)!.Enter(value);
+    }
+
+    static EventButtonView Button =>
+        ServiceController.Get<EventButtonsGroupController>().GetEventButton(EventId.KillToWin);
+
+    void GoHome()
+    {
+        ServiceController.Get<HomeController>().Open();
+        Run(Second);
     }
 
     /// <summary>So many kills, and nobody is near.</summary>
