@@ -41,7 +41,8 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
                 >= Feature.Config.LevelsCompletedFTA
         );
 
-    public int CurrentXpBalance => (int)CurrenciesController.GetCurrency(Currency.XP);
+    public int CurrentXpBalance =>
+        (int)Math.Min(CurrenciesController.GetCurrency(Currency.XP), int.MaxValue);
 
     public XPRoadStepModel CurrentStep => Model.StepAt(CurrentXpBalance);
 
