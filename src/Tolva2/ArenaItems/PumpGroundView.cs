@@ -69,7 +69,7 @@ public sealed class PumpGroundView : Visual
         for (var i = 0; i < Arrows; i++)
             list.AddPicture(
                 Arrow,
-                new(ArrowSize * _arrows),
+                new(ArrowSize * _arrows * Object.WorldScale.X),
                 Matrix4x4.CreateTranslation(0, -distance, 0)
                     * Matrix4x4.CreateRotationZ(MathF.Tau * i / Arrows)
                     * Matrix4x4.CreateTranslation(Position),

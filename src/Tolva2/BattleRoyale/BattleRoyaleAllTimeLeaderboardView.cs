@@ -9,21 +9,46 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
 {
     const int Remembered = 5;
 
-    static readonly Vector2 ListSize = new(900, 1200);
+    const float ClimbDelay = 0.5f;
+    const float ClimbSeconds = 0.7f;
+
+    static readonly Vector2 ListSize = new(900, 940);
 
     readonly CachedService<ProfileController> _profiles = new();
 
     BattleRoyaleLeaderboardEntry[] _entries = [];
+    PodiumView _podium = null!;
     int _player = -1;
+
+    static int MostCrowns =>
+        BattleRoyaleDataModel.Instance.TopPlayers is [var best, ..]
+            ? Math.Max(2, best.Count)
+            : Config.AllTimeLeaderboardBotStartMaxCrownCount;
 
     static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
 
-    public void Show(int crownCount)
+    /// <param name="hasNewCrown">The last one was just won, and the player climbs by it.</param>
+    public void Show(int crownCount, bool hasNewCrown)
     {
         GenerateLeaderboard(crownCount);
+        for (var place = 0; place < PodiumView.PlaceCount; place++)
+            _podium.Show(
+                place,
+                _entries[place].PlayerName,
+                PictureOf(place),
+                isPlayer: place == _player
+            );
         Show();
         RefreshData();
-        Call.NextFrame(() => Focus(_player, instantly: true), owner: this);
+        var last = hasNewCrown ? PlaceOf(crownCount - 1, MostCrowns) : _player;
+        Call.NextFrame(
+            () =>
+            {
+                Focus(_player, instantly: true);
+                ClimbFrom(last);
+            },
+            owner: this
+        );
     }
 
     /// <summary>How many crowns a place has: the first the most, the last one.</summary>
@@ -47,7 +72,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
         shade.Stretch();
         list.SetSize(ListSize);
         (list.Spacing, list.Padding) = (12, new(12, 12, 12, 20));
-        return kit.Popup("BRAllTimes", OnCloseButtonClicked, list);
+        return kit.Popup("BRAllTimes", OnCloseButtonClicked, _podium = PodiumView.Make(kit), list);
     }
 
     protected override BattleRoyaleAllTimeLeaderboardItemView MakeItem(Kit kit) =>
@@ -60,19 +85,40 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
         itemView.SetData(
             dataIndex + 1,
             _entries[dataIndex],
-            _profiles.Get().GetProfilePictureById(_entries[dataIndex].PlayerIconId),
+            PictureOf(dataIndex),
             dataIndex == _player
         );
 
+    Picture PictureOf(int place) =>
+        _profiles.Get().GetProfilePictureById(_entries[place].PlayerIconId);
+
+    /// <summary>Passes those who were ahead before, as far as they are seen.</summary>
+    void ClimbFrom(int last)
+    {
+        if (last <= _player || List.RowAt(_player) is not { } player)
+            return;
+        var step = new Vector2(0, ItemHeight + List.Spacing);
+        var passed = 0;
+        while (_player + passed < last && List.RowAt(_player + passed + 1) is { } other)
+        {
+            passed++;
+            ComeFrom(other, step);
+        }
+        player.Object.SiblingIndex = int.MaxValue;
+        ComeFrom(player, -step * passed);
+    }
+
+    static void ComeFrom(Element row, Vector2 way)
+    {
+        var place = row.AnchoredPosition;
+        row.AnchoredPosition = place + way;
+        row.GlideTo(place, ClimbSeconds).Ease(Ease.InOutSine).Delay(ClimbDelay);
+    }
+
     void GenerateLeaderboard(int crownCount)
     {
-        var known = BattleRoyaleDataModel.Instance.TopPlayers;
-        var most = known is [var best, ..]
-            ? Math.Max(2, best.Count)
-            : Config.AllTimeLeaderboardBotStartMaxCrownCount;
-        var place = PlaceOf(crownCount, most);
-        HasProgress = place != _player;
-        _player = place;
+        var (known, most) = (BattleRoyaleDataModel.Instance.TopPlayers, MostCrowns);
+        _player = PlaceOf(crownCount, most);
         var names = _profiles.Get().GetRandomUniqueNames(ItemsCount, []);
         _entries = new BattleRoyaleLeaderboardEntry[ItemsCount];
         for (var i = 0; i < ItemsCount; i++)
@@ -110,5 +156,10 @@ public sealed class BattleRoyaleAllTimeLeaderboardItemView : LeaderboardItemView
         BattleRoyaleLeaderboardEntry entry,
         Picture picture,
         bool isPlayer
-    ) => Show(place, picture, entry.PlayerName, entry.Count, isPlayer);
+    )
+    {
+        // It may have been on its way to another place.
+        Tweens.Kill(this);
+        Show(place, picture, entry.PlayerName, entry.Count, isPlayer);
+    }
 }

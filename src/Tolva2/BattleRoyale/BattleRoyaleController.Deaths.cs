@@ -1,6 +1,7 @@
 using Tolva2.Breaks;
 using Tolva2.Events;
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -24,12 +25,16 @@ public sealed partial class BattleRoyaleController
 {
     const float SecondsToResults = 1.5f;
     const float SecondsToCelebrate = 4;
+    const float CalmSeconds = 1;
 
     readonly List<BattleRoyaleResultPlayerData> _results = [];
 
     bool _isFinished;
     bool _hasWon;
     bool _isOver;
+
+    /// <summary>Of the winner; its chest is opened at home.</summary>
+    PaidPrizes? _prize;
 
     /// <summary>Everybody who has a place already, the best first.</summary>
     public IEnumerable<BattleRoyaleResultPlayerData> Results => _results.AsEnumerable().Reverse();
@@ -41,8 +46,13 @@ public sealed partial class BattleRoyaleController
             deathReason: DeathReason.battle_royale_danger_zone,
             isTakingTerritory: false
         );
-        if (player.IsDead)
-            CreditSomebody(player);
+        if (!player.IsDead)
+            return;
+        CreditSomebody(player);
+        if (!player.IsLocalPlayer)
+            return;
+        Feedback.Play("PlayerDie");
+        Feedback.Play(HapticGroups.Die);
     }
 
     void OnPlayerDied(Player player, Player? killer)
@@ -105,7 +115,7 @@ public sealed partial class BattleRoyaleController
         Finish("win", player);
         _hasWon = true;
         BattleRoyaleDataModel.Instance.IncrementPlayerCrownCount();
-        PaidPrizes.Pay([PaidPrizes.Resolve(Config.Tap)], Placement.battle_royale_reward);
+        _prize = PaidPrizes.Pay([PaidPrizes.Resolve(Config.Tap)], Placement.battle_royale_reward);
         player.FinishGame();
         ServiceController
             .TryGet<UIController>()
@@ -125,6 +135,7 @@ public sealed partial class BattleRoyaleController
     {
         _isFinished = true;
         Audio?.Stop(Ambience);
+        Audio?.SwitchMusic(CalmSeconds, MusicType.Ambient);
         TrackingHelper.TrackEndCustomMatch(
             MatchType,
             $"{player.DeathReason}",
@@ -154,11 +165,12 @@ public sealed partial class BattleRoyaleController
 
     void Leave()
     {
-        var hasWon = _hasWon;
+        var prize = _prize;
         EventBus.FireGameModeWanted(GameMode.Default, () =>
         {
-            ServiceController.TryGet<BattleRoyaleMainMenuController>()?.ComeBack(hasWon);
+            ServiceController.TryGet<BattleRoyaleMainMenuController>()?.ComeBack(prize is not null);
             EventBus.FireGameFinishedAllModes(GameMode.BattleRoyale);
+            prize?.OpenChests(static () => { });
         });
     }
 }

@@ -49,7 +49,7 @@ public sealed class BattleRoyaleHealthBarView : Component
         _bar.OrNull()?.Object.Destroy();
         _bar = null;
         ServiceController.TryGet<AudioManager>()?.Stop(Burning);
-        if (Clock.UnscaledTime - _shownAt >= SecondsToRelief)
+        if (!Player.IsDead && Clock.UnscaledTime - _shownAt >= SecondsToRelief)
             Feedback.Play("TR_Health_Out");
     }
 }

@@ -30,9 +30,11 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     ];
 
     readonly CachedService<BattleRoyaleMainMenuController> _event = new();
+    readonly CachedService<ProfileController> _profiles = new();
     readonly List<BattleRoyaleFallingBotView> _fallingBots = [];
 
     Figure _player = null!;
+    NameTag _name = null!;
     Label _count = null!;
     Label _time = null!;
     PressButton _start = null!;
@@ -48,7 +50,8 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             kit.Headline("BRTitle", 1000).On(Middle, y: 820),
             _time = kit.Plain("", Lettering.Figures, 400).On(Middle, y: 725),
             _player = Figure.Make(FigureSize),
-            _count = kit.Text("", Lettering.Figures with { Size = 60 }, 900, 90).On(Middle, y: -330)
+            _name = NameTag.Make(kit, 76).On(Middle, y: -245),
+            _count = kit.Text("", Lettering.Figures with { Size = 60 }, 900, 90).On(Middle, y: -350)
         );
         foreach (var place in Places)
         {
@@ -62,7 +65,8 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             rays,
             scene,
             _start = kit.Button("Play", Palette.Go, Begin, 560, 180).On(Middle, y: -520),
-            kit.IconButton("Board", Icons.Crown, Palette.Gold, ShowBoard, 120).On(Bottom, 90, 120),
+            kit.IconButton("Board", Icons.Crown, Palette.Gold, () => ShowBoard(), 120)
+                .On(Bottom, 90, 120),
             kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).On(Bottom, -90, 120),
             _board
         );
@@ -96,6 +100,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     void ComeTogether()
     {
         _start.IsInteractive = false;
+        _name.Show(ProfileController.GetPlayerName(), _profiles.Get().GetUserProfilePicture());
         _player.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _player.AnchoredPosition = new(0, Above);
         _player.GlideTo(Vector2.Zero, DropSeconds).Ease(Ease.OutBack);
@@ -127,10 +132,10 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     }
 
     /// <summary>Among the best of all times, the player looks for himself.</summary>
-    public void ShowBoard()
+    public void ShowBoard(bool hasNewCrown = false)
     {
         TrackingHelper.TrackBattleRoyaleLeaderboardOpened();
-        _board.Show(BattleRoyaleDataModel.Instance.PlayerCrownCount);
+        _board.Show(BattleRoyaleDataModel.Instance.PlayerCrownCount, hasNewCrown);
     }
 }
 
@@ -141,13 +146,11 @@ public sealed class BattleRoyaleFallingBotView : Element
     const float FallHeight = 1000;
     const float FallSeconds = 1;
 
-    static readonly TextStyle NameStyle = Lettering.Figures with { Size = 34 };
-
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<ProfileController> _profiles = new();
 
     Image _body = null!;
-    Label _name = null!;
+    NameTag _name = null!;
     Vector2 _place;
 
     public static BattleRoyaleFallingBotView Make(Kit kit, Vector2 place)
@@ -156,7 +159,7 @@ public sealed class BattleRoyaleFallingBotView : Element
         view._place = place;
         view.SetSize(new(BodySize));
         view.Add(view._body = kit.Icon(Icons.Cube(Palette.You), BodySize));
-        view.Add(view._name = kit.Plain("", NameStyle, 260).On(Bottom, y: -30));
+        view.Add(view._name = NameTag.Make(kit, 56).On(Bottom, y: -34));
         return view;
     }
 
@@ -164,10 +167,32 @@ public sealed class BattleRoyaleFallingBotView : Element
     {
         if (_skins.Get().GetRandomSkin([]) is { } skin)
             _body.Picture = skin.Pictures.Whole;
-        _name.Text = _profiles.Get().GetRandomName();
+        _name.Show(
+            _profiles.Get().GetRandomName(),
+            _profiles.Get().GetProfilePictureById(_profiles.Get().GetRandomProfilePictureId())
+        );
         Alpha = 0;
         AnchoredPosition = _place + new Vector2(0, FallHeight);
         this.FadeTo(1, 0.1f).Delay(delay);
         this.GlideTo(_place, FallSeconds).Ease(Ease.OutBack).Delay(delay);
     }
+}
+
+/// <summary>Whose figure that is: a face and a name.</summary>
+public sealed class NameTag : Stack
+{
+    Image _picture = null!;
+    Label _name = null!;
+
+    public static NameTag Make(Kit kit, float height)
+    {
+        var tag = New<NameTag>("Name");
+        (tag.IsRow, tag.Spacing) = (true, height * 0.2f);
+        tag.Add(tag._picture = kit.Icon(ProfilePictures.Placeholder, height));
+        tag.Add(tag._name = kit.Plain("", Lettering.Figures with { Size = height * 0.6f }));
+        return tag.InReadingOrder();
+    }
+
+    public void Show(string name, Picture picture) =>
+        (_name.Text, _picture.Picture) = (name, picture);
 }

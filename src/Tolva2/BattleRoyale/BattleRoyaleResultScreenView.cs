@@ -82,15 +82,13 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
 {
     static readonly TextStyle KillerStyle = Letters with { Size = 34, Colour = "#8792B4" };
+    static readonly TextStyle WinnerStyle = KillerStyle with { Colour = Palette.Ink };
 
     Label _killer = null!;
+    Image _crown = null!;
 
-    public static BattleRoyaleResultScreenItemView Make(Kit kit, float width)
-    {
-        var row = Make<BattleRoyaleResultScreenItemView>(kit, width, Icons.Kill);
-        row.Add(row._killer = kit.Text("", KillerStyle, 210, 50).On(new(1, 0.5f), -305, 4));
-        return row;
-    }
+    public static BattleRoyaleResultScreenItemView Make(Kit kit, float width) =>
+        Make<BattleRoyaleResultScreenItemView>(kit, width, Icons.Kill);
 
     public void SetData(BattleRoyaleResultPlayerData data)
     {
@@ -101,6 +99,18 @@ public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
             data.KillCount,
             data.IsLocalPlayer
         );
-        _killer.Text = data.Killer is null ? "" : $"× {data.Killer}";
+        var hasWon = data.Position == 1;
+        _crown.Object.IsActive = hasWon;
+        _killer.Style = hasWon ? WinnerStyle : KillerStyle;
+        _killer.Text =
+            hasWon ? Texts.Get("BRWinner")
+            : data.Killer is null ? ""
+            : $"× {data.Killer}";
+    }
+
+    protected override void AddMore(Kit kit)
+    {
+        Add(_killer = kit.Text("", KillerStyle, 210, 50).On(new(1, 0.5f), -305, 4));
+        Add(_crown = kit.Icon(Icons.Crown, 52).On(new(0, 0.5f), 156, 34));
     }
 }

@@ -95,7 +95,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
         Prize? forcePrize = null
     )
     {
-        Note(type, source);
+        Count(type, source);
         Enqueue(forcePrize ?? PreSave(type), onCompleted);
         ShowNext();
     }
@@ -112,7 +112,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             onCompleted?.Invoke();
             return;
         }
-        Note(chests[0].Type, source);
+        Count(chests[0].Type, source);
         for (var i = 0; i < chests.Count; i++)
             Enqueue(
                 chests[i].Prize ?? PreSave(chests[i].Type),
@@ -260,7 +260,8 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             _ => Feature.Config.Chest01Taps,
         };
 
-    static void Note(ChestType type, string source)
+    /// <summary>For missions and reports. Who only stores a chest calls this, since the home screen also shows some that were counted.</summary>
+    public static void Count(ChestType type, string source)
     {
         var name = type switch
         {

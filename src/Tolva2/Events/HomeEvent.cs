@@ -9,6 +9,7 @@ namespace Tolva2.Events;
 public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebuggable, IDisposable
 {
     readonly CachedService<EventsController> _calendar = new();
+    readonly CachedService<EventsDebugController> _schedules = new();
     readonly CachedService<UIController> _ui = new();
 
     public DateTime EndDate => _calendar.Get().GetLastEventEndDate(Config);
@@ -70,9 +71,13 @@ public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebugga
     /// <summary>The player is at home: the button shows what is true now.</summary>
     protected abstract void Refresh();
 
+    /// <summary>What was switched off may still have something stored from before.</summary>
     void OnScreenOpened(UIScreenView screen)
     {
-        if (screen is HomeScreenView)
-            Refresh();
+        if (screen is not HomeScreenView)
+            return;
+        Refresh();
+        if (!_schedules.Get().IsEnabledAndFtaReached(Config))
+            Button.Disable();
     }
 }

@@ -61,7 +61,9 @@ public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
     /// <summary>What five invitations bring: a skin stays the same until the player has it.</summary>
     public Reward GetReward()
     {
-        var amount = ServiceController.Get<EconomyController>().GetTap(Config.Tap);
+        var amount = ServiceController
+            .Get<EconomyController>()
+            .GetTap(ChestsAdapter.SanitizeChestReward(Config.Tap));
         return amount.IsSkin()
             ? new(amount, FindSkin(amount.Currency))
             : new(ChestsAdapter.ReplaceUnusable(amount));

@@ -194,7 +194,8 @@ public sealed class SpawnManager : Component, IService
             var thing = _spawnedObjects[i];
             if (isReachable(thing.Position.XY()) || thing.Kind is not { } kind)
                 continue;
-            Remove(thing);
+            _spawnedObjects.RemoveAt(i);
+            thing.ShrinkAway();
             _spawnQueue.Add(kind);
         }
     }

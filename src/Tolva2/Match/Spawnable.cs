@@ -3,6 +3,8 @@ namespace Tolva2.Match;
 /// <summary>Something that lies in the arena until a character takes it.</summary>
 public abstract class Spawnable : Component
 {
+    const float LeaveSeconds = 0.2f;
+
     public event Action<Spawnable>? Collected;
 
     /// <summary>The kind that it was made for.</summary>
@@ -13,6 +15,14 @@ public abstract class Spawnable : Component
 
     /// <summary>Nobody took it, and it has to go. What comes from a pool goes back there.</summary>
     public virtual void OnDespawn() => Object.Destroy();
+
+    /// <summary>The same before the eyes of the player.</summary>
+    public void ShrinkAway()
+    {
+        Get<Collider>()?.Enabled = false;
+        Tweens.Kill(Object, complete: true);
+        Object.ScaleTo(0, LeaveSeconds, Ease.InBack).OnComplete(OnDespawn);
+    }
 
     protected void RaiseCollected() => Safely.Raise(Collected, this, nameof(Collected));
 }

@@ -130,7 +130,7 @@ public sealed class HomeController : IService, IDisposable
     void ShowSkin(SkinModel skin)
     {
         if (_ui.Get().CurrentScreen is HomeScreenView screen)
-            screen.CountryView.SetSkin(skin);
+            screen.SetSkin(skin);
     }
 
     HomeModel MakeModel()

@@ -35,6 +35,14 @@ public static partial class TrackingHelper
         PreferencesSaver.Save();
     }
 
+    /// <summary>A step on the way through an event.</summary>
+    public static void TrackFunnel(string funnel, string step) =>
+        ZandorHalvex.TrackCustomEvent(
+            "funnel",
+            context: Map([("funnel_name", funnel), ("step_name", step)]),
+            type: "app"
+        );
+
     public static void TrackStartMatchFunnel()
     {
         var match = AnalyticsHelper.GetGameCount();

@@ -153,15 +153,14 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
         return isNew;
     }
 
-    /// <summary>Pays the prize, once, and leaves the team.</summary>
-    public static bool TryRedeem()
+    /// <summary>Pays the prize, once, and leaves the team; nothing where none is due.</summary>
+    public static PaidPrizes? Redeem()
     {
         if (!IsPrizeDue)
-            return false;
+            return null;
         (Team, LastEventToRedeem, LocalPlayerScore) = (0, 0, 0);
         TolvaStorage.SetInt(MatchesKey, 1);
-        TeamBattlePrizes.Pay();
-        return true;
+        return TeamBattlePrizes.Pay();
     }
 
     public void OnGameModeLoaded()

@@ -1,6 +1,7 @@
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.TeamBattle;
@@ -15,6 +16,11 @@ public sealed class TeamBattleMainPanelV2 : Element
     const float RewardSize = 170;
     const float PointSeconds = 0.9f;
     const float FarewellSeconds = 1;
+    const int RivalCount = 5;
+    const float RivalSize = 84;
+
+    /// <summary>So that the crown stands below the upper edge.</summary>
+    const float ResultHeight = -165;
 
     static readonly Vector2 HeadSize = new(1000, 860);
 
@@ -22,30 +28,45 @@ public sealed class TeamBattleMainPanelV2 : Element
     static readonly TextStyle NameStyle = Lettering.Figures with { Size = 44 };
 
     readonly CachedService<TeamBattleController> _battle = new();
+    readonly CachedService<ProfileController> _profiles = new();
+    readonly Image[] _rivals = new Image[RivalCount];
 
     Action _leave = null!;
-    Label _title = null!;
+    Element _standing = null!;
+    TeamBattleResultPanel _result = null!;
+    Label _finalScore = null!;
     Pill _time = null!;
     TeamSide _ours = null!;
     TeamSide _theirs = null!;
     Bar _bar = null!;
     RewardView[] _rewards = [];
     Stack _prizes = null!;
+    Label _players = null!;
     PressButton _play = null!;
     PressButton _redeem = null!;
+
+    /// <summary>The prize is being shown; then the screen closes by itself.</summary>
+    bool _isLeaving;
 
     public static TeamBattleMainPanelV2 Make(Kit kit, Action leave)
     {
         var panel = New<TeamBattleMainPanelV2>("Scores");
         panel._leave = leave;
         panel.Stretch();
-        var head = kit.Layers(
-            panel._title = kit.Headline("TeamBattle").On(Middle, y: 330),
+        panel._standing = kit.Layers(
+            kit.Headline("TeamBattle").On(Middle, y: 330),
             panel._time = kit.Pill("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 220)
         );
+        panel._standing.Stretch();
+        panel._ours = new(panel._standing, kit, -270);
+        panel._theirs = new(panel._standing, kit, 270);
+        var head = kit.Layers(
+            panel._standing,
+            panel._result = TeamBattleResultPanel.Make(kit).On(Middle, y: ResultHeight),
+            panel._finalScore = kit.Plain("", Lettering.Figures with { Size = 64 }, BarWidth)
+                .On(Middle, y: -335)
+        );
         head.SetSize(HeadSize);
-        panel._ours = new(head, kit, -270);
-        panel._theirs = new(head, kit, 270);
         panel.Add(
             kit.Sides(
                 Enlarged.Make(head),
@@ -59,8 +80,9 @@ public sealed class TeamBattleMainPanelV2 : Element
                     .On(Bottom, y: 710),
                 panel._play = kit.Button("Play", Palette.Go, TeamBattleController.Play, 560, 180)
                     .On(Bottom, y: 430),
-                panel._redeem = kit.Button("Collect", Palette.Gain, panel.Redeem, 560, 180)
-                    .On(Bottom, y: 430)
+                panel._redeem = kit.Button("Collect", Palette.Gain, () => panel.Redeem(), 560, 180)
+                    .On(Bottom, y: 430),
+                panel.MakeCrowd(kit).On(Bottom, y: 265)
             )
         );
         panel._rewards = [.. TeamBattlePrizes.Get().Select(_ => RewardView.Make(kit, RewardSize))];
@@ -75,17 +97,69 @@ public sealed class TeamBattleMainPanelV2 : Element
         var isDue = TeamBattleController.IsPrizeDue;
         Object.IsActive = true;
         TrackingHelper.TrackShow("TeamBattlePanel");
-        _title.Text = isDue ? TeamNames.WinnerOf(battle.OurColour) : Texts.Get("TeamBattle");
         _ours.Show(battle.OurColour);
         _theirs.Show(battle.OurColour.Opposite());
         _bar.SetColour(battle.OurColour.Colour());
         foreach (var (view, prize) in _rewards.Zip(TeamBattlePrizes.Get()))
             view.Show(prize);
         _play.Object.IsActive = !isDue && TeamBattleController.IsBattleInProgress;
-        _redeem.Object.IsActive = isDue;
-        ShowScores(battle.GenerateTeamBattleData(), battle.TakeNewPoint());
+        (_redeem.Object.IsActive, _redeem.IsInteractive) = (isDue, true);
+        _standing.Object.IsActive = !isDue;
+        _result.Object.IsActive = _finalScore.Object.IsActive = isDue;
+        var data = battle.GenerateTeamBattleData();
+        ShowScores(data, battle.TakeNewPoint() && !isDue);
+        if (isDue)
+            Celebrate(battle.OurColour, data);
+        ShowCrowd(data);
         CountDown();
         StartRoutine(Watch());
+    }
+
+    /// <summary>Takes the prize that waits; answers whether one is being shown.</summary>
+    public bool Redeem()
+    {
+        if (TeamBattleController.Redeem() is not { } prizes)
+            return _isLeaving;
+        _isLeaving = true;
+        _redeem.IsInteractive = false;
+        foreach (var reward in _rewards)
+            reward.EnableCheckMark(animate: true);
+        Call.After(FarewellSeconds, () => prizes.OpenChests(Leave), Pace.Unscaled, owner: this);
+        return true;
+    }
+
+    void Leave()
+    {
+        _isLeaving = false;
+        _leave();
+    }
+
+    /// <summary>As after each victory.</summary>
+    void Celebrate(TeamColor winner, TeamBattleData data)
+    {
+        _result.Show(winner, isOurs: true);
+        _finalScore.Text = $"{data.OurScore} : {data.TheirScore}";
+    }
+
+    /// <summary>The player is not alone.</summary>
+    Stack MakeCrowd(Kit kit)
+    {
+        var crowd = kit.Row();
+        crowd.Spacing = 14;
+        for (var i = 0; i < RivalCount; i++)
+            crowd.Add(_rivals[i] = kit.Icon(Icons.Crown, RivalSize));
+        crowd.Add(_players = kit.Plain("", NameStyle));
+        return crowd.InReadingOrder();
+    }
+
+    void ShowCrowd(TeamBattleData data)
+    {
+        foreach (
+            var (view, picture) in _rivals.Zip(_profiles.Get().GetRandomOpponentProfilePictures())
+        )
+            view.Picture = picture;
+        var count = data.RedLivePlayers + data.BlueLivePlayers;
+        _players.Text = $"{TextFormatHelper.FormatNumberToK(count)} {Texts.Get("Players")}";
     }
 
     /// <summary>A point that was just won is seen to arrive.</summary>
@@ -125,16 +199,6 @@ public sealed class TeamBattleMainPanelV2 : Element
         }
         _time.Label.Text = Texts.Get("Ended");
         _play.Object.IsActive = false;
-    }
-
-    void Redeem()
-    {
-        if (!TeamBattleController.TryRedeem())
-            return;
-        _redeem.IsInteractive = false;
-        foreach (var reward in _rewards)
-            reward.EnableCheckMark(animate: true);
-        Call.After(FarewellSeconds, _leave, Pace.Unscaled, owner: this);
     }
 
     sealed class TeamSide

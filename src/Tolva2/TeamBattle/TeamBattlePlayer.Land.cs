@@ -150,7 +150,7 @@ public sealed partial class TeamBattlePlayer
         if (Points.Count > 1)
             zone.DrawZone(Points, this);
         Trail.Clear();
-        CutEnemies(zone);
+        zone.CutEnemies();
         Driver?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
         TellEntered(isOwn: true);
         if (IsLocalPlayer)
@@ -161,20 +161,13 @@ public sealed partial class TeamBattlePlayer
         _match.Get().UpdatePercentage();
     }
 
-    void CutEnemies(TeamBattleZone zone)
-    {
-        foreach (var other in _zones.Get().GetZones().ToArray())
-            if (other.Team != Team && other.IsIntersecting(zone))
-                other.CutZone(zone);
-    }
-
     /// <summary>Paint reaches others too: mates join in, the other team loses what lies below.</summary>
     void MeetNeighbours(TeamBattleZone zone)
     {
         foreach (var mate in _zones.Get().GetZonesFor(Team))
             if (mate != zone && TolvaClipper.IsOverlapping(mate.ZonePoints, zone.ZonePoints))
                 zone.MergeZone(mate);
-        CutEnemies(zone);
+        zone.CutEnemies();
         _match.Get().UpdatePercentage();
     }
 }

@@ -16,25 +16,24 @@ static class TeamBattlePrizes
     public static Reward[] Get()
     {
         var taps = FeatureManager.Configuration.TeamBattle.Config.Taps;
-        var amounts = ServiceController.Get<EconomyController>().GetTaps(taps);
         return
         [
-            .. amounts
+            .. taps.Select(PaidPrizes.Resolve)
                 .Select(amount => new Reward(amount, amount.IsSkin() ? GetSkin(amount) : null))
                 .Where(reward => !reward.Amount.IsSkin() || reward.Skin is not null),
         ];
     }
 
-    public static void Pay()
+    public static PaidPrizes Pay()
     {
         var prizes = Get();
-        PaidPrizes.Pay(
-            prizes.Where(prize => prize.Skin is null).Select(prize => prize.Amount),
-            Placement.team_battle
-        );
         foreach (var prize in prizes)
             if (prize.Skin is { } skin)
                 Skins.UnlockSkinById(skin.Id, $"{Placement.team_battle}");
+        return PaidPrizes.Pay(
+            prizes.Where(prize => prize.Skin is null).Select(prize => prize.Amount),
+            Placement.team_battle
+        );
     }
 
     static SkinModel? GetSkin(CurrencyAmount token)

@@ -12,13 +12,14 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
     RaysBackground _rays = null!;
     TeamBattleChooseTeamPanelV2 _choice = null!;
     TeamBattleMainPanelV2 _main = null!;
+    Element _home = null!;
 
     protected internal override Element Build(Kit kit) =>
         kit.Layers(
             _rays = Element.New<RaysBackground>("Rays"),
             _choice = TeamBattleChooseTeamPanelV2.Make(kit, Join),
             _main = TeamBattleMainPanelV2.Make(kit, GoBack),
-            kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Bottom, y: 60)
+            _home = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Bottom, y: 60)
         );
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -31,8 +32,16 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
             ShowMain();
     }
 
+    /// <summary>Nobody leaves without the prize that waits.</summary>
+    public override void GoBack()
+    {
+        if (!_main.Redeem())
+            base.GoBack();
+    }
+
     void ShowChoice()
     {
+        _home.Object.IsActive = true;
         (_rays.Centre, _rays.Foot) = ("#8E7BE6", "#3D2F8C");
         _main.Object.IsActive = false;
         _choice.Show();
@@ -43,6 +52,7 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
         var colour = _battle.Get().OurColour.Colour();
         (_rays.Centre, _rays.Foot) = (colour, colour.Darker(0.55f));
         _choice.Object.IsActive = false;
+        _home.Object.IsActive = !TeamBattleController.IsPrizeDue;
         _main.Show();
     }
 

@@ -66,6 +66,14 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
         other.KillZone(successor: this);
     }
 
+    /// <summary>What it covers is the other team's no more.</summary>
+    public void CutEnemies()
+    {
+        foreach (var other in _zones.Get().GetZones().ToArray())
+            if (other.Team != Team && other.IsIntersecting(this))
+                other.CutZone(this);
+    }
+
     /// <summary>Loses what the other team has drawn here.</summary>
     public void CutZone(TeamBattleZone other)
     {

@@ -73,11 +73,10 @@ public sealed class TeamBattleZoneManager : Component, IService
     public SkinModel[] GetAllSkinsInUse() =>
         [.. Everybody.Select(player => player.SkinModel).OfType<SkinModel>()];
 
-    /// <summary>The player comes back somewhere in the land of the team, and the train with it.</summary>
+    /// <summary>The player comes back somewhere in the land of the team, or with new land, and the train with it.</summary>
     public void RevivePlayer()
     {
-        if (_zones.Get().GetZoneFor(Team.Player) is not { } zone)
-            return;
+        var zone = _zones.Get().GetZoneFor(Team.Player) ?? WinNewLand();
         if (!zone.TryFindPlace(out var place))
             place = zone.ZonePoints.FirstOrDefault();
         var player = Player = Spawn(zone, place, isBot: false);
@@ -127,15 +126,28 @@ public sealed class TeamBattleZoneManager : Component, IService
 
     void CreateZone(Team team, bool isBot, Vector2 place)
     {
-        var zone = TeamBattleZone.Make(
+        var player = Spawn(MakeStartZone(team, place), place, isBot);
+        if (!isBot)
+            Player = player;
+    }
+
+    /// <summary>Where the team began.</summary>
+    TeamBattleZone WinNewLand()
+    {
+        var zone = MakeStartZone(
+            Team.Player,
+            Maths.Direction(Teams[Team.Player].Side) * StartDistance
+        );
+        zone.CutEnemies();
+        return zone;
+    }
+
+    TeamBattleZone MakeStartZone(Team team, Vector2 place) =>
+        TeamBattleZone.Make(
             _shapes.Get().GetStartCircle(place, StartZoneRadius),
             team,
             team == Team.Player ? OurColour : OurColour.Opposite()
         );
-        var player = Spawn(zone, place, isBot);
-        if (!isBot)
-            Player = player;
-    }
 
     TeamBattlePlayer Spawn(TeamBattleZone zone, Vector2 place, bool isBot)
     {

@@ -110,10 +110,9 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     public IEnumerable<SkinModel> GetMissionSkins() =>
         StateModel.SkinMissions.Select(mission => mission.PrizeSkin).OfType<SkinModel>();
 
-    /// <summary>The same as the wardrobe shows it.</summary>
     SkinDeed? Describe(SkinModel skin) =>
-        GetMissionForSkin(skin) is { } mission
-            ? new(mission.GetDescription(), mission.ProgressActual)
+        CountsChallenges && GetMissionForSkin(skin) is { } mission
+            ? new(mission.GetDescription(), mission.CurrentActual, mission.TargetActual)
             : null;
 
     /// <summary>Pays a mission that is done; answers whether that was still to do.</summary>
@@ -211,10 +210,17 @@ public sealed class WeeklyMissionsController : IService, IDisposable
                 continue;
             var gain = ChestsAdapter.ReplaceUnusable(day.Reward);
             if (gain.IsChest())
-                ServiceController.Get<ChestsController>().PreSave(gain.ChestType);
+                LeaveAtHome(gain.ChestType);
             else
                 CurrenciesController.AddCurrency(gain, Placement.mission_day_claimed);
         }
+    }
+
+    /// <summary>It counts for the new week, which begins right after this.</summary>
+    static void LeaveAtHome(ChestType chest)
+    {
+        ServiceController.Get<ChestsController>().PreSave(chest);
+        Call.NextFrame(() => ChestsController.Count(chest, $"{Placement.mission_day_claimed}"));
     }
 
     /// <summary>Keeps what was counted; a match counts without writing.</summary>

@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Screens;
@@ -13,6 +14,9 @@ namespace Tolva2.WeeklyMissions;
 public sealed class WeeklyMissionsNotificationController : Component, IService
 {
     const float SecondsToSound = 0.8f;
+
+    /// <summary>In a match without banners of its own, a clock or a score stands at the top.</summary>
+    const float BelowClock = -110;
 
     readonly Queue<(Picture Icon, string Words)> _waiting = new();
     readonly CachedService<UIController> _ui = new();
@@ -77,6 +81,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             return;
         }
         _overlay ??= MakeOverlay();
+        _overlay.At(Top, y: IGameModeController.Current is { IsInGame: true } ? BelowClock : 0);
         _overlay.Tell(icon, words);
         _overlay.Show();
         _overlay.Play();
@@ -84,7 +89,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
 
     MissionsNotificationView MakeOverlay()
     {
-        var overlay = MissionsNotificationView.Make(new Kit()).At(Top);
+        var overlay = MissionsNotificationView.Make(new Kit());
         _ui.Get().GetLayerRoot(UIViewLayerType.Overlay).Add(overlay);
         overlay.Completed += overlay.Hide;
         return overlay;

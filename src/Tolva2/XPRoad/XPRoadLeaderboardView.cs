@@ -20,8 +20,6 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
 {
     internal const string TopPlayersKey = "Tolva2.XPRoad.CachedTopPlayers";
 
-    const int PodiumSize = 3;
-
     /// <summary>So far above and below the player everybody is known.</summary>
     const int Neighbours = 3;
 
@@ -31,10 +29,10 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     static readonly Vector2 ListSize = new(900, 940);
 
     readonly CachedService<ProfileController> _profiles = new();
-    readonly XPRoadPodiumView[] _podium = new XPRoadPodiumView[PodiumSize];
     readonly Dictionary<int, XPRoadLeaderboardEntry> _known = [];
 
     XPRoadLeaderboardEntry[] _entries = [];
+    PodiumView _podium = null!;
     Label _title = null!;
     int _player = -1;
 
@@ -44,8 +42,8 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         LocalizationParametersController.SetParameter("XP_RANK_NAME", road.CurrentStep.Rank.Title);
         _title.Text = LocalizationManager.GetTranslation("XPLeaderboardTitle");
         Fill(road);
-        for (var place = 0; place < PodiumSize; place++)
-            _podium[place].SetData(_entries[place], PictureOf(place), place == _player);
+        for (var place = 0; place < PodiumView.PlaceCount; place++)
+            _podium.Show(place, _entries[place].PlayerName, PictureOf(place), place == _player);
         Show();
         RefreshData();
         Call.NextFrame(() => Focus(_player, instantly: true), owner: this);
@@ -60,11 +58,12 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         shade.Stretch();
         list.SetSize(ListSize);
         (list.Spacing, list.Padding) = (12, new(12, 12, 12, 20));
-        for (var place = 0; place < PodiumSize; place++)
-            _podium[place] = XPRoadPodiumView.Make(kit, place);
-        var podium = kit.Row(_podium[1], _podium[0], _podium[2]);
-        podium.Align = Vector2.Zero;
-        return kit.Popup(_title = kit.PopupTitle(""), OnCloseButtonClicked, podium, list);
+        return kit.Popup(
+            _title = kit.PopupTitle(""),
+            OnCloseButtonClicked,
+            _podium = PodiumView.Make(kit),
+            list
+        );
     }
 
     protected override XPRoadLeaderboardItemView MakeItem(Kit kit) =>
@@ -115,7 +114,9 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         if (!TolvaStorage.HasKey(TopPlayersKey))
             TolvaStorage.SetString(
                 TopPlayersKey,
-                Json.Write(_entries.Take(PodiumSize).Where((_, place) => place != _player))
+                Json.Write(
+                    _entries.Take(PodiumView.PlaceCount).Where((_, place) => place != _player)
+                )
             );
     }
 
@@ -145,7 +146,8 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         }
     }
 
-    bool IsRemembered(int place) => place < PodiumSize || Math.Abs(place - _player) <= Neighbours;
+    bool IsRemembered(int place) =>
+        place < PodiumView.PlaceCount || Math.Abs(place - _player) <= Neighbours;
 
     /// <summary>Names that nobody has yet who is known. There are fewer faces, so far from each other some look the same.</summary>
     XPRoadLeaderboardEntry[] Invent()

@@ -2,6 +2,7 @@ using Tolva2.BattleRoyale;
 using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.BattleRoyale;
@@ -80,14 +81,7 @@ public sealed class LavaTests : MenuTest
     {
         var ends = 0;
         EventBus.GameFinishedAllModes += _ => ends++;
-        ServiceController.Get<GameManager>().SetGameModeWithTransition(GameMode.BattleRoyale);
-        var flow = ServiceController.Get<GameFlowController>();
-        while (ServiceController.TryGet<ZoneManager>()?.MainPlayer is not { IsStarted: true })
-        {
-            Run();
-            // Asked any longer, the match that is gone would hold on to this one.
-            Assert.True(flow.CurrentGameMode is null || flow.CurrentGameMode.IsAlive());
-        }
+        Enter();
         Assert.Equal(Everybody, Players.Count);
 
         foreach (var player in Players.ToArray())
@@ -112,5 +106,42 @@ public sealed class LavaTests : MenuTest
         Assert.IsType<ChestsPopupView>(Ui.CurrentPopup);
         ServiceController.Get<BattleRoyaleMainMenuController>().Open();
         Assert.Single(Scenes.FindAll<BattleRoyaleAllTimeLeaderboardView>());
+    }
+
+    [Fact]
+    public void Who_burns_is_heard_to_die_and_then_it_is_calm()
+    {
+        const int secondsToLava = 32;
+        List<string> heard = [];
+        Enter();
+        foreach (var player in Players)
+            player.SetMovementEnabled(false, "test");
+        Run(secondsToLava * Second);
+
+        Sounds.Started += heard.Add;
+        Lava.MainPlayer!.Position = new(
+            0,
+            FeatureManager.Configuration.BattleRoyale.Config.ArenaRadius,
+            0
+        );
+        Run(4 * Second);
+
+        Sounds.Started -= heard.Add;
+        Assert.Equal(DeathReason.battle_royale_danger_zone, Lava.MainPlayer.DeathReason);
+        Assert.Contains("PlayerDie", heard);
+        Assert.DoesNotContain("TR_Health_Out", heard);
+        Assert.True(ServiceController.Get<AudioManager>().IsAmbient);
+    }
+
+    void Enter()
+    {
+        ServiceController.Get<GameManager>().SetGameModeWithTransition(GameMode.BattleRoyale);
+        var flow = ServiceController.Get<GameFlowController>();
+        while (ServiceController.TryGet<ZoneManager>()?.MainPlayer is not { IsStarted: true })
+        {
+            Run();
+            // Asked any longer, the match that is gone would hold on to this one.
+            Assert.True(flow.CurrentGameMode is null || flow.CurrentGameMode.IsAlive());
+        }
     }
 }

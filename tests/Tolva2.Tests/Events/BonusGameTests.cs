@@ -49,8 +49,8 @@ public sealed class BonusGameTests : EventTest
     {
         var picked = 0;
         Win();
-        Round.OnPrizeCollected += (type, count) =>
-            picked += type == BonusGamePrizeType.Coins ? count : 0;
+        Round.OnPrizeCollected += (prize, count) =>
+            picked += prize.Type == BonusGamePrizeType.Coins ? count : 0;
         var before = CurrenciesController.GetCurrency(Currency.CO);
         for (var i = 0; i < MostSeconds && picked == 0; i++)
         {

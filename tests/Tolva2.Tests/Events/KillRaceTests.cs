@@ -1,5 +1,9 @@
+using Tolva2.Calendar;
+using Tolva2.Debugging;
 using Tolva2.Events;
 using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Skins;
 
 namespace Tolva2.Tests.Events;
 
@@ -49,6 +53,20 @@ public sealed class KillRaceTests : EventTest
         Assert.Equal((1, false), (WaitingChests, KillToWinController.HasRace));
     }
 
+    [Fact]
+    public void The_first_prize_is_a_special_skin_as_long_as_there_are_any()
+    {
+        FeatureManager.Configuration.KillToWin.Config.FirstTap = "skin_special";
+        var skins = ServiceController.Get<SkinController>();
+        while (KillToWinController.PrizeOf(0) is var prize && prize.IsSkin())
+            PaidPrizes.Pay([prize], Placement.killtowin_event);
+
+        Assert.All(skins.GetShopSkinsByCategory(SkinShopCategories.Special), skin =>
+            Assert.False(skin.IsLocked)
+        );
+        Assert.True(KillToWinController.PrizeOf(0).IsChest());
+    }
+
     [Theory]
     [InlineData(3, false)] // it ends while the player is in a match
     [InlineData(3, true)] // and while the game is closed
@@ -96,6 +114,42 @@ public sealed class KillRaceTests : EventTest
         Assert.False(KillToWinController.HasRace);
         Assert.False(Race.CheckAndShow());
         Assert.Equal(0, WaitingChests);
+    }
+
+    [Fact]
+    public void A_race_that_is_switched_off_is_not_seen_and_testers_can_begin_it_anew()
+    {
+        TurnTo(Wednesday);
+        GoHome();
+        Assert.True(Button.IsInitialized);
+
+        Race.Open();
+        Run(Second);
+        FeatureManager.Configuration.KillToWin.Config.IsEnabled = false;
+        GoHome();
+        Assert.False(Button.IsInitialized);
+
+        var testers = ServiceController.Get<TolvaDebugger>();
+        Set("Activate to enable/disable events", "on");
+        for (var i = 0; i < 2; i++)
+        {
+            Set("Enable Kill To Win", "off");
+            Assert.False(Race.IsActive);
+            Set("Enable Kill To Win", "on");
+            Assert.True(Race.IsActive);
+        }
+
+        void Set(string field, string value) =>
+            testers.Draw("Force Events")!.Find(field)!.Enter(value);
+    }
+
+    static EventButtonView Button =>
+        ServiceController.Get<EventButtonsGroupController>().GetEventButton(EventId.KillToWin);
+
+    void GoHome()
+    {
+        ServiceController.Get<HomeController>().Open();
+        Run(Second);
     }
 
     /// <summary>So many kills, and nobody is near.</summary>

@@ -92,12 +92,22 @@ public sealed class TeamMatchTests : TeamMatchTest
         Assert.IsType<TeamBattleScreenViewV2>(Ui.CurrentScreen);
     }
 
-    [Fact]
-    public void A_second_chance_brings_the_player_back_with_the_train()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the others have taken everything meanwhile
+    public void A_second_chance_brings_the_player_back_with_the_train(bool isLandLost)
     {
         Enemy.Die(killer: Local);
+        if (isLandLost)
+            foreach (var mate in Characters.Players.Where(player => player.IsAI).ToArray())
+                mate.Die();
         Local.Die(killer: Enemy);
+        var zones = ServiceController.Get<TeamBattleZonesManager>();
+        if (isLandLost)
+            foreach (var zone in zones.GetZonesFor(Team.Player))
+                zone.KillZone(successor: null);
         Run(Second);
+        Assert.Equal(isLandLost, zones.GetZoneFor(Team.Player) is null);
 
         ServiceController.Get<RevivePopupController>().TryToRevive();
         while (Characters.Player is null && !TeamMatch.IsEnded)

@@ -1,4 +1,6 @@
+using Tolva2.Chests;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.TeamBattle;
 
 namespace Tolva2.Tests.TeamBattle;
@@ -43,10 +45,30 @@ public sealed class TeamWeekendTests : TeamMatchTest
         ReturnAt(Saturday.AddDays(days));
         RunUntil<TeamBattleScreenViewV2>();
 
-        Assert.True(TeamBattleController.TryRedeem());
-        Assert.False(TeamBattleController.TryRedeem());
+        Assert.NotNull(TeamBattleController.Redeem());
+        Assert.Null(TeamBattleController.Redeem());
 
         Assert.Equal((1, 0), (WaitingChests, TeamBattleController.Team));
+    }
+
+    [Fact]
+    public void Nobody_leaves_without_the_prize_which_opens_and_counts_once()
+    {
+        List<AnalyticsEvent> notes = [];
+        Begin();
+        TeamMatch.OnWin("Test");
+        ReturnAt(Saturday.AddDays(2));
+        FeatureManager.Configuration.Chests.Config.IsEnabled = false;
+        RunUntil<TeamBattleScreenViewV2>();
+        ZandorHalvex.EventTracked += notes.Add;
+
+        Ui!.CurrentScreen!.GoBack();
+        Ui.CurrentScreen.GoBack();
+        RunUntil<ChestsPopupView>();
+
+        ZandorHalvex.EventTracked -= notes.Add;
+        Assert.IsType<TeamBattleScreenViewV2>(Ui.CurrentScreen);
+        Assert.Single(notes, note => note.Name == "new_item");
     }
 
     [Theory]
@@ -77,7 +99,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
         TeamMatch.OnLoose("Test", showStats: false);
         ReturnAt(Saturday.AddDays(2));
 
-        Assert.False(TeamBattleController.TryRedeem());
+        Assert.Null(TeamBattleController.Redeem());
         Assert.Equal(TeamBattleController.Red, TeamBattleController.Team);
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tolva2.Ui;
 
 namespace Tolva2.Calendar;
@@ -13,7 +14,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
     const float SwingDegrees = 14;
     const float SwingSeconds = 0.6f;
 
-    Element _badge = null!;
+    Image _badge = null!;
     Label _badgeText = null!;
     Ring _badgeFill = null!;
     bool _isClaimable;
@@ -50,6 +51,16 @@ public sealed class EventButtonView : HomeVerticalButtonView
     {
         _badgeText.Text = text;
         _badge.Object.IsActive = activeBadge;
+    }
+
+    /// <summary>The player's place in a race, in its metal.</summary>
+    /// <param name="place">From 0 on.</param>
+    public void SetPlace(int place)
+    {
+        var metal = Podium.MetalOf(place);
+        _badge.Picture = Surface.Disc(metal);
+        _badgeText.Style = Lettering.On(metal, _badgeText.Style.Size);
+        SetBadgeText((place + 1).ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>How far the player has come, as a ring around the badge.</summary>

@@ -33,7 +33,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     /// <summary>Another second is over, or some were added. Tells how many are left.</summary>
     public event Action<int, bool>? OnTimerTick;
 
-    public event Action<BonusGamePrizeType, int>? OnPrizeCollected;
+    public event Action<BonusGameSpawnee, int>? OnPrizeCollected;
 
     /// <summary>From the beginning until the first countdown is over.</summary>
     public bool IsBonusGameOngoing { get; private set; }
@@ -189,7 +189,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             _pendingPrizes.Add(amount);
         CurrencyTexts.Show(amount);
         var count = amount.Currency is Currency.None or Currency.CHEST ? 1 : amount.Quantity;
-        Safely.Raise(OnPrizeCollected, prize.Type, count, nameof(OnPrizeCollected));
+        Safely.Raise(OnPrizeCollected, prize, count, nameof(OnPrizeCollected));
     }
 
     void TellTime(bool isAdded) =>

@@ -1,4 +1,3 @@
-using Tolva2.Chests;
 using Tolva2.Ui;
 
 namespace Tolva2.Events;
@@ -42,28 +41,16 @@ public sealed class BonusGamePrizeCounterView : Stack
         base.OnDisabled();
     }
 
-    void CollectPrize(BonusGamePrizeType type, int amount)
+    void CollectPrize(BonusGameSpawnee prize, int amount)
     {
-        if (_counters.TryGetValue(type, out var counter))
+        if (_counters.TryGetValue(prize.Type, out var counter))
             counter.Bump();
         else
         {
-            Add(_counters[type] = counter = _kit.Counter($"{type}", IconOf(type), CounterWidth));
+            counter = _kit.Counter($"{prize.Type}", prize.Icon, CounterWidth);
+            Add(_counters[prize.Type] = counter);
             counter.PopIn();
         }
         counter.Show(counter.Value + amount);
     }
-
-    static Picture IconOf(BonusGamePrizeType type) =>
-        type switch
-        {
-            BonusGamePrizeType.Gems => Icons.Gem,
-            BonusGamePrizeType.SkipIt => Icons.Ticket,
-            BonusGamePrizeType.XP => Icons.Experience,
-            BonusGamePrizeType.Key => Icons.Key,
-            BonusGamePrizeType.CoinChest => Icons.Chest(ChestLook.Of(ChestType.Coins).Colour),
-            BonusGamePrizeType.GemChest => Icons.Chest(ChestLook.Of(ChestType.Gems).Colour),
-            BonusGamePrizeType.SkinChest => Icons.Chest(ChestLook.Of(ChestType.Skin).Colour),
-            _ => Icons.Coin,
-        };
 }

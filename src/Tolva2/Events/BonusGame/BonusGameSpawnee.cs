@@ -26,6 +26,7 @@ public enum BonusGamePrizeType
 /// <param name="Max">The most in one round; below 1 there is no limit.</param>
 public sealed record BonusGameSpawnee(
     BonusGamePrizeType Type,
+    Picture Icon,
     Template Template,
     float SpawnChance,
     string TapId = "",
@@ -56,12 +57,13 @@ public sealed record BonusGameSpawnee(
         BonusGameSpawnee[] all =
         [
             .. paying.Select(prize => Paying(prize.Item1, prize.Item2, prize.Item3, prize.Item4)),
-            new(BonusGamePrizeType.Key, KeyCollectable.Template, Config.KeySpawnChance)
+            new(BonusGamePrizeType.Key, Icons.Key, KeyCollectable.Template, Config.KeySpawnChance)
             {
                 Max = MissingKeys,
             },
             new(
                 BonusGamePrizeType.Clock,
+                Icons.Watch,
                 BonusGamePrizeView.TemplateOf(BonusGamePrizeType.Clock, Icons.Watch),
                 Config.ClockSpawnChance
             )
@@ -76,7 +78,7 @@ public sealed record BonusGameSpawnee(
     {
         tap = ChestsAdapter.SanitizeChestReward(tap);
         var icon = Kit.IconOf(ServiceController.Get<EconomyController>().GetTap(tap));
-        return new(type, BonusGamePrizeView.TemplateOf(type, icon), chance, tap, max);
+        return new(type, icon, BonusGamePrizeView.TemplateOf(type, icon), chance, tap, max);
     }
 
     static bool IsOffered(BonusGamePrizeType type) =>

@@ -116,9 +116,7 @@ public sealed class CollectToWinController : HomeEvent
         {
             Data.LastClaimedMilestoneCollectibleCount = Model.Goals[tier];
             rewards.Add(PaidPrizes.Pay(RewardsOf(tier), Placement.collect_to_win_prize));
-            TrackingHelper.TrackCustom(
-                $"{Theme.Id.ToLowerInvariant()}_event_tier{tier + 1}_claimed"
-            );
+            TrackStep($"tier{tier + 1}_claimed");
         }
         Data.Save();
         return rewards;
@@ -127,8 +125,10 @@ public sealed class CollectToWinController : HomeEvent
     /// <summary>Nothing that was reached is lost with the count.</summary>
     void Settle()
     {
-        Claim();
+        foreach (var prizes in Claim())
+            prizes.LeaveAtHome();
         Data.IsEventActive = false;
+        Data.HasIntroBeenDone = false;
         Data.CurrentCollectibleCount = 0;
         Data.LastSeenCollectibleCount = 0;
         Data.LastClaimedMilestoneCollectibleCount = 0;
@@ -147,6 +147,19 @@ public sealed class CollectToWinController : HomeEvent
         if (banners.Find<CollectToWinHudView>() is not { } banner)
             banners.Join(banner = CollectToWinHudView.Make(new()));
         banner.Tell(Theme.Thing, Count, Model.GoalOf(Count));
+    }
+
+    void TrackStep(string step) =>
+        TrackingHelper.TrackFunnel($"{Theme.Id.ToLowerInvariant()}_event", step);
+
+    /// <summary>The player has come home with the first things.</summary>
+    void TrackIntro()
+    {
+        if (Count == 0 || Data.HasIntroBeenDone)
+            return;
+        Data.HasIntroBeenDone = true;
+        Data.Save();
+        TrackStep("intro_completed");
     }
 
     /// <summary>The button at home, and what the next match brings.</summary>
@@ -169,6 +182,7 @@ public sealed class CollectToWinController : HomeEvent
         Button.Initialize(EndDate);
         Button.Colour = Theme.Colour;
         Button.SetIcon(Theme.Thing);
+        TrackIntro();
         if (Count == 0)
             return;
         Button.SetBadgeText($"{Count}");

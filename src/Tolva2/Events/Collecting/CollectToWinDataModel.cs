@@ -11,6 +11,13 @@ public sealed class CollectToWinDataModel : AbstractDataModel<CollectToWinDataMo
         set => SetBool("IsEventActive", value);
     }
 
+    /// <summary>The player came home with the first things.</summary>
+    public bool HasIntroBeenDone
+    {
+        get => GetBool("HasIntroBeenDone");
+        set => SetBool("HasIntroBeenDone", value);
+    }
+
     public int CurrentCollectibleCount
     {
         get => GetInt("CurrentCollectibleCount");

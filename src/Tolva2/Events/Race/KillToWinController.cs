@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Calendar;
 using Tolva2.Debugging;
 using Tolva2.Economy;
@@ -92,8 +91,10 @@ public sealed class KillToWinController : HomeEvent
 
     public override void OnEventStarted(int instanceId)
     {
-        if (TolvaStorage.GetInt(InstanceKey) == instanceId)
+        // What was off for a while goes on; testers want to begin anew.
+        if (TolvaStorage.GetInt(InstanceKey) == instanceId && !EventsDebugController.IsOverriding)
             return;
+        TolvaStorage.DeleteKey(LastEndedKey);
         TolvaStorage.SetInt(InstanceKey, instanceId);
         TolvaStorage.SetInt(OpenedKey, 0);
         KillRace.Begin();
@@ -191,9 +192,7 @@ public sealed class KillToWinController : HomeEvent
         if (!HasRace)
             return;
         Button.Initialize(EndDate);
-        Button.SetBadgeText(
-            (KillRace.PlaceOf(KillRace.Player) + 1).ToString(CultureInfo.InvariantCulture)
-        );
+        Button.SetPlace(KillRace.PlaceOf(KillRace.Player));
     }
 
     void Set(params ReadOnlySpan<int> kills)

@@ -25,6 +25,7 @@ public sealed class KillToWinScreenView : EventScreenView
     readonly RewardView[] _prizes = new RewardView[3];
 
     KillToWinPlayerView[] _rows = [];
+    bool _isDecided;
     Label _goal = null!;
 
     protected internal override Element Build(Kit kit)
@@ -57,6 +58,7 @@ public sealed class KillToWinScreenView : EventScreenView
     /// <param name="prize">Paid already; nothing where there is none, or where it was seen elsewhere.</param>
     internal void Show(DateTime end, int seen, bool isDecided, PaidPrizes? prize)
     {
+        _isDecided = isDecided;
         Present("Race/Title", isDecided ? null : end, Light, Foot, Icons.Kill);
         LocalizationParametersController.SetParameter(
             "KILLS_PARAMETER",
@@ -67,12 +69,15 @@ public sealed class KillToWinScreenView : EventScreenView
             row.Fill();
         for (var place = 0; place < _prizes.Length; place++)
             _prizes[place].SetReward(KillToWinController.PrizeOf(place));
+        // What was won is no longer to be won next time.
+        if (prize is not null && KillRace.Player.Place is { } won)
+            _prizes[won].Show(new(prize.All[0], prize.Skin));
         ShowPlayerAt(seen);
-        Play(() => Tell(seen, isDecided, prize));
+        Play(() => Tell(seen, prize));
     }
 
     /// <summary>The player passes the others, as far as that was not seen yet.</summary>
-    async Task Tell(int seen, bool isDecided, PaidPrizes? prize)
+    async Task Tell(int seen, PaidPrizes? prize)
     {
         var player = KillRace.Player;
         var goal = FeatureManager.Configuration.KillToWin.Config.Kills;
@@ -85,11 +90,11 @@ public sealed class KillToWinScreenView : EventScreenView
                     (player.KillCount - seen) * FullSeconds / goal,
                     ShowPlayerAt
                 )
-                .Ease(isDecided ? Ease.Linear : Ease.InOutSine)
+                .Ease(_isDecided ? Ease.Linear : Ease.InOutSine)
                 .WithTarget(_goal)
                 .On(Pace.Unscaled)
         );
-        if (!isDecided)
+        if (!_isDecided)
             return;
         await Pause(LastPause);
         if (player.Place is not { } place || place >= _prizes.Length)
@@ -112,10 +117,11 @@ public sealed class KillToWinScreenView : EventScreenView
         }
     }
 
-    /// <summary>The player's own prize shines; one that somebody else has won already is gone.</summary>
-    static void Mark(RewardView prize, KillToWinPlayerModel racer)
+    /// <summary>The player's own prize shines; those of others are gone with their place, or at the end.</summary>
+    void Mark(RewardView prize, KillToWinPlayerModel racer)
     {
-        prize.Alpha = racer is { IsPlayer: false, Place: not null } ? 0.4f : 1;
+        var isGone = !racer.IsPlayer && (_isDecided || racer.Place is not null);
+        prize.Alpha = isGone ? 0.4f : 1;
         prize.SetState(
             RewardState.Closed,
             closed: racer.IsPlayer ? Palette.Gold : default(Colour?)

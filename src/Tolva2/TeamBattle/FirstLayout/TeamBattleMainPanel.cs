@@ -38,7 +38,7 @@ public sealed class TeamBattleMainPanel : Element
 
     public void Show()
     {
-        Object.IsActive = true;
+        Object.IsActive = _go.IsInteractive = true;
         var (battle, ours) = (_battle.Get(), _battle.Get().OurColour);
         var data = battle.GenerateTeamBattleData();
         _scores.Text =
@@ -53,14 +53,13 @@ public sealed class TeamBattleMainPanel : Element
     /// <summary>Into a match, or home with the prize.</summary>
     void Go()
     {
-        if (!TeamBattleController.IsPrizeDue)
+        if (TeamBattleController.Redeem() is not { } prizes)
         {
             TeamBattleController.Play();
             return;
         }
         _go.IsInteractive = false;
-        TeamBattleController.TryRedeem();
         _reward.EnableCheckMark(animate: true);
-        Call.After(FarewellSeconds, _leave, Pace.Unscaled, owner: this);
+        Call.After(FarewellSeconds, () => prizes.OpenChests(_leave), Pace.Unscaled, owner: this);
     }
 }

@@ -126,7 +126,7 @@ public sealed partial class Kit
     }
 
     /// <summary>A red dot with a number or a sign, at the upper right corner of something.</summary>
-    public Element Badge(Element on, string text)
+    public Image Badge(Element on, string text)
     {
         var badge = Icon(Surface.Badge, 62);
         badge.Add(Plain(text, Lettering.Figures with { Size = 34 }, 60));

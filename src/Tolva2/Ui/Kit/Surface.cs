@@ -176,10 +176,15 @@ static class Surface
             border: 47
         );
 
-    public static Picture Badge => Picture.Of("Badge", 62, 62, drawing =>
+    /// <summary>Red calls the player.</summary>
+    public static Picture Badge => Disc("#FF4D5E");
+
+    /// <summary>A small one with a white rim.</summary>
+    public static Picture Disc(Colour colour) =>
+        Picture.Of($"Disc {colour.ToHex()}", 62, 62, drawing =>
         {
             drawing.Fill(Shape.Circle(31, 31, 31), Colour.White);
-            drawing.Fill(Shape.Circle(31, 31, 25), "#FF4D5E");
+            drawing.Fill(Shape.Circle(31, 31, 25), colour);
         });
 
     /// <summary>A slanted beam that runs over things.</summary>

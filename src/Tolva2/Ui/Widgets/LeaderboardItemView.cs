@@ -35,8 +35,12 @@ public abstract class LeaderboardItemView : Element
         row.Add(row._name = kit.Plain("", Letters, 400).On(new(0, 0.5f), 415, 4));
         row.Add(row._value = kit.Plain("", Letters, 160).On(new(1, 0.5f), -160, 4));
         row.Add(kit.Icon(unit, 52).On(new(1, 0.5f), -48, 4));
+        row.AddMore(kit);
         return row.InReadingOrder();
     }
+
+    /// <summary>What only this board tells.</summary>
+    protected virtual void AddMore(Kit kit) { }
 
     /// <param name="place">From 1 on.</param>
     protected void Show(int place, Picture picture, string name, int value, bool isPlayer)

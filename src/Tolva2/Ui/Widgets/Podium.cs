@@ -10,7 +10,12 @@ public static class Podium
     public const float MedalSize = 88;
 
     static readonly Colour[] Metals = ["#FFC928", "#B9C4DE", "#E08A3C"];
+    static readonly Colour NoMetal = "#7F8BAE";
     static readonly float[] Heights = [110, 80, 56];
+
+    /// <summary>Gold, silver, bronze, or grey for whoever stands beside it.</summary>
+    /// <param name="place">From 0 on.</param>
+    public static Colour MetalOf(int place) => place < Metals.Length ? Metals[place] : NoMetal;
 
     /// <param name="place">From 0 on.</param>
     public static Image PodiumBlock(this Kit kit, int place)

@@ -1,0 +1,55 @@
+using static Tolva2.Ui.Placing;
+
+namespace Tolva2.Ui;
+
+/// <summary>The first three of a board, the best in the middle.</summary>
+public sealed class PodiumView : Stack
+{
+    public const int PlaceCount = 3;
+
+    readonly Climber[] _climbers = new Climber[PlaceCount];
+
+    public static PodiumView Make(Kit kit)
+    {
+        var podium = New<PodiumView>("Podium");
+        (podium.IsRow, podium.Spacing, podium.Align) = (true, 30, Vector2.Zero);
+        for (var place = 0; place < PlaceCount; place++)
+            podium._climbers[place] = Climber.Make(kit, place);
+        foreach (var place in (ReadOnlySpan<int>)[1, 0, 2])
+            podium.Add(podium._climbers[place]);
+        return podium;
+    }
+
+    /// <param name="place">From 0 on.</param>
+    public void Show(int place, string name, Picture picture, bool isPlayer) =>
+        _climbers[place].Show(name, picture, isPlayer);
+
+    sealed class Climber : Element
+    {
+        const float PictureSize = 120;
+
+        static readonly TextStyle NameStyle = Lettering.Strong with { Size = 34, Wraps = false };
+
+        Image _picture = null!;
+        Label _name = null!;
+
+        public static Climber Make(Kit kit, int place)
+        {
+            var view = New<Climber>($"Place {place + 1}");
+            var block = kit.PodiumBlock(place).At(Bottom);
+            var height = block.Height;
+            view.SetSize(new(Podium.BlockWidth, height + PictureSize + 70));
+            view.Add(block);
+            view.Add(view._name = kit.Plain("", NameStyle, Podium.BlockWidth));
+            view._name.At(Bottom, y: height + 6);
+            view.Add(view._picture = kit.Icon(Icons.Crown, PictureSize).At(Bottom, y: height + 54));
+            return view;
+        }
+
+        public void Show(string name, Picture picture, bool isPlayer)
+        {
+            (_picture.Picture, _name.Text) = (picture, name);
+            _name.Style = _name.Style with { Colour = isPlayer ? Palette.You : Palette.Ink };
+        }
+    }
+}
