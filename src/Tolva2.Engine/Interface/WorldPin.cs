@@ -125,9 +125,7 @@ public class WorldPin : Button
     {
         var depth = Size.Y / 2;
         return MathF.Abs(at.X - room.Centre.X) < Camera.Canvas.X / 2
-            && (
-                at.Y < room.Y + Margin.Bottom - depth || at.Y > room.Top - Margin.Top + depth
-            );
+            && (at.Y < room.Y + Margin.Bottom - depth || at.Y > room.Top - Margin.Top + depth);
     }
 
     void Grow(bool instantly)
