@@ -17,6 +17,7 @@ sealed class Damage
     static readonly string[] ReadLater =
     [
         "Shop.Taken.",
+        "SkinShopV2_unlockTime_",
         "Tolva2.XPRoad.CachedTopPlayers",
         "Zandor_BattleRoyale_CachedTopPlayers",
         "Zandor_DynamicSpecialOffer_LastOfferShownDate",
