@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.Chests;
 using Tolva2.Missions;
 using Tolva2.SeasonPass;
 
@@ -189,19 +190,35 @@ public sealed class SeasonMissionsTests : SeasonPassTest
             (1, 2, 2 * rares),
             (kills.CurrentActual, cards.CurrentActual, rare.CurrentActual)
         );
+    }
 
-        static SeasonMissionModel Begin(string id)
-        {
-            var kind = SeasonMissionKind.All.First(kind => kind.Id == id);
-            var mission = new SeasonMissionModel(
-                kind,
-                SeasonMissionPeriodicity.Weekly,
-                Pass.Season,
-                goal: 100
-            );
-            mission.Begin();
-            return mission;
-        }
+    [Fact]
+    public void Only_chests_of_cards_count_as_chests()
+    {
+        Start("2027-05-10", hasPowers: true);
+        var mission = Begin("m13");
+        Progress.Count(() => (SeasonMissionModel[])[mission]);
+        var chests = ServiceController.Get<ChestsController>();
+
+        chests.Open(ChestType.CommonFtue, "test");
+        Progress.RegisterProgress(MissionMetrics.ChestOpens, 1); // as the chest room does
+        Assert.Equal(0, mission.CurrentActual);
+
+        chests.Open(ChestType.Rare, "test");
+        Assert.Equal(1, mission.CurrentActual);
+    }
+
+    static SeasonMissionModel Begin(string id)
+    {
+        var kind = SeasonMissionKind.All.First(kind => kind.Id == id);
+        var mission = new SeasonMissionModel(
+            kind,
+            SeasonMissionPeriodicity.Weekly,
+            Pass.Season,
+            goal: 100
+        );
+        mission.Begin();
+        return mission;
     }
 
     /// <summary>Seconds and percents are reported in fractions.</summary>

@@ -11,15 +11,19 @@ namespace Tolva2.Tests.SeasonPass;
 public sealed class SeasonScreenTests : MenuTest
 {
     const int MostSteps = 900;
+
+    // What with-known-chests.json puts into each.
     const string CoinsOfChest = "co_07";
     const string GemsOfChest = "ge_29";
 
     static readonly DateTime May = new(2027, 5, 10, 12, 0, 0, DateTimeKind.Utc);
 
     public SeasonScreenTests()
-        : base(Path.Combine(AppContext.BaseDirectory, "with-season.json"))
+        : base(
+            Path.Combine(AppContext.BaseDirectory, "with-season.json"),
+            Path.Combine(AppContext.BaseDirectory, "with-known-chests.json")
+        )
     {
-        FixChests();
         Clock.SetUtc(May);
         WorldDataModel.Instance.TotalCountriesConqueredCount = 2;
     }
@@ -135,7 +139,6 @@ public sealed class SeasonScreenTests : MenuTest
             PullThePlug();
             Clock.SetUtc(May.AddDays(25));
             Start();
-            FixChests();
         }
         Run(5 * Second);
 
@@ -165,14 +168,6 @@ public sealed class SeasonScreenTests : MenuTest
         }
 
         Assert.Equal(expected, (Balance(Currency.CO), Balance(Currency.GE), Balance(Currency.SK)));
-    }
-
-    /// <summary>So that their worth is known.</summary>
-    static void FixChests()
-    {
-        var chests = FeatureManager.Configuration.Chests.Config;
-        (chests.Chest01Taps, chests.Chest02Taps) = ([CoinsOfChest], [CoinsOfChest, GemsOfChest]);
-        chests.Chest03Taps = [CoinsOfChest, GemsOfChest, "skin_special"];
     }
 
     void AnswerWhatIsOpen()

@@ -10,6 +10,9 @@ sealed class TicketHint : Element
     const float Seconds = 6;
     const float Corner = 36;
 
+    /// <summary>It points to the tickets.</summary>
+    const float TipSize = 40;
+
     static readonly Vector2 HintSize = new(460, 120);
 
     readonly CachedService<UIController> _ui = new();
@@ -27,13 +30,16 @@ sealed class TicketHint : Element
     {
         var hint = New<TicketHint>("Ticket Hint");
         hint.SetSize(HintSize);
+        var tip = kit.Icon(Surface.Box(Palette.Ink, TipSize * 0.2f), TipSize);
+        tip.Object.LocalAngle = 45;
+        hint.Add(tip.On(Placing.Top));
         var body = New<Image>("Body");
         body.Picture = Surface.Box(Palette.Ink, Corner);
         hint.Add(body);
         body.Stretch();
         var style = Lettering.Figures with { Size = 36, Wraps = true };
         hint.Add(kit.Text("TicketGiftText", style, HintSize.X - Corner, HintSize.Y - 20));
-        below.Add(hint.On(Placing.Bottom, y: -HintSize.Y / 2 - 12));
+        below.Add(hint.On(Placing.Bottom, y: -HintSize.Y / 2 - TipSize / 2));
     }
 
     protected override void OnEnabled()
