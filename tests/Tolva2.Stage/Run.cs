@@ -38,6 +38,7 @@ sealed class Run
         SaveFolder.Open(_save);
         LoadTime = Stopwatch.GetElapsedTime(beforeLoad);
         var headStart = HeadStart.Begin();
+        FlightModeController.IsReachable = static () => true;
         Links.Browser = address => Log.Info($"The browser would open {address}");
         DesktopNotifications.Send = reminder =>
             Log.Info($"The desktop would show {reminder.Title}");

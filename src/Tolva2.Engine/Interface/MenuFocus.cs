@@ -112,7 +112,11 @@ public static class MenuFocus
                 MenuSteps.Overlook();
             else
                 LeaveToSteering();
-            if (TextField.Written is { } field && Array.Exists(KeysOutOfText, Input.TakePress))
+            if (
+                TextField.Written is { } field
+                && !(field.Next is not null && Input.WasPressed(Key.Tab))
+                && Array.Exists(KeysOutOfText, Input.TakePress)
+            )
                 field.Submit();
             return;
         }

@@ -40,6 +40,9 @@ public sealed class TextField : Element
     /// <summary>Seen while nothing is written.</summary>
     public Element? Hint { get; set; }
 
+    /// <summary>Tab leads on to it.</summary>
+    public TextField? Next { get; set; }
+
     public int LongestText { get; set; } = 20;
 
     /// <summary>Nobody who looks on reads what is written.</summary>
@@ -94,7 +97,15 @@ public sealed class TextField : Element
             return;
         // A quick hand writes the last letter and ends the line within one frame.
         Write();
-        if (Input.WasPressed(Key.Enter) || (Input.WasPointerPressed && !Contains(Input.Pointer)))
+        if (Next is { } next && Input.TakePress(Key.Tab))
+        {
+            Submit();
+            // What was typed in this frame belongs to this line alone.
+            Call.NextFrame(next.BeginWriting, owner: next);
+        }
+        else if (
+            Input.WasPressed(Key.Enter) || (Input.WasPointerPressed && !Contains(Input.Pointer))
+        )
             Submit();
     }
 

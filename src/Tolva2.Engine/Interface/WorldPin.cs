@@ -52,6 +52,9 @@ public class WorldPin : Button
     /// <summary>A part that is turned with its upper end towards the place.</summary>
     public Element? Needle { get; set; }
 
+    /// <summary>A part at its foot that stays over the place, as far as the pin is wide.</summary>
+    public Element? Tail { get; set; }
+
     /// <summary>Lets it pop up or shrink away.</summary>
     public void SetVisible(bool isVisible, bool instantly = false)
     {
@@ -76,6 +79,8 @@ public class WorldPin : Button
         LocalPosition = stand.WithZ(LocalPosition.Z);
         if (Needle is not null && at - stand - Inside.Centre * scale is var way)
             Needle.Object.LocalRotation = Maths.TurnAboutZ(way.Angle() - 90);
+        if (Tail is not null && scale > 0)
+            MoveTail(Tail, (at.X - stand.X) / scale);
     }
 
     /// <summary>Both give way by half of what they cover of each other.</summary>
@@ -92,13 +97,20 @@ public class WorldPin : Button
         other.LocalPosition += aside;
     }
 
+    /// <summary>At the round ends it would have nothing to hang on.</summary>
+    void MoveTail(Element tail, float aside)
+    {
+        var reach = Math.Max(Size.X / 2 - tail.Size.X * 1.5f, 0);
+        tail.AnchoredPosition = tail.AnchoredPosition with { X = Math.Clamp(aside, -reach, reach) };
+    }
+
     void LookWhetherSeen(Area room, Vector2 at)
     {
         var isInSight = Sight switch
         {
             // What still shows half of itself is not gone yet.
             PinSight.InView => room.Shrunk(-Math.Max(Size.X, Size.Y)).Contains(at),
-            PinSight.Beyond => !room.Shrunk(-EdgeWidth).Contains(at),
+            PinSight.Beyond => !room.Shrunk(-EdgeWidth).Contains(at) || IsCovered(room, at),
             _ => true,
         };
         if (isInSight == _isInSight)
@@ -107,6 +119,11 @@ public class WorldPin : Button
         _isInSight = isInSight;
         Grow(instantly: isNew || Sight == PinSight.InView);
     }
+
+    /// <summary>What keeps the edge free lies over the middle of the window, where it is wide.</summary>
+    bool IsCovered(Area room, Vector2 at) =>
+        MathF.Abs(at.X - room.Centre.X) < Camera.Canvas.X / 2
+        && (at.Y < room.Y + Margin.Bottom || at.Y > room.Top - Margin.Top);
 
     void Grow(bool instantly)
     {

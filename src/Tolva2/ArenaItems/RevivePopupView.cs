@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.Boot;
 using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
@@ -51,6 +52,11 @@ public class RevivePopupView : UIPopupView
         _isForBreak
         && FeatureManager.Configuration.RvUxImprovements.IsEnabled
         && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: false };
+
+    /// <summary>What is on offer cannot be answered just now.</summary>
+    bool IsWaiting =>
+        IsWaitingForBreak
+        || ServiceController.TryGet<FlightModeController>() is { IsPopupOpen: true };
 
     static LevelProgressController? LevelProgress =>
         ServiceController.TryGet<LevelProgressController>();
@@ -174,12 +180,17 @@ public class RevivePopupView : UIPopupView
     {
         for (var left = Seconds - 1; left >= 0; left--)
         {
-            draining.Pause();
-            while (IsWaitingForBreak)
-                yield return Wait.NextFrame;
-            draining.Play();
             _count.Text = left.ToString(CultureInfo.InvariantCulture);
-            yield return Wait.Seconds(1, Pace.Unscaled);
+            for (var passed = 0f; passed < 1; passed += Clock.UnscaledDelta)
+            {
+                while (IsWaiting)
+                {
+                    draining.Pause();
+                    yield return Wait.NextFrame;
+                }
+                draining.Play();
+                yield return Wait.NextFrame;
+            }
             Beat(isLast: left == 0);
         }
         Popup.IsInteractive = false;

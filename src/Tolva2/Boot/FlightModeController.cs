@@ -1,4 +1,6 @@
+using System.Net.NetworkInformation;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 
@@ -16,7 +18,7 @@ public sealed class FlightModeController : Component, IService
     public event Action<bool>? PopupOpenClose;
 
     /// <summary>Whether there is a network; trials take it away.</summary>
-    public Func<bool> IsReachable { get; set; } = () => true;
+    public static Func<bool> IsReachable { get; set; } = NetworkInterface.GetIsNetworkAvailable;
 
     public bool IsPopupOpen => _popup.IsAlive();
 
@@ -88,6 +90,7 @@ public sealed class FlightModeController : Component, IService
             return;
         ShowPopup();
         Clock.Hold(this);
+        Cover(true);
         Safely.Raise(PopupOpenClose, true, nameof(PopupOpenClose));
     }
 
@@ -97,9 +100,14 @@ public sealed class FlightModeController : Component, IService
             return;
         _popup?.Destroy();
         Clock.Release(this);
+        Cover(false);
         Safely.Raise(PopupOpenClose, false, nameof(PopupOpenClose));
         _onReconnected?.Invoke();
     }
+
+    /// <summary>Nothing below the message answers, not to keys either. While the game starts, there is nothing yet.</summary>
+    static void Cover(bool isCovered) =>
+        ServiceController.TryGet<UIController>()?.IsCovered = isCovered;
 
     void ShowPopup()
     {

@@ -32,9 +32,8 @@ public sealed class GeneralDebugger : IService, IDebuggable
             AnalyticsHelper.StoreSessionCount,
             () => AnalyticsHelper.StoredSessionCount
         );
-        var gate = ServiceController.Get<FlightModeController>();
-        group.ToggleField("Offline", !gate.IsReachable(), isOffline =>
-            gate.IsReachable = () => !isOffline
+        group.ToggleField("Offline", !FlightModeController.IsReachable(), isOffline =>
+            FlightModeController.IsReachable = () => !isOffline
         );
         group.ButtonField("Older Settings", () =>
             ServiceController.Get<UIController>().OpenPopup<SettingsPopupView>()

@@ -16,25 +16,29 @@ static class HoldingMessage
         SceneObject owner,
         string title,
         (string Term, Action Click) first,
-        (string Term, Action Click) other,
+        (string Term, Action Click)? other = null,
         bool looksNative = false
     )
     {
         var kit = new Kit();
         var canvas = Interface.AddCanvas(title, owner, AboveAll);
-        var quiet = kit.TextButton(other.Term, other.Click, Palette.You, QuietWidth);
+        Element[] quiet = other is var (term, click)
+            ? [kit.TextButton(term, click, Palette.You, QuietWidth)]
+            : [];
         var message = kit.Dimmed(
             looksNative
                 ? kit.Card(
                     NativeWidth,
                     kit.Text(title, Lettering.Reading, NativeWidth - 120, 110),
-                    kit.Row(quiet, kit.TextButton(first.Term, first.Click, Palette.You, QuietWidth))
+                    kit.Row([
+                        .. quiet,
+                        kit.TextButton(first.Term, first.Click, Palette.You, QuietWidth),
+                    ])
                 )
                 : kit.Popup(
                     title,
                     close: null,
-                    kit.Button(first.Term, Palette.Go, first.Click, ButtonWidth),
-                    quiet
+                    [kit.Button(first.Term, Palette.Go, first.Click, ButtonWidth), .. quiet]
                 )
         );
         canvas.Add(message);

@@ -1,4 +1,5 @@
 using Tolva2.BattleRoyale;
+using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Events;
@@ -20,11 +21,14 @@ namespace Tolva2.Boot;
 
 /// <summary>
 /// Lets one thing at a time greet the player at home. A frame after the home screen opened, or a popup on it closed, the
-/// checkers are asked in their order until one shows something.
+/// checkers are asked in their order until one shows something. Offers come last, and only one between two matches.
 /// </summary>
 public sealed class HomeScreenAuthorityController : IService, IDisposable
 {
     readonly CachedService<UIController> _ui = new();
+
+    /// <summary>Since the last match began, the player had an offer, met somebody new or was on the road of ranks.</summary>
+    bool _hasSeenEnough;
 
     /// <summary>True when nobody showed anything.</summary>
     public event Action<bool>? AuthorityCheckCompleted;
@@ -35,9 +39,9 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         Ask<SavingController>,
         Ask<DataSavingController>,
         Ask<GameplayMilestonesController>,
-        Ask<SkinNotificationController>,
         Ask<KillToWinController>,
         Ask<TeamBattleController>,
+        Ask<SkinNotificationController>,
         Ask<ChestsController>,
         Ask<BattleRoyaleMainMenuController>,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
@@ -47,6 +51,11 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         Ask<SeasonPassHome>,
         Ask<CollectToWinController>,
         Ask<XPRoadController>,
+    ];
+
+    /// <summary>The same for what nobody has asked for. All of it can wait for the next match.</summary>
+    public IReadOnlyList<Func<bool>> Offers { get; init; } =
+    [
         Ask<SkipitsIntroController>,
         Ask<DynamicSpecialOfferController>,
         Ask<SpecialOfferController>,
@@ -60,28 +69,56 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         _ui.Get().ScreenOpened += OnScreenOpened;
         _ui.Get().PopupClosed += OnPopupClosed;
         EventBus.HomeGreetingWanted += Greet;
+        EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.CharacterLevelChanged += OnCharacterLevelChanged;
+        AuthorityCheckCompleted += OnGreeted;
     }
 
     public void Dispose()
     {
         EventBus.HomeGreetingWanted -= Greet;
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.CharacterLevelChanged -= OnCharacterLevelChanged;
         if (_ui.TryGet() is not { } ui)
             return;
         ui.ScreenOpened -= OnScreenOpened;
         ui.PopupClosed -= OnPopupClosed;
     }
 
-    void OnScreenOpened(UIScreenView screen) => Call.NextFrame(Greet, owner: _ui.Get());
+    void OnScreenOpened(UIScreenView screen)
+    {
+        _hasSeenEnough |= screen is XPRoadScreenView;
+        Call.NextFrame(Greet, owner: _ui.Get());
+    }
 
     void OnPopupClosed(UIPopupView popup) => Call.NextFrame(Greet, owner: _ui.Get());
+
+    void OnGameStarted(GameMode mode) => _hasSeenEnough = false;
+
+    void OnCharacterLevelChanged(CharacterModel character) =>
+        _hasSeenEnough |= character.Level == 1;
 
     /// <summary>Whatever is open already has its turn; the next one comes when it closes.</summary>
     void Greet()
     {
         if (_ui.Get() is not { CurrentScreen: HomeScreenView, CurrentPopup: null })
             return;
-        var isQuiet = !Checkers.Any(Shows);
+        var isQuiet = !Checkers.Any(Shows) && !MakesOffer();
         Safely.Raise(AuthorityCheckCompleted, isQuiet, nameof(AuthorityCheckCompleted));
+    }
+
+    bool MakesOffer()
+    {
+        if (_hasSeenEnough)
+            return false;
+        return _hasSeenEnough = Offers.Any(Shows);
+    }
+
+    /// <summary>Stars that fly to the ranks would be lost behind a popup.</summary>
+    static void OnGreeted(bool isQuiet)
+    {
+        if (isQuiet)
+            ServiceController.TryGet<XPRoadController>()?.RefreshHome();
     }
 
     static bool Ask<T>()

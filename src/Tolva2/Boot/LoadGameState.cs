@@ -9,6 +9,9 @@ namespace Tolva2.Boot;
 /// </summary>
 public sealed class LoadGameState : FSMState
 {
+    /// <summary>How long whoever is signed in waits for the time. It is taken over later too.</summary>
+    const double MostForTime = 1;
+
     readonly List<Scene> _scenes = [];
 
     public override async Task OnEnter()
@@ -32,11 +35,13 @@ public sealed class LoadGameState : FSMState
 
         var save = ServiceController.Get<DataSavingController>();
         save.Initialize();
-        // The first try may have failed while the player read about an update.
+        // Now the server is known, and the first try may have failed while the player read about an update.
         if (clock.IsUnavailable)
             clock.StartSync();
+        var end = Clock.RealTime + (save.IsLoggedIn ? MostForTime : 0);
         await UntilTrue(() =>
-            (clock.IsSynced || clock.IsUnavailable) && (save.IsReady || save.IsUnavailable)
+            (clock.IsSynced || clock.IsUnavailable || Clock.RealTime >= end)
+            && (save.IsReady || save.IsUnavailable)
         );
 
         // Services start in this order, and the map builds on those of the main scene.

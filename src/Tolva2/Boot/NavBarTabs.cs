@@ -58,7 +58,10 @@ public static class NavBarTabs
         NavSet.Of<MissionsScreenView>("Missions", Target) with
         {
             // The season has missions of its own.
-            IsShown = () => HasPowers && !Features.SeasonPass.Config.IsEnabled,
+            IsShown = () =>
+                HasPowers
+                && Features.WeeklyMissions.Config.IsEnabled
+                && !Features.SeasonPass.Config.IsEnabled,
             Lock = new(
                 () => Features.WeeklyMissions.IsEnabled,
                 () => ExplainMatches(Features.WeeklyMissions.Config.FirstTimeAppearance)

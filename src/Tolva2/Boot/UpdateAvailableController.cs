@@ -17,12 +17,11 @@ public sealed class UpdateAvailableController : Component, IService
     public async Task ShowPopup()
     {
         var goesOn = new TaskCompletionSource();
-        var message = HoldingMessage.Show(
-            Object,
-            "UpdateAvailable",
-            ("Update", OnUpdateClicked),
-            ("Later", () => goesOn.TrySetResult())
-        );
+        (string, Action) later = ("Later", () => goesOn.TrySetResult());
+        // Where no page offers the new version, the message only tells of it.
+        var message = Links.TryParse(Config.AndroidStoreLink, out _)
+            ? HoldingMessage.Show(Object, "UpdateAvailable", ("Update", OnUpdateClicked), later)
+            : HoldingMessage.Show(Object, "UpdateAvailable", later);
         TrackingHelper.TrackShow("update_available_popup", Version);
         await goesOn.Task;
         message.Destroy();

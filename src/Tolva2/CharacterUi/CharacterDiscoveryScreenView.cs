@@ -26,14 +26,6 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     static readonly Vector2 PowersSize = new(900, 230);
 
-    static readonly TextStyle RarityStyle = Lettering.Headline with
-    {
-        Size = 52,
-        SmallestSize = 30,
-        OutlineWidth = 13,
-        Drop = 4,
-    };
-
     readonly Show _show;
 
     RaysBackground _rays = null!;
@@ -86,7 +78,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                         BandWidth
                     )
                 ).On(Top, y: -260),
-                (_rarity = kit.Text("", RarityStyle, 370)).On(Top, -190, -365),
+                (_rarity = kit.Rarity(370)).On(Top, -190, -365),
                 (_class = CharacterClassBadge.Make(kit)).On(Top, 190, -365),
                 (_powers = kit.Column()).On(Bottom, y: 400),
                 (_quit = kit.Button("Collect", Palette.Go, Close, 460, 150)).On(Bottom, y: 130)
@@ -104,8 +96,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         (_rays.Centre, _rays.Foot) = character.Rarity.Light;
         _name.ShowName(character.Name, character.Rarity);
         _class.Setup(character.Config.Class);
-        _rarity.Term = character.Rarity.Term;
-        _rarity.Style = _rarity.Style with { Colour = character.Rarity.Colour.Lighter(0.5f) };
+        _rarity.ShowRarity(character.Rarity);
         ShowPowers([.. character.PowerModels.Where(power => power.Icon is not null)]);
         _pedestal.Rest();
         (_pedestal.Figure.Skin, _pedestal.Figure.Facing) = (character.Skin, 0);

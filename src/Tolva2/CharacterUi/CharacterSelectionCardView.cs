@@ -29,9 +29,6 @@ public sealed class CharacterSelectionCardView : Element
     /// <summary>Who is still to be found or won is pale.</summary>
     static readonly Colour LockedTint = Colour.White.WithAlpha(0.5f);
 
-    /// <summary>One sees that something was done already.</summary>
-    const float LeastShare = 0.05f;
-
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
     ItemCard _frame = null!;
@@ -100,11 +97,10 @@ public sealed class CharacterSelectionCardView : Element
         SetShown(_class, !isLegacy);
         if (!isLegacy)
             _class.Picture = character.Config.Class.Badge;
-        SetShown(_lock, !isOwned && challenge?.Share is null);
-        SetShown(_challenge, challenge?.Share is not null);
-        _challenge.SetShare(
-            challenge?.Share is > 0 and var share ? Math.Max(LeastShare, share) : 0
-        );
+        var isCounted = challenge is { IsCounted: true };
+        SetShown(_lock, !isOwned && !isCounted);
+        SetShown(_challenge, isCounted);
+        challenge?.ShowOn(_challenge);
         SetShown(_level, character.IsUnlocked);
         SetShown(_chosenTag, isChosen);
         SetShown(_newTag, !isChosen && character is { IsUnlocked: true, IsNew: true });
@@ -177,7 +173,7 @@ public sealed class CharacterSelectionCardView : Element
         _level.Label.ReadsTags = true;
         _frame.Add(_level.On(Bottom, y: 112));
         _frame.Add(
-            _challenge = kit.Bar("Challenge", Palette.Gold, CardSize.X - 70, 36).On(Bottom, y: 116)
+            _challenge = kit.Bar("Challenge", Palette.Gold, CardSize.X - 50, 48).On(Bottom, y: 116)
         );
         _frame.Add(_outfitOffer = OutfitDiscount.Make(kit, 100).On(new(1, 0.5f), -34, 20));
         _newTag = kit.Tag(_frame, "New", Palette.Danger);

@@ -129,11 +129,13 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         base.OnCreated();
         OnSelected(_characters.Get().GetSelectedCharacter());
         EventBus.CharacterSelected += OnSelected;
+        EventBus.GameStartedAllModes += OnGameStarted;
     }
 
     protected override void OnDestroyed()
     {
         EventBus.CharacterSelected -= OnSelected;
+        EventBus.GameStartedAllModes -= OnGameStarted;
         base.OnDestroyed();
     }
 
@@ -172,17 +174,11 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid.PopsInLater = true;
     }
 
-    /// <summary>What wins a classic skin; nothing while classic challenges are off. None gets on while the player looks at it.</summary>
+    /// <summary>What wins a classic skin. None gets on while the player looks at it.</summary>
     SkinDeed? GetChallenge(SkinModel skin)
     {
         if (!_challenges.TryGetValue(skin, out var challenge))
-            _challenges[skin] = challenge = FeatureManager
-                .Configuration
-                .CharacterPowers
-                .Config
-                .DisableClassicChallenges
-                ? null
-                : _achievements.TryGet()?.Challenges?.Invoke(skin);
+            _challenges[skin] = challenge = _achievements.Get().GetDeed(skin);
         return challenge;
     }
 
@@ -232,6 +228,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     /// <summary>Whoever was chosen, here or elsewhere, is found at once.</summary>
     void OnSelected(CharacterModel character) => _wanted = character.Skin;
+
+    void OnGameStarted(GameMode mode) => OnSelected(_characters.Get().GetSelectedCharacter());
 
     /// <summary>Who comes back finds whom he has seen last.</summary>
     void OnInfoScreenFocussedCharacterChanged(CharacterModel? character, SkinModel? legacySkin) =>

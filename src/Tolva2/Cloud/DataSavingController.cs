@@ -59,6 +59,9 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         set => TolvaStorage.SetInt(EnvironmentKey, (int)value);
     }
 
+    /// <summary>Where its server tells the time, for who is signed in and for all others.</summary>
+    public string? TimeServer => NakamaServer.FindTime(EnvironmentType);
+
     static DataSavingConfig Config => FeatureManager.Configuration.DataSaving.Config;
 
     /// <summary>Brings what is newer in the account, before anything has read the progress of this machine.</summary>

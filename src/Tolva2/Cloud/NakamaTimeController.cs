@@ -1,8 +1,8 @@
 namespace Tolva2.Cloud;
 
 /// <summary>
-/// The device's time, corrected by a time server. Without the address of one nothing is asked, and the device's time counts
-/// at once.
+/// The device's time, corrected by a time server: the game server of the accounts, where there are any. Without the address of
+/// one nothing is asked, and the device's time counts at once.
 /// </summary>
 public sealed class NakamaTimeController : ITimeController
 {
@@ -12,9 +12,10 @@ public sealed class NakamaTimeController : ITimeController
     const float MaxTotalTimeout = 10;
 
     TimeSpan _dateDelta;
+    string[] _servers = [];
     CancellationTokenSource? _sync;
 
-    /// <summary>Addresses of time servers, in the order in which they are asked.</summary>
+    /// <summary>Addresses of more time servers, in the order in which they are asked.</summary>
     public List<string> Providers { get; init; } = [];
 
     public DateTime UtcNow => Clock.UtcNow + _dateDelta;
@@ -31,7 +32,8 @@ public sealed class NakamaTimeController : ITimeController
     {
         StopSync();
         (IsSynced, IsUnavailable) = (false, false);
-        if (Providers.Count == 0)
+        _servers = FindServers();
+        if (_servers.Length == 0)
         {
             FallBackToLocalTime();
             return;
@@ -47,6 +49,11 @@ public sealed class NakamaTimeController : ITimeController
         _sync = null;
     }
 
+    string[] FindServers() =>
+        ServiceController.TryGet<DataSavingController>()?.TimeServer is { } own
+            ? [own, .. Providers]
+            : [.. Providers];
+
     async Task Sync(CancellationToken cancellation)
     {
         for (
@@ -58,18 +65,18 @@ public sealed class NakamaTimeController : ITimeController
             if (attempt > 0)
                 await Wait.Seconds(RetryDelay, Pace.Unscaled).Unless(cancellation);
             var answer = await WebRequest.Get(
-                Providers[attempt % Providers.Count],
+                _servers[attempt % _servers.Length],
                 RequestTimeout,
                 cancellation
             );
-            if (answer.Succeeded && ServerTime.Read(answer) is { } time)
+            if (ServerTime.Read(answer) is { } time)
             {
                 _dateDelta = time - Clock.UtcNow;
                 IsSynced = true;
                 return;
             }
             Log.Warning(
-                $"NakamaTime: no time from {Providers[attempt % Providers.Count]}: {answer.Error ?? "unreadable"}"
+                $"NakamaTime: no time from {_servers[attempt % _servers.Length]}: {answer.Error ?? "unreadable"}"
             );
         }
         // A sync that was stopped or replaced has nothing more to say.

@@ -3,8 +3,6 @@ namespace Tolva2.Cloud;
 /// <summary>What a server answered, or why it did not.</summary>
 public sealed record WebAnswer(string Body, DateTimeOffset? Date, string? Error)
 {
-    public bool Succeeded => Error is null;
-
     public static WebAnswer Failed(string error) => new("", null, error);
 }
 

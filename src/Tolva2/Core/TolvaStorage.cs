@@ -52,15 +52,23 @@ public static class TolvaStorage
     public static DateTime GetDate(string key)
     {
         var stored = GetLong(key);
+        if (AsDate(stored) is { } date)
+            return date;
+        Log.Error($"The stored value of {key} is no date: {stored}");
+        DeleteKey(key);
+        return default;
+    }
+
+    /// <summary>Null where the calendar has no such moment.</summary>
+    internal static DateTime? AsDate(long stored)
+    {
         try
         {
             return DateTime.FromBinary(stored);
         }
         catch (ArgumentException)
         {
-            Log.Error($"The stored value of {key} is no date: {stored}");
-            DeleteKey(key);
-            return default;
+            return null;
         }
     }
 

@@ -11,6 +11,8 @@ namespace Tolva2.Events;
 /// </summary>
 public sealed class PaidPrizes
 {
+    const string BestChest = "chest_03";
+
     readonly CurrencyAmount[] _gains;
     readonly (ChestType, ChestsController.Prize?)[] _chests;
 
@@ -32,24 +34,40 @@ public sealed class PaidPrizes
 
     public IReadOnlyList<CurrencyAmount> All { get; }
 
+    /// <summary>Where one of them was a skin, which the home screen shows by itself.</summary>
+    public SkinModel? Skin { get; private init; }
+
     public Placement Placement { get; }
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
+    static SkinController Skins => ServiceController.Get<SkinController>();
+
     public static PaidPrizes Pay(IEnumerable<CurrencyAmount> prizes, Placement placement)
     {
         CurrencyAmount[] all = [.. prizes.Where(prize => prize.Currency != Currency.None)];
+        SkinModel? skin = null;
         foreach (var prize in all)
             if (prize.IsSkin())
-                UnlockSkin(prize.Currency, placement);
+                skin = UnlockSkin(prize.Currency, placement);
             else if (!prize.IsChest())
                 CurrenciesController.AddCurrency(prize, placement);
-        return new(all, placement);
+        return new(all, placement) { Skin = skin };
     }
 
-    /// <summary>What the economy calls this. Those who have characters get chests for them.</summary>
-    public static CurrencyAmount Resolve(string tap) =>
-        ServiceController.Get<EconomyController>().GetTap(ChestsAdapter.SanitizeChestReward(tap));
+    /// <summary>
+    /// What the economy calls this. Those who have characters get chests for them, and who has all skins of a kind gets the best
+    /// chest.
+    /// </summary>
+    public static CurrencyAmount Resolve(string tap)
+    {
+        var prize = ServiceController
+            .Get<EconomyController>()
+            .GetTap(ChestsAdapter.SanitizeChestReward(tap));
+        return prize.IsSkin() && !Skins.IsSkinAvailable(prize.Currency)
+            ? Resolve(BestChest)
+            : prize;
+    }
 
     /// <summary>Shows the wallet as it was before.</summary>
     public void ShowWallet()
@@ -86,11 +104,8 @@ public sealed class PaidPrizes
         await Wait.Until(() => areClosed);
     }
 
-    /// <summary>The home screen shows it by itself.</summary>
-    static void UnlockSkin(Currency token, Placement placement)
-    {
-        var skins = ServiceController.Get<SkinController>();
-        if (skins.GetRandomSkinByToken(token) is { } skin)
-            skins.UnlockSkinById(skin.Id, $"{placement}");
-    }
+    static SkinModel? UnlockSkin(Currency token, Placement placement) =>
+        Skins.GetNextSkinByToken(token) is { } skin
+            ? Skins.UnlockSkinById(skin.Id, $"{placement}")
+            : null;
 }

@@ -25,8 +25,9 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
         if (hash == Data.LastOrderHash)
             return;
         Data.LastOrderHash = hash;
-        Data.IsFollowingOrder = FitsHistory();
-        Data.CurrentCountryOrderIndex = Data.PlayerCountries.Count;
+        var way = GetWay();
+        Data.IsFollowingOrder = FitsOrder(way);
+        Data.CurrentCountryOrderIndex = way.Count - 1;
         Data.Note($"A new order of countries; following it: {Data.IsFollowingOrder}");
         Data.Save();
     }
@@ -85,16 +86,17 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
             ?? Data.CurrentCountryCode!;
     }
 
-    bool FitsHistory()
-    {
-        if (Data.PlayerCountries.Count >= Countries.Count)
-            return false;
-        List<string> way = [.. Data.PlayerCountries];
-        if (!string.IsNullOrEmpty(Data.CurrentCountryCode))
-            way.Add(Data.CurrentCountryCode);
-        return way.Select(code => code.ToLowerInvariant())
+    /// <summary>What the player owns, and then the current country, which may be one of them until the next is chosen.</summary>
+    List<string> GetWay() =>
+        string.IsNullOrEmpty(Data.CurrentCountryCode)
+        || Data.PlayerCountries.Contains(Data.CurrentCountryCode)
+            ? Data.PlayerCountries
+            : [.. Data.PlayerCountries, Data.CurrentCountryCode];
+
+    bool FitsOrder(List<string> way) =>
+        Data.PlayerCountries.Count < Countries.Count
+        && way.Select(code => code.ToLowerInvariant())
             .SequenceEqual(Countries.Take(way.Count).Select(country => country.Code));
-    }
 
     IReadOnlyList<WorldV3CountryModel> ReadOrder()
     {

@@ -68,13 +68,11 @@ public sealed class JourneyDataConversionController(JourneyController journey)
     /// <summary>What enemies of an earlier league hold stays theirs.</summary>
     void TakeOverWorld()
     {
-        Data.PlayerCountries =
+        string[] owned =
         [
-            .. _simulation
-                .Get()
-                .LocalPlayer.Countries.Select(country => country.Code)
-                .Except(Data.EnemyCountries),
+            .. _simulation.Get().LocalPlayer.Countries.Select(country => country.Code),
         ];
+        Data.PlayerCountries = [.. owned.Except(Data.EnemyCountries)];
         Data.CurrentCountryCode = World.CurrentCountryCode;
         Data.CurrentCountryProgress = World.CurrentCountryProgressInt;
         Data.TotalCountriesConqueredCount = World.TotalCountriesConqueredCount;
@@ -83,7 +81,9 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         if (Data.CurrentCountryProgress < JourneyDataModel.FullProgress)
             return;
         Data.CurrentCountryProgress = 0;
-        journey.Order.AddCurrentCountryToOwnedCountries();
+        // Whoever left before choosing the next country has conquered this one already.
+        if (!owned.Contains(Data.CurrentCountryCode))
+            journey.Order.AddCurrentCountryToOwnedCountries();
         journey.Order.SetCurrentCountryToNext();
     }
 

@@ -11,7 +11,7 @@ sealed class CaptureCard : Element
 {
     const float AvatarSize = 120;
     const float FlagHeight = 84;
-    const float WordsWidth = 460;
+    const float WordsWidth = 430;
 
     static readonly Colour Paper = "#FFE3E6";
 
@@ -32,7 +32,7 @@ sealed class CaptureCard : Element
         card.Add(card._avatar = kit.Icon(Icons.Crown, AvatarSize).On(new(0, 0.5f), 92, 4));
         var words = Lettering.Strong with { Wraps = false };
         card.Add(
-            card._name = kit.Plain("", words with { Size = 44 }, WordsWidth).On(Middle, -18, 52)
+            card._name = kit.Plain("", words with { Size = 44 }, WordsWidth).On(Middle, -2, 52)
         );
         card.Add(
             card._deed = kit.Plain(
@@ -45,7 +45,7 @@ sealed class CaptureCard : Element
                     },
                     WordsWidth
                 )
-                .On(Middle, -18, 4)
+                .On(Middle, -2, 4)
         );
         card.Add(
             card._time = kit.Plain(
@@ -57,7 +57,7 @@ sealed class CaptureCard : Element
                     },
                     WordsWidth
                 )
-                .On(Middle, -18, -44)
+                .On(Middle, -2, -44)
         );
         card.Add(card._flag = New<Image>("Flag").On(new(1, 0.5f), -92, 4));
         card._flag.SetSize(new(FlagHeight * Flags.Width / Flags.Height, FlagHeight));

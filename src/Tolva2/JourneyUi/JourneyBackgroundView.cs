@@ -130,6 +130,10 @@ public sealed class JourneyBackgroundView : Component, IService
             .On(Pace.Unscaled);
     }
 
+    protected override void OnEnabled() => _skins.TryGet()?.OnSkinSelected += ShowSkin;
+
+    protected override void OnDisabled() => _skins.TryGet()?.OnSkinSelected -= ShowSkin;
+
     protected override void OnLateUpdate()
     {
         var (centre, width) = Place.OrNull() is { } place
@@ -140,6 +144,13 @@ public sealed class JourneyBackgroundView : Component, IService
         var distance = Room.X / width * Camera.Canvas.Y / 2 / half;
         _camera.Position = -distance * Vector3.Transform(Vector3.UnitZ, _camera.Object.Rotation);
         MapLook.LookFrom(distance);
+    }
+
+    /// <summary>What is put on while the home screen is open is seen there at once.</summary>
+    void ShowSkin(SkinModel skin)
+    {
+        _player.SetEnabled(true);
+        Fill();
     }
 
     void Fill()

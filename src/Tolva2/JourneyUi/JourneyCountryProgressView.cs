@@ -27,7 +27,13 @@ public sealed class JourneyCountryProgressView : Element
     /// <summary>Chests lean a little, as if they wanted to be opened.</summary>
     const float ChestAngle = -14;
 
+    /// <summary>From the left end of the card, beside the flag.</summary>
+    const float BarPlace = 112;
+
     static readonly Vector2 CardSize = new(800, 128);
+
+    /// <summary>The enemies always keep some countries, so there is no reward at its end.</summary>
+    static readonly Vector2 LeagueCardSize = new(712, 128);
 
     Bar _bar = null!;
     Image _lost = null!;
@@ -36,6 +42,7 @@ public sealed class JourneyCountryProgressView : Element
     Image _reward = null!;
     BlinkingFlag _flag = null!;
     int _total;
+    bool _isLeague;
 
     /// <summary>What is won comes out of this.</summary>
     public Element RewardIcon => _reward;
@@ -43,14 +50,13 @@ public sealed class JourneyCountryProgressView : Element
     public static JourneyCountryProgressView Make(Kit kit)
     {
         var view = New<JourneyCountryProgressView>("Countries");
-        view.SetSize(CardSize);
         var card = New<Image>("Card");
         card.Picture = Surface.Panel(Colour.White, 44);
         view.Add(card);
         card.Stretch();
         view.Add(view._flag = BlinkingFlag.Make(kit).On(new(0, 0.5f), 66, 4));
         view._bar = kit.Bar("Journey progress", Palette.You, BarWidth, BarHeight);
-        view.Add(view._bar.On(Middle, -8, 4));
+        view.Add(view._bar.On(new(0, 0.5f), BarPlace + BarWidth / 2, 4));
         view._bar.Add(view._lost = New<Image>("Lost"));
         view._lost.Picture = Surface.BarFill(Palette.Danger, BarHeight - Bar.Frame * 2);
         view._lost.Stretch(Bar.Frame);
@@ -70,11 +76,12 @@ public sealed class JourneyCountryProgressView : Element
 
     public void SetType(Types type)
     {
-        var isLeague = type == Types.WorldLeague;
-        _lost.Object.IsActive = _lostCount.Object.IsActive = isLeague;
-        _count.On(isLeague ? new(0, 0.5f) : Middle, isLeague ? 70 : 0);
+        _isLeague = type == Types.WorldLeague;
+        SetSize(_isLeague ? LeagueCardSize : CardSize);
+        _lost.Object.IsActive = _lostCount.Object.IsActive = _isLeague;
+        _count.On(_isLeague ? new(0, 0.5f) : Middle, _isLeague ? 70 : 0);
         _lostCount.On(new(1, 0.5f), -100);
-        _flag.Blinks = isLeague;
+        _flag.Blinks = _isLeague;
     }
 
     /// <param name="total">Where there is nothing to reach, the bar stays empty.</param>
@@ -83,13 +90,13 @@ public sealed class JourneyCountryProgressView : Element
         _total = total;
         _bar.FillTo(total > 0 ? (float)current / total : 0, isAnimated ? FillSeconds : 0)
             .Ease(Ease.OutBack);
-        _count.Text = _lostCount.Object.IsActive ? $"{current}" : $"{current}/{total}";
+        _count.Text = _isLeague ? $"{current}" : $"{current}/{total}";
         _lostCount.Text = $"{total - current}";
     }
 
     public void SetReward(CurrencyAmount reward)
     {
-        _reward.Object.IsActive = reward.Currency != Currency.None;
+        _reward.Object.IsActive = !_isLeague && reward.Currency != Currency.None;
         _reward.Picture = Kit.IconOf(reward);
         _reward.Object.LocalAngle = reward.IsChest() ? ChestAngle : 0;
     }

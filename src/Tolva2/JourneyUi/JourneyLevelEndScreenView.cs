@@ -87,7 +87,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         );
         if (Model.IsCountryCompleted)
             ServiceController.TryGet<JourneyMapView>()?.Cheer();
-        _bar.SetCountryData(Model.CountryModel, Model.From);
+        _bar.SetCountryData(Model.CountryModel, Model.From, Model.SkinModel.ZoneColor);
         _bar.SetEnabled(true, instant: false);
         await Show.Pause(FillDelay);
     }
@@ -101,7 +101,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
             await Show.Pause(seconds);
         }
         Tweens.Kill(_bar);
-        _bar.SetCountryData(Model.CountryModel, share);
+        _bar.SetCountryData(Model.CountryModel, share, Model.SkinModel.ZoneColor);
         Background?.SetProgress(share);
     }
 

@@ -7,7 +7,7 @@ namespace Tolva2.JourneyUi;
 /// <summary>Says where the player stands in the league, and how much was taken meanwhile.</summary>
 public sealed class WorldLeagueLeaderboardButtonView : Element
 {
-    const float ButtonSize = 190;
+    public const float ButtonSize = 190;
     const float PulseScale = 0.25f;
     const float PulseSeconds = 0.3f;
 

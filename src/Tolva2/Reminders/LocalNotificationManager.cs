@@ -1,4 +1,5 @@
 using Tolva2.Debugging;
+using Tolva2.Journey;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -26,6 +27,9 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
         get => TolvaStorage.GetInt(PermissionKey);
         set => TolvaStorage.SetInt(PermissionKey, value);
     }
+
+    static bool IsInLeague =>
+        ServiceController.TryGet<JourneyController>() is { DataModel.IsInWorldLeague: true };
 
     static Feature<LocalNotificationConfig> Feature =>
         FeatureManager.Configuration.LocalNotification;
@@ -81,8 +85,9 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
         _planned = [];
         if (Permission != 1 || !Feature.IsEnabled)
             return;
-        for (var i = 0; i < Feature.Config.Titles.Length; i++)
-            _planned.Add(Make(i, Feature.Config.DelaysInMinutes[i]));
+        if (!JourneyController.IsEnabled || IsInLeague)
+            for (var i = 0; i < Feature.Config.Titles.Length; i++)
+                _planned.Add(Make(i, Feature.Config.DelaysInMinutes[i]));
         if (FeatureManager.Configuration.EventLocalNotification.IsEnabled)
             _planned.AddRange(EventReminders.Plan());
     }
@@ -106,13 +111,19 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
         _planned.RemoveAll(reminder => reminder.DueUtc <= utcNow);
     }
 
-    static Reminder Make(int index, int minutes) =>
-        new(
+    /// <summary>On the journey nobody has shields, and only the league has attackers.</summary>
+    static Reminder Make(int index, int minutes)
+    {
+        var (title, body) = JourneyController.IsEnabled
+            ? ("LeagueIntro", "LeagueReminder")
+            : (Feature.Config.Titles[index], Feature.Config.Bodies[index]);
+        return new(
             FirstId + index,
             Clock.UtcNow.AddMinutes(minutes),
-            Translate(Feature.Config.Titles[index]),
-            Translate(Feature.Config.Bodies[index])
+            Translate(title),
+            Translate(body)
         );
+    }
 
     /// <summary>What a configuration says in plain words stays as it is.</summary>
     static string Translate(string words) => LocalizationManager.Find(words) ?? words;

@@ -27,6 +27,7 @@ public sealed partial class AccountPopupView
         Email.LongestText = LongestAddress;
         Password = kit.TextField("AccountPassword", "", OnPasswordSet, FieldWidth);
         (Password.LongestText, Password.IsSecret) = (LongestPassword, true);
+        (Email.Next, Password.Next) = (Password, Email);
         return Part(
             kit,
             kit.Paragraph("AccountHint"),

@@ -46,8 +46,6 @@ public sealed partial class AccountPopupView : UIPopupView
     /// <summary>None while the game starts anew.</summary>
     static LoadingView? Loading => ServiceController.TryGet<LoadingView>();
 
-    static bool IsOnline => ServiceController.TryGet<FlightModeController>()?.IsReachable() ?? true;
-
     public override void PreOpen() => ShowAccount();
 
     /// <summary>Whoever leaves a question has not agreed.</summary>
@@ -65,8 +63,8 @@ public sealed partial class AccountPopupView : UIPopupView
 
     protected override void OnUpdate()
     {
-        if (Input.WasPressed(Key.Tab) && _form.Object.IsActive)
-            (Email.IsFocused ? Password : Email).BeginWriting();
+        if (_form.Object.IsActive && TextField.Written is null && Input.TakePress(Key.Tab))
+            Email.BeginWriting();
     }
 
     void ShowAccount()
@@ -127,7 +125,7 @@ public sealed partial class AccountPopupView : UIPopupView
     /// <summary>Covers the game while the server is asked, and then shows what became of it.</summary>
     async Task Do(string button, Func<Task> work)
     {
-        if (!IsOnline)
+        if (!FlightModeController.IsReachable())
         {
             NoteClick(button, "no_connection");
             Say("NoConnectionToast");

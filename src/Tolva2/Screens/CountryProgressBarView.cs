@@ -32,7 +32,8 @@ public sealed class CountryProgressBarView : Element
         var view = New<CountryProgressBarView>("Country Progress");
         view.SetSize(new(900, 200));
         view.Add(view._name = kit.Headline("").At(Placing.Top));
-        view.Add(view._bar = kit.Bar("Country Bar", Palette.Gold, BarWidth, BarHeight));
+        view.Add(view._bar = kit.Bar("Country Bar", Palette.You, BarWidth, BarHeight));
+        view._bar.Label.Style = Lettering.On(Palette.Ink, view._bar.Label.Style.Size);
         view._bar.At(Placing.Bottom, x: -FlagBeside, y: 14);
         view._bubblesView = ProgressBubblesView.Make(view._bar);
         view._dividerView = ProgressDividerView.Make(view._bar);
@@ -54,8 +55,10 @@ public sealed class CountryProgressBarView : Element
     }
 
     /// <param name="country">None once all of them are the player's.</param>
-    public void SetCountryData(WorldV3CountryModel? country, float progress)
+    /// <param name="colour">Of the land that is painted there.</param>
+    public void SetCountryData(WorldV3CountryModel? country, float progress, Colour colour)
     {
+        SetColor(colour);
         _bar.Object.IsActive = country is not null;
         _name.Term = country?.Term ?? "Journey/tj_world_completed";
         if (country is null)
@@ -63,6 +66,8 @@ public sealed class CountryProgressBarView : Element
         _flag.Picture = Flags.SolidOf(country.Code);
         SetProgress(progress);
     }
+
+    public void SetColor(Colour colour) => _bar.SetColour(colour);
 
     public async Task PlayShowAnimation()
     {

@@ -58,7 +58,7 @@ public sealed class DataSavingMergeAccountsView : Stack
             Find(other, "WorldServerData", "WorldState"),
             Find(other, "JourneyServerData", "JourneyState")
         );
-        _lastUsed.Say("LastUsed", $"{other.Max(one => one.UpdateTime).ToLocalTime():yyyy-MM-dd}");
+        _lastUsed.Say("LastUsed", InWords(other.Max(one => one.UpdateTime).ToLocalTime()));
         MenuFocus.Prefer(_cancel);
         _choice = new();
         return _choice.Task;
@@ -89,6 +89,9 @@ public sealed class DataSavingMergeAccountsView : Stack
 
     static Label Count(Kit kit) =>
         kit.Plain("", Lettering.Strong with { Size = CountSize, Colour = Palette.You }, SideWidth);
+
+    static string InWords(DateTime day) =>
+        Texts.Get("FullDate", Texts.Get($"Month_{day.Month}"), day.Day, day.Year);
 
     /// <summary>Those of the journey, or of the map where that is played. Nothing where nothing can be read.</summary>
     static string CountCountries(string world, string journey)

@@ -1,19 +1,28 @@
+using Tolva2.ArenaItems;
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
+using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Screens;
 
 /// <summary>What lies over a running match.</summary>
-public sealed partial class GameScreenView : UIScreenView
+public sealed class GameScreenView : UIScreenView
 {
+    const float Margin = 36;
+    const float BelowBar = -166;
+    const float GearSize = 84;
     const float BestSeconds = 0.2f;
 
     readonly CachedService<LevelProgressController> _levelProgress = new();
     readonly CachedService<FlyingTextController> _flyingTexts = new();
+
+    /// <summary>Switched on and off with the screen, in this order.</summary>
+    IReadOnlyList<Activable> _parts = [];
 
     bool _isHidden;
 
@@ -21,13 +30,51 @@ public sealed partial class GameScreenView : UIScreenView
     public WindowFrame ScreenRect { get; private set; } = null!;
 
     /// <summary>Others show their banners here.</summary>
-    public GameplayNotificationController GameplayNotificationController { get; internal set; } =
+    public GameplayNotificationController GameplayNotificationController { get; private set; } =
         null!;
 
-    /// <summary>Switched on and off with the screen, in this order.</summary>
-    internal IReadOnlyList<Activable> Enableables { get; set; } = [];
-
     static float BestScore => ServiceController.Get<StatisticsController>().Model.BestScore;
+
+    protected internal override Element Build(Kit kit)
+    {
+        var leaderboard = GameplayLeaderboardView.Make(kit).At(TopLeft, Margin, BelowBar);
+        var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, BelowBar);
+        var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, BelowBar - 92);
+        var powerUp = ActivePowerUpView.Make(kit);
+        var minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
+        GameplayNotificationController = GameplayNotificationController
+            .Make(
+                kit,
+                GameplayQuestView.Make(kit),
+                GameplayChestroomView.Make(kit),
+                MissionsNotificationView.Make(kit)
+            )
+            .At(Top, y: BelowBar);
+        _parts =
+        [
+            leaderboard,
+            coins,
+            kills,
+            minimap,
+            GameplayNotificationController,
+            powerUp,
+            MatchClockView.Make(kit).At(Bottom, y: Margin),
+        ];
+        // For those who play with the mouse alone.
+        var settings = kit.IconButton(
+                "Settings",
+                Icons.Gear,
+                "#93A3CC",
+                EventBus.FireSettingsClick,
+                GearSize
+            )
+            .At(TopRight, -Margin, BelowBar - 188);
+        ScreenRect = New<WindowFrame>("Frame");
+        foreach (var part in _parts)
+            ScreenRect.Add(part);
+        ScreenRect.Add(settings);
+        return kit.Layers(JoystickView.Make(kit), ScreenRect);
+    }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -35,7 +82,7 @@ public sealed partial class GameScreenView : UIScreenView
         ServiceController.TryGet<HeaderView>()?.Hide();
         PrepareLevelProgress(_levelProgress.Get().View);
         UAHideGamePlayUI(_isHidden);
-        foreach (var part in Enableables)
+        foreach (var part in _parts)
             part.Activate();
     }
 
@@ -43,7 +90,7 @@ public sealed partial class GameScreenView : UIScreenView
     {
         if (_flyingTexts.TryGet() is { } flyingTexts)
             flyingTexts.FlyingTextTriggered -= OnFlyingText;
-        foreach (var part in Enableables)
+        foreach (var part in _parts)
             part.Deactivate();
         base.Close(useTransition, transitionParams);
     }

@@ -91,8 +91,18 @@ public sealed class HomeController : IService, IDisposable
             {
                 _screen?.SetBlockerEnabled(true);
                 Feedback.Play(HapticGroups.UiCtaClick);
-                claim(Play, () => _screen?.SetBlockerEnabled(false));
+                claim(
+                    () =>
+                    {
+                        // Without a network no match begins, and the player has to press again.
+                        Unblock();
+                        Play();
+                    },
+                    Unblock
+                );
             });
+
+    void Unblock() => _screen?.SetBlockerEnabled(false);
 
     HomeScreenView? GetScreen()
     {
@@ -120,7 +130,7 @@ public sealed class HomeController : IService, IDisposable
     void ShowSkin(SkinModel skin)
     {
         if (_ui.Get().CurrentScreen is HomeScreenView screen)
-            screen.CountryView.SetSkin(skin);
+            screen.SetSkin(skin);
     }
 
     HomeModel MakeModel()

@@ -1,44 +1,76 @@
 using Tolva2.Calendar;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.LevelEnd;
+using Tolva2.Skins;
 using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Screens;
 
 /// <summary>The main menu: the country that is being filled, and the button that starts a match.</summary>
-public sealed partial class HomeScreenView : UIScreenView
+public sealed class HomeScreenView : UIScreenView
 {
     const float PlayPopSeconds = 0.4f;
     const float EventMargin = 40;
     const float EventTop = 430;
     const float EventFoot = 310;
 
+    static readonly Vector2 CountrySize = new(830, 720);
+
+    /// <summary>In a tall window, buttons hang at both sides of the country.</summary>
+    static readonly Edges SideButtons = new(105, 0, 57, 0);
+
+    /// <summary>Keeps the pointer from the screen while something else must come first.</summary>
+    Element _blocker = null!;
+
+    PressButton _playButton = null!;
+    Element _sidePlace = null!;
+
+    /// <summary>Events and offers stand at the side of the window.</summary>
+    WindowFrame _eventFrame = null!;
+
     public event Action? PlayClick;
 
     public HomeModel? HomeModel { get; private set; }
 
-    public CountryView CountryView { get; internal set; } = null!;
+    public CountryView CountryView { get; private set; } = null!;
 
     /// <summary>Where the country is seen.</summary>
     public Element CountryPlace { get; private set; } = null!;
 
-    /// <summary>Keeps the pointer from the screen while something else must come first.</summary>
-    internal Element Blocker { get; set; } = null!;
+    internal CountryProgressBarView ProgressBar { get; private set; } = null!;
 
-    internal CountryProgressBarView ProgressBar { get; set; } = null!;
-
-    internal StartRVController StartOffer { get; set; } = null!;
-
-    internal PressButton PlayButton { get; set; } = null!;
-
-    Element SidePlace { get; set; } = null!;
-
-    /// <summary>Events and offers stand at the side of the window.</summary>
-    WindowFrame EventFrame { get; set; } = null!;
+    internal StartRVController StartOffer { get; private set; } = null!;
 
     protected override bool BlocksInput => false;
 
-    protected override Element FirstChoice => PlayButton;
+    protected override Element FirstChoice => _playButton;
+
+    protected internal override Element Build(Kit kit)
+    {
+        _blocker = New<Element>("Blocker");
+        _blocker.Stretch();
+        _blocker.TakesPointer = true;
+        _blocker.Object.IsActive = false;
+        _playButton = kit.Button("Play", Palette.Go, OnPlayButtonClicked, 500, 184);
+        _playButton.Object.Add(new ShineComponent());
+        var sides = kit.Sides(
+            CountryPlace = MakeCountry(kit),
+            height: 205,
+            ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
+            _sidePlace = kit.Column().At(TopLeft, EventMargin, -EventTop),
+            _playButton.At(Bottom, y: 405),
+            StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
+        );
+        sides.Clearance = SideButtons;
+        return kit.Layers(
+            JourneyController.IsEnabled ? New<Element>("Planet") : SeaBackground.Make(),
+            sides,
+            _eventFrame = New<WindowFrame>("Event Frame"),
+            _blocker
+        );
+    }
 
     public override void PreOpen()
     {
@@ -57,13 +89,20 @@ public sealed partial class HomeScreenView : UIScreenView
         CountryView.SetSkin(model.SkinModel);
         CountryView.SetProgress(model.Fill, instantly: true);
         ProgressBar.SetEnabled(true, instant: true);
-        ProgressBar.SetCountryData(model.CountryModel, model.Fill);
+        ProgressBar.SetCountryData(model.CountryModel, model.Fill, model.SkinModel.ZoneColor);
+    }
+
+    /// <summary>The player has put on something else.</summary>
+    public void SetSkin(SkinModel skin)
+    {
+        CountryView.SetSkin(skin);
+        ProgressBar.SetColor(skin.ZoneColor);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        PlayButton.PopIn(PlayPopSeconds);
+        _playButton.PopIn(PlayPopSeconds);
     }
 
     /// <summary>Popups show the balances without a way into the shop, or hide them.</summary>
@@ -79,7 +118,7 @@ public sealed partial class HomeScreenView : UIScreenView
     /// <summary>Takes the buttons below the gear, where the country leaves room.</summary>
     public void AddEventButtons(EventButtonsGroupController buttons)
     {
-        EventFrame.Add(buttons.At(Placing.TopRight, -EventMargin, -EventTop));
+        _eventFrame.Add(buttons.At(TopRight, -EventMargin, -EventTop));
         buttons.SetSize(
             new(HomeVerticalButtonView.FullWidth, Camera.Canvas.Y - EventTop - EventFoot)
         );
@@ -87,9 +126,24 @@ public sealed partial class HomeScreenView : UIScreenView
     }
 
     /// <summary>Takes a button that shows how far the player has come, opposite those of the events.</summary>
-    public void AddSideButton(Element button) => SidePlace.Add(button);
+    public void AddSideButton(Element button) => _sidePlace.Add(button);
 
-    public void SetBlockerEnabled(bool isEnabled) => Blocker.Object.IsActive = isEnabled;
+    public void SetBlockerEnabled(bool isEnabled) => _blocker.Object.IsActive = isEnabled;
 
-    internal void OnPlayButtonClicked() => Safely.Raise(PlayClick, nameof(PlayClick));
+    void OnPlayButtonClicked() => Safely.Raise(PlayClick, nameof(PlayClick));
+
+    /// <summary>In the journey it lies behind the screen, on a planet and with the character on it, and only its place is here.</summary>
+    Element MakeCountry(Kit kit)
+    {
+        CountryView = CountryView.Make(kit, CountrySize);
+        CountryView.SetEnabled(!JourneyController.IsEnabled);
+        var place = kit.Layers(CountryView);
+        place.SetSize(CountrySize);
+        CountryView.Stretch();
+        var character = New<Button>("Character");
+        character.Click += EventBus.FireCharacterClick;
+        (JourneyController.IsEnabled ? place : CountryView.SkinDisplayView).Add(character);
+        character.Stretch();
+        return place;
+    }
 }

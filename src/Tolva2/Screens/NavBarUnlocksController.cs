@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Ui;
 
 namespace Tolva2.Screens;
@@ -11,6 +12,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
     {
         EventBus.GameFinishedAllModes += OnGameFinished;
         EventBus.CharacterPowersDiscovered += OnPowersDiscovered;
+        EventBus.CountryComplete += OnCountryComplete;
         UpdateNavBar(GameMode.Default);
         foreach (var tab in _navBar.Get().Tabs)
             tab.LockedClick += tab.Set.Lock.Explain;
@@ -20,6 +22,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
     {
         EventBus.GameFinishedAllModes -= OnGameFinished;
         EventBus.CharacterPowersDiscovered -= OnPowersDiscovered;
+        EventBus.CountryComplete -= OnCountryComplete;
     }
 
     public void UpdateNavBar(GameMode gameMode)
@@ -29,6 +32,8 @@ public sealed class NavBarUnlocksController : IService, IDisposable
     }
 
     void OnPowersDiscovered() => UpdateNavBar(GameMode.Default);
+
+    void OnCountryComplete(CharacterModel? character) => UpdateNavBar(GameMode.Default);
 
     void OnGameFinished(GameMode gameMode)
     {

@@ -10,6 +10,9 @@ public sealed class StartRVController : Element
     const float ButtonHeight = 132;
     const float IconSize = 84;
 
+    /// <summary>Three beside each other leave room for the buttons at the side of the screen.</summary>
+    const float PowerupWidth = 180;
+
     Element _startBigger = null!;
     Element _startPowerup = null!;
 
@@ -52,7 +55,7 @@ public sealed class StartRVController : Element
         PressButton
             .Make<PressButton>(
                 $"StartWith{bonus.PowerUpType}",
-                new(250, ButtonHeight),
+                new(PowerupWidth, ButtonHeight),
                 Palette.Gain,
                 () => Safely.Raise(UseStartPowerup, bonus.PowerUpType, nameof(UseStartPowerup))
             )

@@ -9,12 +9,12 @@ public static class TextFormatHelper
     public static string FormatNumberToK(int number) =>
         number < 1000 ? $"{number}" : string.Create(Texts.Numbers, $"{number / 1000f:0.#}K");
 
-    /// <summary>A countdown such as "01d 05h", from the largest unit that still counts, in so many units.</summary>
+    /// <summary>A countdown such as "1d 5h", from the largest unit that still counts, in so many units.</summary>
     public static string TimeSpanToString(
         TimeSpan left,
         int digits = UsualDigits,
         bool monospaced = false,
-        bool shortFormat = false
+        bool shortFormat = true
     )
     {
         (int Value, string Unit)[] units =

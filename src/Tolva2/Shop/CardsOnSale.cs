@@ -30,12 +30,7 @@ public sealed class CardsOnSale
 
     public void Show(CharacterModel character, int cards)
     {
-        _slot.Show(
-            character.Skin.Pictures.Whole,
-            character.Rarity.Colour,
-            WordsFor(cards),
-            FigureScale
-        );
+        _slot.Show(character.Skin.Icon, character.Rarity.Colour, WordsFor(cards), FigureScale);
         _class.Object.IsActive = true;
         _class.Picture = character.Config.Class.Badge;
         _arrow.Object.IsActive =

@@ -130,7 +130,13 @@ public sealed class SkinController : IService
             : null;
     }
 
-    public bool IsSkinAvailable(Currency token) => GetRandomSkinByToken(token) is not null;
+    /// <summary>What a prize of this kind will be: the same until the player has it. Nothing where none is left.</summary>
+    public SkinModel? GetNextSkinByToken(Currency token) =>
+        CategoryOf(token) is { } category
+            ? GetShopSkinsByCategory(category).Find(skin => skin.IsLocked)
+            : null;
+
+    public bool IsSkinAvailable(Currency token) => GetNextSkinByToken(token) is not null;
 
     /// <summary>One of those that chance may draw and that fit.</summary>
     public SkinModel? GetRandomSkin(Predicate<SkinModel> fits)

@@ -10,6 +10,9 @@ public sealed class SkinNotificationController : IHomeScreenChecker
 
     Action? _closed;
 
+    /// <summary>A new skin has left its box. What that brings is told here.</summary>
+    public event Action<Element>? Unboxed;
+
     /// <param name="forceShowNotification">At once, and before those that wait for the home screen.</param>
     public void NotifySkinUnlocked(SkinModel skin, bool forceShowNotification)
     {
@@ -34,6 +37,8 @@ public sealed class SkinNotificationController : IHomeScreenChecker
         Show(skin);
         return true;
     }
+
+    internal void TellUnboxed(Element place) => Safely.Raise(Unboxed, place, nameof(Unboxed));
 
     void Show(SkinModel skin)
     {

@@ -9,7 +9,7 @@ namespace Tolva2.Skins;
 public sealed class SkinUnlockedPopupView : UIPopupView
 {
     const float RattleSeconds = 0.8f;
-    const float FigureSize = 420;
+    const float FigureSize = 405;
     const float DeedWidth = 820;
 
     static readonly TextStyle WaitingStyle = Lettering.Reading with { Colour = Colour.White };
@@ -31,6 +31,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     ChestView _box = null!;
     Figure _figure = null!;
     Label _title = null!;
+    Element _besideFigure = null!;
     Label _name = null!;
     Label _collected = null!;
     Label _count = null!;
@@ -43,9 +44,10 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         kit.Stage(
             "NextSkin",
             OnNext,
-            _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 760),
+            _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),
             _box = ChestView.Make(kit).On(Middle, y: -390),
-            _figure = Figure.Make(FigureSize, isOnShow: true).On(Middle, y: 360),
+            _figure = Figure.Make(FigureSize, isOnShow: true).On(Middle, y: 350),
+            _besideFigure = New<Element>("Gain").On(Middle, 340, 260),
             _name = kit.Plain("", NameStyle, 900).On(Middle, y: 85),
             _deed = kit.Panel(
                     DeedWidth,
@@ -53,7 +55,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
                     _deedText = kit.Plain("", Lettering.Strong, DeedWidth - 160)
                 )
                 .On(Middle, y: -605),
-            _collected = kit.Plain("", WaitingStyle, 300).On(Middle, y: 670),
+            _collected = kit.Plain("", WaitingStyle, 300).On(Middle, y: 880),
             _count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -700),
             kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760)
         );
@@ -119,13 +121,14 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _ = _figure.Cheer();
         _ = _name.PopIn(0.4f);
         _ = _collected.PopIn(0.4f);
+        _notifications.Get().TellUnboxed(_besideFigure);
         ShowDeed(skin);
     }
 
     /// <summary>What the player has done for it; some skins are found before that.</summary>
     void ShowDeed(SkinModel skin)
     {
-        if (_achievements.TryGet()?.GetDeed(skin) is not { Share: >= 1 } deed)
+        if (_achievements.TryGet()?.GetDeed(skin) is not { IsDone: true } deed)
             return;
         _deedText.Text = deed.Description;
         _ = _deed.PopIn(0.4f);

@@ -41,8 +41,8 @@ public sealed class SkinCard : PressButton
         window.Add(card._lock = kit.Icon(Icons.Lock, 62).On(Placing.BottomRight, -40, 42));
         window.Add(card._worn = kit.Icon(Icons.Check, 70).On(Placing.TopRight, -38, -38));
         window.Add(
-            card._done = kit.Bar("Done", Palette.Gold, CardSize.X - 6 * Margin, 34)
-                .On(Placing.Bottom, y: 26)
+            card._done = kit.Bar("Done", Palette.Gold, CardSize.X - 4 * Margin, 48)
+                .On(Placing.Bottom, y: 30)
         );
         card.With(window);
         card.With(
@@ -68,11 +68,12 @@ public sealed class SkinCard : PressButton
         Colour = skin.IsLocked ? colour.Mix(Palette.GroundSide, LockedPaleness) : colour;
         _figure.Picture = skin.Icon;
         _figure.Tint = skin.IsLocked ? LockedTint : Colour.White;
-        _figure.AnchoredPosition = new(0, deed?.Share is null ? -6 : 12);
         _worn.Object.IsActive = isWorn;
-        _lock.Object.IsActive = skin.IsLocked && deed?.Share is null;
-        _done.Object.IsActive = deed?.Share is not null;
-        _done.SetShare(deed?.Share ?? 0);
+        var isCounted = deed is { IsCounted: true };
+        _figure.AnchoredPosition = new(0, isCounted ? 18 : -6);
+        _lock.Object.IsActive = skin.IsLocked && !isCounted;
+        _done.Object.IsActive = isCounted;
+        deed?.ShowOn(_done);
         _words.Text = deed?.Description ?? skin.Title;
     }
 

@@ -1,3 +1,4 @@
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -198,8 +199,7 @@ public sealed class SkinsScreenView : UIScreenView
             return;
         Refresh();
         _grid.ScrollTo(Array.IndexOf(_shown, skin), seconds: ScrollSeconds);
-        if (!SkinController.IsChoiceLeftToPlayer)
-            Wear(skin);
+        Wear(skin);
     }
 
     void HelpToPay()
@@ -216,8 +216,10 @@ public sealed class SkinsScreenView : UIScreenView
                 );
     }
 
+    /// <summary>Chests of cards hold no skins.</summary>
     static string WayToSpecial =>
         FeatureManager.Configuration.Chests.IsEnabled
+        && ServiceController.TryGet<PowersChestController>() is not { IsInUse: true }
             ? "OpenChestsToUnlock"
             : "WinEventsToUnlockToast";
 

@@ -110,10 +110,9 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     public IEnumerable<SkinModel> GetMissionSkins() =>
         StateModel.SkinMissions.Select(mission => mission.PrizeSkin).OfType<SkinModel>();
 
-    /// <summary>The same as the wardrobe shows it.</summary>
     SkinDeed? Describe(SkinModel skin) =>
-        GetMissionForSkin(skin) is { } mission
-            ? new(mission.GetDescription(), mission.ProgressActual)
+        CountsChallenges && GetMissionForSkin(skin) is { } mission
+            ? new(mission.GetDescription(), mission.CurrentActual, mission.TargetActual)
             : null;
 
     /// <summary>Pays a mission that is done; answers whether that was still to do.</summary>

@@ -195,9 +195,14 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
 
     static string? GetStringOrNull(string name) => HasKey(name) ? GetString(name) : null;
 
+    /// <summary>A damaged one may lie beyond the calendar.</summary>
     static DateTimeOffset GetTime(string name) =>
         DateTimeOffset.FromUnixTimeSeconds(
-            GetLong(name, new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds())
+            Math.Clamp(
+                GetLong(name, new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()),
+                DateTimeOffset.MinValue.ToUnixTimeSeconds(),
+                DateTimeOffset.MaxValue.ToUnixTimeSeconds()
+            )
         );
 
     static void SetTime(string name, DateTimeOffset time) =>

@@ -46,6 +46,14 @@ public static class XPEconomyHelper
             CurrenciesController.AddCurrency(Resolve(economyPlacementId), placement);
     }
 
+    /// <summary>Tells of what was paid without a word.</summary>
+    /// <param name="source">Where it is seen to rise.</param>
+    public static void ShowGenericXP(string economyPlacementId, Element source)
+    {
+        if (XPRoadController.IsEnabled)
+            Show(Resolve(economyPlacementId), source);
+    }
+
     static CurrencyAmount Resolve(string id) =>
         ServiceController.Get<EconomyController>().GetTap(id);
 
@@ -57,10 +65,13 @@ public static class XPEconomyHelper
     )
     {
         CurrenciesController.AddCurrency(amount, placement);
+        Show(amount, source, delay);
+    }
+
+    static void Show(CurrencyAmount amount, Element? source, float delay = 0) =>
         ServiceController
             .TryGet<FlyingTextController>()
             ?.ShowText(
                 new(GameplayFlyingTextType.XP, amount.Quantity, Colour.White, delay, Origin: source)
             );
-    }
 }

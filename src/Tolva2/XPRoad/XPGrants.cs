@@ -26,13 +26,18 @@ public sealed class XPGrants : IService, IDisposable
             Grant(Config.PowerupUpgradeTap, Placement.powerup_upgrade, SecondsToUpgrade, button);
         EventBus.CountryComplete += _ => PayCountry();
         ServiceController.TryGet<SkinController>()?.OnSkinUnlocked += PaySkin;
+        ServiceController.TryGet<SkinNotificationController>()?.Unboxed += TellOfSkin;
         ServiceController
             .TryGet<WorldContinentController>()
             ?.ContinentUnlock += () =>
                 Grant(Config.ContinentTap, Placement.continent_completed, SecondsToContinent);
     }
 
-    public void Dispose() => ServiceController.TryGet<SkinController>()?.OnSkinUnlocked -= PaySkin;
+    public void Dispose()
+    {
+        ServiceController.TryGet<SkinController>()?.OnSkinUnlocked -= PaySkin;
+        ServiceController.TryGet<SkinNotificationController>()?.Unboxed -= TellOfSkin;
+    }
 
     void Follow(PlayerBase player)
     {
@@ -69,7 +74,9 @@ public sealed class XPGrants : IService, IDisposable
     static void PayCountry() =>
         XPEconomyHelper.TryAddGenericXPSilently(Config.CountryTap, Placement.country_completed);
 
-    /// <summary>Skins come out of their boxes later, and two at once say nothing.</summary>
+    /// <summary>Skins come out of their boxes later, which is when the player hears of it.</summary>
     static void PaySkin(SkinModel skin) =>
         XPEconomyHelper.TryAddGenericXPSilently(Config.SkinTap, Placement.skin_shop_v2);
+
+    static void TellOfSkin(Element place) => XPEconomyHelper.ShowGenericXP(Config.SkinTap, place);
 }

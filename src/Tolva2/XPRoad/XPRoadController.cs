@@ -41,7 +41,8 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
                 >= Feature.Config.LevelsCompletedFTA
         );
 
-    public int CurrentXpBalance => (int)CurrenciesController.GetCurrency(Currency.XP);
+    public int CurrentXpBalance =>
+        (int)Math.Min(CurrenciesController.GetCurrency(Currency.XP), int.MaxValue);
 
     public XPRoadStepModel CurrentStep => Model.StepAt(CurrentXpBalance);
 
@@ -79,10 +80,7 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
 
     public void Open() => _ui.Get().OpenScreenSync<XPRoadScreenView>();
 
-    /// <summary>
-    /// Leads the player to the road once, with the first experience. Otherwise the button at home shows what came since the last
-    /// time, so whoever greets the player with something else comes before this.
-    /// </summary>
+    /// <summary>Leads the player to the road once, with the first experience. From then on there is a button at home.</summary>
     public bool CheckAndShow()
     {
         if (!IsEnabled || CurrentXpBalance == 0)
@@ -96,8 +94,18 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
             );
             return true;
         }
-        RefreshHome();
+        if (_ui.Get().CurrentScreen is HomeScreenView home)
+            ShowButton(home);
         return false;
+    }
+
+    /// <summary>Lets the button at home show what came since the last time, once nothing else greets the player there.</summary>
+    public void RefreshHome()
+    {
+        if (!_button.IsAlive())
+            return;
+        _button.Show(this, isSeen: true);
+        CachedStateOnHomeVisited.Update();
     }
 
     /// <summary>Pays a step, once.</summary>
@@ -178,13 +186,10 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
             RefreshHome();
     }
 
-    void RefreshHome()
+    void ShowButton(HomeScreenView home)
     {
-        if (_ui.Get().CurrentScreen is not HomeScreenView home)
-            return;
         if (!_button.IsAlive())
             home.AddSideButton(_button = XPRoadMainMenuButton.Make(new Kit(), Open));
-        _button.Show(this);
-        CachedStateOnHomeVisited.Update();
+        _button.Show(this, isSeen: false);
     }
 }

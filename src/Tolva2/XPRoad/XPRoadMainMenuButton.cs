@@ -22,8 +22,9 @@ public sealed class XPRoadMainMenuButton : ProgressButton
         return button;
     }
 
-    /// <summary>Begins with what the player saw last, and lets the rest arrive.</summary>
-    public void Show(XPRoadController road)
+    /// <summary>Begins with what the player saw last.</summary>
+    /// <param name="isSeen">Nothing covers the button, so the rest arrives now.</param>
+    public void Show(XPRoadController road, bool isSeen)
     {
         var seen = road.CachedStateOnHomeVisited;
         // A new rank is seen on the road first.
@@ -44,6 +45,8 @@ public sealed class XPRoadMainMenuButton : ProgressButton
         }
         Count(before);
         Progress.SetShare(seen.StepProgress);
+        if (!isSeen)
+            return;
         Flights.Burst(
             Icons.Experience,
             Math.Min(now - before, MostStars),

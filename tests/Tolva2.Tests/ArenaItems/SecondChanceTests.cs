@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Boot;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Screens;
@@ -102,6 +103,28 @@ public sealed class SecondChanceTests : MenuTest
         Run(2 * Second);
 
         Assert.False(Match.IsInGame);
+    }
+
+    [Fact]
+    public void The_offer_rests_while_there_is_no_network()
+    {
+        FeatureManager.Configuration.PlaneModeBlocker.Initialize(
+            new() { FlightModeEnabled = true }
+        );
+        AnalyticsHelper.SetGameCount(30);
+        FlightModeController.IsReachable = static () => false;
+        Assert.False(ServiceController.Get<FlightModeController>().TryStartGame(null));
+        PressEscape();
+        Run(10 * Second);
+        Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
+
+        FlightModeController.IsReachable = static () => true;
+        Tap("TryAgain");
+        Run(Second);
+        Tap("Free");
+        Run(6 * Second);
+
+        Assert.False(Match.MainPlayer!.IsDead);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Tolva2.Tests.Boot;
 public sealed class HomeScreenAuthorityTests : GameTest
 {
     readonly List<string> _notes = [];
-    readonly HashSet<string> _wanting = ["first", "second"];
+    readonly HashSet<string> _wanting = ["first", "second", "offer", "another offer"];
     readonly UIController _ui;
 
     public HomeScreenAuthorityTests()
@@ -17,6 +17,7 @@ public sealed class HomeScreenAuthorityTests : GameTest
         var authority = new HomeScreenAuthorityController
         {
             Checkers = [Fail, () => Show("first"), () => Show("second")],
+            Offers = [() => Show("offer"), () => Show("another offer")],
         };
         authority.AuthorityCheckCompleted += isQuiet => _notes.Add(isQuiet ? "quiet" : "greeted");
         Serve(_ui, authority);
@@ -30,13 +31,33 @@ public sealed class HomeScreenAuthorityTests : GameTest
         Greet();
         Assert.Equal(["first", "greeted"], _notes);
 
+        CloseAndGreet();
+
+        Assert.Equal(["first", "greeted", "second", "greeted"], _notes);
+    }
+
+    [Fact]
+    public void An_offer_comes_last_and_the_next_one_after_another_match()
+    {
+        _wanting.Remove("second");
+        _ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
+        Greet();
+        CloseAndGreet();
+        CloseAndGreet();
+        Assert.Equal(["first", "greeted", "offer", "greeted", "quiet"], _notes);
+
+        EventBus.FireGameStartedAllModes(GameMode.Default);
+        EventBus.FireHomeGreetingWanted();
+
+        Assert.Equal(["another offer", "greeted"], _notes[5..]);
+        ExpectError("broken");
+    }
+
+    void CloseAndGreet()
+    {
         Run(60);
         _ui.CurrentPopup!.Close();
         Greet();
-        _ui.CurrentPopup!.Close();
-        Greet();
-
-        Assert.Equal(["first", "greeted", "second", "greeted", "quiet"], _notes);
     }
 
     void Greet()

@@ -67,9 +67,8 @@ public sealed class StartTests : GameTest
         );
         AnalyticsHelper.SetGameCount(1);
         var isOnline = true;
-        var gate = new SceneObject("Gate").Add(
-            new FlightModeController { IsReachable = () => isOnline }
-        );
+        FlightModeController.IsReachable = () => isOnline;
+        var gate = new SceneObject("Gate").Add<FlightModeController>();
         gate.RegisterToInGameDisconnection();
 
         isOnline = false;

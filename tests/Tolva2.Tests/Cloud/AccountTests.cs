@@ -96,6 +96,37 @@ public sealed class AccountTests : MenuTest
         Assert.True(Saving.IsLoggedIn);
     }
 
+    /// <summary>Whoever signs in at a relative's computer does not take his rank home.</summary>
+    [Fact]
+    public void The_chosen_progress_takes_the_place_of_the_other_whole()
+    {
+        const string shark = "UNLOCKED_SKIN_SHARK";
+        CurrenciesController.SetCurrency(Currency.XP, 20);
+        AnalyticsHelper.SetGameCount(5);
+        SignIn();
+        SitDownAt("home");
+        CurrenciesController.SetCurrency(Currency.XP, 9000);
+        AnalyticsHelper.SetGameCount(300);
+        TolvaStorage.SetInt(shark, 1);
+
+        SignIn();
+        Answer("MyAccount");
+        Run(Upload);
+
+        for (var computers = 0; computers < 2; computers++)
+        {
+            Assert.Equal(
+                (20, 5, false),
+                (
+                    CurrenciesController.GetCurrency(Currency.XP),
+                    AnalyticsHelper.GetGameCount(),
+                    TolvaStorage.HasKey(shark)
+                )
+            );
+            SitDownAt("");
+        }
+    }
+
     [Theory]
     [InlineData("Link", "MyAccount", 700)]
     [InlineData("Link", "ThisComputer", 30)]
@@ -197,6 +228,40 @@ public sealed class AccountTests : MenuTest
         SitDownAt("");
         Assert.Equal((700, false), (Coins, Saving.IsLoggedIn));
         Assert.Equal(0, _server.AccountCount);
+    }
+
+    [Theory]
+    [InlineData(true)] // the server has done it, and nobody heard
+    [InlineData(false)] // the session had ended
+    public void A_deletion_is_finished_whatever_went_wrong_before(bool isAnswerLost)
+    {
+        Coins = 700;
+        SignIn();
+        if (isAnswerLost)
+            _server.Weather = () =>
+                _server.Calls[^1] == "DeleteAccount" ? Fate.LosesAnswer : Fate.Works;
+        else
+            _server.ExpireSessions();
+
+        Press("DeleteAccount", "Accept");
+        Run(5 * Second);
+
+        Assert.Equal((0, false, 0), (Coins, Saving.IsLoggedIn, _server.AccountCount));
+    }
+
+    [Fact]
+    public void Tab_leads_from_the_address_to_the_password()
+    {
+        PressEscape();
+        Press("OpenAccount", "AccountEmail");
+        Input.FeedText(Address);
+        Type(Key.Tab);
+        Run();
+        Input.FeedText(Password);
+        Type(Key.Enter);
+        Run(2 * Second);
+
+        Assert.True(Saving.IsLoggedIn);
     }
 
     [Fact]

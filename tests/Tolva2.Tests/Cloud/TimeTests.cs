@@ -41,6 +41,24 @@ public sealed class TimeTests : GameTest
     }
 
     [Theory]
+    [InlineData(true, 1_800_000_000)] // an error has a date too
+    [InlineData(false, 0)]
+    public void With_accounts_the_calendar_follows_the_game_server(bool hasAccounts, long expected)
+    {
+        var config = FeatureManager.Configuration.DataSaving.Config;
+        config.IsEnabled = hasAccounts;
+        config.Servers.Add(new(NakamaEnvironmentType.Prod, "https://a.b/"));
+        Serve(new DataSavingController());
+
+        var clock = Sync([], _ => new("busy", Header, "503"));
+
+        Assert.Equal(hasAccounts ? ["https://a.b/v2/server_time"] : [], _asked);
+        Assert.Equal(hasAccounts, clock.IsSynced);
+        if (hasAccounts)
+            Assert.InRange(clock.UtcNow.ToUnixSeconds() - expected, 0, 3);
+    }
+
+    [Theory]
     [InlineData("", false)]
     [InlineData("a", false)]
     [InlineData("a b", true)]

@@ -52,7 +52,7 @@ public sealed class TwoMachinesTests : EngineTest
         ("UNLOCKED_SKIN_PANDA", null, 1, 1),
         ("CURRENT_SKIN", "SHARK", "PANDA", "PANDA"),
         ("Kill", 5, 3, 5),
-        ("WeeklyMissions", "{1}", "{2}", "{2}"),
+        ("WeeklyMissions", "[1]", "[2]", "[2]"),
         ("Zandor_BattleRoyale_PlayerCrownCount", 4, 2, 4),
         // The higher crown count of one side does not keep the newer road of the other from it.
         ("Tolva2.XPRoad.CurrentRank", "rank_5", "rank_3", "rank_3"),
@@ -111,6 +111,34 @@ public sealed class TwoMachinesTests : EngineTest
 
         Assert.NotEmpty(TakeErrors());
         Play(_second, () => Assert.Equal(500, CurrenciesController.GetCurrency(Currency.CO)));
+    }
+
+    [Theory]
+    [InlineData("CurrencyServerData", "CoinsAmount", "Currency.CO", "lots", "500")]
+    [InlineData("CurrencyServerData", "XpAmount", "Currency.XP", "9000000000", "500")] // more than ranks can count
+    [InlineData("WorldServerData", "WorldState", "WorldStateModel", "{\"broken", "{}")]
+    [InlineData(
+        "WorldServerData",
+        "LastClaimDate",
+        "Zandor_WorldV3_LastClaimDate",
+        "999999999999999",
+        "1780000000"
+    )] // beyond the calendar
+    public void What_cannot_be_replaces_nothing(
+        string part,
+        string name,
+        string key,
+        string absurd,
+        string own
+    )
+    {
+        Play(_first, () => TolvaStorage.SetString(key, own));
+        Overwrite(part, Json.Write(new Dictionary<string, string> { [name] = absurd }));
+
+        Play(_first, () => Assert.Equal(own, TolvaStorage.GetString(key)));
+
+        Assert.NotEmpty(TakeErrors());
+        Play(_second, () => Assert.Equal(own, TolvaStorage.GetString(key)));
     }
 
     [Fact]

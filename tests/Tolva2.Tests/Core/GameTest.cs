@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Journey;
 using Tolva2.Reminders;
 using Tolva2.Sdk;
@@ -83,6 +84,7 @@ public class GameTest : EngineTest
         FeatureManager.Reset();
         JourneyController.ChooseMode();
         DesktopNotifications.Send = null;
+        FlightModeController.IsReachable = static () => true;
         PreferencesSaver.RegisterForUpdate();
     }
 }

@@ -2,6 +2,8 @@ using Tolva2.Calendar;
 using Tolva2.Debugging;
 using Tolva2.Events;
 using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Skins;
 
 namespace Tolva2.Tests.Events;
 
@@ -49,6 +51,20 @@ public sealed class KillRaceTests : EventTest
         Run(2 * Second);
 
         Assert.Equal((1, false), (WaitingChests, KillToWinController.HasRace));
+    }
+
+    [Fact]
+    public void The_first_prize_is_a_special_skin_as_long_as_there_are_any()
+    {
+        FeatureManager.Configuration.KillToWin.Config.FirstTap = "skin_special";
+        var skins = ServiceController.Get<SkinController>();
+        while (KillToWinController.PrizeOf(0) is var prize && prize.IsSkin())
+            PaidPrizes.Pay([prize], Placement.killtowin_event);
+
+        Assert.All(skins.GetShopSkinsByCategory(SkinShopCategories.Special), skin =>
+            Assert.False(skin.IsLocked)
+        );
+        Assert.True(KillToWinController.PrizeOf(0).IsChest());
     }
 
     [Theory]

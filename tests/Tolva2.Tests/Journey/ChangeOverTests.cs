@@ -29,6 +29,27 @@ public sealed class ChangeOverTests : CampaignTest
         Assert.True(Data.IsFollowingOrder);
     }
 
+    [Theory]
+    [InlineData(JourneyDataModel.FullProgress, "mx")] // the next country was not chosen yet
+    [InlineData(40, "ca")]
+    public void The_order_goes_on_where_the_map_was_left(int progress, string current)
+    {
+        Restart(inJourney: false);
+        var isConquered = progress == JourneyDataModel.FullProgress;
+        foreach (var country in Journey.Order.Countries.Take(isConquered ? 2 : 1))
+            World.SetCountryOwner(country, World.LocalPlayer);
+        WorldDataModel.Instance.CurrentCountryCode = "ca";
+        WorldDataModel.Instance.CurrentCountryProgressInt = progress;
+        World.Save();
+
+        Restart(inJourney: true);
+
+        Assert.Equal((current, true), (Data.CurrentCountryCode, Data.IsFollowingOrder));
+        Conquer(1);
+        Assert.Equal(isConquered ? "bz" : "mx", Data.CurrentCountryCode);
+        Assert.Equal(isConquered ? 3 : 2, Data.PlayerCountries.Count);
+    }
+
     [Fact]
     public void Enemies_keep_what_they_hold_and_their_time_stands_still_on_the_map()
     {

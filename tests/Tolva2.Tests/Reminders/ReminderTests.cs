@@ -1,4 +1,5 @@
 using Tolva2.Calendar;
+using Tolva2.Journey;
 using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -55,6 +56,24 @@ public sealed class ReminderTests : MenuTest
 
         Assert.Equal(["You were attacked! 😲", "You were attacked! 😲"], _sent);
         Assert.Equal(7, Reminders.Planned.Count);
+    }
+
+    [Theory]
+    [InlineData(false, new string[0])] // nobody attacks
+    [InlineData(true, new[] { "They want it back!" })]
+    public void On_the_journey_nobody_speaks_of_shields(bool isInLeague, string[] titles)
+    {
+        Configurations = [Path.Combine(AppContext.BaseDirectory, "with-journey.json")];
+        Relaunch();
+        Start();
+        var campaign = ServiceController.Get<JourneyController>().DataModel;
+        campaign.IsInWorldLeague = campaign.IsWorldLeagueIntroCompleted = isInLeague;
+        BeAsked();
+
+        Tap("RemindMe");
+
+        Assert.Equal(titles, Reminders.Planned.Select(reminder => reminder.Title).Distinct());
+        Assert.DoesNotContain(Reminders.Planned, reminder => reminder.Body.Contains("shield"));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.Screens;
 
@@ -95,6 +96,19 @@ public sealed class HomeTests : MenuTest
         EventBus.FireGameFinishedAllModes(GameMode.Default);
         Tap("PowerUps");
         Assert.IsType<PowerupsScreenView>(Ui!.CurrentScreen);
+    }
+
+    [Fact]
+    public void The_map_opens_with_the_first_country()
+    {
+        Tap("World");
+        Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
+
+        var countries = ServiceController.Get<WorldCountryController>();
+        countries.TryConquerCountry(countries.GetCountryByCode("us")!, byQuest: false);
+        Tap("World");
+
+        Assert.IsType<WorldScreenView>(Ui.CurrentScreen);
     }
 
     [Theory]

@@ -59,7 +59,8 @@ public sealed class WardrobeTests : GameTest
 
         Assert.True(_skins.IsSkinUnlocked("BEE") && _skins.IsSkinUnlocked("ELEPHANT"));
         Assert.False(_skins.IsSkinUnlocked("CHEF"));
-        Assert.Equal(0.5f, _achievements.GetDeed(_skins.GetSkinById("CHEF"))!.Share);
+        var deed = _achievements.GetDeed(_skins.GetSkinById("CHEF"))!;
+        Assert.Equal((25, 50), (deed.Done, deed.Goal));
     }
 
     [Fact]

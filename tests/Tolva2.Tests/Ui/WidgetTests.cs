@@ -31,9 +31,9 @@ public sealed class WidgetTests : GameTest
 
         timer.Initialize(clock.LocalNow.AddSeconds(90.5f), () => ends++, setTextOnExpiration: true);
         Run();
-        Assert.Equal("01m 30s", label.Text);
+        Assert.Equal("1m 30s", label.Text);
         Run(89, each: 1);
-        Assert.Equal(("00m 01s", 0), (label.Text, ends));
+        Assert.Equal(("1s", 0), (label.Text, ends));
         Run(4, each: 1);
         Assert.Equal(("Ended", 1), (label.Term, ends));
 
@@ -41,7 +41,7 @@ public sealed class WidgetTests : GameTest
         Run();
         timer.Pause();
         Run(60, each: 1);
-        Assert.Equal(("00m 30s", 1), (label.Text, ends));
+        Assert.Equal(("30s", 1), (label.Text, ends));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Missions;
@@ -99,6 +100,26 @@ public sealed class WeeklyMissionsTests : GameTest
         Progress.RegisterProgress(panda.Mission.Metric, 1);
         Assert.False(SkinOf("PANDA").IsLocked);
         Assert.Equal(4, Today.Missions.Count);
+    }
+
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)] // classic challenges are off
+    [InlineData(false, true, true)] // without any, the deeds of old count
+    public void A_skin_names_the_deed_that_counts(bool hasMissions, bool isDisabled, bool isNamed)
+    {
+        Start();
+        Serve(new CharactersManager());
+        var features = FeatureManager.Configuration;
+        features.WeeklyMissions.Config.IsEnabled = hasMissions;
+        features.CharacterPowers.Config.IsEnabled = true;
+        features.CharacterPowers.Config.DisableClassicChallenges = isDisabled;
+        var achievements = ServiceController.Get<AchievementManager>();
+
+        achievements.SetPersistentData(AchievementKeys.GameScore, 1000, best: true);
+
+        Assert.Equal(isNamed, achievements.GetDeed(SkinOf("BEE")) is not null);
+        Assert.Equal(hasMissions, SkinOf("BEE").IsLocked);
     }
 
     [Fact]
@@ -213,6 +234,7 @@ public sealed class WeeklyMissionsTests : GameTest
             new SkinController(),
             new SkinNotificationController(),
             new ChestsController(),
+            new AchievementManager(),
             new MissionProgressController(),
             new WeeklyMissionsController()
         );

@@ -1,5 +1,6 @@
 using Tolva2.Chests;
 using Tolva2.Economy;
+using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
@@ -92,6 +93,18 @@ public sealed class XPRoadTests : GameTest
         Assert.False(XPEconomyHelper.TryAddPaintCollectedXP(4.99f, out _));
         Assert.True(XPEconomyHelper.TryAddPaintCollectedXP(12.5f, out var rest));
         Assert.Equal((2.5f, 11), (rest, Road.CurrentXpBalance));
+    }
+
+    [Fact]
+    public void What_was_earned_is_counted_at_home_when_nothing_covers_it()
+    {
+        Own(500);
+        Ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
+
+        Assert.False(Road.CheckAndShow());
+        Assert.Equal(0, Road.CachedStateOnHomeVisited.XpBalance);
+        Road.RefreshHome();
+        Assert.Equal(500, Road.CachedStateOnHomeVisited.XpBalance);
     }
 
     [Fact]

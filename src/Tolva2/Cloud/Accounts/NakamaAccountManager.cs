@@ -60,8 +60,14 @@ public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
     /// <summary>False where the server did not do it; then nothing has changed.</summary>
     public async Task<bool> DeleteAccount()
     {
-        if (!server.IsUserAuthenticated && !await server.AuthenticateAsync())
-            return false;
+        if (server.IsUserAuthenticated && await TryDelete())
+            return true;
+        // The session was over, or only the answer was lost: then the server knows no such account, and has signed the player out.
+        return await server.AuthenticateAsync() ? await TryDelete() : !IsLoggedIn;
+    }
+
+    async Task<bool> TryDelete()
+    {
         try
         {
             await server.Client!.DeleteAccount();

@@ -44,7 +44,7 @@ public sealed class DataManager(NakamaServer server)
             objects.FirstOrDefault(one => one.Key == data.Name) is not { } copy
             || (
                 data.Read(copy.Value) is { } other
-                && data.FindChanges(other, isNewer: true).Count == 0
+                && data.FindChanges(other, CopyWeight.Newer).Count == 0
             )
         );
 
@@ -166,18 +166,24 @@ public sealed class DataManager(NakamaServer server)
                 data.NoteChange(isProgress: Input.LastUse > _begin);
     }
 
-    /// <summary>What the player chose at the login replaces what is here, all of it or, where a part is damaged, nothing yet.</summary>
+    /// <summary>
+    /// What the player chose at the login takes the place of what is here, and what it lacks is gone; all of it or, where a part is
+    /// damaged, nothing yet.
+    /// </summary>
     static void TakeChosenProgress()
     {
         var texts = LocalMirror.Read();
-        var parts = ServerData.All.Where(data => texts.ContainsKey(data.Name)).ToList();
-        if (parts.Count == 0)
+        if (!ServerData.All.Any(data => texts.ContainsKey(data.Name)))
             return;
-        var copies = parts.ConvertAll(data => data.Read(texts[data.Name]));
+        var copies = ServerData
+            .All.Select(data =>
+                texts.TryGetValue(data.Name, out var text) ? data.Read(text) : ServerDocument.Empty
+            )
+            .ToList();
         if (!copies.Contains(null))
         {
-            foreach (var (data, copy) in parts.Zip(copies))
-                data.Take(copy!, copy!.Version, copy.LastUpdateTime, isNewer: true);
+            foreach (var (data, copy) in ServerData.All.Zip(copies))
+                data.Take(copy!, copy!.Version, copy.LastUpdateTime, CopyWeight.Chosen);
             Owner = Anyone;
         }
         if (Preferences.SaveNow())
@@ -272,10 +278,13 @@ public sealed class DataManager(NakamaServer server)
         }
         // No change is younger than its arrival, whatever the clock said on the machine that made it.
         var time = Math.Min(other.LastUpdateTime, copy.UpdateTime.ToUnixSeconds());
-        var isNewer = isAnother || !data.NeedsServerSave || data.LastUpdateTime < time;
-        if (!isStart && data.FindChanges(other, isNewer).Count > 0)
+        var weight =
+            isAnother || !data.NeedsServerSave || data.LastUpdateTime < time
+                ? CopyWeight.Newer
+                : CopyWeight.Older;
+        if (!isStart && data.FindChanges(other, weight).Count > 0)
             return false;
-        data.Take(other, copy.Version, time, isNewer);
+        data.Take(other, copy.Version, time, weight);
         return true;
     }
 

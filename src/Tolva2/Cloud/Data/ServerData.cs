@@ -108,11 +108,15 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
         {
             var document = Json.Read<JObject>(text)
                 ?? throw new JsonException("There is nothing in it");
-            var read = new Dictionary<string, object>();
+            var read = new Dictionary<string, object?>();
             foreach (var value in values)
                 if (document[value.Name] is { } member)
                     foreach (var (key, one) in value.Read(member))
                         read[key] = one;
+            if (read.ContainsValue(null))
+                Log.Error(
+                    $"The saved {name} holds what cannot be: {string.Join(", ", read.Keys.Where(key => read[key] is null))}"
+                );
             return new(
                 read,
                 document.Value<string?>(nameof(Version)),
@@ -129,20 +133,28 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     }
 
     /// <summary>What is to be stored here so that it holds whatever counts of both; null for what goes.</summary>
-    public Dictionary<string, object?> FindChanges(ServerDocument other, bool isNewer)
+    public Dictionary<string, object?> FindChanges(ServerDocument other, CopyWeight weight)
     {
         var changes = new Dictionary<string, object?>();
         foreach (var (key, own, theirs, value) in Pairs(other))
-            if (value.Merge(own, theirs, isNewer) is var merged && !Equals(merged, own))
+            if (
+                !other.Refuses(key)
+                && value.Merge(own, theirs, weight) is var merged
+                && !Equals(merged, own)
+            )
                 changes[key] = merged;
         return changes;
     }
 
     /// <summary>Stores whatever counts of both. What the other one lacks is still to be uploaded.</summary>
-    public void Take(ServerDocument other, string? version, long time, bool isNewer)
+    public void Take(ServerDocument other, string? version, long time, CopyWeight weight)
     {
-        var newest = isNewer ? time : LastUpdateTime;
-        foreach (var (key, value) in FindChanges(other, isNewer))
+        var newest =
+            weight == CopyWeight.Older ? LastUpdateTime
+            // What stays in the place of refused values is as new as before.
+            : other.Values.Values.Contains(null) ? Math.Max(time, LastUpdateTime)
+            : time;
+        foreach (var (key, value) in FindChanges(other, weight))
             SyncedValue.Store(key, value);
         (Version, LastUpdateTime) = (version, newest);
         NeedsServerSave = Pairs(other).Any(pair => !Equals(pair.Own, pair.Theirs));
@@ -167,9 +179,18 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
 }
 
 /// <summary>What a part of the progress was when it was written.</summary>
-/// <param name="Values">By the keys of the store.</param>
+/// <param name="Values">By the keys of the store; null for what cannot be, in whose place stays what is here.</param>
 sealed record ServerDocument(
-    IReadOnlyDictionary<string, object> Values,
+    IReadOnlyDictionary<string, object?> Values,
     string? Version,
     long LastUpdateTime
-);
+)
+{
+    public static readonly ServerDocument Empty = new(
+        new Dictionary<string, object?>(),
+        Version: null,
+        LastUpdateTime: 0
+    );
+
+    public bool Refuses(string key) => Values.TryGetValue(key, out var value) && value is null;
+}

@@ -9,14 +9,38 @@ enum SyncedKind
     Float,
     Bool,
 
-    /// <summary>A whole number that is stored as text.</summary>
-    Long,
+    /// <summary>A moment in seconds since 1970, stored as text.</summary>
+    Seconds,
     Text,
+
+    /// <summary>A whole number that is text in the account too.</summary>
+    Amount,
+
+    /// <summary>A moment, stored as <see cref="TolvaStorage.SetDate"/> does.</summary>
+    Date,
+
+    /// <summary>A document in the document.</summary>
+    Json,
+}
+
+/// <summary>How the account's copy counts beside what is here.</summary>
+enum CopyWeight
+{
+    Older,
+    Newer,
+
+    /// <summary>The player wants it in place of what is here.</summary>
+    Chosen,
 }
 
 /// <summary>A stored value that the account keeps too, or a map of several: a row of the table.</summary>
 sealed class SyncedValue
 {
+    static readonly (long First, long Last) Calendar = (
+        DateTimeOffset.MinValue.ToUnixTimeSeconds(),
+        DateTimeOffset.MaxValue.ToUnixTimeSeconds()
+    );
+
     /// <summary>In the documents that the account keeps.</summary>
     public required string Name { get; init; }
 
@@ -33,6 +57,9 @@ sealed class SyncedValue
 
     /// <summary>The higher of two values counts, however old it is.</summary>
     public bool OnlyGrows { get; init; }
+
+    /// <summary>No number can be higher.</summary>
+    public long Most { get; init; } = long.MaxValue;
 
     public bool IsMap => Key is null;
 
@@ -53,7 +80,7 @@ sealed class SyncedValue
             SyncedKind.Int => TolvaStorage.GetInt(key),
             SyncedKind.Float => TolvaStorage.GetFloat(key),
             SyncedKind.Bool => TolvaStorage.GetInt(key) == 1,
-            SyncedKind.Long => TolvaStorage.GetLong(key),
+            SyncedKind.Seconds => TolvaStorage.GetLong(key),
             _ => TolvaStorage.GetString(key),
         };
 
@@ -86,9 +113,9 @@ sealed class SyncedValue
         : TolvaStorage.HasKey(Key!) ? new JValue(Load(Key!))
         : null;
 
-    /// <summary>What such a member says, by the keys of the store.</summary>
-    /// <exception cref="JsonException">It says nothing of this kind.</exception>
-    public IEnumerable<(string Key, object Value)> Read(JToken member) =>
+    /// <summary>What such a member says, by the keys of the store; null for what cannot be.</summary>
+    /// <exception cref="JsonException">It is no map where one is wanted.</exception>
+    public IEnumerable<(string Key, object? Value)> Read(JToken member) =>
         !IsMap ? [(Key!, ReadOne(member))]
         : member is JObject map
             ? map.Properties()
@@ -96,30 +123,51 @@ sealed class SyncedValue
                 .Select(one => (one.Name, ReadOne(one.Value)))
         : throw new JsonSerializationException($"Unexpected TokenType: {member.Type} for {Name}");
 
-    object ReadOne(JToken token) =>
-        token.Type
-            is JTokenType.Integer
-                or JTokenType.Float
-                or JTokenType.String
-                or JTokenType.Boolean
-            ? Kind switch
+    object? ReadOne(JToken token)
+    {
+        if (token is not JValue { Value: not null })
+            return null;
+        try
+        {
+            object value = Kind switch
             {
                 SyncedKind.Int => token.Value<int>(),
                 SyncedKind.Float => token.Value<float>(),
                 SyncedKind.Bool => token.Value<bool>(),
-                SyncedKind.Long => token.Value<long>(),
+                SyncedKind.Seconds => token.Value<long>(),
                 _ => token.Value<string>()!,
-            }
-            : throw new JsonSerializationException(
-                $"Unexpected TokenType: {token.Type} for {Name}"
-            );
+            };
+            return CanBe(value) ? value : null;
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Whether the game could have stored it.</summary>
+    bool CanBe(object value) =>
+        (Kind, value) switch
+        {
+            (SyncedKind.Seconds, long seconds) => seconds >= Calendar.First
+                && seconds <= Calendar.Last,
+            (SyncedKind.Amount, string text) => long.TryParse(text, out var amount)
+                && amount >= 0
+                && amount <= Most,
+            (SyncedKind.Date, string text) => long.TryParse(text, out var stored)
+                && TolvaStorage.AsDate(stored) is not null,
+            (SyncedKind.Json, string text) => Json.TryRead<JToken>(text, out _),
+            _ => true,
+        };
 
     /// <summary>Which of two values counts; either may be missing.</summary>
-    public object? Merge(object? own, object? other, bool isOtherNewer)
+    public object? Merge(object? own, object? other, CopyWeight weight)
     {
+        if (weight == CopyWeight.Chosen)
+            return other;
         if (OnlyGrows)
             return Number(other) is { } theirs && !(Number(own) >= theirs) ? other : own;
-        if (!isOtherNewer)
+        if (weight == CopyWeight.Older)
             return own;
         // Who has never had a character does not take it away from others.
         return IsMap ? other ?? own : other;

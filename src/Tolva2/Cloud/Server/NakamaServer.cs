@@ -42,6 +42,12 @@ public sealed class NakamaServer
     public static bool IsOffered(NakamaEnvironmentType environment) =>
         Connect is not null || Config.Servers.Exists(server => server.Type == environment);
 
+    /// <summary>Where the server tells the time; nowhere without accounts.</summary>
+    public static string? FindTime(NakamaEnvironmentType environment) =>
+        Config.IsEnabled && Config.Servers.Find(server => server.Type == environment) is { } server
+            ? TimeAddressOf(server)
+            : null;
+
     /// <summary>Null while no session was started.</summary>
     public IGameServerClient? Client { get; private set; }
 
@@ -91,7 +97,7 @@ public sealed class NakamaServer
             return Connect();
         if (Config.Servers.Find(server => server.Type == _environment) is { } server)
         {
-            TrustedTime.ServerEndpoint = $"{server.Address.TrimEnd('/')}/v2/server_time";
+            TrustedTime.ServerEndpoint = TimeAddressOf(server);
             return new NakamaGameServerClient(server, Config.AuthTimeoutSeconds);
         }
         Log.Error($"The configuration names no game server of the type {_environment}");
@@ -160,6 +166,9 @@ public sealed class NakamaServer
         ForgetSession();
         Secrets.Delete(DeviceIdKey);
     }
+
+    static string TimeAddressOf(GameServerAddress server) =>
+        $"{server.Address.TrimEnd('/')}/v2/server_time";
 
     async Task<bool> Authenticate(bool createAccount)
     {

@@ -169,8 +169,8 @@ public sealed class RewardView : Button
             .Loops(-1, LoopKind.BackAndForth);
     }
 
-    /// <summary>One that the token may bring; a plain cube where the player has them all.</summary>
+    /// <summary>The one that the token will bring; a plain cube where the player has them all.</summary>
     static Picture SkinOf(Currency token) =>
-        ServiceController.TryGet<SkinController>()?.GetRandomSkinByToken(token)?.Icon
+        ServiceController.TryGet<SkinController>()?.GetNextSkinByToken(token)?.Icon
         ?? Icons.Cube(Palette.You);
 }

@@ -69,6 +69,9 @@ public sealed class KillToWinScreenView : EventScreenView
             row.Fill();
         for (var place = 0; place < _prizes.Length; place++)
             _prizes[place].SetReward(KillToWinController.PrizeOf(place));
+        // What was won is no longer to be won next time.
+        if (prize is not null && KillRace.Player.Place is { } won)
+            _prizes[won].Show(new(prize.All[0], prize.Skin));
         ShowPlayerAt(seen);
         Play(() => Tell(seen, prize));
     }

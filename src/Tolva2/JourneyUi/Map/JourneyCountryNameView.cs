@@ -27,8 +27,9 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
         var name = kit.Text(Country.CountryModel.Term, Lettering.Strong with { Wraps = false });
         var width = name.TextSize.X + Room;
         SetSize(new(width, BubbleHeight + TailHeight + Lift));
-        var tail = kit.Icon(Tail, TailHeight * 2);
+        var tail = kit.Icon(TailPicture, TailHeight * 2);
         Add(tail.On(Bottom, y: Lift + TailHeight));
+        (Sight, Margin, Tail) = (PinSight.Anywhere, JourneyScreenView.Free, tail);
         var bubble = New<Image>("Bubble");
         bubble.Picture = Surface.Panel(Colour.White, BubbleHeight / 2);
         bubble.SetSize(new(width, BubbleHeight));
@@ -38,7 +39,7 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
         SetVisible(true);
     }
 
-    static Picture Tail =>
+    static Picture TailPicture =>
         Picture.Of("Bubble tail", 40, 40, drawing =>
             drawing.Fill(Shape.Polygon(new(2, 0), new(38, 0), new(20, 38)), "#C9D3EA")
         );

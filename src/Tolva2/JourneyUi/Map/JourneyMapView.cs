@@ -13,6 +13,9 @@ public sealed partial class JourneyMapView : Component, IService
     /// <summary>From here on upwards, flags and faces would hide the globe.</summary>
     const float MarkersHeight = 620;
 
+    /// <summary>Above the tabs stands the way to the league's board.</summary>
+    const float RoomForLeague = WorldLeagueLeaderboardButtonView.ButtonSize + 40;
+
     static readonly JourneyOwnerModel Own = new(JourneyOwnerTypes.Player);
 
     readonly CachedService<WorldCameraController> _camera = new();
@@ -73,10 +76,10 @@ public sealed partial class JourneyMapView : Component, IService
     {
         _leadsToPlayer |= _shown?.CurrentCountry != update.CurrentCountry;
         _shown = update;
-        ShowOwners();
         var current = _views[update.CurrentCountry];
         Player.SetEnabled(true);
         Player.SetCountry(current);
+        ShowOwners();
         Bubble.Skin = Player.Skin;
         Bubble.SetVisible(true);
         if (_leadsToPlayer)
@@ -114,8 +117,8 @@ public sealed partial class JourneyMapView : Component, IService
                 owner,
                 country.CountryModel == update.CurrentCountry ? update.CurrentProgress : null
             );
-            country.SetMarkersVisible(_isNear);
         }
+        ShowMarkers();
     }
 
     void ShowProgress(JourneyMapUpdateModel update)
@@ -126,6 +129,10 @@ public sealed partial class JourneyMapView : Component, IService
         card.SetReward(update.CountryTarget.Reward);
         card.SetEnabled(true, instantly: true);
         Screen.LeaderboardButtonView.SetEnabled(update.IsWorldLeague, instantly: true);
+        Bubble.Margin = JourneyScreenView.Free with
+        {
+            Bottom = JourneyScreenView.Free.Bottom + (update.IsWorldLeague ? RoomForLeague : 0),
+        };
     }
 
     static JourneyCountryProgressView.Types TypeOf(bool isLeague) =>
@@ -138,8 +145,13 @@ public sealed partial class JourneyMapView : Component, IService
         if (isNear == _isNear)
             return;
         _isNear = isNear;
+        ShowMarkers();
+    }
+
+    void ShowMarkers()
+    {
         foreach (var country in Countries)
-            country.SetMarkersVisible(isNear);
+            country.SetMarkersVisible(_isNear && !Player.IsHiddenBy(country));
     }
 
     void Select(string? code)

@@ -27,7 +27,8 @@ public sealed class CountryView : Element
 
     const float ProbeStep = 0.1f;
 
-    /// <summary>In a larger box, what stands on the country grows with it.</summary>
+    /// <summary>What stands on the country is as large as its box allows, but never smaller than this share of its usual size.</summary>
+    const float SmallestFigure = 0.8f;
     static readonly Vector2 UsualSize = new(960, 760);
 
     const float JumpHeight = 70;
@@ -271,7 +272,7 @@ public sealed class CountryView : Element
         _ground.Picture = shape.Ground;
         _ground.SetSize(shape.Size);
         var size = Size / UsualSize;
-        var growth = Math.Max(1, Math.Min(size.X, size.Y));
+        var growth = Math.Max(SmallestFigure, Math.Min(size.X, size.Y));
         foreach (var figure in Object.GetAll<CountryFigure>(inactive: true))
             figure.Fit(growth);
         PlaceCharacter();

@@ -166,19 +166,22 @@ public sealed class FlyingTextController : Element, IService
             _queue[same] = data with { Value = MathF.Round(_queue[same].Value + data.Value, 1) };
     }
 
+    /// <summary>Above a popup that tells it, and gone with that.</summary>
     void Show(FlyingTextData data)
     {
-        var view = _pool.FindLast(view => !view.IsRunning);
+        _pool.RemoveAll(static view => !view.IsAlive());
+        var view = _pool.FindLast(static view => !view.IsRunning);
         if (view is null)
-        {
             _pool.Add(view = GameplayFlyingTextView.Make(_kit));
-            _frame.Add(view);
-        }
+        var origin = data.Origin.OrNull();
+        Element layer = origin?.Object.GetAbove<UIPopupView>() is { } popup ? popup : _frame;
+        if (view.ParentElement != layer)
+            layer.Add(view);
         var usual =
             _isMatchOver ? AfterMatch
             : IsToastsRepositioning ? TopMiddle
             : Centre;
-        view.Fly(data, data.Origin.OrNull()?.CanvasCentre ?? usual, IsToastsRepositioning);
+        view.Fly(data, origin?.CanvasCentre ?? usual, origin is null && IsToastsRepositioning);
         Safely.Raise(FlyingTextTriggered, data, nameof(FlyingTextTriggered));
     }
 }

@@ -15,6 +15,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     const float RewardSize = 230;
     const float GiftSize = 460;
     const float BandWidth = 760;
+    const float RarityWidth = 340;
 
     // What was taken is handed out
     const float CheerSeconds = 0.8f;
@@ -31,6 +32,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     CharacterPedestal _pedestal = null!;
     AmountPile _gift = null!;
     CharacterHeaderBackground _name = null!;
+    Label _rarity = null!;
     Pill _time = null!;
     Stack _rewards = null!;
     PressButton _take = null!;
@@ -66,7 +68,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
                         BandWidth
                     )
                 ).At(Top, y: -290),
-                _time.On(Top, y: -450),
+                kit.Row(_rarity = kit.Rarity(RarityWidth), _time).On(Top, y: -440),
                 panel.At(Bottom, y: 400),
                 (
                     _take = kit.Button("Free", Palette.Go, Take, 520, 160)
@@ -126,6 +128,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     {
         _pedestal.Object.IsActive = _name.Object.IsActive = _data.Skin is not null;
         _gift.Object.IsActive = _data.Skin is null;
+        _rarity.Object.IsActive = _data.Character is not null;
         _gift.Amount = _data.Best;
         if (_data.Skin is not { } skin)
             return;
@@ -135,6 +138,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         {
             (_rays.Centre, _rays.Foot) = character.Rarity.Light;
             _name.ShowName(character.Name, character.Rarity);
+            _rarity.ShowRarity(character.Rarity);
             return;
         }
         var colour = Shelves.ColourOf(skin.Shelf);

@@ -14,30 +14,23 @@ public sealed class AchievementManager : IService
     /// <summary>Says what earns a skin where challenges have taken the place of achievements. Whoever keeps them sets this.</summary>
     public Func<SkinModel, SkinDeed?>? Challenges { get; set; }
 
-    /// <summary>Challenges and the season pass bring skins in ways of their own.</summary>
+    /// <summary>Without challenges, deeds are the only way to the rare skins.</summary>
     public static bool EnableAchievements =>
-        !Features.SeasonPass.Config.IsEnabled && !HasChallenges;
-
-    static bool HasChallenges => Features.WeeklyMissions.Config.IsEnabled;
-
-    static FeatureConfiguration Features => FeatureManager.Configuration;
+        !FeatureManager.Configuration.WeeklyMissions.Config.IsEnabled;
 
     public void OnServiceInitialize()
     {
-        if (!HasChallenges)
+        if (EnableAchievements)
             SellWhatCannotBeEarned();
     }
 
-    /// <summary>Nothing for a skin that is had in another way.</summary>
+    /// <summary>Nothing for a skin that is had in another way, or not at all for now.</summary>
     public SkinDeed? GetDeed(SkinModel skin)
     {
-        if (HasChallenges)
+        if (!EnableAchievements)
             return Challenges?.Invoke(skin);
         return GetAchievementForSkin(skin.Id) is { IsOff: false } achievement
-            ? new(
-                achievement.GetDescription(),
-                Math.Clamp(GetData(achievement.Key) / (float)achievement.Goal, 0, 1)
-            )
+            ? achievement.GetDeed(GetData(achievement.Key))
             : null;
     }
 

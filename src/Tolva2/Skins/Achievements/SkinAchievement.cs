@@ -22,16 +22,21 @@ public sealed class SkinAchievement
     public bool IsOff => Objective == Off;
 
     /// <summary>The count at which it is done.</summary>
-    public int Goal =>
-        Key is AchievementKeys.GameScore or AchievementKeys.PacificScore
-            ? Objective * HundredthsOfPercent
-            : Objective;
+    public int Goal => Objective * Unit;
 
     public bool IsValidated => TolvaStorage.HasKey(ValidatedKey);
 
+    /// <summary>What counts as one, where finer parts are counted.</summary>
+    int Unit =>
+        Key is AchievementKeys.GameScore or AchievementKeys.PacificScore ? HundredthsOfPercent : 1;
+
     string ValidatedKey => $"{Id}_v";
 
-    public string GetDescription()
+    /// <param name="count">What the player has done so far.</param>
+    public SkinDeed GetDeed(int count) =>
+        new(GetDescription(), Math.Min(count / Unit, Objective), Objective);
+
+    string GetDescription()
     {
         LocalizationParametersController.SetParameter(
             "ACHIEVEMENT_GOAL",

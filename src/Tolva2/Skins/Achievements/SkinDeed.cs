@@ -1,5 +1,23 @@
+using Tolva2.Ui;
+
 namespace Tolva2.Skins;
 
-/// <summary>What a player does to earn a skin that nobody sells.</summary>
-/// <param name="Share">How much of it is done, from 0 to 1; nothing where that cannot be counted.</param>
-public sealed record SkinDeed(string Description, float? Share = null);
+/// <summary>What a player does to earn a skin that nobody sells, and how much of it is done.</summary>
+/// <param name="Goal">0 where nothing can be counted.</param>
+public sealed record SkinDeed(string Description, int Done = 0, int Goal = 0)
+{
+    /// <summary>One sees that something was done already.</summary>
+    const float LeastShare = 0.08f;
+
+    readonly string _count = string.Create(Texts.Numbers, $"{Done:N0}/{Goal:N0}");
+
+    public bool IsCounted => Goal > 0;
+
+    public bool IsDone => IsCounted && Done >= Goal;
+
+    public void ShowOn(Bar bar)
+    {
+        bar.SetShare(Done > 0 ? Math.Max(LeastShare, Done / (float)Goal) : 0);
+        bar.Label.Text = _count;
+    }
+}

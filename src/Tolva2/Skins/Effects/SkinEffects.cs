@@ -6,6 +6,11 @@ namespace Tolva2.Skins;
 /// <summary>The particles of the finest skins. Lengths are units of the world.</summary>
 static class SkinEffects
 {
+    static readonly Spread Large = (0.28f, 0.55f);
+
+    /// <summary>Who is on show has a face that shall be seen.</summary>
+    static readonly Spread Small = (0.1f, 0.24f);
+
     static readonly Gradient Fading = new(
         (0, Colour.White),
         (0.5f, Colour.White),
@@ -44,17 +49,17 @@ static class SkinEffects
     public static ParticleEmitter Make(SkinEffect effect, SkinVfxType type)
     {
         var (picture, rise, colours) = Kinds[effect];
-        var (rate, burst, speed, life) = type switch
+        var (rate, burst, size, speed, life) = type switch
         {
-            SkinVfxType.Slow => (7f, 0, new Spread(0.1f, 0.5f), new Spread(1.2f, 2f)),
-            SkinVfxType.Idle => (0f, 16, new Spread(2, 5), new Spread(0.5f, 0.9f)),
-            _ => (16f, 0, new Spread(0.2f, 1.2f), new Spread(0.5f, 0.9f)),
+            SkinVfxType.Slow => (7f, 0, Small, new Spread(0.1f, 0.5f), new Spread(1.2f, 2f)),
+            SkinVfxType.Idle => (0f, 16, Large, new Spread(2, 5), new Spread(0.5f, 0.9f)),
+            _ => (16f, 0, Large, new Spread(0.2f, 1.2f), new Spread(0.5f, 0.9f)),
         };
         return new()
         {
             Look = new(picture)
             {
-                Size = (0.28f, 0.55f),
+                Size = size,
                 Speed = speed,
                 Life = life,
                 Angle = (0, 360),

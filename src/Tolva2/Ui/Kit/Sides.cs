@@ -36,11 +36,24 @@ public sealed class Sides : WindowFrame
         }
     }
 
+    /// <summary>What a picture among the words leaves free at its sides, for what hangs there.</summary>
+    public Edges Clearance
+    {
+        get;
+        set
+        {
+            field = value;
+            OnResized();
+        }
+    }
+
     /// <summary>Whether the picture and the words stand beside each other.</summary>
     public bool AreApart { get; private set; }
 
     /// <summary>How large the picture stands there now, in shares of its own size.</summary>
     public float PictureScale => _stage.Object.LocalScale.X;
+
+    Vector2 PlaceAmongWords => new((Clearance.Left - Clearance.Right) / 2, _height);
 
     public static Sides Make(Element picture, float height, Element words)
     {
@@ -63,7 +76,7 @@ public sealed class Sides : WindowFrame
         if (AreApart)
             return;
         Tweens.Kill(_stage);
-        _stage.GlideTo(new(0, height), seconds);
+        _stage.GlideTo(PlaceAmongWords, seconds);
         _stage.GrowTo(scale, seconds);
     }
 
@@ -98,8 +111,8 @@ public sealed class Sides : WindowFrame
 
     void Join()
     {
-        Put(_stage, _pictureSize, 0, default);
-        _stage.AnchoredPosition = new(0, _height);
+        Put(_stage, _pictureSize - SizeOf(Clearance), 0, default);
+        _stage.AnchoredPosition = PlaceAmongWords;
         _stage.Object.LocalScale = new(_scale);
         Put(_words, Camera.Canvas, 0, default);
         _words.Object.LocalScale = Vector3.One;

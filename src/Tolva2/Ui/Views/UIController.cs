@@ -44,6 +44,9 @@ public sealed class UIController : Component, IService
         private set;
     }
 
+    /// <summary>A message of the game itself lies over all views, and it alone answers.</summary>
+    public bool IsCovered { get; set; }
+
     static NavBarController? NavBar => ServiceController.TryGet<NavBarController>();
 
     /// <summary>Whether the game has this view already.</summary>
@@ -174,15 +177,15 @@ public sealed class UIController : Component, IService
     protected override void OnUpdate()
     {
         MenuFocus.IsOverGame = IsInGame;
-        MenuFocus.IsOn = !IsInGame || _open.Exists(static view => view.EndsSteering);
-        if (_raycastBlocker is not { Object.IsActive: true } && WantsBack)
+        MenuFocus.IsOn = !IsInGame || IsCovered || _open.Exists(static view => view.EndsSteering);
+        if (!IsCovered && _raycastBlocker is not { Object.IsActive: true } && WantsBack)
             Topmost?.GoBack();
     }
 
     /// <summary>The match waits in the settings until there is another one.</summary>
     void OnPadLost()
     {
-        if (IsInGame && CurrentPopup is null)
+        if (IsInGame && CurrentPopup is null && !IsCovered)
             CurrentScreen?.GoBack();
     }
 

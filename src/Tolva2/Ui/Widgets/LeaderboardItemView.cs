@@ -15,6 +15,7 @@ public abstract class LeaderboardItemView : Element
     protected static readonly TextStyle Letters = Lettering.Strong with { Wraps = false };
 
     Image _body = null!;
+    Image _medal = null!;
     Label _place = null!;
     Image _picture = null!;
     Label _name = null!;
@@ -28,6 +29,7 @@ public abstract class LeaderboardItemView : Element
         row.SetSize(new(width, RowHeight));
         row.Add(row._body = kit.Icon(Surface.Panel(Others, 30), RowHeight));
         row._body.Stretch();
+        row.Add(row._medal = kit.Icon(Podium.Medal(0), Podium.MedalSize).On(new(0, 0.5f), 62, -4));
         row.Add(row._place = kit.Plain("", Letters, 90).On(new(0, 0.5f), 62, 4));
         row.Add(row._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 156, 4));
         row.Add(row._name = kit.Plain("", Letters, 400).On(new(0, 0.5f), 415, 4));
@@ -44,6 +46,9 @@ public abstract class LeaderboardItemView : Element
     protected void Show(int place, Picture picture, string name, int value, bool isPlayer)
     {
         _body.Picture = Surface.Panel(isPlayer ? Palette.Gold : Others, 30);
+        _medal.Object.IsActive = place <= Podium.Places;
+        if (place <= Podium.Places)
+            _medal.Picture = Podium.Medal(place - 1);
         _place.Text = place.ToString(CultureInfo.InvariantCulture);
         _picture.Picture = picture;
         _name.Text = name;

@@ -2,10 +2,12 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Ui;
 
-/// <summary>What the first three of a race stand on.</summary>
+/// <summary>What the first three of a race stand on, and what they wear.</summary>
 public static class Podium
 {
+    public const int Places = 3;
     public const float BlockWidth = 240;
+    public const float MedalSize = 88;
 
     static readonly Colour[] Metals = ["#FFC928", "#B9C4DE", "#E08A3C"];
     static readonly Colour NoMetal = "#7F8BAE";
@@ -24,4 +26,23 @@ public static class Podium
         block.Add(kit.Plain($"{place + 1}", Lettering.On(metal, 46), 100).On(Middle, y: 6));
         return block;
     }
+
+    /// <summary>The place is written on it, a little above its middle.</summary>
+    /// <param name="place">From 0 on.</param>
+    public static Picture Medal(int place) =>
+        Picture.Of($"Medal {place}", MedalSize, MedalSize, drawing =>
+        {
+            var metal = Metals[place];
+            drawing.Fill(
+                Shape.Polygon(new(20, 50), new(40, 56), new(30, 86), new(24, 76), new(12, 80)),
+                Palette.You
+            );
+            drawing.Fill(
+                Shape.Polygon(new(68, 50), new(48, 56), new(58, 86), new(64, 76), new(76, 80)),
+                Palette.You
+            );
+            drawing.Fill(Shape.Circle(44, 36, 35), Colour.White);
+            drawing.Fill(Shape.Circle(44, 36, 31), metal.Darker(0.2f));
+            drawing.Fill(Shape.Circle(44, 36, 26), metal.Lighter(0.45f), metal);
+        });
 }

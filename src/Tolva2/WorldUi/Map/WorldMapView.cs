@@ -10,9 +10,6 @@ public sealed class WorldMapView : Component, IService
 
     const float BubbleMargin = 24;
 
-    /// <summary>Around the character: flags that were planted there would wave before its face.</summary>
-    static readonly Bounds RoomForPlayer = new(new(-14, -12), new(6, 10));
-
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
@@ -89,7 +86,7 @@ public sealed class WorldMapView : Component, IService
             country.SetProfilePictureEnabled(true);
             return;
         }
-        if (RoomForPlayer.Contains(country.GetCenterPosition() - PlayerSkinView.Position.XY()))
+        if (PlayerSkinView.IsHiddenBy(country))
             return;
         country.ShowUpgradeIndicator(
             WorldEconomyController.HasUpgrades

@@ -30,6 +30,8 @@ public sealed class WorldPlayerSkinView : Component
 
     const float SecondsBeforeJump = 0.2f;
 
+    static readonly Bounds RoomForFace = new(new(-14, -12), new(6, 10));
+
     readonly CachedService<SkinController> _skins = new();
 
     WorldPlayerFigure _figure = null!;
@@ -52,6 +54,10 @@ public sealed class WorldPlayerSkinView : Component
     }
 
     public void SetCrownEnabled(bool isEnabled) => _figure.HasCrown = isEnabled;
+
+    /// <summary>A flag that was planted there would wave before its face.</summary>
+    public bool IsHiddenBy(MapCountry country) =>
+        RoomForFace.Contains(country.GetCenterPosition() - Position.XY());
 
     public void SetCountry(MapCountry country) => Position = country.GetCenterPosition().WithZ(0);
 

@@ -1,0 +1,34 @@
+using Tolva2.Boot;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Tests.Screens;
+
+namespace Tolva2.Tests.Boot;
+
+public sealed class ConnectionTests : MenuTest
+{
+    [Fact]
+    public void A_network_lost_during_a_break_costs_only_time()
+    {
+        FeatureManager.Configuration.PlaneModeBlocker.Initialize(
+            new() { FlightModeEnabled = true }
+        );
+        AnalyticsHelper.SetGameCount(30);
+        ServiceController.Get<HomeController>().Open();
+        Run(Second);
+        Tap("StartSize");
+        FlightModeController.IsReachable = () => false;
+        RunUntil(() => ServiceController.Get<FlightModeController>().IsPopupOpen);
+
+        PressEscape();
+        Run(Second);
+        Assert.Null(Ui!.CurrentPopup);
+
+        FlightModeController.IsReachable = () => true;
+        Tap("TryAgain");
+        Run(Second);
+        Assert.True(Match.TookStartRV);
+        Tap("Play");
+        RunUntil(() => Match.IsInGame);
+    }
+}
