@@ -22,6 +22,7 @@ sealed class Damage
         "Zandor_BattleRoyale_CachedTopPlayers",
         "Zandor_DynamicSpecialOffer_LastOfferShownDate",
         "Zandor_UserQuality_UserQuality.DayTierSent",
+        "cp_deal_nt_",
         "cp_offer_time",
         "spm_daily_prev_picks",
         "spm_season_prev_picks",
