@@ -193,6 +193,16 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     }
 
     [Fact]
+    public void Each_kind_has_its_goals_in_the_configuration() =>
+        Assert.Equal(
+            SeasonMissionKind.All.Select(kind => kind.Id).Order(),
+            Json.Read<Dictionary<string, int[]>>(
+                    FeatureManager.Configuration.SeasonPass.Config.MissionsRequirements
+                )!
+                .Keys.Order()
+        );
+
+    [Fact]
     public void Only_chests_of_cards_count_as_chests()
     {
         Start("2027-05-10", hasPowers: true);
