@@ -51,6 +51,19 @@ public partial class TextsTests : EngineTest
     }
 
     [Fact]
+    public void Each_mission_says_how_much_it_takes()
+    {
+        var rows = LocalizationManager.ReadRows();
+
+        Assert.All(DataFiles.Read<MissionModel[]>("mission-models.json"), mission =>
+            Assert.Contains(
+                $"{{[{mission.DescriptionParameterKey}]}}",
+                rows[$"WeeklyMissions/{mission.DescriptionKey}"]["en"]
+            )
+        );
+    }
+
+    [Fact]
     public void Every_language_says_what_English_says()
     {
         var faults = new List<string>();
