@@ -40,8 +40,12 @@ public sealed class CharacterTests : GameTest
     }
 
     [Fact]
-    public void Each_power_has_a_class_and_numbers() =>
-        Assert.All(Powers, power => Assert.NotNull(PowersFactory.CreatePower(power, level: 1)));
+    public void Each_power_has_a_class_numbers_and_an_icon() => Assert.All(Powers, power =>
+        {
+            Assert.NotNull(PowersFactory.CreatePower(power, level: 1));
+            // An outline that cannot be drawn makes this fail.
+            ServiceController.Get<PowersConfiguration>().GetIcon(power)!.Region();
+        });
 
     [Fact]
     public void Each_level_of_a_power_changes_the_number_that_players_read()
