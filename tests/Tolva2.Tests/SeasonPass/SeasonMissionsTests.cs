@@ -1,6 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Missions;
+using Tolva2.Sdk;
 using Tolva2.SeasonPass;
 
 namespace Tolva2.Tests.SeasonPass;
@@ -192,8 +193,15 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         );
     }
 
-    [Fact]
-    public void Each_kind_has_its_goals_in_the_configuration() =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // what players get is laid over the class
+    public void Each_kind_has_its_goals_in_the_configuration(bool isShipped)
+    {
+        if (isShipped)
+            ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
+        FeatureManager.Configuration.InitializeAllFeatures();
+
         Assert.Equal(
             SeasonMissionKind.All.Select(kind => kind.Id).Order(),
             Json.Read<Dictionary<string, int[]>>(
@@ -201,6 +209,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
                 )!
                 .Keys.Order()
         );
+    }
 
     [Fact]
     public void Only_chests_of_cards_count_as_chests()
