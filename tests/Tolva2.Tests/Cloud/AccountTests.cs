@@ -10,6 +10,7 @@ using Tolva2.World;
 namespace Tolva2.Tests.Cloud;
 
 /// <summary>Two computers of one player, and a game server.</summary>
+[Trait(Program.Length, Program.Long)]
 public sealed class AccountTests : MenuTest
 {
     const string Address = "noor@example.com";

@@ -9,6 +9,7 @@ using Tolva2.World;
 namespace Tolva2.Tests.Cloud;
 
 /// <summary>What becomes of the progress where two machines with one account went on by themselves.</summary>
+[Trait(Program.Length, Program.Long)]
 public sealed class TwoMachinesTests : EngineTest
 {
     const string Email = "noor@example.com";

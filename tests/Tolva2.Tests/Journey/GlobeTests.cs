@@ -10,6 +10,7 @@ using Tolva2.WorldUi;
 namespace Tolva2.Tests.Journey;
 
 /// <summary>The globe under the player's hand.</summary>
+[Trait(Program.Length, Program.Long)]
 public sealed class GlobeTests : GameTest
 {
     static WorldCameraController Camera => ServiceController.Get<WorldCameraController>();

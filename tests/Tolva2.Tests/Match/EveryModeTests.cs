@@ -12,6 +12,7 @@ using Tolva2.World;
 namespace Tolva2.Tests.Match;
 
 /// <summary>What the rooms around a match may rely on, whatever the match is.</summary>
+[Trait(Program.Length, Program.Long)]
 public sealed class EveryModeTests : EventTest
 {
     static readonly string WithJourney = Path.Combine(

@@ -5,6 +5,7 @@ using Tolva2.Geometry;
 namespace Tolva2.Tests.Powers;
 
 /// <summary>Which power kills through which protection.</summary>
+[Trait(Program.Length, Program.Long)]
 public sealed class MeetingTests : PowerTest
 {
     const float ShieldRadius = 5;

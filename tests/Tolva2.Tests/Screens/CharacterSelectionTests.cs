@@ -5,6 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
 
+[Trait(Program.Length, Program.Long)]
 public sealed class CharacterSelectionTests : MenuTest
 {
     public CharacterSelectionTests()

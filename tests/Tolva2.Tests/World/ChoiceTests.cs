@@ -8,6 +8,7 @@ using Tolva2.WorldUi;
 namespace Tolva2.Tests.World;
 
 /// <summary>From a full country over the map into the next match, in the whole game.</summary>
+[Trait(Program.Length, Program.Long)]
 public sealed class ChoiceTests : MenuTest
 {
     /// <summary>On the way from one country to the next; the game may end at each.</summary>
