@@ -82,6 +82,11 @@ public sealed class PowerUpTests : MenuTest
         Assert.Equal(15, PowerUps.Get(PowerUpType.Defend).TotalDuration);
     }
 
+    /// <summary>One that was copied would share them.</summary>
+    [Fact]
+    public void Each_power_up_keeps_its_own_upgrades() =>
+        Assert.Distinct(PowerUps.All.Select(bonus => bonus.Name));
+
     [Theory]
     [InlineData(0, true, 1)]
     [InlineData(-1, false, 0)]

@@ -1,0 +1,23 @@
+using Tolva2.Boot;
+using Tolva2.Sdk;
+using Tolva2.Tests.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Boot;
+
+public sealed class ViewWordsTests : MenuTest
+{
+    [Fact]
+    public void Every_view_can_be_made_and_its_terms_have_words()
+    {
+        foreach (var view in UIConfiguration.Views)
+        {
+            var template = Assets.Load<Template>(view.Address);
+            var made = template.Result!.Instantiate<UIView>();
+            made.Join(Ui!, view, template);
+            made.Object.Destroy();
+        }
+
+        Assert.Empty(LocalizationManager.TermsWithoutWords);
+    }
+}
