@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Events;
 using Tolva2.Match;
 using Tolva2.Ui;
 
@@ -28,7 +29,11 @@ sealed class Autopilot : Component
     {
         if (Character() is { Driver: null } character && character.Get<AIController>() is { } ai)
             ai.Drive(true);
-        if (ServiceController.TryGet<UIController>()?.CurrentPopup is BreakTimePopupView offer)
+        if (
+            ServiceController.TryGet<UIController>()?.CurrentPopup
+            is (BreakTimePopupView or BonusGameRvPopupView)
+                and var offer
+        )
             offer.GoBack();
         GiveUpInTime();
     }

@@ -120,10 +120,13 @@ public class WorldPin : Button
         Grow(instantly: isNew || Sight == PinSight.InView);
     }
 
-    /// <summary>What keeps the edge free lies over the middle of the window, where it is wide.</summary>
-    bool IsCovered(Area room, Vector2 at) =>
-        MathF.Abs(at.X - room.Centre.X) < Camera.Canvas.X / 2
-        && (at.Y < room.Y + Margin.Bottom || at.Y > room.Top - Margin.Top);
+    /// <summary>What keeps the edge free lies over the middle of a wide window. Only what is well behind it is out of view.</summary>
+    bool IsCovered(Area room, Vector2 at)
+    {
+        var depth = Size.Y / 2;
+        return MathF.Abs(at.X - room.Centre.X) < Camera.Canvas.X / 2
+            && (at.Y < room.Y + Margin.Bottom - depth || at.Y > room.Top - Margin.Top + depth);
+    }
 
     void Grow(bool instantly)
     {

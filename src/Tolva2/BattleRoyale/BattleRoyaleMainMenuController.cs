@@ -40,7 +40,7 @@ public sealed class BattleRoyaleMainMenuController : HomeEvent
         TrackingHelper.TrackBattleRoyaleScreenOpened();
         var menu = Ui.OpenScreenSync<BattleRoyaleMainScreenView>();
         if (hasNewCrown)
-            menu?.ShowBoard(hasNewCrown);
+            menu?.ShowBoard(hasNewCrown: true);
     }
 
     /// <summary>From a match, to the home screen.</summary>

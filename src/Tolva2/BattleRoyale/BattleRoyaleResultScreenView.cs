@@ -10,6 +10,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 {
     const float ListWidth = 960;
     const float RefreshSeconds = 0.5f;
+    const float SlideSeconds = 0.25f;
 
     static readonly TextStyle PlaceStyle = Lettering.Headline with { Size = 150 };
 
@@ -70,8 +71,11 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         {
             if (_match.Results.Count() != _shown.Length)
             {
+                var isLater = _shown.Length > 0;
                 _shown = [.. _match.Results];
                 _list.SetRows(_shown.Length, BattleRoyaleResultScreenItemView.RowHeight, _rows);
+                if (isLater)
+                    _list.SlideIn(0, SlideSeconds);
             }
             yield return Wait.Seconds(RefreshSeconds);
         }

@@ -61,7 +61,7 @@ sealed class CaptureCard : Element
         );
         card.Add(card._flag = New<Image>("Flag").On(new(1, 0.5f), -92, 4));
         card._flag.SetSize(new(FlagHeight * Flags.Width / Flags.Height, FlagHeight));
-        return card;
+        return card.InReadingOrder();
     }
 
     public void Show(JourneyCaptureModel capture, WorldV3CountryModel? country)

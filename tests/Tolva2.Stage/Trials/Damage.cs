@@ -17,10 +17,12 @@ sealed class Damage
     static readonly string[] ReadLater =
     [
         "Shop.Taken.",
+        "SkinShopV2_unlockTime_",
         "Tolva2.XPRoad.CachedTopPlayers",
         "Zandor_BattleRoyale_CachedTopPlayers",
         "Zandor_DynamicSpecialOffer_LastOfferShownDate",
         "Zandor_UserQuality_UserQuality.DayTierSent",
+        "cp_deal_nt_",
         "cp_offer_time",
         "spm_daily_prev_picks",
         "spm_season_prev_picks",

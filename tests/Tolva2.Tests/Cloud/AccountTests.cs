@@ -299,6 +299,31 @@ public sealed class AccountTests : MenuTest
     }
 
     [Fact]
+    public void Home_waits_a_second_for_the_right_time_and_takes_it_over_later()
+    {
+        SignIn();
+        var file = Path.Combine(Folder, "server.json");
+        File.WriteAllText(
+            file,
+            """{ "DataSavingConfig": { "Servers": [{ "Type": "Prod", "Address": "https://a.b" }] } }"""
+        );
+        Configurations = [.. Configurations, file];
+        var (send, answer) = (WebRequest.Send, new TaskCompletionSource<WebAnswer>());
+        WebRequest.Send = (_, _) => answer.Task;
+        Relaunch();
+        Start();
+        Assert.InRange(Clock.RealTime, 0, 2.5);
+        var clock = ServiceController.Get<ITimeController>();
+        Assert.False(clock.IsSynced);
+
+        answer.SetResult(new("""{"epoch_seconds": 1900000000}""", null, null));
+        Run(2);
+
+        WebRequest.Send = send;
+        Assert.InRange(clock.UtcNow.ToUnixSeconds(), 1_900_000_000, 1_900_000_010);
+    }
+
+    [Fact]
     public void Nothing_but_one_file_tells_what_opens_the_account()
     {
         var told = new List<string>();

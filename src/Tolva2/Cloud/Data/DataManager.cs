@@ -13,7 +13,7 @@ public sealed class DataManager(NakamaServer server)
     const string Anyone = "*";
 
     /// <summary>How long a start waits for the right time, without which nobody can say what is newer.</summary>
-    const float MostForTime = 2;
+    const float MostForTime = 1;
 
     Task _uploading = Task.CompletedTask;
     long _lastWrite;

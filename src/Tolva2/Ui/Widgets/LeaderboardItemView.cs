@@ -46,8 +46,8 @@ public abstract class LeaderboardItemView : Element
     protected void Show(int place, Picture picture, string name, int value, bool isPlayer)
     {
         _body.Picture = Surface.Panel(isPlayer ? Palette.Gold : Others, 30);
-        _medal.Object.IsActive = place <= Podium.Places;
-        if (place <= Podium.Places)
+        _medal.Object.IsActive = place <= PodiumView.PlaceCount;
+        if (place <= PodiumView.PlaceCount)
             _medal.Picture = Podium.Medal(place - 1);
         _place.Text = place.ToString(CultureInfo.InvariantCulture);
         _picture.Picture = picture;

@@ -5,7 +5,6 @@ namespace Tolva2.Ui;
 /// <summary>What the first three of a race stand on, and what they wear.</summary>
 public static class Podium
 {
-    public const int Places = 3;
     public const float BlockWidth = 240;
     public const float MedalSize = 88;
 
