@@ -138,7 +138,6 @@ static class Steps
             ? new HastyHand(isPad).Play((int)Number(words[0]))
             : new KeyHand(isPad).Play((int)Number(words[0]));
 
-    /// <summary>Somebody else has killed the player.</summary>
     /// <summary>Without the shield, which would stand before whatever shots show.</summary>
     static void BeInvincible()
     {
@@ -146,6 +145,7 @@ static class Steps
         Test("Gameplay", "Invincible Player", "on");
     }
 
+    /// <summary>Somebody else has killed the player.</summary>
     static void Die()
     {
         var others = ServiceController.Get<ZoneManager>().Players;

@@ -104,7 +104,7 @@ public sealed class Painter
 
     /// <summary>
     /// What covers the canvas also covers what the window shows beside it, in these colours from top to foot. An area that covers a
-    /// part of the canvas does so faintly.
+    /// part of the canvas does so faintly, and one as wide as the window covers its sides itself, also while it slides.
     /// </summary>
     public void CoverSurroundings(Area area, Colour top, Colour foot)
     {
@@ -117,9 +117,12 @@ public sealed class Painter
         var seen = Camera.CanvasArea.Intersection(
             new(low.X, low.Y, high.X - low.X, high.Y - low.Y)
         );
-        var share = seen.Width * seen.Height / (Camera.Canvas.X * Camera.Canvas.Y);
+        var isWide = high.X - low.X > WindowFrame.WindowWidth - 1;
+        var share = (isWide ? 1 : seen.Width / Camera.Canvas.X) * seen.Height / Camera.Canvas.Y;
         // What reaches beyond the canvas covers that itself; twice would be too dark while it fades.
-        var (left, right) = (Math.Min(0, low.X), Math.Max(Camera.Canvas.X, high.X));
+        var (left, right, far) = isWide
+            ? (low.X, high.X, 0)
+            : (Math.Min(0, low.X), Math.Max(Camera.Canvas.X, high.X), Far);
         var (lower, upper) = (Math.Min(0, low.Y), Math.Max(Camera.Canvas.Y, high.Y));
         // A mask on the canvas says nothing about what is beside it.
         _list.Use(material: null);
@@ -127,10 +130,10 @@ public sealed class Painter
         _list.UseSoftEdges(default);
         _list.Add(
             [
-                Veil(new(left - Far, lower, Far, upper - lower), top, foot),
-                Veil(new(right, lower, Far, upper - lower), top, foot),
-                Veil(new(left - Far, lower - Far, right - left + 2 * Far, Far), foot, foot),
-                Veil(new(left - Far, upper, right - left + 2 * Far, Far), top, top),
+                Veil(new(left - far, lower, far, upper - lower), top, foot),
+                Veil(new(right, lower, far, upper - lower), top, foot),
+                Veil(new(left - far, lower - Far, right - left + 2 * far, Far), foot, foot),
+                Veil(new(left - far, upper, right - left + 2 * far, Far), top, top),
             ],
             Matrix3x2.Identity,
             Faded(Colour.White.WithAlpha(share)),

@@ -15,11 +15,11 @@ public sealed class XPRoadHeadView : Element
     const float LargeBadgeHeight = 260;
     const float PanelBelowBadge = -290;
 
-    const float TitleAbovePanel = 246;
+    const float TitleAbovePanel = 282;
     const float TitleAboveBadge = 680;
 
     /// <summary>The line stands above the panel, or below it where it stands below the badge.</summary>
-    const float WordsBesidePanel = 172;
+    const float WordsBesidePanel = 186;
 
     /// <summary>Grown by more than that, it stands beside the road and not above it.</summary>
     const float GrowthBesideRoad = 1.05f;

@@ -3,18 +3,14 @@ using Tolva2.Presentation;
 namespace Tolva2.Ui;
 
 /// <summary>The water behind a menu, which drifts slowly.</summary>
-public sealed class SeaBackground : Element
+public sealed class SeaBackground : WindowFrame
 {
     public static SeaBackground Make()
     {
         var sea = New<SeaBackground>("Sea");
-        sea.Stretch();
-        // The waves go on where the window is wider than the canvas.
-        var frame = New<WindowFrame>("Frame");
         var waves = New<SeaWaves>("Waves");
         waves.Stretch();
-        frame.Add(waves);
-        sea.Add(frame);
+        sea.Add(waves);
         return sea;
     }
 

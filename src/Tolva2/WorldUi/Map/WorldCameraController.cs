@@ -25,6 +25,9 @@ public sealed class WorldCameraController : Component, IService
     const float LeastFrame = 50;
     const float FramePadding = 70;
 
+    /// <summary>How much of the height is left for countries below the question and above the lower edge.</summary>
+    const float FreeHeight = 0.62f;
+
     const float ClosestHeight = 190;
     const float FarthestHeight = 700;
 
@@ -102,9 +105,10 @@ public sealed class WorldCameraController : Component, IService
     public void FocusCameraOnPoints(IEnumerable<MapCountry> countries)
     {
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
-        var size = Math.Max(LeastFrame, Math.Max(centres.Size.X, centres.Size.Y)) + FramePadding;
+        var size = Vector2.Max(centres.Size, new(LeastFrame)) + new Vector2(FramePadding);
+        size.Y /= FreeHeight;
         Tweens.KillById(this);
-        Position = Above(centres.Centre, Math.Max(HeightToSee(new(size)), ClosestHeight));
+        Position = Above(centres.Centre, Math.Max(HeightToSee(size), ClosestHeight));
     }
 
     /// <summary>Lets the player see the whole world.</summary>

@@ -99,6 +99,28 @@ public class PictureOfTheWorldTests : EngineTest
         }
     }
 
+    [Fact]
+    public void A_background_as_wide_as_the_window_slides_as_one_sheet()
+    {
+        if (TestWindow.Draw(480, 480, Build) is not { } picture)
+        {
+            Assert.Skip("There is no screen to open a window on");
+            return;
+        }
+        var (covered, free) = (SKColor.Parse(Red), picture.GetPixel(300, 240));
+        Assert.NotEqual(covered, free);
+        Assert.Equal([covered, covered], [picture.GetPixel(5, 240), picture.GetPixel(200, 240)]);
+        Assert.Equal(free, picture.GetPixel(470, 240));
+
+        static void Build()
+        {
+            var screen = Element.New<Element>("Screen", Interface.AddCanvas("Canvas").Object);
+            screen.Stretch();
+            screen.Add(Element.New<Sheet>("Sheet"));
+            screen.AnchoredPosition = new(-WindowFrame.WindowWidth / 2, 0);
+        }
+    }
+
     /// <summary>Its camera may come a frame later.</summary>
     [Fact]
     public void What_no_camera_has_drawn_yet_keeps_nothing_else_from_being_seen()
@@ -275,6 +297,16 @@ sealed class Veil : Element
         var dark = Colour.White.WithAlpha(0.5f);
         painter.Fill(Inside, dark);
         painter.CoverSurroundings(Inside, dark, dark);
+    }
+}
+
+sealed class Sheet : WindowFrame
+{
+    protected internal override void Draw(Painter painter)
+    {
+        Colour red = "#FF0000";
+        painter.Fill(Inside, red);
+        painter.CoverSurroundings(Inside, red, red);
     }
 }
 
