@@ -138,6 +138,8 @@ static class MatchCases
         var settings = FeatureManager.Configuration;
         settings.LimitBots.Initialize(new() { LimitBots_Min = 7, LimitBots_Max = 7 });
         settings.ShorterGameplay.Initialize(new() { LessRespawn = false });
+        // Whoever has won looks on.
+        settings.Gameplay.Config.PauseBotsAfterGame = false;
     }
 
     public static void PlayFor(int frames)
