@@ -1,5 +1,6 @@
 using Tolva2.Boot;
 using Tolva2.Match;
+using Tolva2.Sdk;
 using Tolva2.Stage;
 using Tolva2.TeamBattle;
 
@@ -10,6 +11,7 @@ static class EventMatchCases
 {
     /// <summary>The first half of them only warms up.</summary>
     const int Matches = 8;
+    const int MatchesBefore = 40;
     const int LongestMatch = 90 * 60;
 
     public static void All()
@@ -25,19 +27,26 @@ static class EventMatchCases
     /// <summary>A match that has gone on for a while. Answers where it is saved.</summary>
     public static string Begin(GameMode mode)
     {
-        var save = MatchCases.BeginAtHome();
-        Autopilot.Set(isOn: true);
+        var save = BeginAtHome();
         EventBus.PlayerSpawned += static player => player.SetInvincible(true);
         Enter(mode);
         MatchCases.PlayFor(frames: 1200);
         return save;
     }
 
+    /// <summary>Nobody meets an event before so many matches.</summary>
+    static string BeginAtHome()
+    {
+        var save = MatchCases.BeginAtHome();
+        AnalyticsHelper.SetGameCount(MatchesBefore);
+        Autopilot.Set(isOn: true);
+        return save;
+    }
+
     static void Play(string name, GameMode mode, Func<bool> isOver)
     {
         var (frames, players) = (new MatchFrames(), 0);
-        var save = MatchCases.BeginAtHome();
-        Autopilot.Set(isOn: true);
+        var save = BeginAtHome();
         EventBus.PlayerSpawned += Welcome;
         for (var match = 0; match < Matches; match++)
         {
