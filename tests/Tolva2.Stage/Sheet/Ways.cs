@@ -166,7 +166,7 @@ static class Ways
         TeamBattleController.Play();
     }
 
-    static void OfferQuest()
+    public static void OfferQuest()
     {
         var quests = Get<WorldQuestController>();
         quests.TrySetQuestAvailable(force: true);
