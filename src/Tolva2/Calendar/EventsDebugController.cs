@@ -113,6 +113,6 @@ public sealed class EventsDebugController : IService, IDebuggable
             EventId.TeamBattle => "Team Battle",
             EventId.CharacterOutfits => "Character Outfits",
             EventId.BattleRoyale => "Battle Royale",
-            _ => "Unknown",
+            var id => $"{id}",
         };
 }

@@ -39,7 +39,7 @@ public sealed class MissionModel
     {
         if (Find(id) is not null)
             return true;
-        Log.Error($"There is no mission {id}");
+        Log.Error($"There is no mission {id} in mission-models.json");
         return false;
     }
 

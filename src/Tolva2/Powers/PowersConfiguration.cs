@@ -39,7 +39,11 @@ public sealed class PowersConfiguration : IService
 
     /// <summary>The shipped table says "Multiplier" where configurations only say "m".</summary>
     static readonly JsonSerializer LongNames = JsonSerializer.Create(
-        new() { ContractResolver = new LongNameResolver() }
+        new()
+        {
+            ContractResolver = new LongNameResolver(),
+            MissingMemberHandling = MissingMemberHandling.Error,
+        }
     );
 
     readonly Dictionary<PowerType, PowerRow> _rows = [];
@@ -51,7 +55,10 @@ public sealed class PowersConfiguration : IService
             return;
         foreach (var (type, row) in DataFiles.Read<Dictionary<PowerType, PowerRow>>("powers.json"))
             if (PowersFactory.SettingsOf(type) is { } settings)
-                (_rows[type], _levels[type]) = (row, Grow(row, settings));
+                Safely.Run(
+                    () => (_rows[type], _levels[type]) = (row, Grow(row, settings)),
+                    $"Reading {type} of powers.json"
+                );
         if (
             FeatureManager.Configuration.CharacterPowers.Config.PowersConfigJson
             is not ("" or "{}")

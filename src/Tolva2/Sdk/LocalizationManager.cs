@@ -6,6 +6,9 @@ public static class LocalizationManager
     static readonly Lazy<Dictionary<string, Dictionary<string, string>>> Rows = new(ReadRows);
     static readonly HashSet<string> Unknown = [];
 
+    /// <summary>The terms that somebody has asked for and that have no words.</summary>
+    internal static IReadOnlyCollection<string> TermsWithoutWords => Unknown;
+
     public static SupportedLanguage CurrentLanguage { get; private set; }
 
     public static void SetLanguage(SupportedLanguage language)

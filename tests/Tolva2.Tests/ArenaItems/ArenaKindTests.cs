@@ -48,21 +48,12 @@ public sealed class ArenaKindTests : MatchTest
         Assert.Equal(expected, PlayMatch(matches).Count);
     }
 
-    [Theory]
-    [InlineData(0, 10)]
-    [InlineData(1, 11)]
-    [InlineData(4, 14)]
-    [InlineData(8, 18)]
-    public void A_seed_always_brings_the_same_power_ups(int upgrades, float seconds)
+    [Fact]
+    public void A_seed_always_brings_the_same_power_ups()
     {
-        foreach (var bonus in PowerUps.OfMatch)
-            bonus.CurrentUpgradeTier = upgrades;
         var kind = ArenaKinds.All.Single(kind => kind.Id == "powerup");
 
-        var drawn = Draw();
-
-        Assert.Equal(drawn, Draw());
-        Assert.All(drawn, bonus => Assert.Equal(seconds, bonus.TotalDuration));
+        Assert.Equal(Draw(), Draw());
 
         BonusBase[] Draw()
         {

@@ -24,6 +24,21 @@ public sealed class HomeScreenAuthorityTests : GameTest
     }
 
     [Fact]
+    public void Whoever_has_something_to_show_at_home_is_asked()
+    {
+        var authority = new HomeScreenAuthorityController();
+        var asked = authority
+            .Checkers.Concat(authority.Offers)
+            .SelectMany(ask => ask.Method.GetGenericArguments());
+
+        var all = typeof(HomeScreenAuthorityController)
+            .Assembly.GetTypes()
+            .Where(type => type.IsAssignableTo(typeof(IHomeScreenChecker)) && !type.IsAbstract);
+
+        Assert.Empty(all.Except(asked));
+    }
+
+    [Fact]
     public void One_thing_at_a_time_greets_the_player_and_a_broken_one_holds_nobody_up()
     {
         _ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);

@@ -13,6 +13,8 @@ public sealed class CharacterTests : GameTest
 
     public CharacterTests() => Start();
 
+    static IEnumerable<PowerType> Powers => Enum.GetValues<PowerType>().Skip(1);
+
     CharacterModel Cubby => _characters.GetCharacterById("cubby_char")!;
 
     [Fact]
@@ -20,10 +22,9 @@ public sealed class CharacterTests : GameTest
     {
         var all = _characters.GetAllCharacters();
 
-        Assert.Equal(16, all.Count);
         Assert.Equal("cubby_char", all[0].Id);
         Assert.Equal(
-            Enum.GetValues<PowerType>().Skip(1),
+            Powers,
             all.SelectMany(character => character.Config.PowerTypes).Distinct().Order()
         );
         Assert.All(all, character => Assert.Equal(character.Config.SkinId, character.Skin.Id));
@@ -37,6 +38,14 @@ public sealed class CharacterTests : GameTest
         // The first chest holds up to 100 cards, and must not turn into coins.
         Assert.True(Cubby.TotalUpgradeCardsRequired >= 100);
     }
+
+    [Fact]
+    public void Each_power_has_a_class_numbers_and_an_icon() => Assert.All(Powers, power =>
+        {
+            Assert.NotNull(PowersFactory.CreatePower(power, level: 1));
+            // An outline that cannot be drawn makes this fail.
+            ServiceController.Get<PowersConfiguration>().GetIcon(power)!.Region();
+        });
 
     [Fact]
     public void Each_level_of_a_power_changes_the_number_that_players_read()

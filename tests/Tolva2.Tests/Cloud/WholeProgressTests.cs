@@ -60,7 +60,10 @@ public sealed class WholeProgressTests : MenuTest
             powerUp.CurrentUpgradeTier = 1;
 
         Assert.All(TolvaStorage.SavedKeys.Except(before), key =>
-            Assert.Contains(ServerData.All, data => data.Covers(key))
+            Assert.True(
+                ServerData.All.Any(data => data.Covers(key)),
+                $"data/cloud-save.json keeps no {key}"
+            )
         );
     }
 

@@ -2,6 +2,7 @@ using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.Tests.Screens;
@@ -40,6 +41,24 @@ public sealed class SettingsTests : MenuTest
         PressEscape();
 
         Assert.Equal((0.5f, false), (Model.MusicVolume, Model.IsMusicActive));
+    }
+
+    [Fact]
+    public void Each_switch_moves_no_other_and_is_found_as_it_was_left()
+    {
+        var switches = LookAtSwitches();
+        Assert.NotEmpty(switches);
+        foreach (var name in switches.Keys)
+        {
+            PressEscape();
+            Run(40);
+            Tap(name);
+            PressEscape();
+            Run(40);
+
+            switches[name] = !switches[name];
+            Assert.Equal(switches, LookAtSwitches());
+        }
     }
 
     [Fact]
@@ -145,5 +164,19 @@ public sealed class SettingsTests : MenuTest
             Thread.Sleep(1);
         }
         Run(40);
+    }
+
+    /// <summary>All but that of the window, which there is none of here.</summary>
+    Dictionary<string, bool> LookAtSwitches()
+    {
+        PressEscape();
+        Run(40);
+        var found = Scenes
+            .FindAll<Switch>()
+            .Where(found => found is { IsActiveAndEnabled: true, Name: not "SwitchFullScreen" })
+            .ToDictionary(found => found.Name, found => found.IsOn);
+        PressEscape();
+        Run(40);
+        return found;
     }
 }

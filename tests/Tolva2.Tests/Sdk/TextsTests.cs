@@ -6,6 +6,8 @@ using Tolva2.Missions;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Tests.Engine;
+using Tolva2.World;
+using Tolva2.XPRoad;
 
 namespace Tolva2.Tests.Sdk;
 
@@ -15,10 +17,14 @@ public partial class TextsTests : EngineTest
     public void All_that_the_data_names_has_words()
     {
         var skins = new SkinController().AllSkinsIncludingNonPurchasable;
+        var outfits = skins.SelectMany(skin => skin.SkinOutfits).ToArray();
         string[] words =
         [
             .. skins.Select(skin => skin.Title),
-            .. skins.SelectMany(skin => skin.SkinOutfits).Select(outfit => outfit.Name),
+            .. outfits.Select(outfit => outfit.Name),
+            .. outfits
+                .Where(outfit => outfit.Id != SkinOutfitData.DefaultId)
+                .Select(outfit => outfit.Description),
             .. DataFiles
                 .Read<MissionModel[]>("mission-models.json")
                 .Select(model => $"WeeklyMissions/{model.DescriptionKey}")
@@ -32,11 +38,29 @@ public partial class TextsTests : EngineTest
                         CharactersUtils.GetPowerDescription(power),
                     }
                 ),
-            .. PowerUps.All.Select(bonus => bonus.LocalizedTitleName),
+            .. PowerUps.All.Select(bonus => LocalizationManager.GetTranslation(bonus.TitleTerm)),
+            .. DataFiles.Read<XPRoadRankModel[]>("ranks.json").Select(rank => rank.Title),
+            .. QuestTable.Instance.AllTasks.Select(task => task.Describe(requiredCount: 2)),
             .. Tips.All.Select(tip => LocalizationManager.GetTranslation(tip.Term)),
         ];
 
-        Assert.DoesNotContain("", words);
+        Assert.False(
+            words.Contains(""),
+            $"data/texts has no words for {string.Join(", ", LocalizationManager.TermsWithoutWords)}"
+        );
+    }
+
+    [Fact]
+    public void Each_mission_says_how_much_it_takes()
+    {
+        var rows = LocalizationManager.ReadRows();
+
+        Assert.All(DataFiles.Read<MissionModel[]>("mission-models.json"), mission =>
+            Assert.Contains(
+                $"{{[{mission.DescriptionParameterKey}]}}",
+                rows[$"WeeklyMissions/{mission.DescriptionKey}"]["en"]
+            )
+        );
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Missions;
+using Tolva2.Sdk;
 using Tolva2.SeasonPass;
 
 namespace Tolva2.Tests.SeasonPass;
@@ -189,6 +190,24 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Assert.Equal(
             (1, 2, 2 * rares),
             (kills.CurrentActual, cards.CurrentActual, rare.CurrentActual)
+        );
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // what players get is laid over the class
+    public void Each_kind_has_its_goals_in_the_configuration(bool isShipped)
+    {
+        if (isShipped)
+            ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
+        FeatureManager.Configuration.InitializeAllFeatures();
+
+        Assert.Equal(
+            SeasonMissionKind.All.Select(kind => kind.Id).Order(),
+            Json.Read<Dictionary<string, int[]>>(
+                    FeatureManager.Configuration.SeasonPass.Config.MissionsRequirements
+                )!
+                .Keys.Order()
         );
     }
 

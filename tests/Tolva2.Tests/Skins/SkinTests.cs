@@ -1,6 +1,7 @@
 using Tolva2.Economy;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
+using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.Skins;
 
@@ -19,6 +20,21 @@ public sealed class SkinTests : GameTest
         Assert.Equal(skins.Count, skins.Select(skin => skin.Pictures.Whole).Distinct().Count());
         var classic = skins.Where(skin => !skin.IsCube).ToArray();
         Assert.Equal(classic.Length, classic.Select(skin => skin.Title).Distinct().Count());
+    }
+
+    [Fact]
+    public void No_other_table_names_a_skin_that_there_is_not()
+    {
+        string[] named =
+        [
+            .. DataFiles.Read<Dictionary<string, SkinOutfitData[]>>("outfits.json").Keys,
+            .. DataFiles.Read<SkinAchievement[]>("achievements.json").Select(deed => deed.SkinId),
+            .. DataFiles
+                .Read<MissionConfigModel>("missions.json")
+                .Challenges.Select(challenge => challenge.SkinPrizeId),
+        ];
+
+        Assert.Empty(named.Except(_skins.AllSkinsIncludingNonPurchasable.Select(skin => skin.Id)));
     }
 
     [Fact]

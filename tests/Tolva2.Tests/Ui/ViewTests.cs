@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
 
@@ -38,6 +39,16 @@ public sealed class ViewTests : GameTest
     }
 
     bool IsBlocked => PointerRouter.TopmostAt(Camera.Canvas / 2)?.Name == "Raycast Blocker";
+
+    [Fact]
+    public void Every_view_of_the_game_stands_in_its_table()
+    {
+        var views = typeof(UIConfiguration)
+            .Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(UIView)) && !type.IsAbstract);
+
+        Assert.Empty(views.Except(UIConfiguration.Views.Select(view => view.Type)));
+    }
 
     [Fact]
     public void A_screen_replaces_another()

@@ -38,7 +38,8 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
     public IEnumerable<EventButtonView> GetAll() => Buttons.Cast<EventButtonView>();
 
     public EventButtonView GetEventButton(EventId id) =>
-        GetAll().First(button => button.EventId == id);
+        GetAll().FirstOrDefault(button => button.EventId == id)
+        ?? throw new InvalidOperationException($"The event {id} has no button");
 
     /// <summary>Now and then one of the buttons calls the player; each has its turn before the first comes again.</summary>
     protected override void OnSecond()

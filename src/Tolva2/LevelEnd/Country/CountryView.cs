@@ -27,6 +27,9 @@ public sealed class CountryView : Element
 
     const float ProbeStep = 0.1f;
 
+    /// <summary>How far the cloth of the flag may stand out beside the box of the country.</summary>
+    const float RoomForFlag = 40;
+
     /// <summary>What stands on the country is as large as its box allows, but never smaller than this share of its usual size.</summary>
     const float SmallestFigure = 0.8f;
     static readonly Vector2 UsualSize = new(960, 760);
@@ -288,10 +291,11 @@ public sealed class CountryView : Element
         SkinDisplayView.AnchoredPosition = heart with { Y = Math.Min(heart.Y, highest) };
     }
 
-    /// <summary>Plants the flag on the upper edge, as far to the right as there is one.</summary>
+    /// <summary>Plants the flag on the upper edge, as far to the right as there is one and the cloth is seen.</summary>
     void SetFlagPosition()
     {
-        for (var share = 0.9f; share > 0.25f; share -= ProbeStep)
+        var room = (_shape.Size.X + Width) / 2 + RoomForFlag - FlagView.Reach;
+        for (var share = Math.Min(0.9f, room / _shape.Size.X); share > 0.25f; share -= ProbeStep)
             if (_shape.EdgesAt(share) is var (_, upper))
             {
                 FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);

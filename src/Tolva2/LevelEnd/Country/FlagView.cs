@@ -18,6 +18,9 @@ public sealed class FlagView : CountryFigure
     Image _pole = null!;
     Image _flag = null!;
 
+    /// <summary>From the pole to the free end of the cloth.</summary>
+    public float Reach => _flag.AnchoredPosition.X + _flag.Width;
+
     public static FlagView Make(Kit kit)
     {
         var view = New<FlagView>("Flag");
