@@ -51,7 +51,7 @@ public sealed class Options
         edges (errors for what is cut beside the canvas), shot FILE.png,
         fast (draws only what shots show),
         album DIR, tour DIR [VIEWS] (photographs all views), look [VIEWS] (only goes there),
-        walk [VIEWS] (over all that arrows reach there), quest (offers one), state FILE.json, clock +HOURS, games N (played before), fidget S, books,
+        walk [VIEWS] (over all that arrows reach there), quest (begins its match), state FILE.json, clock +HOURS, games N (played before), fidget S, books,
         matches N [MODE], keys N, pads N (N matches with keys or a pad alone; "hasty" presses Enter or
         A all the time, and must buy nothing), teams N, lava N,
         day N [breaks] [brief], begin (a match), conquer N, server (a game server, for accounts),

@@ -69,7 +69,7 @@ static class Steps
         ["tour"] = words => Tour.Take(words[0], words[1..]),
         ["look"] = Tour.Look,
         ["walk"] = Tour.Walk,
-        ["quest"] = _ => Now(Ways.OfferQuest),
+        ["quest"] = _ => Now(Ways.PlayQuest),
         ["seasons"] = words => Now(() => SeasonWalker.Play((int)Number(words[0]))),
         ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
         ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),

@@ -166,12 +166,18 @@ static class Ways
         TeamBattleController.Play();
     }
 
-    public static void OfferQuest()
+    static void OfferQuest()
     {
         var quests = Get<WorldQuestController>();
         quests.TrySetQuestAvailable(force: true);
         Show<WorldQuestPopupView>()
             .Show(quests.CurrentQuest ?? throw new StageException("There is no quest"));
+    }
+
+    public static void PlayQuest()
+    {
+        Get<WorldQuestController>().TrySetQuestAvailable(force: true);
+        Get<WorldFlowController>().StartQuest();
     }
 
     static T Get<T>()

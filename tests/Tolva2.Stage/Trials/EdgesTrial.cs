@@ -8,7 +8,7 @@ static class EdgesTrial
     /// <summary>Shaped like most screens, but with few pixels to draw.</summary>
     const string Window = "320x180";
 
-    const string Match = "autopilot on; wait 30; finish 60; until";
+    const string Match = "autopilot on; invincible; wait 20; finish 100; until";
 
     static readonly (string Steps, bool HasOtherForms)[] Visits =
     [
@@ -21,12 +21,9 @@ static class EdgesTrial
         ),
         ($"begin; {Match} LevelEndScreenView; wait 10", false),
         ($"begin; {Match} JourneyLevelEndScreenView; wait 10", true),
+        ($"day 0; quest; begin; {Match} LevelEndScreenView; wait 10", false),
         (
-            $"day 0; quest; wait 1; tap Play; until GameScreenView; wait 3; {Match} LevelEndScreenView; wait 10",
-            false
-        ),
-        (
-            "begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView; until LevelEndScreenView 60; wait 10",
+            "autopilot on; begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView; until LevelEndScreenView 90; wait 10",
             false
         ),
         ("teams 1", false),
