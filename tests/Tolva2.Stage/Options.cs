@@ -25,8 +25,9 @@ public sealed class Options
           --log FILE         every log line, analytics event and sound, one JSON line each
           --trial NAME:N     one of our long trials instead: accounts (N times three machines
                              with one account), chests, damage, days (like weeks, but
-                             without the matches), extremes (of the configuration, N seconds
-                             each), kills, land, lives (players, killed N times), matches,
+                             without the matches), edges (N times every view and a match of
+                             each mode in a wide window, which must cut nothing), extremes
+                             (of the configuration, N seconds each), kills, land, lives (players, killed N times), matches,
                              memory, nights, powers (all at once, N matches), prizes, respect
                              (N players, with
                              and without powers), shop, switches (of the configuration, N matches
@@ -49,8 +50,8 @@ public sealed class Options
         odds CHESTS, collect WEEKS, seasons MATCHES (a day), comebacks N, referee,
         edges (errors for what is cut beside the canvas), shot FILE.png,
         fast (draws only what shots show),
-        album DIR, tour DIR [VIEWS] (photographs all views), walk [VIEWS] (over all that arrows
-        reach there), state FILE.json, clock +HOURS, games N (played before), fidget S, books,
+        album DIR, tour DIR [VIEWS] (photographs all views), look [VIEWS] (only goes there),
+        walk [VIEWS] (over all that arrows reach there), quest (begins its match), state FILE.json, clock +HOURS, games N (played before), fidget S, books,
         matches N [MODE], keys N, pads N (N matches with keys or a pad alone; "hasty" presses Enter or
         A all the time, and must buy nothing), teams N, lava N,
         day N [breaks] [brief], begin (a match), conquer N, server (a game server, for accounts),

@@ -176,14 +176,12 @@ public sealed class Painter
         if (element is WindowFrame)
             _clip = Everywhere;
         _alpha *= element?.Alpha ?? 1;
+        if (WasCut is not null && element is { IsDrawn: true } && IsCut(element))
+            WasCut(element);
         if (element is { Masks: true })
             BeginMask(element);
         else if (element is { IsDrawn: true } && (_clip is null || IsInClip(element.CanvasArea)))
-        {
             Draw(element);
-            if (WasCut is not null && _clip is null && ReachesBeside(element.CanvasArea))
-                WasCut(element);
-        }
         DrawVisuals(thing);
         if (element is { Clips: true })
             _clip = (_clip ?? Camera.CanvasArea).Intersection(element.CanvasArea);
@@ -290,6 +288,10 @@ public sealed class Painter
             && area.Y < clip.Top + Overhang
             && area.Top > clip.Y - Overhang
         );
+
+    /// <summary>Behind a mask, only the mask itself can be.</summary>
+    bool IsCut(Element element) =>
+        _clip is null && _masks == 0 && ReachesBeside(element.CanvasArea);
 
     static bool ReachesBeside(Area area)
     {

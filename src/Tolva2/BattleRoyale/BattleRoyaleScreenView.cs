@@ -52,7 +52,7 @@ public sealed class BattleRoyaleScreenView : UIScreenView
             JoystickView.Make(kit),
             frame,
             _countdown = kit.Plain("", ClockStyle, 300).On(Middle, y: 560),
-            _announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420)
+            kit.Frame(_announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420))
         );
     }
 

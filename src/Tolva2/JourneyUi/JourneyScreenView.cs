@@ -113,13 +113,12 @@ public sealed class JourneyScreenView : UIScreenView
         _anywhere = New<Button>("Anywhere");
         _anywhere.SetSize(Camera.Canvas);
         _anywhere.Click += () => Safely.Raise(TapToContinue, nameof(TapToContinue));
-        return kit.Layers(
-            frame,
-            CountryProgressView = JourneyCountryProgressView.Make(kit).At(Top, y: BelowHeader),
-            CountriesCompletedView = JourneyCountriesCompletedView.Make(kit).On(Middle),
-            _continue = kit.Headline("TapToContinue").On(Bottom, y: 240),
-            _anywhere
+        frame.Add(
+            CountryProgressView = JourneyCountryProgressView.Make(kit).At(Top, y: BelowHeader)
         );
+        frame.Add(CountriesCompletedView = JourneyCountriesCompletedView.Make(kit).On(Middle));
+        frame.Add(_continue = kit.Headline("TapToContinue").On(Bottom, y: 240));
+        return kit.Layers(frame, _anywhere);
     }
 
     protected override void OnOpened()

@@ -4,7 +4,7 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.TeamBattle;
 
 /// <summary>Says which team has won, in its colour.</summary>
-public sealed class TeamBattleResultPanel : Element
+public sealed class TeamBattleResultPanel : WindowFrame
 {
     const float BadgeSize = 420;
 
@@ -15,7 +15,6 @@ public sealed class TeamBattleResultPanel : Element
     public static TeamBattleResultPanel Make(Kit kit)
     {
         var panel = New<TeamBattleResultPanel>("Result");
-        panel.Stretch();
         panel.IsPassedThrough = true;
         panel.Add(panel._badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, y: 240));
         panel.Add(panel._crown = kit.Icon(Icons.Crown, 240).On(Middle, y: 470));

@@ -29,6 +29,9 @@ static class Tour
         return Visit([.. views], view => Photograph(folder, view));
     }
 
+    /// <summary>Only goes there, for whatever watches the screen meanwhile.</summary>
+    public static Task Look(string[] names) => Visit(Find(names), _ => Task.CompletedTask);
+
     /// <summary>Walks over all that can be chosen in each view, with arrows alone.</summary>
     public static async Task Walk(string[] names)
     {

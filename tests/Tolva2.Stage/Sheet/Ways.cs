@@ -174,6 +174,12 @@ static class Ways
             .Show(quests.CurrentQuest ?? throw new StageException("There is no quest"));
     }
 
+    public static void PlayQuest()
+    {
+        Get<WorldQuestController>().TrySetQuestAvailable(force: true);
+        Get<WorldFlowController>().StartQuest();
+    }
+
     static T Get<T>()
         where T : class, IService =>
         ServiceController.TryGet<T>() ?? throw new StageException($"There is no {typeof(T).Name}");

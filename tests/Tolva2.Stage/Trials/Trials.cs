@@ -9,6 +9,7 @@ static class Trials
         ["chests"] = ChestTrial.Run,
         ["days"] = WeeksTrial.RunBriefly,
         ["damage"] = DamageTrial.Run,
+        ["edges"] = EdgesTrial.Run,
         ["extremes"] = ExtremesTrial.Run,
         ["kills"] = KillTrial.Run,
         ["land"] = LandTrial.Run,

@@ -49,11 +49,13 @@ public sealed class BonusGameScreenView : UIScreenView
             JoystickView.Make(kit),
             frame,
             _timer = BonusGameTimerView.Make(kit).At(Top, y: -50),
-            _title = kit.Column(
-                    kit.Text("InstantWin", Lettering.Headline with { Size = 60 }, 1000, 90),
-                    kit.Text("BonusGame/Round", TitleStyle, 980, 170)
-                )
-                .On(Middle, y: 520),
+            kit.Frame(
+                _title = kit.Column(
+                        kit.Text("InstantWin", Lettering.Headline with { Size = 60 }, 1000, 90),
+                        kit.Text("BonusGame/Round", TitleStyle, 980, 170)
+                    )
+                    .On(Middle, y: 520)
+            ),
             _loot = kit.Stage(
                 "Anywhere",
                 () => _show.Hurry(),

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Screens;
 
 /// <summary>Keeps the bar of the painted share, which the match and the screens after it use in turn.</summary>
-public sealed class LevelProgressController : Element, IService
+public sealed class LevelProgressController : OpenCanvas, IService
 {
     LevelProgressView _levelProgressView = null!;
 
@@ -23,7 +23,6 @@ public sealed class LevelProgressController : Element, IService
     public static LevelProgressController Make(Kit kit, SceneObject parent)
     {
         var controller = New<LevelProgressController>("Level Progress", parent);
-        controller.SetSize(Camera.Canvas);
         controller.Add(
             controller._levelProgressView = LevelProgressView.Make<LevelProgressView>(kit)
         );

@@ -71,8 +71,9 @@ public static class Placing
         anywhere.Click += tap;
         rays.Add(anywhere);
         anywhere.Stretch();
-        var stage = kit.Layers([rays, .. parts]);
-        stage.SetSize(Camera.Canvas);
+        var stage = Element.New<OpenCanvas>("Stage");
+        foreach (var part in (ReadOnlySpan<Element>)[rays, .. parts])
+            stage.Add(part);
         return stage;
     }
 }
