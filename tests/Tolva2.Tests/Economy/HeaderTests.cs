@@ -43,6 +43,20 @@ public sealed class HeaderTests : MenuTest
     }
 
     [Fact]
+    public void Who_had_tickets_before_they_were_explained_reads_nothing()
+    {
+        CurrenciesController.AddCurrency(Currency.SK, 9, Placement.debug);
+        foreach (var key in TolvaStorage.SavedKeys.Where(key => key.StartsWith("Header.")).ToList())
+            TolvaStorage.DeleteKey(key);
+
+        Relaunch();
+        Start();
+
+        Assert.Equal(9, Shown(Currency.SK));
+        Assert.Null(Interface.Find("Ticket Hint"));
+    }
+
+    [Fact]
     public void After_a_popup_the_way_into_the_shop_is_back()
     {
         AnalyticsHelper.SetGameCount(20);

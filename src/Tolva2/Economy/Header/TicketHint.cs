@@ -54,11 +54,11 @@ sealed class TicketHint : Element
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (IsRead)
+        if (_seconds >= Seconds)
             return;
         // Popups have headlines of their own there.
         Alpha = _ui.TryGet() is { CurrentPopup: null } ? 1 : 0;
-        _seconds += Alpha * Clock.UnscaledDelta;
+        _seconds = IsRead ? Seconds : _seconds + Alpha * Clock.UnscaledDelta;
         if (_seconds < Seconds)
             return;
         IsRead = true;
