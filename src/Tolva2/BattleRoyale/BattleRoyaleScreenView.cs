@@ -11,7 +11,6 @@ namespace Tolva2.BattleRoyale;
 public sealed class BattleRoyaleScreenView : UIScreenView
 {
     const float Margin = 36;
-    const float GearSize = 84;
     const int WarningSeconds = 6;
     const float AnnouncementSeconds = 2.5f;
 
@@ -33,13 +32,7 @@ public sealed class BattleRoyaleScreenView : UIScreenView
     {
         _leaderboard.Fill(kit);
         _minimap = GameplayMinimapView.Make(kit);
-        var settings = kit.IconButton(
-            "Settings",
-            Icons.Gear,
-            "#93A3CC",
-            EventBus.FireSettingsClick,
-            GearSize
-        );
+        var settings = kit.SettingsButton();
         var alive = kit.Pill("", Palette.Ink.WithAlpha(0.82f), 100);
         alive.Add(kit.Icon(Icons.Cube(Palette.You), 70));
         alive.Add(_count = kit.Plain("", CountStyle, 110));

@@ -15,7 +15,6 @@ public sealed class GameScreenView : UIScreenView
 {
     const float Margin = 36;
     const float BelowBar = -166;
-    const float GearSize = 84;
     const float BestSeconds = 0.2f;
 
     readonly CachedService<LevelProgressController> _levelProgress = new();
@@ -60,15 +59,7 @@ public sealed class GameScreenView : UIScreenView
             powerUp,
             MatchClockView.Make(kit).At(Bottom, y: Margin),
         ];
-        // For those who play with the mouse alone.
-        var settings = kit.IconButton(
-                "Settings",
-                Icons.Gear,
-                "#93A3CC",
-                EventBus.FireSettingsClick,
-                GearSize
-            )
-            .At(TopRight, -Margin, BelowBar - 188);
+        var settings = kit.SettingsButton().At(TopRight, -Margin, BelowBar - 188);
         ScreenRect = New<WindowFrame>("Frame");
         foreach (var part in _parts)
             ScreenRect.Add(part);

@@ -14,6 +14,7 @@ public sealed class HeaderView : Element, IService
     const float HiddenBy = 220;
     const float Seconds = 0.2f;
     const float GearAngle = -160;
+    const float GearSize = 96;
     const float GearSeconds = 0.3f;
     const int OrderOnTop = 100;
     const string KnowsTicketsKey = "Header.KnowsTickets";
@@ -56,13 +57,7 @@ public sealed class HeaderView : Element, IService
         var frame = New<WindowFrame>("Frame", header.Object);
         frame.Add(header._balances.At(TopLeft, Margin, -Top));
         frame.Add(
-            header._settingsButton = kit.IconButton(
-                    "Settings",
-                    Icons.Gear,
-                    "#93A3CC",
-                    EventBus.FireSettingsClick
-                )
-                .At(TopRight, -Margin, -Top + 8)
+            header._settingsButton = kit.SettingsButton(GearSize).At(TopRight, -Margin, -Top + 8)
         );
         return header;
     }

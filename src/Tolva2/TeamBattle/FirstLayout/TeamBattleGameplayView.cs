@@ -9,7 +9,6 @@ namespace Tolva2.TeamBattle;
 public class TeamBattleGameplayView : UIScreenView
 {
     const float Margin = 36;
-    const float GearSize = 84;
 
     Activable[] _parts = [];
     Label? _message;
@@ -23,14 +22,7 @@ public class TeamBattleGameplayView : UIScreenView
         var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, -200);
         var minimap = GameplayMinimapView.Make(kit);
         _parts = [kills, minimap];
-        var settings = kit.IconButton(
-                "Settings",
-                Icons.Gear,
-                "#93A3CC",
-                EventBus.FireSettingsClick,
-                GearSize
-            )
-            .At(TopRight, -Margin, -300);
+        var settings = kit.SettingsButton().At(TopRight, -Margin, -300);
         var frame = Element.New<WindowFrame>("Frame");
         frame.Add(kills);
         frame.Add(minimap);

@@ -41,6 +41,10 @@ public sealed partial class Kit
             .Make<PressButton>(name, new(size), colour, click)
             .With(Icon(picture, size * 0.72f));
 
+    /// <summary>The way to the settings for those who play with the mouse alone.</summary>
+    public PressButton SettingsButton(float size = 84) =>
+        IconButton("Settings", Icons.Gear, "#93A3CC", EventBus.FireSettingsClick, size);
+
     /// <summary>What it costs stands on the button.</summary>
     public PressButton PriceButton(
         string name,
