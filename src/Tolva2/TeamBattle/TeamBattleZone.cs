@@ -1,5 +1,6 @@
 using Clipper2Lib;
 using Tolva2.Geometry;
+using Tolva2.Match;
 
 namespace Tolva2.TeamBattle;
 

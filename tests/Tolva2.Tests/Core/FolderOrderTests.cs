@@ -18,7 +18,6 @@ public sealed partial class FolderOrderTests
         Configuration: Journey
         Sdk: ArenaItems Breaks Characters Economy Journey LevelEnd Match Ui
         Characters: Economy Skins
-        Geometry: ArenaItems Match
         Ui: Boot Chests Economy Presentation Screens
         Journey: World
         Breaks: ArenaItems Economy Presentation

@@ -1,7 +1,7 @@
 using Tolva2.Characters;
-using Tolva2.Match;
+using Tolva2.Geometry;
 
-namespace Tolva2.Geometry;
+namespace Tolva2.Match;
 
 /// <summary>How land is lost to others, and when that costs the owner's life.</summary>
 public sealed partial class Zone

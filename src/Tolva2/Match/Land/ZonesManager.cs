@@ -1,4 +1,4 @@
-namespace Tolva2.Geometry;
+namespace Tolva2.Match;
 
 /// <summary>Knows all land that is alive, in the order in which it appeared.</summary>
 public abstract class ZonesManager<TZone> : IService

@@ -1,7 +1,7 @@
 using Tolva2.ArenaItems;
-using Tolva2.Match;
+using Tolva2.Geometry;
 
-namespace Tolva2.Geometry;
+namespace Tolva2.Match;
 
 /// <summary>The land of one character in the classic match: how it begins, grows and ends, and who is in it.</summary>
 public sealed partial class Zone : GenericZone<Player>

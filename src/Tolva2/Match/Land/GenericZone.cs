@@ -1,6 +1,6 @@
-using Tolva2.Match;
+using Tolva2.Geometry;
 
-namespace Tolva2.Geometry;
+namespace Tolva2.Match;
 
 /// <summary>Land that grows by the loops of its characters, and kills the others whom a loop catches.</summary>
 public abstract class GenericZone<TPlayer> : ZoneBase

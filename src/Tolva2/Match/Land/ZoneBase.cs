@@ -1,6 +1,6 @@
-using Tolva2.Match;
+using Tolva2.Geometry;
 
-namespace Tolva2.Geometry;
+namespace Tolva2.Match;
 
 /// <summary>Land as those see it who look after all of it.</summary>
 public interface IZone
