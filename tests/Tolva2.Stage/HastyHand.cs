@@ -1,6 +1,5 @@
 using Tolva2.Economy;
 using Tolva2.Sdk;
-using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
@@ -11,7 +10,6 @@ namespace Tolva2.ArenaItems;
 public sealed class BonusManager : Component, IService
 {
     readonly List<StateBonus> _active = [];
-    readonly CachedService<GameFlowController> _gameFlow = new();
 
     /// <summary>Started by the player in this match.</summary>
     public int PowerupsUsed { get; private set; }
@@ -22,7 +20,7 @@ public sealed class BonusManager : Component, IService
     public void UsePowerUp(BonusBase bonus)
     {
         ZandorHalvex.LogCrashReportingMessage($"Use power-up: {bonus.PowerUpType}");
-        var match = _gameFlow.TryGet()?.CurrentGameMode;
+        var match = IGameModeController.Current;
         if (match?.MainPlayer is Player player)
             TriggerBonusEffect(bonus, player, "start_powerup");
         if (match is { IsPaused: true })
@@ -72,7 +70,7 @@ public sealed class BonusManager : Component, IService
 
     protected override void OnUpdate()
     {
-        if (_gameFlow.TryGet()?.CurrentGameMode is not { IsInGame: true, IsPaused: false })
+        if (IGameModeController.Current is not { IsInGame: true, IsPaused: false })
             return;
         for (var i = _active.Count - 1; i >= 0; i--)
         {

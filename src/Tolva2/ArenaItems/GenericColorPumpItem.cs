@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;
@@ -21,8 +20,6 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
 
     readonly CachedService<MainCameraController> _camera = new();
 
-    readonly CachedService<GameFlowController> _gameFlow = new();
-
     bool _isUsed;
 
     /// <summary>One circle after the other.</summary>
@@ -31,7 +28,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     /// <summary>From one circle to the next.</summary>
     public float PumpSeconds { get; init; } = 0.7f;
 
-    protected IGameModeController? Mode => _gameFlow.TryGet()?.CurrentGameMode;
+    protected IGameModeController? Mode => IGameModeController.Current;
 
     ColorPumpView View => field ??= Get<ColorPumpView>()!;
 

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Ui;
@@ -27,8 +26,6 @@ public sealed class ItemCoin : AttractableSpawnable
         return thing;
     });
 
-    readonly CachedService<GameFlowController> _gameFlow = new();
-
     Vector2 _speed;
 
     protected override void OnPhysicsStep()
@@ -36,7 +33,7 @@ public sealed class ItemCoin : AttractableSpawnable
         base.OnPhysicsStep();
         Position += (_speed * Clock.Step).WithZ(0);
         _speed *= 1 - Damping * Clock.Step;
-        if (_gameFlow.TryGet()?.CurrentGameMode?.MainPlayer is { IsDead: false } player)
+        if (IGameModeController.Current?.MainPlayer is { IsDead: false } player)
             RollTowards(player.Position.XY());
     }
 

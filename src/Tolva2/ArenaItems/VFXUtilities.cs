@@ -1,5 +1,5 @@
 using System.Runtime.CompilerServices;
-using Tolva2.Boot;
+using Tolva2.Match;
 
 namespace Tolva2.ArenaItems;
 
@@ -59,6 +59,6 @@ public static class VFXUtilities
     }
 
     public static bool IsCloseToMainPlayer(Vector3 position, float distance) =>
-        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode?.MainPlayer is { } player
+        IGameModeController.Current?.MainPlayer is { } player
         && Vector3.Distance(position, player.Position) < distance;
 }

@@ -7,7 +7,6 @@ using Tolva2.JourneyUi;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Shop;
-using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;

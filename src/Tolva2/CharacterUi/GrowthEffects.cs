@@ -1,5 +1,3 @@
-using Tolva2.Ui;
-
 namespace Tolva2.CharacterUi;
 
 /// <summary>What flies around when a character grows.</summary>

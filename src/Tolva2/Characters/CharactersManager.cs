@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Skins;

@@ -1,5 +1,3 @@
-using Tolva2.Boot;
-
 namespace Tolva2.Match;
 
 public enum ChooseDestinationReasons
@@ -38,7 +36,6 @@ public abstract class AIController : Component
     const float SwerveDistance = 7;
 
     readonly CachedService<PlaygroundView> _playground = new();
-    readonly CachedService<GameFlowController> _gameFlow = new();
     Vector2 _lastPointToReach;
     Vector2 _lastPlace;
     Vector2? _detour;
@@ -61,7 +58,7 @@ public abstract class AIController : Component
 
     /// <summary>The player, as long as he is to be spared.</summary>
     PlayerBase? Newcomer =>
-        _gameFlow.TryGet()?.CurrentGameMode?.MainPlayer is { } player
+        IGameModeController.Current?.MainPlayer is { } player
         && Clock.Time - player.ArrivedAt < GraceSeconds
             ? player
             : null;

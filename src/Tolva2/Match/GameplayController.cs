@@ -2,7 +2,6 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Characters;
 using Tolva2.Engagement;
-using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.Missions;
 using Tolva2.Screens;

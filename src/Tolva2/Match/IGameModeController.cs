@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Geometry;
 
 namespace Tolva2.Match;
 
@@ -10,8 +9,9 @@ namespace Tolva2.Match;
 public interface IGameModeController
 {
     /// <summary>The mode that can be played; nothing before the first, and between two of them.</summary>
-    static IGameModeController? Current =>
-        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode;
+    static IGameModeController? Current => Flow.TryGet()?.CurrentGameMode;
+
+    private static readonly CachedService<GameFlowController> Flow = new();
 
     bool IsInGame { get; }
 

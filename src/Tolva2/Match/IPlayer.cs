@@ -1,4 +1,3 @@
-using Tolva2.Geometry;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Skins;

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Missions;
 using Tolva2.Sdk;
 
@@ -18,7 +17,6 @@ public sealed class MatchRecords : Component, IService
     // Each is reported once while the game runs, in whatever match it is reached.
     static int _milestonesReached;
 
-    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<MissionProgressController> _missions = new();
 
     int _kills;
@@ -35,7 +33,7 @@ public sealed class MatchRecords : Component, IService
 
     protected override void OnUpdate()
     {
-        var match = _gameFlow.TryGet()?.CurrentGameMode;
+        var match = IGameModeController.Current;
         if (match is not { IsInGame: true, IsPaused: false, MainPlayer: { } player })
             return;
         FollowVisit(player);

@@ -1,5 +1,3 @@
-using Tolva2.Geometry;
-
 namespace Tolva2.Match;
 
 static class MatchServices

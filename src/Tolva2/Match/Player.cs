@@ -1,7 +1,5 @@
 using Tolva2.ArenaItems;
-using Tolva2.Boot;
 using Tolva2.Characters;
-using Tolva2.Geometry;
 using Tolva2.Skins;
 using Tolva2.Ui;
 

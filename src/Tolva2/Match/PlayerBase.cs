@@ -1,6 +1,4 @@
-using Tolva2.Boot;
 using Tolva2.Characters;
-using Tolva2.Geometry;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Skins;
@@ -19,7 +17,6 @@ public abstract partial class PlayerBase : Component, IPlayer
     const float LevelGrowth = 0.2f;
     const float GrowSeconds = 0.2f;
 
-    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly ColourCoats _trailCoats = new();
 
     int _growthSteps = 1;
@@ -147,7 +144,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>The circle with which it touches others; switched off while it hides.</summary>
     public CircleCollider Circle { get; private set; } = null!;
 
-    protected IGameModeController? Mode => _gameFlow.TryGet()?.CurrentGameMode;
+    protected IGameModeController? Mode => IGameModeController.Current;
 
     protected float SkinScale { get; set; } = 1;
 

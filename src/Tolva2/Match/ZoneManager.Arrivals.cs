@@ -1,5 +1,4 @@
 using Tolva2.ArenaItems;
-using Tolva2.Geometry;
 using Tolva2.Sdk;
 using Tolva2.World;
 using static Tolva2.Match.GameplayContainerController;

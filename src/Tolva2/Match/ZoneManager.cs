@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Skins;
 using Tolva2.World;
 
@@ -7,8 +6,6 @@ namespace Tolva2.Match;
 /// <summary>Knows all characters of a match, in the order of their share.</summary>
 public partial class ZoneManager : Component, IService
 {
-    readonly CachedService<GameFlowController> _gameFlow = new();
-
     Player? _mainPlayer;
 
     public event Action<Player>? PlayerSpawn;
@@ -23,9 +20,9 @@ public partial class ZoneManager : Component, IService
     public Player? MainPlayer =>
         _mainPlayer.IsAlive() ? _mainPlayer : _mainPlayer = GetPlayerByID(Player.LocalPlayerID);
 
-    GameplayController? ClassicMatch => _gameFlow.TryGet()?.CurrentGameMode as GameplayController;
+    GameplayController? ClassicMatch => IGameModeController.Current as GameplayController;
 
-    bool IsInGame => _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true };
+    bool IsInGame => IGameModeController.Current is { IsInGame: true };
 
     public virtual void OnServiceInitialize() { }
 

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;
@@ -10,7 +9,6 @@ public sealed class MatchFeedback : Component, IService
     const float TinyArea = 1;
     const string InEnemyLand = "PlayerEating";
 
-    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<PlaygroundView> _playground = new();
 
     /// <summary>What the way outside has won so far, in square arena units.</summary>
@@ -100,13 +98,13 @@ public sealed class MatchFeedback : Component, IService
     {
         if (isPaused)
         {
-            if (_gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true })
+            if (IGameModeController.Current is { IsInGame: true })
                 Audio?.Pause();
             Haptics?.StopAll();
             return;
         }
         Audio?.Resume();
-        if (_gameFlow.TryGet()?.CurrentGameMode?.MainPlayer is { IsInEnemyZone: true })
+        if (IGameModeController.Current?.MainPlayer is { IsInEnemyZone: true })
             Feedback.Play(HapticGroups.MoveThroughZone);
     }
 

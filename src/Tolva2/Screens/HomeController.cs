@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Calendar;
-using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Presentation;

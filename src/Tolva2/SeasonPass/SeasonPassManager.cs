@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tolva2.Characters;
 using Tolva2.Cloud;
 using Tolva2.Economy;

@@ -1,5 +1,4 @@
 using Tolva2.Characters;
-using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;

@@ -1,7 +1,6 @@
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Outfits;
-using Tolva2.Screens;
 using Tolva2.Ui;
 
 namespace Tolva2.Shop;

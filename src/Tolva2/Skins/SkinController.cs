@@ -1,6 +1,6 @@
-using Tolva2.Boot;
 using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Sdk;
 
@@ -177,8 +177,7 @@ public sealed class SkinController : IService
         ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
         && !FeatureManager.Configuration.CharacterPowers.Config.ClassicAutoEquip;
 
-    static bool IsInMatch =>
-        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true };
+    static bool IsInMatch => IGameModeController.Current is { IsInGame: true };
 
     static SkinShopCategories? CategoryOf(Currency token) =>
         token switch

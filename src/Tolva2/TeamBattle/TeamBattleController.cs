@@ -4,11 +4,9 @@ using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
-using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Screens;
-using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 

@@ -2,7 +2,6 @@ using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Debugging;
 using Tolva2.Economy;
-using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Sdk;

@@ -4,7 +4,6 @@ using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Cloud;
-using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Missions;
 using Tolva2.Sdk;

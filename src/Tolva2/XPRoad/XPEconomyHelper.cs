@@ -1,7 +1,6 @@
 using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
-using Tolva2.Ui;
 
 namespace Tolva2.XPRoad;
 

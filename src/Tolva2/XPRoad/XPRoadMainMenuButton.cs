@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;

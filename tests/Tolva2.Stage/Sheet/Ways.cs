@@ -5,7 +5,6 @@ using Tolva2.Breaks;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Chests;
-using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.Journey;

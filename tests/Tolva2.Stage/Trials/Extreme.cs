@@ -1,6 +1,5 @@
 using Newtonsoft.Json.Linq;
 using Newtonsoft.Json.Serialization;
-using Tolva2.Boot;
 
 namespace Tolva2.Stage;
 

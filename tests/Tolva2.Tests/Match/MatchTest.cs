@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Economy;
-using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;

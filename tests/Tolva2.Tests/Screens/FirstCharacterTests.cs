@@ -5,7 +5,6 @@ using Tolva2.Economy;
 using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Skins;
-using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
 

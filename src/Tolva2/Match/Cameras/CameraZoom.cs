@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Presentation;
 
 namespace Tolva2.Match;
@@ -12,7 +11,6 @@ public sealed class CameraZoom : Component, IService
     const float ZoomSeconds = 0.5f;
 
     readonly CachedService<MainCameraController> _mainCamera = new();
-    readonly CachedService<GameFlowController> _gameFlow = new();
 
     float _minSize = DefaultMinSize;
     float _maxSize = DefaultMaxSize;
@@ -31,7 +29,7 @@ public sealed class CameraZoom : Component, IService
     /// <summary>Added to what one sees in this match.</summary>
     public float CameraSizeOffset { get; set; }
 
-    PlayerBase? MainPlayer => _gameFlow.TryGet()?.CurrentGameMode?.MainPlayer;
+    PlayerBase? MainPlayer => IGameModeController.Current?.MainPlayer;
 
     /// <summary>Before each match.</summary>
     /// <param name="comesNearer">It begins from farther away, and whoever starts the match adapts it.</param>

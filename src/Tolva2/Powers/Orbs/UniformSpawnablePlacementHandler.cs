@@ -1,4 +1,3 @@
-using Tolva2.Geometry;
 using Tolva2.Match;
 
 namespace Tolva2.Powers;

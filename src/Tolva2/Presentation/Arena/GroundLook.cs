@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Ui;
 
@@ -32,11 +31,7 @@ public sealed record GroundLook(string Id, Colour Top, Colour Side, Colour Mark)
         get
         {
             var feature = FeatureManager.Configuration.DarkGroundPlane;
-            if (
-                !feature.IsEnabled
-                || ServiceController.TryGet<GameFlowController>()?.CurrentGameMode
-                    is not GameplayController
-            )
+            if (!feature.IsEnabled || IGameModeController.Current is not GameplayController)
                 return Light;
             var pattern = feature.Config.DesiredPattern;
             foreach (var look in Variations)

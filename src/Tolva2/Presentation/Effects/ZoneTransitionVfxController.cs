@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;
@@ -18,7 +17,6 @@ public sealed class ZoneTransitionVfxController : Component, IService
     /// <summary>What was taken later lies higher.</summary>
     const float HeightUnit = -0.01f;
 
-    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly Stack<ZoneTransitionVfxElement> _free = new();
     readonly List<ZoneTransitionVfxElement> _playing = [];
 
@@ -58,10 +56,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
 
     void Dissolve(Player player)
     {
-        if (
-            player.OwnerID != _lastVictim
-            && _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true }
-        )
+        if (player.OwnerID != _lastVictim && IGameModeController.Current is { IsInGame: true })
             Vanish(player, player.Position.XY(), DissolvingSpeed, taker: null);
     }
 

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -36,8 +35,6 @@ public sealed class JoystickView : WindowFrame
         Outline = Palette.Ink,
         OutlineWidth = 9,
     };
-
-    readonly CachedService<GameFlowController> _gameFlow = new();
 
     Image _ring = null!;
     Image _knob = null!;
@@ -88,7 +85,7 @@ public sealed class JoystickView : WindowFrame
         if (_isExplaining)
             WaitForLoop();
         var isRunning =
-            _gameFlow.TryGet()?.CurrentGameMode is { IsPaused: false, MainPlayer.IsDead: false };
+            IGameModeController.Current is { IsPaused: false, MainPlayer.IsDead: false };
         var isHeld = Input.StickCentre is not null;
         _ring.Alpha = _knob.Alpha = _isTeaching ? 1 : AlphaWhenHeld;
         _hint.Term = _isTeaching ? WordsForHand.Find("HowToSteer") : "Tip/Loop";
@@ -101,7 +98,7 @@ public sealed class JoystickView : WindowFrame
     /// <summary>The character of the next match may come after its screen.</summary>
     void WaitForLoop()
     {
-        if (_gameFlow.TryGet()?.CurrentGameMode?.MainPlayer is not { } player || player == _learner)
+        if (IGameModeController.Current?.MainPlayer is not { } player || player == _learner)
             return;
         _learner = player;
         player.LoopClosed += _ => (_isExplaining, _hasWonLand) = (false, true);

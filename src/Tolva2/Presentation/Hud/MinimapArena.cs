@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Ui;
 
@@ -29,7 +28,6 @@ public sealed class MinimapArena : Visual
     ];
 
     readonly CachedService<PlaygroundView> _playground = new();
-    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<SpawnManager> _things = new();
 
     LandSurface _ground = LandSurface.None;
@@ -49,7 +47,7 @@ public sealed class MinimapArena : Visual
         if (_ground.Ring != playground.Points)
             Measure(playground);
         Add(list, _ground, Palette.Ground.WithAlpha(0.9f));
-        if (_gameFlow.TryGet()?.CurrentGameMode is not { } mode)
+        if (IGameModeController.Current is not { } mode)
             return;
         for (var i = 0; i < mode.Land.Count; i++)
             if (mode.Land[i].Land is { Surface.Ring.Length: > 2 } land)

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;
@@ -12,7 +11,6 @@ public sealed class LocalPlayerGains : Component
 
     static readonly FlyingTextData Kill = new(GameplayFlyingTextType.Kill, 1, Colour.White);
 
-    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<FlyingTextController> _texts = new();
     readonly CachedService<LevelProgressController> _levelProgress = new();
 
@@ -28,7 +26,7 @@ public sealed class LocalPlayerGains : Component
 
     void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
     {
-        if (_gameFlow.TryGet()?.CurrentGameMode is not { IsInGame: true })
+        if (IGameModeController.Current is not { IsInGame: true })
             return;
         ShowShare(FillSeconds);
         var shownGain = MathF.Round(gain, 1);

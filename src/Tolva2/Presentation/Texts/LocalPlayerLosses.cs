@@ -1,5 +1,4 @@
 using Clipper2Lib;
-using Tolva2.Boot;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
@@ -23,7 +22,6 @@ public sealed class LocalPlayerLosses : Component
     const float FlashSeconds = 2.4f;
     const int Flashes = 4;
 
-    readonly CachedService<GameFlowController> _gameFlow = new();
     readonly CachedService<FlyingTextController> _texts = new();
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
     readonly CachedService<LevelProgressController> _levelProgress = new();
@@ -34,7 +32,7 @@ public sealed class LocalPlayerLosses : Component
 
     /// <summary>Not where shares of the arena count for nothing.</summary>
     bool IsTold =>
-        _gameFlow.TryGet()?.CurrentGameMode is { IsInGame: true }
+        IGameModeController.Current is { IsInGame: true }
         && _texts.TryGet()?.IgnoreTypes.Contains(GameplayFlyingTextType.PercentageGain) != true;
 
     /// <summary>What others took last.</summary>

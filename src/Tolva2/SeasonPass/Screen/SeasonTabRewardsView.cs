@@ -1,5 +1,4 @@
 using Tolva2.Chests;
-using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;

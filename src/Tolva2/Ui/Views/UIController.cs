@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Match;
 
 namespace Tolva2.Ui;
 
@@ -196,8 +197,7 @@ public sealed class UIController : Component, IService
         || (MenuFocus.IsOn && Input.WasPressed(Key.PadB));
 
     /// <summary>Arrows and pad steer a character now.</summary>
-    static bool IsInGame =>
-        ServiceController.TryGet<GameFlowController>()?.CurrentGameMode is { IsInGame: true };
+    static bool IsInGame => IGameModeController.Current is { IsInGame: true };
 
     internal void NoteOpening(UIView view)
     {

@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Ui;
 
