@@ -3,6 +3,7 @@ using System.Globalization;
 using Tolva2.Boot;
 using Tolva2.Debugging;
 using Tolva2.Reminders;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 
 namespace Tolva2.Stage;

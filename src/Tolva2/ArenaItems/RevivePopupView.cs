@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolva2.Boot;
 using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;

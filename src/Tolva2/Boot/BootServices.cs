@@ -10,7 +10,6 @@ static class BootServices
                 [
                     new ABTestLoader(),
                     new TimeProvider(),
-                    new SceneObject("Connection").Add(new FlightModeController()),
                     new SceneObject("Update").Add(new UpdateAvailableController()),
                 ],
         },

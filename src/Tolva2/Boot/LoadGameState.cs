@@ -1,5 +1,6 @@
 using Tolva2.Cloud;
 using Tolva2.Journey;
+using Tolva2.Screens;
 
 namespace Tolva2.Boot;
 

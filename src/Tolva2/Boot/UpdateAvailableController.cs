@@ -1,3 +1,4 @@
+using Tolva2.Screens;
 using Tolva2.Sdk;
 
 namespace Tolva2.Boot;

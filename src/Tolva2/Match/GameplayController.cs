@@ -1,5 +1,4 @@
 using Tolva2.ArenaItems;
-using Tolva2.Boot;
 using Tolva2.Characters;
 using Tolva2.Engagement;
 using Tolva2.Journey;

@@ -1,5 +1,4 @@
 using Tolva2.Missions;
-using Tolva2.Sdk;
 
 namespace Tolva2.Match;
 

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Cloud;
 using Tolva2.Sdk;
 using Tolva2.Ui;

@@ -1,5 +1,4 @@
 using Tolva2.ArenaItems;
-using Tolva2.Boot;
 using Tolva2.Calendar;
 using Tolva2.Journey;
 using Tolva2.Match;

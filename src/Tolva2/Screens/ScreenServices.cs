@@ -6,6 +6,8 @@ static class ScreenServices
     {
         Placed =
         {
+            [ServiceControllerIds.ProjectPreloader] = () =>
+                [new SceneObject("Connection").Add(new FlightModeController())],
             [ServiceControllerIds.ProjectMain] = () =>
                 [new SceneObject("Lights").Add(new LightController())],
         },

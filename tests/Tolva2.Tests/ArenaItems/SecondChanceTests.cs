@@ -1,5 +1,4 @@
 using Tolva2.ArenaItems;
-using Tolva2.Boot;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Screens;

@@ -2,6 +2,7 @@ using Tolva2.Engagement;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Tests.Core;
+using Tolva2.World;
 
 namespace Tolva2.Tests.Boot;
 

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 

@@ -1,6 +1,6 @@
-using Tolva2.Boot;
 using Tolva2.Journey;
 using Tolva2.Reminders;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Engine;
 

@@ -2,7 +2,7 @@ using System.Net.NetworkInformation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
-namespace Tolva2.Boot;
+namespace Tolva2.Screens;
 
 /// <summary>Keeps a game that needs the network from starting without it. As shipped, ours needs none.</summary>
 public sealed class FlightModeController : Component, IService

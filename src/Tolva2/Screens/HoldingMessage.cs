@@ -1,6 +1,6 @@
 using Tolva2.Ui;
 
-namespace Tolva2.Boot;
+namespace Tolva2.Screens;
 
 /// <summary>A message over everything else, which needs none of the game's scenes. It goes when it is destroyed.</summary>
 static class HoldingMessage

@@ -1,6 +1,6 @@
 using Tolva2.Sdk;
 
-namespace Tolva2.Core;
+namespace Tolva2.World;
 
 /// <summary>How the player appears in the game.</summary>
 public sealed class PlayerDataModel : AbstractDataModel<PlayerDataModel>

@@ -2,9 +2,9 @@ using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
-using Tolva2.Match;
+using Tolva2.Sdk;
 
-namespace Tolva2.Sdk;
+namespace Tolva2.Match;
 
 /// <summary>
 /// Tells the statistics what happens in a match. What a missing service would know is left out; the report is sent all the

@@ -1,9 +1,7 @@
-using Tolva2.Boot;
 using Tolva2.Screens;
 using Tolva2.Sdk;
-using Tolva2.Tests.Screens;
 
-namespace Tolva2.Tests.Boot;
+namespace Tolva2.Tests.Screens;
 
 public sealed class ConnectionTests : MenuTest
 {

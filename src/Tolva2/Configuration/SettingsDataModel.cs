@@ -1,4 +1,4 @@
-namespace Tolva2.Core;
+namespace Tolva2.Configuration;
 
 /// <summary>What the player chose in the settings. Who never chose follows the configuration.</summary>
 public sealed class SettingsDataModel : AbstractDataModel<SettingsDataModel>
