@@ -1,4 +1,6 @@
+using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
@@ -27,43 +29,43 @@ public sealed class CharacterCardsGauge : Element
         return gauge;
     }
 
-    /// <summary>Shows it at once, unless the last level is reached and nothing is asked for any more.</summary>
-    public void Setup(int cards, int needed)
+    /// <summary>Shows it at once.</summary>
+    /// <param name="needed">For the next level.</param>
+    public void Setup(CharacterModel character, int needed)
     {
         Tweens.Kill(this);
         Tweens.Kill(_bar);
         Tweens.Kill(_bar.Label);
         Object.LocalScale = Vector3.One;
-        (Alpha, _bar.Label.Alpha) = (needed < 1 ? 0 : 1, 1);
-        if (needed < 1)
-            return;
-        Write(cards, needed);
-        _bar.SetShare((float)cards / needed);
+        (Alpha, _bar.Label.Alpha) = (1, 1);
+        Write(character, needed);
+        _bar.SetShare((float)character.CardCount / needed);
     }
 
     /// <summary>Runs to another state, and writes the numbers when it is there.</summary>
-    public void UpdateFill(int cards, int needed, float seconds)
+    public void UpdateFill(CharacterModel character, int needed, float seconds)
     {
-        if (needed < 1)
-        {
-            this.FadeTo(0, seconds);
-            return;
-        }
         Tweens.Kill(_bar.Label);
-        _bar.FillTo((float)cards / needed, seconds);
+        _bar.FillTo((float)character.CardCount / needed, seconds);
         _bar.Label.FadeTo(0, seconds / 2)
             .Ease(Ease.InCubic)
             .OnComplete(() =>
             {
-                Write(cards, needed);
+                Write(character, needed);
                 _bar.Label.FadeTo(1, seconds / 2).Ease(Ease.OutCubic);
             });
     }
 
-    void Write(int cards, int needed)
+    /// <summary>Who has the cards for all levels needs no number.</summary>
+    void Write(CharacterModel character, int needed)
     {
+        var cards = character.CardCount;
         _bar.SetColour(cards < needed ? Filling : Full);
-        if (Math.Max(cards, needed) <= LargestInFull)
+        if (character.MissingCards == 0)
+            _bar.Label.Text = LocalizationManager.GetTranslation(
+                "CharacterPowers/cp_ui_power_maxed"
+            );
+        else if (Math.Max(cards, needed) <= LargestInFull)
             _bar.Label.Write($"{cards} / {needed}");
         else
             _bar.Label.Write($"{NumberOf(cards)} / {NumberOf(needed)}");

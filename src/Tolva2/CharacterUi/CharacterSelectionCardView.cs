@@ -140,7 +140,7 @@ public sealed class CharacterSelectionCardView : Element
         SetShown(_arrow, canGrow && hasCards);
         if (!canGrow || Character.NextUpgrade is not { } next)
             return;
-        _gauge.Setup(Character.CardCount, next.Cards);
+        _gauge.Setup(Character, next.Cards);
         _upgradeLabel.Term = next.IsEvolution ? "CharacterPowers/cp_ui_button_evolve" : "Upgrade";
         _price.ShowPrice(next.Price);
     }

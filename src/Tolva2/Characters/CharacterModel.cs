@@ -40,6 +40,18 @@ public sealed class CharacterModel(
 
     public bool IsMaxLevel => !this.IsLegacy && Level >= rarityConfig.MaxLevel;
 
+    /// <summary>So many more cards take it to its last level; further ones are of no use to it.</summary>
+    public int MissingCards
+    {
+        get
+        {
+            var missing = -CardCount;
+            for (var level = Math.Max(Level, 1); level < rarityConfig.MaxLevel; level++)
+                missing += rarityConfig.GetCardRequirement(level);
+            return Math.Max(missing, 0);
+        }
+    }
+
     /// <summary>Raises it. Out of level 0 it is a new one, with which the player discovers what powers are.</summary>
     public void AddLevel(int count)
     {

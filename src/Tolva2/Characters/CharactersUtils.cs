@@ -52,12 +52,6 @@ public static class CharactersUtils
             }
         }
 
-        /// <summary>So many cards take it to the last level; what is beyond them is worth nothing to it.</summary>
-        public int TotalUpgradeCardsRequired =>
-            Enumerable
-                .Range(1, character.RarityConfig.MaxLevel)
-                .Sum(character.RarityConfig.GetCardRequirement);
-
         /// <summary>Its cards are enough for the next level, and so are coins or gems unless these are ignored.</summary>
         public bool CanUpgradeOrEvolve(bool ignoreCurrencyRequirement = false) =>
             character.NextUpgrade is { } next

@@ -25,7 +25,7 @@ public sealed class CardsDealsController : IService
 
     static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
 
-    /// <summary>Who can still grow with more cards.</summary>
+    /// <summary>Who still needs cards.</summary>
     CharacterModel[] Candidates =>
         _characters.Get().CanShowPowers
             ?
@@ -33,7 +33,7 @@ public sealed class CardsDealsController : IService
                 .. _characters
                     .Get()
                     .GetAllCharacters()
-                    .Where(character => character is { IsUnlocked: true, IsMaxLevel: false }),
+                    .Where(character => character is { IsUnlocked: true, MissingCards: > 0 }),
             ]
             : [];
 

@@ -21,7 +21,7 @@ public sealed record CharacterCardsOffer
     public CharacterModel? Character =>
         ServiceController.Get<CharactersManager>().GetCharacterById(CharacterId);
 
-    /// <summary>The character can still grow with them.</summary>
+    /// <summary>The character still needs some.</summary>
     [JsonIgnore]
-    public bool IsOfUse => Character is { IsMaxLevel: false };
+    public bool IsOfUse => Character is { MissingCards: > 0 };
 }

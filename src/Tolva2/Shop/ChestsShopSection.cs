@@ -20,7 +20,7 @@ public sealed class ChestsShopSection : ShopSection
     /// <summary>Nobody buys cards who needs none.</summary>
     public override bool IsEmpty =>
         !_characters.Get().CanShowPowers
-        || _characters.Get().GetAllCharacters().All(character => character.IsMaxLevel);
+        || _characters.Get().GetAllCharacters().All(character => character.MissingCards == 0);
 
     public static ChestsShopSection Make(Kit kit)
     {

@@ -35,8 +35,8 @@ public sealed class CharacterTests : GameTest
                 Assert.True(pair.Second - pair.First >= 2)
             );
         });
-        // The first chest holds up to 100 cards, and must not turn into coins.
-        Assert.True(Cubby.TotalUpgradeCardsRequired >= 100);
+        // The first chest holds up to 100 cards.
+        Assert.True(Cubby.MissingCards >= 100);
     }
 
     [Fact]

@@ -84,7 +84,8 @@ public sealed class CharactersShopTests : ShopTest
         Unlock("cubby", "sandy", "paws", "spike");
         var first = Deals.GetCardOffers()[0];
 
-        first.Character!.AddLevel(99);
+        // All levels can be paid with these, though none was yet.
+        Characters.AddCharacterCardCount(first.Character!, first.Character!.MissingCards);
 
         Assert.DoesNotContain(first, Deals.GetCardOffers());
         Assert.Equal(3, Deals.GetCardOffers().DistinctBy(offer => offer.CharacterId).Count());

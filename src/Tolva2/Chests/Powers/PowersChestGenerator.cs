@@ -192,10 +192,7 @@ sealed class PowersChestGenerator(
     void ConvertToCurrencyIfNecessary(PowersChestCharacterModel entry)
     {
         var character = entry.Character;
-        if (
-            !character.IsMaxLevel
-            && entry.NewCards + entry.Cards <= character.TotalUpgradeCardsRequired
-        )
+        if (character.MissingCards > 0)
             return;
         var tap = config.CardsToCurrencyPerRarity.GetClamped((int)character.Rarity, "");
         entry.IsCurrency = true;
