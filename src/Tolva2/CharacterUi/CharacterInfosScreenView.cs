@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Outfits;
 using Tolva2.Presentation;
@@ -33,6 +34,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     static readonly (float Height, float Scale) AboveOutfits = (180, 0.96f);
 
     readonly CachedService<CharactersManager> _characters = new();
+    readonly CachedService<PowersChestController> _chests = new();
     readonly CachedService<HeaderView> _header = new();
     readonly CachedService<ToastController> _toasts = new();
     readonly Show _show;
@@ -171,6 +173,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         EventBus.CharacterSelected += OnEquippedCharacterChanged;
         EventBus.CharacterLevelChanged += OnCharacterUpgraded;
         _characters.TryGet()?.OnCardsGained += OnCardsGained;
+        _chests.TryGet()?.LeftCardsPaid += OnLeftCardsPaid;
     }
 
     protected override void OnDisabled()
@@ -179,6 +182,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         EventBus.CharacterSelected -= OnEquippedCharacterChanged;
         EventBus.CharacterLevelChanged -= OnCharacterUpgraded;
         _characters.TryGet()?.OnCardsGained -= OnCardsGained;
+        _chests.TryGet()?.LeftCardsPaid -= OnLeftCardsPaid;
         base.OnDisabled();
     }
 
@@ -361,6 +365,12 @@ public sealed class CharacterInfosScreenView : UIScreenView
     {
         if (IsWanted && gain.Character == _focusedCharacter)
             _sheet.Show(gain.Character);
+    }
+
+    void OnLeftCardsPaid(CharacterModel character, CurrencyAmount paid)
+    {
+        if (IsWanted && character == _focusedCharacter)
+            LeftCards.Show(paid, _sheet.Cards);
     }
 
     /// <summary>As long as the outfits are open, nothing else can be changed.</summary>

@@ -68,7 +68,10 @@ public sealed class CharacterSheet : Stack
         SetShown(isCharacter: true);
         var isLegendary = character.Rarity == CharacterRarityType.Legendary;
         _level.Show(ShownLevel, character.Rarity.Colour, isLegendary);
-        _cards.Setup(character.CardCount, character.NextUpgrade?.Cards ?? 0);
+        _growth.GlideSeconds = 0;
+        _cards.Object.IsActive = character.NextUpgrade is not null;
+        if (character.NextUpgrade is { } next)
+            _cards.Setup(character, next.Cards);
         var powers = character.PowerModels;
         for (var i = 0; i < PowerSlots; i++)
         {
@@ -109,8 +112,7 @@ public sealed class CharacterSheet : Stack
     public void PlaySwap(float seconds)
     {
         (_cards.Alpha, _cards.Object.LocalScale) = (0, new(0.5f));
-        if (_character?.NextUpgrade is not null)
-            _cards.FadeTo(1, seconds / 3).Delay(seconds / 3);
+        _cards.FadeTo(1, seconds / 3).Delay(seconds / 3);
         _cards.GrowTo(1, seconds * 2 / 3, Ease.OutBack).Delay(seconds / 3);
     }
 
@@ -127,13 +129,17 @@ public sealed class CharacterSheet : Stack
     /// <param name="seconds">Until the number changes, and as long again until it rests.</param>
     public void RaiseLevel(float seconds) => _level.RaiseTo(ShownLevel, seconds);
 
-    /// <summary>Cards are only shown where they are asked for.</summary>
+    /// <summary>Cards are only shown where they are asked for; without them, the level moves into the middle.</summary>
     public void ReturnCards(float seconds)
     {
         if (_character?.NextUpgrade is not { } next)
+        {
+            _growth.GlideSeconds = seconds;
+            _cards.Object.IsActive = false;
             return;
+        }
         _cards.FadeTo(1, seconds).Ease(Ease.InCubic);
-        _cards.UpdateFill(_character.CardCount, next.Cards, seconds);
+        _cards.UpdateFill(_character, next.Cards, seconds);
     }
 
     protected override void OnUpdate()

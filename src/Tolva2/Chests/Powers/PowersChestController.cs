@@ -22,6 +22,9 @@ public sealed class PowersChestController : IService
     /// <summary>What was drawn last and is not claimed yet.</summary>
     PowersChestOpenModel? _chest;
 
+    /// <summary>Cards that a complete character had left became this, which is in the wallet already.</summary>
+    public event Action<CharacterModel, CurrencyAmount>? LeftCardsPaid;
+
     /// <summary>Chests hold cards instead of coins, gems and skins.</summary>
     public bool IsInUse => _characters.TryGet()?.GetAllCharacters().Count > 0;
 
@@ -41,7 +44,16 @@ public sealed class PowersChestController : IService
 
     public void OnServiceInitialize()
     {
+        ReadConfig();
         EventBus.CharacterLevelChanged += PayLeftCards;
+        EventBus.CharacterCardCountChanged += PayLeftCards;
+        // Some were complete before anybody paid for that.
+        foreach (var character in _characters.TryGet()?.GetAllCharacters() ?? [])
+            PayLeftCards(character);
+    }
+
+    void ReadConfig()
+    {
         if (Feature.ChestsConfigJson == "")
             return;
         if (Json.TryRead<PowersChestConfig>(Feature.ChestsConfigJson, out var config))
@@ -139,11 +151,9 @@ public sealed class PowersChestController : IService
         if (!character.IsMaxLevel || character.CardCount is not (> 0 and var cards))
             return;
         character.AddCards(-cards);
-        CurrenciesController.AddCurrency(
-            _economy.Get().GetTap(GetCardFallbackTap(character.Rarity)) * cards,
-            Placement.character_chest,
-            hudOptions: CurrencyHudOptions.Counted
-        );
+        var worth = _economy.Get().GetTap(GetCardFallbackTap(character.Rarity)) * cards;
+        CurrenciesController.AddCurrency(worth, Placement.character_chest);
+        Safely.Raise(LeftCardsPaid, character, worth, nameof(LeftCardsPaid));
     }
 
     void Give(PowersChestCharacterModel entry)

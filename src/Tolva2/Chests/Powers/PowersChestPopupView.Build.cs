@@ -130,11 +130,7 @@ public sealed partial class PowersChestPopupView
         var side = Dice.Effects.Next() * 300 - 150;
         var top = ChestPlace.Y + _chest.Height * ChestScale / 2;
         added.On(Middle, side / 2, top);
-        _ = added.GlideTo(new(side, top + AddedRise), AddedSeconds).Ease(Ease.OutQuad);
-        _ = added
-            .FadeTo(0, AddedSeconds / 3)
-            .Delay(AddedSeconds * 2 / 3)
-            .OnComplete(added.Object.Destroy);
+        added.RiseAndGo(new(side / 2, AddedRise), AddedSeconds);
     }
 
     static ParticleLook Glitter =>

@@ -59,6 +59,13 @@ public static class ElementMotions
             .OnComplete(() => element.Object.IsActive = false);
     }
 
+    /// <summary>Rises from where it stands, as a number that was just gained, and is gone at the end.</summary>
+    public static void RiseAndGo(this Element element, Vector2 way, float seconds)
+    {
+        element.GlideTo(element.AnchoredPosition + way, seconds).Ease(Ease.OutQuad);
+        element.FadeTo(0, seconds / 3).Delay(seconds * 2 / 3).OnComplete(element.Object.Destroy);
+    }
+
     /// <summary>Swings about the own angle, less and less.</summary>
     public static Tween Swing(this Component thing, float degrees, float seconds)
     {
