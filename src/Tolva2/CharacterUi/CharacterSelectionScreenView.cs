@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -24,6 +25,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<AchievementManager> _achievements = new();
+    readonly CachedService<PowersChestController> _chests = new();
 
     List<CharacterSelectionGroup> _groups = [];
 
@@ -70,8 +72,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         base.Open(useTransition, transitionParams);
         _lockInfo.Object.IsActive = false;
         FillContent();
-        if (_wanted is not null)
-            ScrollTo(_wanted);
+        if ((_shown.Find(IsUnseen)?.Skin ?? _wanted) is { } skin)
+            ScrollTo(skin);
         _wanted = null;
     }
 
@@ -82,13 +84,13 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid.Refill();
     }
 
-    /// <summary>Who was seen here is no longer new.</summary>
+    /// <summary>Who is in view when the player leaves is no longer new; somebody further down is found the next time.</summary>
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        foreach (var character in _characters.Get().GetAllCharacters())
-            if (character is { IsUnlocked: true, IsNew: true })
-                character.IsNew = false;
+        for (var i = 0; i < _shown.Count; i++)
+            if (IsUnseen(_shown[i]) && _grid.CardAt(i) is not null)
+                _shown[i].IsNew = false;
     }
 
     protected internal override Element Build(Kit kit)
@@ -154,6 +156,18 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         ShineCards();
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _chests.TryGet()?.LeftCardsPaid += OnLeftCardsPaid;
+    }
+
+    protected override void OnDisabled()
+    {
+        _chests.TryGet()?.LeftCardsPaid -= OnLeftCardsPaid;
+        base.OnDisabled();
+    }
+
     void FillContent()
     {
         _challenges.Clear();
@@ -190,6 +204,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 ? GetChallenge(character.Skin)
                 : null
         );
+
+    static bool IsUnseen(CharacterModel character) =>
+        character is { IsUnlocked: true, IsNew: true };
 
     void ScrollTo(SkinModel skin)
     {
@@ -256,6 +273,12 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         else
             card.PlayUpgrade(next.Level);
         _grid.Refill();
+    }
+
+    void OnLeftCardsPaid(CharacterModel character, CurrencyAmount paid)
+    {
+        if (_grid.CardAt(_shown.IndexOf(character)) is { } card)
+            LeftCards.Show(paid, card);
     }
 
     void ExplainLock(CharacterSelectionCardView card)

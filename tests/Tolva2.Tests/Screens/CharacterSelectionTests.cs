@@ -114,6 +114,7 @@ public sealed class CharacterSelectionTests : MenuTest
     {
         var last = Characters.GetAllCharacters()[^1];
         Characters.SelectCharacter(last);
+        LookAtAll();
 
         Open();
         Assert.Contains(Cards, card => card.Character == last);
@@ -126,9 +127,13 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
-    public void The_tab_tells_of_somebody_new_until_the_collection_was_seen()
+    public void The_tab_tells_of_somebody_new_until_he_was_seen()
     {
+        LookAtAll();
+        var last = Characters.GetAllCharacters()[^1];
+        last.AddLevel(1);
         Open();
+        Assert.Contains(Cards, card => card.Character == last);
         var badge = ServiceController
             .Get<NavBarController>()
             .Object.GetAll<NavTabView>()
@@ -170,6 +175,12 @@ public sealed class CharacterSelectionTests : MenuTest
             list.Offset = default;
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
+    }
+
+    static void LookAtAll()
+    {
+        foreach (var character in Characters.GetAllCharacters())
+            character.IsNew = false;
     }
 
     static IEnumerable<CharacterSelectionCardView> Cards =>
