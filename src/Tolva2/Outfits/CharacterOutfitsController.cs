@@ -1,6 +1,7 @@
 using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -8,7 +9,7 @@ using Tolva2.Ui;
 namespace Tolva2.Outfits;
 
 /// <summary>Sells outfits, and each week offers one that is cheaper, for a character that the player has.</summary>
-public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventController
+public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventController, IDisposable
 {
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<EconomyController> _economy = new();
@@ -41,7 +42,17 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
         && CharacterOutfitPersistentData.LastEndedOfferId
             != EventsController.GetLastEventInstanceId(EventId.CharacterOutfits);
 
-    public void OnServiceInitialize() => EventButton?.Click += Show;
+    public void OnServiceInitialize()
+    {
+        EventButton?.Click += Show;
+        _ui.TryGet()?.ScreenOpened += OnScreenOpened;
+    }
+
+    public void Dispose()
+    {
+        EventButton?.Click -= Show;
+        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+    }
 
     public CurrencyAmount GetPrice(SkinOutfitData outfit)
     {
@@ -85,15 +96,7 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
     {
         // The characters come after the calendar when the game starts.
         _events.Get().TryActivate(Config);
-        var offer = GetOutfitToOffer(generateNew: _openRequested);
-        if (offer is null)
-        {
-            EventButton?.Disable();
-            return false;
-        }
-        EventButton?.Initialize(offer.EndDate);
-        EventButton?.SetIcon(offer.SkinOutfitData.Pictures.Whole);
-        if (!_openRequested)
+        if (!_openRequested || GetOutfitToOffer() is null)
             return false;
         Show();
         return true;
@@ -133,9 +136,31 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
     public bool TryStartEvent() =>
         IsEnabled && _characters.Get().CanShowPowers && FindCandidates().Count > 0;
 
-    public void OnEventStarted(int instanceId) => _openRequested = true;
+    public void OnEventStarted(int instanceId)
+    {
+        _openRequested = true;
+        GetOutfitToOffer(generateNew: true);
+        ShowButton();
+    }
 
     public void OnEventExpired(int instanceId) => EndOffer(instanceId);
+
+    void OnScreenOpened(UIScreenView screen)
+    {
+        if (screen is HomeScreenView)
+            ShowButton();
+    }
+
+    void ShowButton()
+    {
+        if (GetOutfitToOffer() is not { } offer)
+        {
+            EventButton?.Disable();
+            return;
+        }
+        EventButton?.Initialize(offer.EndDate);
+        EventButton?.SetIcon(offer.SkinOutfitData.Pictures.Whole);
+    }
 
     static float RateOf(SkinOutfitData outfit) =>
         outfit.OutfitType == SkinOutfitType.Gems

@@ -1,7 +1,10 @@
+using Tolva2.Calendar;
 using Tolva2.Economy;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Shop;
 using Tolva2.Skins;
+using Tolva2.XPRoad;
 
 namespace Tolva2.Tests.Shop;
 
@@ -65,6 +68,27 @@ public sealed class SpecialOfferTests : ShopTest
         Assert.False(IsShownAfter(29));
         Assert.True(IsShownAfter(30));
         Assert.NotEqual(offer.Skin.Id, Offers.Data!.Skin!.Id);
+    }
+
+    [Fact]
+    public void The_button_of_an_offer_is_at_home_also_when_nobody_makes_offers()
+    {
+        EventBus.FireGameStartedAllModes(GameMode.Default);
+        Assert.True(IsShownAfter(8));
+        Relaunch();
+        Start();
+        var button = ServiceController
+            .Get<EventButtonsGroupController>()
+            .GetEventButton(EventId.DynamicSpecialOffer);
+        button.Disable();
+
+        // Who was there has seen enough until the next match.
+        Ui!.OpenScreenSync<XPRoadScreenView>();
+        Run(Second);
+        ServiceController.Get<HomeController>().Open();
+        Run(Second);
+
+        Assert.True(button.IsInitialized);
     }
 
     [Fact]

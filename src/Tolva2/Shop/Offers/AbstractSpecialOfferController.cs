@@ -4,6 +4,7 @@ using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Economy;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -55,6 +56,8 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
 
     public bool IsOfferActive => !Time.IsOver;
 
+    bool IsOfferOpen => IsOfferActive && !HasOfferBeenPurchased;
+
     /// <summary>The configuration wants this kind of offer.</summary>
     protected abstract bool IsInUse { get; }
 
@@ -84,6 +87,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         EventBus.GameStartedAllModes += OnGamePlayed;
         HomeButton?.Click += Reopen;
         HomeButton?.Expired += CountAnew;
+        _ui.TryGet()?.ScreenOpened += OnScreenOpened;
     }
 
     public virtual void Dispose()
@@ -91,18 +95,14 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         EventBus.GameStartedAllModes -= OnGamePlayed;
         HomeButton?.Click -= Reopen;
         HomeButton?.Expired -= CountAnew;
+        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
     }
 
     /// <summary>Makes a new offer where one is due; answers whether it is shown.</summary>
     public bool CheckAndShow()
     {
-        if (!IsInUse)
+        if (!IsInUse || IsOfferOpen)
             return false;
-        if (IsOfferActive && !HasOfferBeenPurchased)
-        {
-            Prepare();
-            return false;
-        }
         var (terms, last) = (Terms, TolvaStorage.GetInt(Stored.Count, Never));
         if (
             !(_hasPlayed || CanShowImmediately)
@@ -206,6 +206,13 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     }
 
     void OnGamePlayed(GameMode gameMode) => _hasPlayed = true;
+
+    /// <summary>Whatever else greets the player at home, the button of an open offer is there.</summary>
+    void OnScreenOpened(UIScreenView screen)
+    {
+        if (screen is HomeScreenView && IsInUse && IsOfferOpen)
+            Prepare();
+    }
 
     static string NameOf(EventId button) =>
         button == EventId.SpecialOffer ? "special_offer" : "dynamic_special_offer";
