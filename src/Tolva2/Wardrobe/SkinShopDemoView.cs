@@ -23,12 +23,13 @@ public sealed class SkinShopDemoView : Element
             .Select(point => new Vector2(Square(point.X) * 5.7f, Square(point.Y) * 2.05f + 0.25f)),
     ];
 
+    /// <summary>Tall hats stay below the wallet.</summary>
     static readonly Vector2[] Way =
     [
         new(-3.6f, -0.1f),
-        new(-1.6f, 1.1f),
-        new(1.4f, 1.3f),
-        new(4.3f, 0.7f),
+        new(-1.6f, 0.65f),
+        new(1.4f, 0.75f),
+        new(4.3f, 0.4f),
         new(3.9f, -0.9f),
         new(1, -1.1f),
         new(-1.2f, -0.9f),

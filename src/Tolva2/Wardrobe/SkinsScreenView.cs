@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
@@ -17,6 +18,8 @@ public sealed class SkinsScreenView : UIScreenView
 
     static readonly Vector2 StageSize = new(1040, PreviewHeight + RowHeight);
 
+    static readonly Vector2 HeroButtonSize = new(800, 84);
+
     const float TabsHeight = 104;
 
     /// <summary>Below the last cards; the open tab of the menu stands out above the others.</summary>
@@ -29,8 +32,14 @@ public sealed class SkinsScreenView : UIScreenView
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<SkinShopController> _shop = new();
     readonly CachedService<AchievementManager> _achievements = new();
+    readonly CachedService<CharactersManager> _characters = new();
 
     SkinShopDemoView _preview = null!;
+
+    /// <summary>Who made way for a classic skin, and the way back to his powers.</summary>
+    CharacterModel? _hero;
+    PressButton _heroButton = null!;
+    Image _heroFace = null!;
     Label _name = null!;
     PressButton _buy = null!;
     Amount _price = null!;
@@ -66,8 +75,9 @@ public sealed class SkinsScreenView : UIScreenView
         _shop.Get().NoteShown();
         // The shelves and the preview take a frame each.
         Call.NextFrame(() => _preview.SetSkin(Worn), owner: this);
-        _tabs.Show((int)Worn.Shelf);
-        Open(Worn.Shelf);
+        var shelf = FirstShelf;
+        _tabs.Show((int)shelf);
+        Open(shelf);
         _grid.ScrollTo(Array.IndexOf(_shown, Worn));
     }
 
@@ -84,6 +94,13 @@ public sealed class SkinsScreenView : UIScreenView
         ServiceController.TryGet<NavBarController>()?.SetGlowColor(Colour.Clear, instant: false);
     }
 
+    /// <summary>Where something new waits, or else where the worn skin lies; heroes lie on none.</summary>
+    SkinShopCategories FirstShelf =>
+        Enum.GetValues<SkinShopCategories>()
+            .Where(SkinShopController.HasUnseen)
+            .DefaultIfEmpty(Worn.IsCharacterPowerSkin ? _category : Worn.Shelf)
+            .First();
+
     /// <summary>The preview, and below it who that is and where the next one comes from.</summary>
     Element MakeStage(Kit kit)
     {
@@ -94,11 +111,16 @@ public sealed class SkinsScreenView : UIScreenView
             .With(_price);
         _buy.IsCostly = true;
         _buy.LockedClick += HelpToPay;
+        _heroButton = PressButton
+            .Make<PressButton>("BackToHero", HeroButtonSize, Palette.You, ReturnToHero)
+            .With(_heroFace = kit.Icon(Icons.Back, 74))
+            .With(kit.Text("ClassicSkinsHaveNoPowers", Lettering.On(Palette.You, 36)));
         var stage = kit.Layers(
             (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),
             _name = kit.Plain("", Lettering.Headline with { Size = 64 }, 480)
                 .On(Bottom, y: RowHeight / 2),
-            _buy.On(Bottom, 250, RowHeight / 2)
+            _buy.On(Bottom, 250, RowHeight / 2),
+            _heroButton.On(Bottom, y: RowHeight + 20)
         );
         stage.SetSize(StageSize);
         return stage;
@@ -124,7 +146,7 @@ public sealed class SkinsScreenView : UIScreenView
     {
         _shown = _shop.Get().GetSkinModels(_category);
         _grid.Show(_shown.Length);
-        _name.Text = Worn.Title;
+        ShowWorn();
         foreach (var category in Enum.GetValues<SkinShopCategories>())
         {
             var skins = _skins.Get().GetShopSkinsByCategory(category);
@@ -175,11 +197,31 @@ public sealed class SkinsScreenView : UIScreenView
 
     void Wear(SkinModel skin)
     {
+        _hero = CharactersManager.Played ?? _hero;
         _skins.Get().SetCurrentSkin(skin);
+        ShowChange();
+    }
+
+    void ReturnToHero()
+    {
+        _characters.Get().SelectCharacter(_hero!);
+        ShowChange();
+    }
+
+    void ShowChange()
+    {
         Feedback.Play("Skin_Change");
-        _preview.SetSkin(skin);
-        _name.Text = skin.Title;
+        _preview.SetSkin(Worn);
+        ShowWorn();
         _grid.Refill();
+    }
+
+    void ShowWorn()
+    {
+        _name.Text = Worn.Title;
+        _heroButton.Object.IsActive = _hero is not null && CharactersManager.Played is null;
+        if (_hero is not null)
+            _heroFace.Picture = _hero.Skin.Icon;
     }
 
     /// <summary>The skin is the player's already when the box opens that shows it.</summary>
