@@ -19,6 +19,8 @@ public sealed class KillRaceTests : EventTest
     public void Whoever_gets_to_the_goal_wins_about_every_second_race()
     {
         const int races = 300;
+        ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
+        FeatureManager.Configuration.InitializeAllFeatures();
         var wins = 0;
         for (var i = 0; i < races; i++)
         {

@@ -195,12 +195,13 @@ public sealed class KillToWinController : HomeEvent
         Button.SetPlace(KillRace.PlaceOf(KillRace.Player));
     }
 
+    /// <param name="kills">In percent of the goal.</param>
     void Set(params ReadOnlySpan<int> kills)
     {
         foreach (var racer in KillRace.Racers)
         {
             var entry = racer;
-            entry.KillCount = kills[racer.PlayerId];
+            entry.KillCount = kills[racer.PlayerId] * Rules.Kills / 100;
             entry.Place = entry.KillCount < Rules.Kills ? default(int?) : 0;
         }
         RegisterKill();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 using static Tolva2.Ui.Placing;
@@ -12,12 +13,14 @@ public sealed class KillToWinPlayerView : Element
     public const float RowHeight = 158;
 
     const float PictureSize = 108;
+    const float FaceSize = 76;
     const float GlideSeconds = 0.3f;
 
     static readonly TextStyle CountStyle = Lettering.Strong with { Size = 56 };
 
     Image _body = null!;
     Image _picture = null!;
+    Image _face = null!;
     Image _crown = null!;
     Bar _bar = null!;
     Label _count = null!;
@@ -36,6 +39,7 @@ public sealed class KillToWinPlayerView : Element
         view._body.Picture = Surface.Panel(model.IsPlayer ? Palette.Gold : Colour.White, 40);
         view._body.Stretch(new(0, 8, 0, 8));
         view.Add(view._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 82, 4));
+        view._picture.Add(view._face = kit.Icon(Icons.Crown, FaceSize).On(Middle, y: -4));
         view.Add(view._crown = kit.Icon(Icons.Crown, 74).On(new(0, 0.5f), 82, 62));
         view.Add(
             view._bar = kit.Bar("Kills", Palette.You, 640, 74)
@@ -46,11 +50,15 @@ public sealed class KillToWinPlayerView : Element
         return view.InReadingOrder();
     }
 
+    /// <summary>Who has no picture of the own is known by the skin.</summary>
     public void Fill()
     {
-        _picture.Picture = ServiceController
-            .Get<ProfileController>()
-            .GetProfilePictureById(Model.PictureId);
+        var wearsSkin = Model.IsPlayer && !ProfileController.HasUserProfilePicture();
+        _picture.Picture = wearsSkin
+            ? ProfilePictures.Background
+            : ServiceController.Get<ProfileController>().GetProfilePictureById(Model.PictureId);
+        _face.Object.IsActive = wearsSkin;
+        _face.Picture = ServiceController.Get<SkinController>().GetCurrentSkin().Icon;
         _bar.SetColour(Model.Colour);
         _rank = -1;
         SetKillCount(Model.KillCount);

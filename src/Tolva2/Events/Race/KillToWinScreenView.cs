@@ -64,7 +64,13 @@ public sealed class KillToWinScreenView : EventScreenView
             "KILLS_PARAMETER",
             $"{FeatureManager.Configuration.KillToWin.Config.Kills}"
         );
-        _goal.Text = LocalizationManager.GetTranslation("WeeklyMissions/kills");
+        LocalizationParametersController.SetParameter(
+            "RACE_PLACE",
+            $"{KillRace.PlaceOf(KillRace.Player) + 1}"
+        );
+        _goal.Text = LocalizationManager.GetTranslation(
+            isDecided ? "Race/Over" : "WeeklyMissions/kills"
+        );
         foreach (var row in _rows)
             row.Fill();
         for (var place = 0; place < _prizes.Length; place++)
