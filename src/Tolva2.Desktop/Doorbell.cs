@@ -5,7 +5,7 @@ using Tolva2.Engine;
 
 namespace Tolva2.Desktop;
 
-/// <summary>Whoever starts the game again, with the same saved state, calls the window that is open already.</summary>
+/// <summary>The doorbell of the running game: whoever starts it again, with the same saved state, calls its window.</summary>
 sealed class Doorbell(string folder)
 {
     const int Patience = 1000;

@@ -30,7 +30,7 @@ sealed class EdgeSet
         Bounds = Bounds.Empty;
     }
 
-    /// <summary>So many edges will follow, and perhaps no more.</summary>
+    /// <summary>Makes room for so many more edges.</summary>
     public void MakeRoom(int edges)
     {
         if (_edges.Length < Count + edges)

@@ -35,7 +35,7 @@ public static partial class Rumble
         Turn(default);
     }
 
-    /// <summary>Somebody moved the stick.</summary>
+    /// <summary>Notes that the stick was moved.</summary>
     internal static void FindHand() => _handLeaves = Clock.RealTime + HandStays;
 
     /// <summary>A pad that lies on the table stays quiet.</summary>

@@ -24,7 +24,7 @@ public static class MenuFocus
     static readonly Key[] PressKeys = [Key.Enter, Key.PadA];
     static readonly Key[] WaysOut = [Key.Escape, Key.PadB, Key.PadStart];
 
-    /// <summary>They end the writing of a line, and do nothing else then.</summary>
+    /// <summary>The keys that end the writing of a line, and do nothing else then.</summary>
     static readonly Key[] KeysOutOfText =
     [
         Key.Escape,
@@ -48,7 +48,7 @@ public static class MenuFocus
     static double _pressesCountFrom;
     static bool _isUsed;
 
-    /// <summary>Nobody has used the chosen element yet, so it gives way to a better one.</summary>
+    /// <summary>Whether the focus was only guessed: nobody has used the element yet, so it gives way to a better one.</summary>
     static bool _isGuess;
 
     /// <summary>Off while arrows and pad steer a character.</summary>

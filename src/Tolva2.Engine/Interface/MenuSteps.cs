@@ -18,7 +18,7 @@ static class MenuSteps
         (Key.Up, Vector2.UnitY),
     ];
 
-    /// <summary>Whoever was still steering needs so long to see a menu.</summary>
+    /// <summary>The time that somebody who was still steering needs to see a menu.</summary>
     const float SecondsToLookUp = 0.4f;
 
     static Vector2 _held;
@@ -62,7 +62,9 @@ static class MenuSteps
     /// <summary>What is held now belongs to somebody else until it is let go.</summary>
     public static void Overlook() => (_held, _repeatAt) = (Held(), double.PositiveInfinity);
 
-    /// <summary>Arrows and stick steer something. They choose nothing until they were let go once, and a moment has passed.</summary>
+    /// <summary>
+    /// Arrows and stick steer something. They choose nothing until they were let go once, and a moment has passed.
+    /// </summary>
     public static void LeaveToSteering() => (_areForSteering, _steeredAt) = (true, Clock.RealTime);
 
     public static void Reset() => _areForSteering = false;

@@ -148,7 +148,7 @@ public class Pager : Element
         return turn;
     }
 
-    /// <summary>One throw turns one page.</summary>
+    /// <summary>Ends a throw, which turns one page.</summary>
     void LetGo()
     {
         if (!_isDragged)

@@ -15,7 +15,7 @@ public sealed class Slider : Element
     /// <summary>The player let it go.</summary>
     public event Action<float>? Chosen;
 
-    /// <summary>It stands at another value, whoever moved it.</summary>
+    /// <summary>The slider stands at another value, whoever moved it.</summary>
     public event Action<float>? Moved;
 
     /// <summary>Stands at the value, and wholly on the slider.</summary>

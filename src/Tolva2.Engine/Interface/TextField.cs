@@ -26,7 +26,7 @@ public sealed class TextField : Element
 
     public event Action<string>? Changed;
 
-    /// <summary>There is no room for what was written.</summary>
+    /// <summary>What was written had no room, and was left out.</summary>
     public event Action? Refused;
 
     /// <summary>The player pressed Enter or went elsewhere.</summary>
@@ -45,7 +45,7 @@ public sealed class TextField : Element
 
     public int LongestText { get; set; } = 20;
 
-    /// <summary>Nobody who looks on reads what is written.</summary>
+    /// <summary>Whether dots stand for what is written.</summary>
     public bool IsSecret { get; set; }
 
     public bool IsFocused => Written == this;

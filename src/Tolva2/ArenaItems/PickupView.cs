@@ -57,7 +57,7 @@ public sealed class PickupView : Visual
         _glitter.SetEmissionEnabled(isVisible && isUsable);
     }
 
-    /// <summary>Somebody took it.</summary>
+    /// <summary>Leaves the arena, as somebody took it.</summary>
     public void Leave()
     {
         _glitter.FadeOutAndDestroy();

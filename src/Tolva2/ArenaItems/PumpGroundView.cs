@@ -30,7 +30,7 @@ public sealed class PumpGroundView : Visual
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), MarkRadius * WidestMark + _reach);
 
-    /// <summary>Somebody is inside.</summary>
+    /// <summary>Lights the ground up, as somebody is inside.</summary>
     public void Take()
     {
         Tweens

@@ -7,7 +7,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Somebody who died, or the one who did not.</summary>
+/// <summary>A place in the result: of somebody who died, or of the one who did not.</summary>
 /// <param name="Killer">Somebody, or the lava; null for who fell over the own trail.</param>
 /// <param name="Position">1 for the winner.</param>
 public sealed record BattleRoyaleResultPlayerData(

@@ -6,7 +6,7 @@ public sealed class BattleRoyaleHealthModel
     float _delay;
     float _healthTime;
 
-    /// <summary>It hurts.</summary>
+    /// <summary>Whether the lava is hurting the character now.</summary>
     public bool IsBurning { get; private set; }
 
     /// <summary>From 0 to 1.</summary>

@@ -54,7 +54,7 @@ public sealed class BattleRoyaleZoneManager : ZoneManager
     }
 }
 
-/// <summary>Whoever asks for the characters of a match finds those of this one.</summary>
+/// <summary>Answers with the characters of this match when somebody asks for those of any.</summary>
 public sealed class BattleRoyaleZoneManagerProvider : AbstractServiceProvider
 {
     public override Type BindingType => typeof(ZoneManager);

@@ -17,10 +17,10 @@ public abstract class EventMatchState<TMode>(string sceneName)
     }
 }
 
-/// <summary>Red against blue.</summary>
+/// <summary>The state of a team match: red against blue.</summary>
 public sealed class TeamBattleState()
     : EventMatchState<TeamBattleController>(GameScenes.TeamBattle);
 
-/// <summary>Fifty in a ring of lava.</summary>
+/// <summary>The state of a match of fifty in the ring of lava.</summary>
 public sealed class BattleRoyaleState()
     : EventMatchState<BattleRoyaleController>(GameScenes.BattleRoyale);

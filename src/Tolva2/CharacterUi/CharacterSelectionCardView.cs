@@ -8,8 +8,8 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// One character of the collection: how far it has grown and, below its picture, what it still needs for the next level or what that
-/// costs. A classic skin has only its picture.
+/// One character of the collection: how far it has grown and, below its picture, what it still needs for the next level or
+/// what that costs. A classic skin has only its picture.
 /// </summary>
 public sealed class CharacterSelectionCardView : Element
 {
@@ -111,7 +111,7 @@ public sealed class CharacterSelectionCardView : Element
         ShowUpgrade();
     }
 
-    /// <summary>It is not the player's yet.</summary>
+    /// <summary>Shakes its head: the character is not the player's yet.</summary>
     public void Refuse()
     {
         Tweens.Kill(_frame.Item, complete: true);

@@ -2,7 +2,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Engagement;
 
-/// <summary>Each names its report.</summary>
+/// <summary>What is measured; each names its report.</summary>
 public enum PerformanceMetricsType
 {
     InGamePerformanceMetrics = 0,

@@ -4,7 +4,10 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>What was won lies on it. The player's character looks over its edge, unless the flag of a new country stands there.</summary>
+/// <summary>
+/// A panel on which lies what was won. The player's character looks over its edge, unless the flag of a new country stands
+/// there.
+/// </summary>
 public sealed class JourneyLevelEndRewardView : Element
 {
     const float MascotSize = 190;

@@ -91,7 +91,7 @@ public abstract class CelebrationView : UIPopupView
         );
 }
 
-/// <summary>The whole arena is the player's.</summary>
+/// <summary>Celebrates that the whole arena is the player's.</summary>
 public sealed class CountryInstantWinView : CelebrationView
 {
     static readonly TextStyle PercentStyle = Lettering.Headline with { Size = 150 };
@@ -111,8 +111,8 @@ public sealed class CountryInstantWinView : CelebrationView
         kit.Layers(base.Build(kit), _percent = kit.Plain("100%", PercentStyle).On(Middle, y: -150));
 }
 
-/// <summary>Another continent can be played on.</summary>
+/// <summary>Celebrates that another continent can be played on.</summary>
 public sealed class ContinentUnlockedView : CelebrationView;
 
-/// <summary>Every country is the player's.</summary>
+/// <summary>Celebrates that every country is the player's.</summary>
 public sealed class WorldCompletedView : CelebrationView;

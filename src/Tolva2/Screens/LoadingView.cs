@@ -5,7 +5,7 @@ namespace Tolva2.Screens;
 /// <summary>Covers everything while something slow happens, with one overlay at a time.</summary>
 public sealed class LoadingView : Element, IService
 {
-    /// <summary>Their numbers are the places in the list of overlays.</summary>
+    /// <summary>The ways to cover the screen; their numbers are the places in the list of overlays.</summary>
     public enum LoadingViewType
     {
         Default = 0,

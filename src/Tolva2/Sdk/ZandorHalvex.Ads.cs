@@ -3,7 +3,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Sdk;
 
-/// <summary>Nobody advertises on a desktop. What would be earned with a video is earned with a short break.</summary>
+/// <summary>
+/// The breaks that stand in for advertisements, since nobody advertises on a desktop. What would be earned with a video is
+/// earned with a short break.
+/// </summary>
 public static partial class ZandorHalvex
 {
     public static bool IsBannerAvailable => false;

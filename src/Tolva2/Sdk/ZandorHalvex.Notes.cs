@@ -38,7 +38,7 @@ public sealed record ItemTransactionParameters(
 /// <summary>Statistics and crash notes, all of them in a file beside the saved state.</summary>
 public static partial class ZandorHalvex
 {
-    /// <summary>Those who would like to know. None of them ever hears of it.</summary>
+    /// <summary>Where statistics could go. None of them ever hears of it.</summary>
     public enum AnalyticsProvider
     {
         ZandorAnalytics = 0,

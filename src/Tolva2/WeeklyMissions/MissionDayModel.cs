@@ -4,7 +4,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>The numbers are part of the saved state.</summary>
+/// <summary>How far the missions of a day are. The numbers are part of the saved state.</summary>
 public enum DayStates
 {
     Unset = 0,
@@ -85,7 +85,7 @@ public sealed class MissionDayModel
         );
 }
 
-/// <summary>Weeks begin on Monday.</summary>
+/// <summary>Tells the days of a week of missions, which begins on Monday.</summary>
 static class MissionsHelper
 {
     public const int DaysOfWeek = 7;

@@ -2,7 +2,9 @@ using Tolva2.Cloud;
 
 namespace Tolva2.World;
 
-/// <summary>By this time shields come back, quests end and countries pay. It is the same in every time zone.</summary>
+/// <summary>
+/// The clock of the map, by which shields come back, quests end and countries pay. It is the same in every time zone.
+/// </summary>
 public static class WorldClock
 {
     static readonly CachedService<ITimeController> Time = new();

@@ -4,7 +4,7 @@ static class WorldServices
 {
     public static readonly RoomServices All = new()
     {
-        Placed = { [ServiceControllerIds.SceneMain] = RememberMatches },
+        Placed = { [ServiceControllerIds.SceneMain] = MakeWorld },
         Plain =
         {
             [ServiceControllerIds.ProjectMain] = [typeof(ProfileController), typeof(WorldEventBus)],
@@ -12,7 +12,7 @@ static class WorldServices
     };
 
     /// <summary>The map and the journey both need them, so they are always there.</summary>
-    static object[] RememberMatches() =>
+    static object[] MakeWorld() =>
         [
             new WorldAssetReferenceController(),
             new WorldCountryController(),

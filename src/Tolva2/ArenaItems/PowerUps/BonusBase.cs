@@ -18,7 +18,7 @@ public readonly record struct TierSO(float DurationExtension = 0, float BonusTer
 /// <param name="Cap">No longer than that, then.</param>
 public readonly record struct PowerUpTime(int Seconds, int IncreaseBy, int Cap);
 
-/// <summary>Under these names it is noted how the player came by a power-up.</summary>
+/// <summary>The names under which the notes tell how the player came by a power-up.</summary>
 /// <param name="Mission">Counts its uses, besides those of all power-ups.</param>
 /// <param name="Quest">Asks for its use.</param>
 public sealed record PowerUpNotes(
@@ -41,7 +41,7 @@ public abstract class BonusBase
 
     public abstract PowerUpType PowerUpType { get; }
 
-    /// <summary>Under this name its upgrades are stored, so it never changes.</summary>
+    /// <summary>The name under which its upgrades are stored, so it never changes.</summary>
     public abstract string Name { get; }
 
     /// <summary>As notes and configurations know it.</summary>

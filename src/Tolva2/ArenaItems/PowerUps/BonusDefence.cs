@@ -8,7 +8,7 @@ using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Nobody can harm the character or its trail.</summary>
+/// <summary>A shield: nobody can harm the character or its trail.</summary>
 public sealed class BonusDefence : BonusBase
 {
     public override PowerUpType PowerUpType => PowerUpType.Defend;

@@ -1,6 +1,6 @@
 namespace Tolva2.ArenaItems;
 
-/// <summary>Prizes and notes call a power-up by this name.</summary>
+/// <summary>The kinds of power-ups, by the names that prizes and notes use.</summary>
 public enum PowerUpType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Tolva2.ArenaItems;
 
-/// <summary>The table and notes know a tower by this name.</summary>
+/// <summary>The kinds of towers, by the names that the table and the notes use.</summary>
 public enum TowerType
 {
     ColorPumpTower = 0,

@@ -3,7 +3,7 @@ using Tolva2.Economy;
 
 namespace Tolva2.Chests;
 
-/// <summary>Prizes are named once: here a chest of coins, gems or skins becomes one with cards for those who have characters, and back.</summary>
+/// <summary>Turns a chest of coins, gems or skins into one with cards for those who have characters, and back.</summary>
 public static class ChestsAdapter
 {
     static readonly Dictionary<string, string> WithPowers = new()

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>Something to press.</summary>
+/// <summary>A button.</summary>
 public sealed class ButtonField(string name, Action click, Func<bool>? isEnabled) : TolvaField(name)
 {
     /// <summary>Two stand beside each other.</summary>

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>One of several names. After the last one comes the first.</summary>
+/// <summary>A choice among several names. After the last one comes the first.</summary>
 public sealed class EnumField(
     string name,
     string[] members,

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>Something to read.</summary>
+/// <summary>A line to read.</summary>
 public sealed class LabelField(string name, Func<string> value) : TolvaField(name)
 {
     const float ValueWidth = 480;

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>On or off.</summary>
+/// <summary>A switch: on or off.</summary>
 public sealed class ToggleField(string name, bool value, Action<bool> changed, Func<bool>? refresh)
     : TolvaField(name)
 {

@@ -151,7 +151,7 @@ public sealed class ShopSlotView : Element
         ShowOnButton(_time);
     }
 
-    /// <summary>There was only one of it.</summary>
+    /// <summary>Marks the thing as taken for good, as there was only one of it.</summary>
     public void MarkTaken()
     {
         _refusal = ("AlreadyPurchasedToast", "Already purchased!");

@@ -4,7 +4,8 @@ using Tolva2.World;
 namespace Tolva2.Events;
 
 /// <summary>
-/// Five opponents who are made up. They only come on when the player does, so that the race waits for who comes back tomorrow.
+/// The race for kills, against five opponents who are made up. They only come on when the player does, so that the race
+/// waits for who comes back tomorrow.
 /// </summary>
 public static class KillRace
 {

@@ -3,8 +3,8 @@ using Tolva2.WorldUi;
 namespace Tolva2.JourneyUi;
 
 /// <summary>
-/// A globe has no edge: whatever lies on it stands where the way to it is shortest, and a traveller who has gone once around is
-/// back where he was.
+/// The place of things on a globe, which has no edge: whatever lies on it stands where the way to it is shortest, and a
+/// traveller who has gone once around is back where he was.
 /// </summary>
 public sealed class JourneyWrappedWorldView : Component
 {

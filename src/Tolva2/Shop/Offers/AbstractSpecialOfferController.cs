@@ -12,8 +12,8 @@ using Tolva2.Ui;
 namespace Tolva2.Shop;
 
 /// <summary>
-/// Makes an offer after a match, now and then. It stands for some minutes, behind a button of the home screen. Whoever takes it has all
-/// of it in the same moment; what is seen afterwards only tells of that.
+/// Makes an offer after a match, now and then. It stands for some minutes, behind a button of the home screen. Whoever
+/// takes it has all of it in the same moment; what is seen afterwards only tells of that.
 /// </summary>
 public abstract class AbstractSpecialOfferController : IService, IDisposable
 {
@@ -37,7 +37,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         string[] Taps
     );
 
-    /// <summary>Under which is stored what became of the last offer.</summary>
+    /// <summary>The keys under which is stored what became of the last offer.</summary>
     protected readonly record struct Keys(
         string Date,
         string Count,

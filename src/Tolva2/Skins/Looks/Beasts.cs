@@ -3,7 +3,7 @@ using static Tolva2.Skins.SkinPart;
 
 namespace Tolva2.Skins;
 
-/// <summary>By these one knows the characters with powers from afar: each has an outline that nobody else has.</summary>
+/// <summary>Marks by which one knows the characters with powers from afar: each has an outline that nobody else has.</summary>
 static class Beasts
 {
     static readonly Colour Ivory = "#FFF3DC";

@@ -3,7 +3,7 @@ using static Tolva2.Skins.SkinPart;
 
 namespace Tolva2.Skins;
 
-/// <summary>In these a character looks like somebody else, and one still sees who it is.</summary>
+/// <summary>Costumes in which a character looks like somebody else, and one still sees who it is.</summary>
 static class Costumes
 {
     static readonly Colour Leaf = "#3DB45A";

@@ -76,7 +76,7 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
         );
 }
 
-/// <summary>Nobody owns the country yet.</summary>
+/// <summary>The marker of a country that nobody owns yet.</summary>
 public sealed class WorldUncapturedCountryIndicatorView : WorldCountryIndicatorView
 {
     static readonly TextStyle Question = Lettering.Strong with { Size = 68 };
@@ -84,7 +84,7 @@ public sealed class WorldUncapturedCountryIndicatorView : WorldCountryIndicatorV
     protected override Element BuildFace(Kit kit) => kit.Plain("?", Question);
 }
 
-/// <summary>Nobody owns the country, and there is no other way on.</summary>
+/// <summary>The marker of the only country that leads on.</summary>
 public sealed class WorldNextCountryIndicatorView : WorldCountryIndicatorView
 {
     static readonly Vector2 FlagSize = new(60, 40);
@@ -98,7 +98,7 @@ public sealed class WorldNextCountryIndicatorView : WorldCountryIndicatorView
     }
 }
 
-/// <summary>An opponent owns the country, and has so many shields left.</summary>
+/// <summary>The marker of an opponent's country, with the shields that he has left.</summary>
 public sealed class WorldOpponentCountryIndicatorView : WorldCountryIndicatorView
 {
     const float ShieldSize = 40;
