@@ -89,7 +89,7 @@ public sealed partial class Player
         if (IsLocalPlayer)
             _startingShapes.TryGet()?.ResetPaint();
         if (IsAI && killerPlayer is { IsLocalPlayer: true })
-            EventBus.FireOpponentKilled(IsKing, CharactersManager.Played);
+            EventBus.FireOpponentKilled(CharactersManager.Played, IsKing);
         if (killerPlayer is not null && killerPlayer != this)
             killerPlayer.Train?.AddEnemy(AsWagon());
         if (isTakingTerritory && CanTakeTerritory(killerPlayer))
@@ -129,7 +129,7 @@ public sealed partial class Player
         if (won == 0)
             return;
         if (killer.IsLocalPlayer)
-            EventBus.FirePaintStolen(_playground.Get().GetPercent(won), CharactersManager.Played);
+            EventBus.FirePaintStolen(CharactersManager.Played, _playground.Get().GetPercent(won));
         Safely.Raise(SurrenderingZone, this, killer, nameof(SurrenderingZone));
     }
 

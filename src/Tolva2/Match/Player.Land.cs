@@ -253,7 +253,7 @@ public sealed partial class Player
         ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
         var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
         TellShare(change, gain, _isFirstUpdate);
-        EventBus.FirePaintGained(change, CharactersManager.Played);
+        EventBus.FirePaintGained(CharactersManager.Played, change);
         if (!_isFirstUpdate)
             _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
     }

@@ -160,8 +160,8 @@ public sealed class CharacterController : Component
             return;
         GameplayTrackingHelper.LocalPlayerCharacterPowersUsedCount++;
         EventBus.FirePowersActivated(
-            PowerController.ActivePowers.Count,
-            CharacterModel as CharacterModel
+            CharacterModel as CharacterModel,
+            PowerController.ActivePowers.Count
         );
     }
 

@@ -62,6 +62,6 @@ public sealed partial class TeamBattlePlayer
     static void CreditKill(TeamBattlePlayer killer)
     {
         killer.IncreaseKillCount();
-        EventBus.FireOpponentKilled(opponentWasKing: false, CharactersManager.Played);
+        EventBus.FireOpponentKilled(CharactersManager.Played, opponentWasKing: false);
     }
 }

@@ -116,6 +116,6 @@ public sealed partial class Zone
     void CountStolenPaint(float area)
     {
         var stolen = _arena.TryGet()?.GetPercentUnclamped(area) ?? 0;
-        EventBus.FirePaintStolen(stolen, CharactersManager.Played);
+        EventBus.FirePaintStolen(CharactersManager.Played, stolen);
     }
 }
