@@ -4,6 +4,7 @@ Bench.Run(
     args,
     [
         EngineCases.All,
+        PaceCases.All,
         ContactCases.All,
         ServiceCases.All,
         EconomyCases.All,

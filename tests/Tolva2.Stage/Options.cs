@@ -30,7 +30,8 @@ public sealed class Options
                              (of the configuration, N seconds each), kills, land, lives (players, killed N times), matches,
                              memory, nights, powers (all at once, N matches), prizes, respect
                              (N players, with
-                             and without powers), shop, switches (of the configuration, N matches
+                             and without powers), screens (N matches on each of some slow and
+                             fast ones), shop, switches (of the configuration, N matches
                              with each), treats (chest room and ladder), weeks
                              (the pace of a player who comes every day), year (N days by
                              the month, briefly, and what never came up)

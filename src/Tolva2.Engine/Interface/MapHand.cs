@@ -15,8 +15,6 @@ public class MapHand : WindowFrame
     /// <summary>Shares of its speed that a thrown map loses in a second.</summary>
     const float ThrowRate = 5;
 
-    /// <summary>How much the last frame says about the speed of the hand.</summary>
-    const float Freshness = 0.4f;
     const float LeastSpeed = 5;
 
     const float KeySpeed = 1500;
@@ -192,7 +190,7 @@ public class MapHand : WindowFrame
     void MeasureSpeed()
     {
         if (Clock.UnscaledDelta > 0)
-            _speed = Vector2.Lerp(_speed, _moved / Clock.UnscaledDelta, Freshness);
+            _speed = Vector2.Lerp(_speed, _moved / Clock.UnscaledDelta, PointerRouter.Freshness);
         _moved = Vector2.Zero;
     }
 

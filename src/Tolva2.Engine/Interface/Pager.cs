@@ -13,9 +13,6 @@ public class Pager : Element
     /// <summary>A page that is let go counts as if it went on for so long.</summary>
     const float ThrowSeconds = 0.35f;
 
-    /// <summary>How much the last frame says about the speed of the hand.</summary>
-    const float Freshness = 0.4f;
-
     /// <summary>How far the first and the last page give way beyond the end, in shares of the hand's way.</summary>
     const float Give = 0.3f;
 
@@ -123,7 +120,8 @@ public class Pager : Element
     {
         if (!_isDragged || Clock.UnscaledDelta <= 0)
             return;
-        _speed = Maths.Lerp(_speed, (Middle - _before) / Clock.UnscaledDelta, Freshness);
+        var speed = (Middle - _before) / Clock.UnscaledDelta;
+        _speed = Maths.Lerp(_speed, speed, PointerRouter.Freshness);
         _before = Middle;
     }
 

@@ -23,6 +23,9 @@ public static class PointerRouter
     /// <summary>Whether the pointer still stands on what it has pressed.</summary>
     internal static bool IsOnHolder => Holder is { } holder && IsOn(holder, Input.Pointer);
 
+    /// <summary>How much this frame says about the speed of the hand.</summary>
+    public static float Freshness => Maths.ShareIn(Clock.UnscaledDelta, 0.4f);
+
     internal static void Run()
     {
         DropWhatIsGone();

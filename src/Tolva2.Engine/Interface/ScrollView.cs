@@ -11,9 +11,6 @@ public class ScrollView : Element
     const float ThrowRate = 4;
     const float WheelRate = 14;
 
-    /// <summary>How much the last frame says about the speed of the hand.</summary>
-    const float Freshness = 0.4f;
-
     /// <summary>How far the edge fades behind which the content goes on.</summary>
     const float SoftEdge = 48;
 
@@ -205,7 +202,11 @@ public class ScrollView : Element
     void Measure()
     {
         if (Clock.UnscaledDelta > 0)
-            _speed = Vector2.Lerp(_speed, (Offset - _before) / Clock.UnscaledDelta, Freshness);
+            _speed = Vector2.Lerp(
+                _speed,
+                (Offset - _before) / Clock.UnscaledDelta,
+                PointerRouter.Freshness
+            );
     }
 
     void Glide()

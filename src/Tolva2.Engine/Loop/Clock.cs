@@ -15,16 +15,18 @@ public static class Clock
 {
     const double LongestFrame = 0.1;
     const double TolerableError = 1;
-    const float AbsorbedShare = 0.25f;
+
+    /// <summary>So short that nobody sees steps.</summary>
+    public const float SmoothStep = 0.02f;
 
     static readonly HashSet<object> Holders = new(ReferenceEqualityComparer.Instance);
 
     static double _gameTime;
     static double _unscaledTime;
-    static double _unstepped;
-    static double _absorbed;
+    static EvenFrames _frames = new();
     static double _overlooked;
     static float _frameDelta;
+    static int _stepsLeft;
     static bool _inStep;
     static DateTime _utcStart = DateTime.UtcNow;
 
@@ -54,11 +56,10 @@ public static class Clock
     /// <summary>A machine that shows an earlier date has lost its own, as with an empty battery. Then the game keeps the one it has.</summary>
     public static DateTime Earliest { get; set; }
 
-    /// <summary>Length of a physics step in seconds.</summary>
-    public static float Step { get; set; } = 1f / 60;
+    /// <summary>Length of a physics step in seconds. Each frame has one that is as long as itself, or several where that is long.</summary>
+    public static float Step { get; private set; } = 1f / 60;
 
-    /// <summary>Most frames a second that are drawn.</summary>
-    public static int FrameCap { get; set; } = 60;
+    public static float LongestStep { get; set; } = SmoothStep;
 
     public static bool IsHeld => Holders.Count > 0;
 
@@ -96,22 +97,22 @@ public static class Clock
         RealDelta = elapsed + _overlooked;
         RealTime += RealDelta;
         _overlooked = 0;
-        var counted = Absorb(Math.Min(elapsed, LongestFrame));
+        var counted = _frames.Count(Math.Min(elapsed, LongestFrame));
         UnscaledDelta = (float)counted;
         _unscaledTime += counted;
         _frameDelta = IsHeld ? 0 : (float)counted;
         if (IsHeld)
             return;
         _gameTime += counted;
-        _unstepped += counted;
+        _stepsLeft = (int)MathF.Ceiling(_frameDelta / LongestStep);
+        if (_stepsLeft > 0)
+            Step = _frameDelta / _stepsLeft;
     }
 
     /// <summary>Whether another physics step is due; the clocks then show that step until the next question.</summary>
     internal static bool NextStep()
     {
-        _inStep = !IsHeld && _unstepped >= Step * 0.999;
-        if (_inStep)
-            _unstepped -= Step;
+        _inStep = !IsHeld && _stepsLeft-- > 0;
         return _inStep;
     }
 
@@ -119,31 +120,12 @@ public static class Clock
     {
         Holders.Clear();
         Frame = 0;
-        _gameTime = _unscaledTime = _unstepped = _absorbed = _overlooked = RealTime = 0;
+        _gameTime = _unscaledTime = _overlooked = RealTime = 0;
         _frameDelta = UnscaledDelta = 0;
         _inStep = false;
         _utcStart = DateTime.UtcNow;
+        _frames = new();
         Step = 1f / 60;
-        FrameCap = 60;
-    }
-
-    /// <summary>
-    /// A frame that is nearly one step long counts as one step, and what is left over is remembered: so each frame
-    /// moves the game equally far, and the clocks still keep time.
-    /// </summary>
-    static double Absorb(double elapsed)
-    {
-        var owed = elapsed - Step + _absorbed;
-        if (
-            Math.Abs(elapsed - Step) > Step * AbsorbedShare
-            || Math.Abs(owed) > Step * AbsorbedShare
-        )
-        {
-            var counted = Math.Max(0, elapsed + _absorbed);
-            _absorbed = 0;
-            return counted;
-        }
-        _absorbed = owed;
-        return Step;
+        LongestStep = SmoothStep;
     }
 }

@@ -10,6 +10,10 @@ public static class Maths
     public static float Lerp(float from, float to, float amount) =>
         from + (to - from) * Math.Clamp(amount, 0, 1);
 
+    /// <summary>What a share that is taken sixty times a second comes to in so many seconds.</summary>
+    public static float ShareIn(float seconds, float perSixtieth) =>
+        1 - MathF.Pow(1 - Math.Clamp(perSixtieth, 0, 1), seconds * 60);
+
     public static float InverseLerp(float from, float to, float value) =>
         from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 

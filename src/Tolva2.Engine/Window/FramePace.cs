@@ -2,21 +2,54 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>
-/// Keeps the frames apart, and listens to the player meanwhile: a tap can be shorter than a frame.
-/// </summary>
-static class FramePace
+/// <summary>Lets the frames follow the player's screen, and listens to the player meanwhile: a tap can be shorter than a frame.</summary>
+static unsafe class FramePace
 {
     const double ListenEvery = 0.004;
+    const int UsualRate = 60;
 
-    static double _next;
+    static Cadence? _cadence;
+    static double _soonest;
 
+    /// <summary>Until this is called the game has no picture to lose, and hurries.</summary>
+    public static void Begin(int most)
+    {
+        var rate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
+        _cadence = new(1.0 / (rate > 0 ? rate : UsualRate), most, Raylib.GetTime());
+        Raylib.SetWindowState(ConfigFlags.VSyncHint);
+    }
+
+    /// <summary>Before the picture is handed over.</summary>
+    public static void AwaitTurn()
+    {
+        if (_cadence is not { } cadence || cadence.HandOverAt < Raylib.GetTime())
+            return;
+        // The card draws meanwhile.
+        if (OpenGl.Flush != null)
+            OpenGl.Flush();
+        RestUntil(cadence.HandOverAt);
+    }
+
+    /// <summary>After that.</summary>
     public static void Rest()
     {
-        var length = 1.0 / Clock.FrameCap;
-        _next = Math.Max(_next + length, Raylib.GetTime());
         Listen();
-        for (var left = _next - Raylib.GetTime(); left > 0; left = _next - Raylib.GetTime())
+        if (_cadence is not { } cadence)
+        {
+            RestUntil(_soonest);
+            _soonest = Raylib.GetTime() + ListenEvery;
+            return;
+        }
+        RestUntil(cadence.NextFrameAt);
+        var awaitedScreen = cadence.AwaitsScreen;
+        cadence.Go(Raylib.GetTime());
+        if (awaitedScreen && !cadence.AwaitsScreen)
+            Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+    }
+
+    static void RestUntil(double time)
+    {
+        for (var left = time - Raylib.GetTime(); left > 0; left = time - Raylib.GetTime())
         {
             Raylib.WaitTime(Math.Min(left, ListenEvery));
             Raylib.PollInputEvents();

@@ -65,6 +65,15 @@ public static class GameWindow
         return true;
     }
 
+    /// <summary>
+    /// From now on pictures follow the refreshes of the player's screen, so many a second at most. Until then the game hurries.
+    /// </summary>
+    public static void FollowScreen(int most)
+    {
+        if (IsOpen && !_isForTrials)
+            FramePace.Begin(most);
+    }
+
     public static void ToggleFullScreen()
     {
         if (IsOpen)
@@ -206,6 +215,8 @@ public static class GameWindow
     {
         WindowShape.FitCanvas();
         GameLoop.Frame(elapsed);
+        if (!_isForTrials)
+            FramePace.AwaitTurn();
         Raylib.EndDrawing();
     }
 }

@@ -31,6 +31,7 @@ public sealed class DefaultGameplayState()
         ServiceController.TryGet<LoadingTimeAndFPSDebugger>()?.GameLoaded();
         ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
         Scenes.FindFirst<UILoadingScreenView>()?.Leave();
+        GameManager.SetTargetFrameRate(isGameplayActive: false);
         if (Scenes.Find(GameScenes.Preloader) is { } boot)
             Scenes.Unload(boot).Forget("Taking down the boot scene");
         PreferencesSaver.RegisterForUpdate();

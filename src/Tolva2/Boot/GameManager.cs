@@ -7,7 +7,7 @@ namespace Tolva2.Boot;
 /// <summary>Leads from one part of the game to another.</summary>
 public sealed class GameManager : IService, IDisposable
 {
-    const int FullRate = 60;
+    const int FullRate = 144;
     const int CappedRate = 30;
     const float RoughStep = 0.035f;
 
@@ -22,7 +22,6 @@ public sealed class GameManager : IService, IDisposable
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameFinished;
         ServiceController.Get<FlightModeController>().RegisterToInGameDisconnection();
-        SetTargetFrameRate(isGameplayActive: false);
         ZandorHalvex.OnGameInteractable();
     }
 
@@ -77,11 +76,12 @@ public sealed class GameManager : IService, IDisposable
 
     void OnGameFinished(GameMode gameMode) => SetTargetFrameRate(isGameplayActive: false);
 
-    static void SetTargetFrameRate(bool isGameplayActive)
+    /// <summary>Called when the home screen is about to be seen, and with the beginning and end of each match.</summary>
+    public static void SetTargetFrameRate(bool isGameplayActive)
     {
         var isCapped = Config.CapFPS || (Config.UICapFPS && !isGameplayActive);
-        Clock.FrameCap = isCapped ? CappedRate : FullRate;
-        Clock.Step = Config.SmoothTimestep ? 1f / Clock.FrameCap : RoughStep;
+        GameWindow.FollowScreen(isCapped ? CappedRate : FullRate);
+        Clock.LongestStep = Config.SmoothTimestep ? Clock.SmoothStep : RoughStep;
     }
 
     /// <summary>The player chose a tab.</summary>

@@ -86,8 +86,9 @@ public abstract partial class PlayerBase
         // Here and not in the frame, so that one sees at once what the hand does.
         Steer();
         Body.Velocity = Object.Up.XY() * SpeedModel.GetLinearSpeed();
-        var share = Math.Min(Clock.Step, LongestTurnTime) * SpeedModel.GetAngularSpeed();
-        Object.Rotation = Quaternion.Lerp(Object.Rotation, _heading, Math.Min(1, share));
+        var seconds = Math.Min(Clock.Step, LongestTurnTime);
+        var share = Maths.ShareIn(seconds, SpeedModel.GetAngularSpeed() / 60);
+        Object.Rotation = Quaternion.Lerp(Object.Rotation, _heading, share);
     }
 
     /// <summary>The trail begins where it was at home a frame ago.</summary>

@@ -7,7 +7,7 @@ public sealed class Tail : Component
 {
     const float LeastStep = 0.1f;
     const float Gap = 1;
-    const int PointsPerSegment = 8;
+    const int PointsPerSegment = 12;
     const float SecondsPerSegment = 0.05f;
 
     /// <summary>The newest first.</summary>

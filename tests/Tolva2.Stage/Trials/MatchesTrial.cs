@@ -7,6 +7,18 @@ static class MatchesTrial
 {
     public static int Run(int matches) => Play(matches, "");
 
+    /// <summary>The same matches on slow and on fast screens, which must go alike.</summary>
+    public static int RunOnScreens(int matches)
+    {
+        var worst = 0;
+        foreach (var rate in (int[])[50, 60, 75, 144])
+        {
+            Console.WriteLine($"\n{rate} frames a second");
+            worst = Math.Max(worst, Play(matches, "", "--fps", $"{rate}"));
+        }
+        return worst;
+    }
+
     /// <summary>With steps before the match, and options for all.</summary>
     public static int Play(int matches, string steps, params string[] options)
     {

@@ -20,6 +20,7 @@ static class Trials
         ["powers"] = PowersTrial.Run,
         ["prizes"] = PrizeTrial.Run,
         ["respect"] = RespectTrial.Run,
+        ["screens"] = MatchesTrial.RunOnScreens,
         ["shop"] = ShopTrial.Run,
         ["switches"] = SwitchesTrial.Run,
         ["treats"] = TreatTrial.Run,

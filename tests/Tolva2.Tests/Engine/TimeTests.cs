@@ -46,7 +46,7 @@ public class TimeTests : EngineTest
     [InlineData(1f / 60, 60, 60)] // in step
     [InlineData(1f / 59, 59, 59)] // nearly in step: each frame has one step
     [InlineData(1f / 30, 30, 60)]
-    [InlineData(1f / 144, 144, 60)]
+    [InlineData(1f / 144, 144, 144)] // on a fast screen each picture shows something new
     [InlineData(5f, 1, 6)] // a hitch counts as a tenth of a second
     public void Physics_steps_follow_the_frames(float frame, int frames, int steps)
     {

@@ -11,6 +11,7 @@ static unsafe class OpenGl
     public static delegate* unmanaged<uint, void> Enable;
     public static delegate* unmanaged<uint, void> Disable;
     public static delegate* unmanaged<uint, void> Clear;
+    public static delegate* unmanaged<void> Flush;
     public static delegate* unmanaged<uint, void> StencilMask;
     public static delegate* unmanaged<uint, int, uint, void> StencilFunc;
     public static delegate* unmanaged<uint, uint, uint, void> StencilOp;
@@ -37,6 +38,7 @@ static unsafe class OpenGl
         Enable = (delegate* unmanaged<uint, void>)Find("glEnable");
         Disable = (delegate* unmanaged<uint, void>)Find("glDisable");
         Clear = (delegate* unmanaged<uint, void>)Find("glClear");
+        Flush = (delegate* unmanaged<void>)Find("glFlush");
         StencilMask = (delegate* unmanaged<uint, void>)Find("glStencilMask");
         StencilFunc = (delegate* unmanaged<uint, int, uint, void>)Find("glStencilFunc");
         StencilOp = (delegate* unmanaged<uint, uint, uint, void>)Find("glStencilOp");

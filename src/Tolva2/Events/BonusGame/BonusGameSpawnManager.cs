@@ -9,6 +9,9 @@ public sealed class BonusGameSpawnManager : Component
 {
     const float SecondsAround = 1;
 
+    /// <summary>Few enough that a full arena costs nothing.</summary>
+    const int TriesPerSecond = 60;
+
     /// <summary>Nothing appears right below the player.</summary>
     const float EmptyAround = 5;
     const float DistanceAhead = 20;
@@ -30,6 +33,7 @@ public sealed class BonusGameSpawnManager : Component
 
     BonusGameSpawnee[] _availableSpawnees = [];
     float _aroundUntil;
+    float _tries;
 
     public event Action<BonusGameSpawnee>? OnBonusGamePrizeCollected;
 
@@ -54,11 +58,16 @@ public sealed class BonusGameSpawnManager : Component
         _availableSpawnees = [];
     }
 
-    /// <summary>One try in each frame, so that a full arena costs nothing.</summary>
     protected override void OnUpdate()
     {
         if (_availableSpawnees is [] || _players.TryGet()?.MainPlayer is not { } player)
             return;
+        for (_tries += Clock.UnscaledDelta * TriesPerSecond; _tries > 0.5f; _tries--)
+            TryToSpawn(player);
+    }
+
+    void TryToSpawn(Player player)
+    {
         var seen = _camera.Get().Camera.SeenAt();
         var place =
             Clock.UnscaledTime < _aroundUntil

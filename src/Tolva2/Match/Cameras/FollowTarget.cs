@@ -106,7 +106,7 @@ public sealed class FollowTarget : Component
     void CatchUp(Vector3 place)
     {
         _catchUp += LerpSpeed * Clock.Delta;
-        Position = Vector3.Lerp(Position, place, Math.Clamp(_catchUp, 0, 1));
+        Position = Vector3.Lerp(Position, place, Maths.ShareIn(Clock.Delta, _catchUp));
         if (_catchUp > 1)
             _catchUp = Off;
     }

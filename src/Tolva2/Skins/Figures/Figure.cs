@@ -159,7 +159,7 @@ public sealed partial class Figure : Element
         TurnsByItself = false;
         Facing += turn;
         if (Clock.UnscaledDelta > 0)
-            _spin = Maths.Lerp(_spin, turn / Clock.UnscaledDelta, 0.5f);
+            _spin = Maths.Lerp(_spin, turn / Clock.UnscaledDelta, PointerRouter.Freshness);
     }
 
     protected override bool OnArrow(Vector2 direction)

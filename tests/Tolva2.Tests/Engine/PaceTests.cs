@@ -1,0 +1,34 @@
+using Tolva2.Stage;
+
+namespace Tolva2.Tests.Engine;
+
+public class PaceTests : EngineTest
+{
+    [Theory]
+    [InlineData(59.94, 2, 4, 59.94)]
+    [InlineData(75, 2, 4, 75)]
+    [InlineData(144, 2, 4, 144)]
+    [InlineData(240, 2, 4, 120)] // every second refresh is enough
+    [InlineData(144, 6, 9, 72)] // the machine is not fast enough for each
+    public void Pictures_are_seen_equally_long(double rate, double least, double most, double seen)
+    {
+        var (pictures, uneven) = new SimulatedScreen(rate, (least, most)).Play(most: 144);
+        Assert.Equal(seen, pictures, tolerance: 0.5);
+        Assert.InRange(uneven, 0, 0.2);
+    }
+
+    [Theory]
+    [InlineData(17, 21, true, 50, 55)] // as many as it can, where waiting would leave 30
+    [InlineData(2, 4, false, 55, 75)] // nothing holds it back, and yet it does not race
+    public void A_slow_machine_and_one_that_does_not_wait(
+        double least,
+        double most,
+        bool isAwaited,
+        double fewest,
+        double highest
+    )
+    {
+        var screen = new SimulatedScreen(60, (least, most)) { IsAwaited = isAwaited };
+        Assert.InRange(screen.Play(most: 144).Pictures, fewest, highest);
+    }
+}
