@@ -15,11 +15,14 @@ public static class Preferences
     /// <summary>Where they lie, and whatever else belongs to the same state; none before they are opened.</summary>
     public static string? Folder { get; private set; }
 
-    /// <summary>The disk refuses them from now on, or takes them again.</summary>
+    /// <summary>The disk refuses them from now on or takes them again, or something was <see cref="SetAside"/>.</summary>
     public static event Action? KeptChanged;
 
     /// <summary>Whether the disk took what was saved last.</summary>
     public static bool AreKept => _file?.LastWorked ?? true;
+
+    /// <summary>The folder of files that lay in the place of ours, and were damaged or from another game.</summary>
+    public static string? SetAside => _file?.Aside;
 
     /// <summary>When what was opened had been saved, by the game's own clock.</summary>
     public static DateTime SavedAt { get; private set; }

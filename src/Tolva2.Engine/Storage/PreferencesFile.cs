@@ -1,58 +1,54 @@
-using System.Security.Cryptography;
-using System.Text;
-using Newtonsoft.Json;
-
 namespace Tolva2.Engine;
 
 /// <summary>
-/// The preferences on disk. Each write makes a new file, flushes it and puts it in the place of the old one, which is
-/// kept; a checksum in the first line tells whether a file is whole.
+/// The preferences on disk. Each write makes a new file, flushes it and puts it in the place of the one before, which is kept.
+/// Whatever else turns up there may be worth a lot: it is never replaced, but set aside.
 /// </summary>
 sealed class PreferencesFile(string folder)
 {
-    enum Found
-    {
-        Nothing,
-        Whole,
-        Damaged,
-        Unreadable,
-    }
+    const string Unreadable = "?";
 
-    const int MostTries = 10;
-
-    static readonly TimeSpan BetweenTries = TimeSpan.FromMilliseconds(100);
-
+    readonly string _next = Path.Combine(folder, "preferences.next");
     readonly string _current = Path.Combine(folder, "preferences");
     readonly string _previous = Path.Combine(folder, "preferences.previous");
-    readonly string _next = Path.Combine(folder, "preferences.next");
-    readonly List<string> _unread = [];
+
+    /// <summary>The seals of all that may be replaced: it was read or written here, or is older.</summary>
+    readonly HashSet<string> _known = [];
+
     readonly Lock _gate = new();
+    string? _newest;
     Dictionary<string, object>? _waiting;
     Task _writing = Task.CompletedTask;
     volatile bool _lastWorked = true;
+    volatile string? _aside;
 
     /// <summary>Whether the disk took what was written last.</summary>
     public bool LastWorked => _lastWorked;
 
-    /// <summary>By the machine's clock.</summary>
-    public DateTime WrittenAt => File.GetLastWriteTimeUtc(_current);
+    /// <summary>Where the files lie that were damaged, or are not from this game.</summary>
+    public string? Aside => _aside;
 
+    /// <summary>When what was read had been written, by the machine's clock.</summary>
+    public DateTime WrittenAt { get; private set; }
+
+    /// <summary>Those that are there. After a crash, the next file may hold the newest values, or only a part of them.</summary>
+    IEnumerable<string> NewestFirst => new[] { _next, _current, _previous }.Where(File.Exists);
+
+    /// <summary>The newest values that are whole.</summary>
     public Dictionary<string, object> Read()
     {
-        var found = Read(_current, out var values);
-        if (found == Found.Whole)
-            return values;
-        // A crash between the two renames leaves the newest values in the next file.
-        if (found == Found.Nothing && Read(_next, out values) == Found.Whole)
-            return values;
-        if (found == Found.Damaged)
-            SetAside(_current);
-        var hasPrevious = Read(_previous, out values) == Found.Whole;
-        if (found != Found.Nothing)
-            Log.Error(
-                $"The saved state in {folder} {(found == Found.Damaged ? "was damaged" : "cannot be read")}; {(hasPrevious ? "the one before it is used" : "nothing was left")}"
-            );
-        return values;
+        Dictionary<string, object>? values = null;
+        foreach (var path in NewestFirst)
+        {
+            if (PatientFile.Read(path) is not { } file)
+                continue;
+            var seal = SealedValues.SealOf(file);
+            if (values is null && SealedValues.TryRead(file, out values))
+                (_newest, WrittenAt) = (seal, File.GetLastWriteTimeUtc(path));
+            if (values is not null || path == _next)
+                _known.Add(seal);
+        }
+        return values ?? [];
     }
 
     /// <summary>Writes these values in the background; a later call replaces one that still waits.</summary>
@@ -89,119 +85,70 @@ sealed class PreferencesFile(string folder)
                 }
                 (values, _waiting) = (_waiting, null);
             }
-            WriteOne(values);
+            var worked = TryWrite(values);
+            if (worked == _lastWorked)
+                continue;
+            _lastWorked = worked;
+            MainThread.Post(Preferences.RaiseKeptChanged);
         }
     }
 
-    void WriteOne(Dictionary<string, object> values)
+    bool TryWrite(Dictionary<string, object> values)
     {
         try
         {
             Directory.CreateDirectory(folder);
-            MoveUnreadAside();
-            var body = Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(values));
-            using (var file = new FileStream(_next, FileMode.Create, FileAccess.Write))
-            {
-                file.Write(Encoding.ASCII.GetBytes(Checksum(body) + "\n"));
-                file.Write(body);
-                file.Flush(flushToDisk: true);
-            }
-            if (File.Exists(_current))
-                File.Move(_current, _previous, overwrite: true);
-            File.Move(_next, _current, overwrite: true);
-            NoteResult(worked: true);
+            SetStrangersAside();
+            // A crash may come again, while this one is written over.
+            if (SealOf(_next) == _newest)
+                PutInPlace();
+            WriteNext(SealedValues.Write(values));
+            PutInPlace();
+            return true;
         }
         catch (Exception e)
         {
             if (_lastWorked)
                 Log.Error($"The state could not be saved in {folder}", e);
-            NoteResult(worked: false);
+            return false;
         }
     }
 
-    void NoteResult(bool worked)
+    /// <summary>Another saved state may have come with a disk that was not there at first, or from another machine.</summary>
+    void SetStrangersAside()
     {
-        if (worked == _lastWorked)
+        var strangers = NewestFirst.Where(path => !_known.Contains(SealOf(path))).ToArray();
+        if (strangers is [])
             return;
-        _lastWorked = worked;
+        var aside = Path.Combine(folder, $"kept-{DateTime.Now:yyyy-MM-dd-HHmmss-fff}");
+        Directory.CreateDirectory(aside);
+        foreach (var path in strangers)
+            PatientFile.Move(path, Path.Combine(aside, Path.GetFileName(path)));
+        Log.Error($"A saved state that is damaged, or not from this game, is kept in {aside}");
+        _aside = aside;
         MainThread.Post(Preferences.RaiseKeptChanged);
     }
 
-    Found Read(string path, out Dictionary<string, object> values)
+    void WriteNext(byte[] sealedValues)
     {
-        values = [];
-        if (!File.Exists(path))
-            return Found.Nothing;
-        if (ReadPatiently(path) is not { } bytes)
-        {
-            _unread.Add(path);
-            return Found.Unreadable;
-        }
-        return TryParse(bytes, values) ? Found.Whole : Found.Damaged;
+        var seal = SealedValues.SealOf(sealedValues);
+        // On a full disk it stays as empty as it begins.
+        _known.UnionWith(["", seal]);
+        using var file = new FileStream(_next, FileMode.Create, FileAccess.Write);
+        file.Write(sealedValues);
+        file.Flush(flushToDisk: true);
+        _newest = seal;
     }
 
-    /// <summary>Somebody else may look at the file just now, such as a virus scanner.</summary>
-    static byte[]? ReadPatiently(string path)
+    void PutInPlace()
     {
-        for (var left = MostTries; left > 0; left--)
-            try
-            {
-                return File.ReadAllBytes(path);
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Thread.Sleep(BetweenTries);
-            }
-        return null;
+        if (File.Exists(_current))
+            PatientFile.Move(_current, _previous, overwrite: true);
+        PatientFile.Move(_next, _current, overwrite: true);
     }
 
-    static bool TryParse(byte[] bytes, Dictionary<string, object> values)
-    {
-        var endOfLine = Array.IndexOf(bytes, (byte)'\n');
-        if (endOfLine < 0)
-            return false;
-        var body = bytes.AsSpan(endOfLine + 1);
-        if (
-            Encoding.ASCII.GetString(bytes, 0, endOfLine) != Checksum(body)
-            || !Json.TryRead<Dictionary<string, object>>(
-                Encoding.UTF8.GetString(body),
-                out var written
-            )
-        )
-            return false;
-        foreach (var (key, value) in written)
-            values[key] = value switch
-            {
-                // What only a newer version understands stays as that wrote it.
-                long number when number == (int)number => (int)number,
-                double number when number == double.Parse($"{(float)number}") => (float)number,
-                _ => value,
-            };
-        return true;
-    }
-
-    /// <summary>What could not be read may be worth a lot, and is never replaced.</summary>
-    void MoveUnreadAside()
-    {
-        while (_unread is [.., var path])
-        {
-            if (File.Exists(path))
-                File.Move(path, $"{path}.unread-{DateTime.UtcNow:yyyyMMdd-HHmmss}");
-            _unread.Remove(path);
-        }
-    }
-
-    static void SetAside(string path)
-    {
-        try
-        {
-            File.Copy(path, path + ".damaged", overwrite: true);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The damaged file {path} could not be kept: {e.Message}");
-        }
-    }
-
-    static string Checksum(ReadOnlySpan<byte> body) => Convert.ToHexString(SHA256.HashData(body));
+    static string SealOf(string path) =>
+        PatientFile.Read(path, SealedValues.SealLength) is { } start
+            ? SealedValues.SealOf(start)
+            : Unreadable;
 }

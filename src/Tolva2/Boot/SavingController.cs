@@ -2,16 +2,23 @@ using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 
-/// <summary>Tells the player at home when nothing can be saved any more, and when it works again.</summary>
+/// <summary>
+/// Tells the player at home when nothing can be saved any more, when it works again, and where a saved state lies that the game
+/// did not begin with.
+/// </summary>
 public sealed class SavingController : IHomeScreenChecker, IDisposable
 {
+    readonly CachedService<UIController> _ui = new();
     bool _isTold;
+    bool _isToldOfOther;
 
     public void OnServiceInitialize() => Preferences.KeptChanged += EventBus.FireHomeGreetingWanted;
 
     public void Dispose() => Preferences.KeptChanged -= EventBus.FireHomeGreetingWanted;
 
-    public bool CheckAndShow()
+    public bool CheckAndShow() => TellWhetherSaved() || TellOfOther();
+
+    bool TellWhetherSaved()
     {
         // Nobody else may have anything new to save, and the disk may have room again.
         if (!Preferences.AreKept)
@@ -20,11 +27,19 @@ public sealed class SavingController : IHomeScreenChecker, IDisposable
             return false;
         _isTold = !_isTold;
         if (_isTold)
-            ServiceController.Get<UIController>().OpenPopup<NotSavedPopupView>();
+            _ui.Get().OpenPopup<NotSavedPopupView>();
         else
             ServiceController
                 .Get<ToastController>()
                 .ShowLocalizedToast("SavedAgain", "Your progress is saved again");
         return true;
+    }
+
+    bool TellOfOther()
+    {
+        if (_isToldOfOther || Preferences.SetAside is null)
+            return false;
+        _ui.Get().OpenPopup<SaveKeptPopupView>();
+        return _isToldOfOther = true;
     }
 }

@@ -107,6 +107,7 @@ public static class UIConfiguration
         Of<FakeInvitePopupView>(Popups, Pop),
         Of<RemindersPopupView>(Popups, Pop),
         Of<NotSavedPopupView>(Popups, Pop),
+        Of<SaveKeptPopupView>(Popups, Pop),
         Of<PictureGalleryPopupView>(Popups, Pop),
         Of<NotEnoughPopUpView>(Overlay, Pop),
         Of<ShortBreakView>(Overlay, Pop, isCached: true),

@@ -23,43 +23,45 @@ public class PreferencesTests : EngineTest
     }
 
     [Theory]
-    [InlineData("cut off")]
-    [InlineData("one letter changed")]
-    [InlineData("empty")]
-    public void A_damaged_file_falls_back_to_the_one_before_it(string damage)
+    [InlineData("300", "200", "100", 300)] // before the first rename
+    [InlineData("300", "", "200", 300)] // between the two
+    [InlineData("30", "200", "100", 200)] // while the new one was written
+    [InlineData("0", "200", "100", 200)]
+    public void A_crash_loses_only_what_was_being_written(
+        string next,
+        string current,
+        string previous,
+        int coins
+    )
     {
-        Preferences.Open(_folder);
-        Preferences.Set("coins", 100);
-        Preferences.SaveNow();
-        Preferences.Set("coins", 200);
-        Preferences.SaveNow();
-        var text = File.ReadAllText(Current);
-        File.WriteAllText(
-            Current,
-            damage switch
-            {
-                "cut off" => text[..^3],
-                "one letter changed" => text.Replace("200", "900"),
-                _ => "",
-            }
-        );
+        Leave("preferences.next", next);
+        Leave("preferences", current);
+        Leave("preferences.previous", previous);
 
         Preferences.Open(_folder);
-        Assert.Equal(100, Preferences.GetInt("coins"));
-        ExpectError("was damaged");
-        Assert.True(File.Exists(Current + ".damaged"));
+        Assert.Equal(coins, Preferences.GetInt("coins"));
+        Preferences.Set("coins", 400);
+        Preferences.SaveNow();
+
+        Assert.Contains("400", File.ReadAllText(Current));
+        Assert.Contains($"{coins}", File.ReadAllText(Current + ".previous"));
     }
 
-    [Fact]
-    public void A_crash_between_the_two_renames_loses_nothing()
+    [Theory]
+    [InlineData("20", "100", 100)]
+    [InlineData("0", "100", 100)]
+    [InlineData("20", "10", 0)]
+    public void What_is_damaged_is_set_aside(string current, string previous, int coins)
     {
-        Preferences.Open(_folder);
-        Preferences.Set("coins", 100);
-        Preferences.SaveNow();
-        File.Move(Current, Path.Combine(_folder, "preferences.next"));
+        Leave("preferences", current);
+        Leave("preferences.previous", previous);
 
         Preferences.Open(_folder);
-        Assert.Equal(100, Preferences.GetInt("coins"));
+        Assert.Equal(coins, Preferences.GetInt("coins"));
+        Preferences.SaveNow();
+
+        ExpectError("damaged");
+        Assert.True(File.Exists(Path.Combine(Preferences.SetAside!, "preferences")));
     }
 
     [Theory]
@@ -67,12 +69,8 @@ public class PreferencesTests : EngineTest
     [InlineData(3000, 100)]
     public void A_file_that_cannot_be_read_is_never_replaced(int milliseconds, int coins)
     {
-        Preferences.Open(_folder);
-        Preferences.Set("coins", 100);
-        Preferences.SaveNow();
-        Preferences.Set("coins", 200);
-        Preferences.SaveNow();
-        var saved = File.ReadAllText(Current);
+        Leave("preferences", "200");
+        Leave("preferences.previous", "100");
 
         using (var other = new FileStream(Current, FileMode.Open, FileAccess.Read, FileShare.None))
         {
@@ -87,10 +85,50 @@ public class PreferencesTests : EngineTest
         Assert.Equal(coins, Preferences.GetInt("coins"));
         if (coins == 200)
             return;
-        ExpectError("cannot be read");
         Preferences.SaveNow();
+        ExpectError("is kept in");
+        Preferences.Open(Preferences.SetAside!);
+        Assert.Equal(200, Preferences.GetInt("coins"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the folder could not even be entered before
+    public void A_saved_state_that_turns_up_late_is_kept_whole(bool hasSaved)
+    {
+        Preferences.Open(_folder);
+        if (hasSaved)
+            Preferences.SaveNow();
+        Leave("preferences", "200");
+        Leave("preferences.previous", "100");
+
+        for (var coins = 1; coins < 4; coins++)
+        {
+            Preferences.Set("coins", coins);
+            Assert.True(Preferences.SaveNow());
+        }
+
+        ExpectError("is kept in");
+        Assert.Contains("3", File.ReadAllText(Current));
+        var kept = Preferences.SetAside!;
+        Assert.Contains("100", File.ReadAllText(Path.Combine(kept, "preferences.previous")));
+        Preferences.Open(kept);
+        Assert.Equal(200, Preferences.GetInt("coins"));
+    }
+
+    [Fact]
+    public void A_disk_that_was_pulled_out_for_a_while_goes_on()
+    {
+        Preferences.Open(_folder);
         Preferences.SaveNow();
-        Assert.Contains(saved, Directory.GetFiles(_folder).Select(File.ReadAllText));
+        var pulledOut = File.ReadAllBytes(Current);
+        Preferences.Set("coins", 100);
+        Preferences.SaveNow();
+        File.WriteAllBytes(Current, pulledOut);
+
+        Preferences.SaveNow();
+
+        Assert.Null(Preferences.SetAside);
     }
 
     [Fact]
@@ -139,6 +177,20 @@ public class PreferencesTests : EngineTest
                 UnixFileMode.UserRead | UnixFileMode.UserWrite,
                 File.GetUnixFileMode(file)
             );
+    }
+
+    /// <summary>A saved state with hundreds of coins, or the first half of its file; none for no coins at all.</summary>
+    void Leave(string name, string coins)
+    {
+        if (coins == "")
+            return;
+        var file = SealedValues.Write(new() { ["coins"] = int.Parse(coins) });
+        File.WriteAllBytes(
+            Path.Combine(_folder, name),
+            coins is "0" ? []
+                : coins.Length < 3 ? file[..^3]
+                : file
+        );
     }
 
     public override void Dispose()

@@ -1,0 +1,26 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Boot;
+
+/// <summary>Another saved state lay in the place of the game's own, or a damaged one. Says in which folder it is now.</summary>
+public sealed class SaveKeptPopupView : UIPopupView
+{
+    const char LineMayEndHere = '\u200B';
+
+    protected internal override Element Build(Kit kit)
+    {
+        var folder = kit.Paragraph("");
+        folder.ReadsTags = false;
+        folder.Text = (Preferences.SetAside ?? "").Replace(
+            $"{Path.DirectorySeparatorChar}",
+            $"{Path.DirectorySeparatorChar}{LineMayEndHere}"
+        );
+        return kit.Popup(
+            "SaveKept",
+            close: null,
+            kit.Paragraph("SaveKeptReason"),
+            folder,
+            kit.Button("LetsGo", Palette.Go, Close, 460)
+        );
+    }
+}
