@@ -12,14 +12,19 @@ static partial class Complaints
             Tell($"{entry.Message}\n{entry.Exception}".TrimEnd());
     }
 
-    public static void Tell(string complaint)
+    public static void Tell(string complaint) => Say(complaint, Console.Error);
+
+    /// <summary>What somebody asked for.</summary>
+    public static void Answer(string text) => Say(text, Console.Out);
+
+    static void Say(string text, TextWriter terminal)
     {
         try
         {
             if (OperatingSystem.IsWindows() && !GameWindow.IsOpen)
-                MessageBoxW(0, complaint, "Tolva 2", 0);
+                MessageBoxW(0, text, "Tolva 2", 0);
             else
-                Console.Error.WriteLine(complaint);
+                terminal.WriteLine(text);
         }
         catch (IOException)
         {

@@ -1,4 +1,5 @@
 using System.IO.Pipes;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 using Tolva2.Engine;
@@ -6,12 +7,16 @@ using Tolva2.Engine;
 namespace Tolva2.Desktop;
 
 /// <summary>The doorbell of the running game: whoever starts it again, with the same saved state, calls its window.</summary>
-sealed class Doorbell(string folder)
+sealed partial class Doorbell(string folder)
 {
     const int Patience = 1000;
+    const int Anybody = -1;
+
+    /// <summary>Elsewhere it is a file, and the usual folder for it may have too long a name.</summary>
+    static readonly string Folder = OperatingSystem.IsWindows() ? "" : "/tmp/";
 
     readonly string _name =
-        "Tolva2-"
+        $"{Folder}Tolva2-"
         + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder))))[
             ..16
         ];
@@ -38,6 +43,9 @@ sealed class Doorbell(string folder)
     {
         try
         {
+            // Windows lets only the program to the front that was just started, and whom that lets.
+            if (OperatingSystem.IsWindows())
+                AllowSetForegroundWindow(Anybody);
             using var door = new NamedPipeClientStream(
                 ".",
                 _name,
@@ -53,4 +61,7 @@ sealed class Doorbell(string folder)
             return false;
         }
     }
+
+    [LibraryImport("user32")]
+    private static partial int AllowSetForegroundWindow(int process);
 }

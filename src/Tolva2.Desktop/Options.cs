@@ -52,6 +52,9 @@ sealed class Options
                     options.Config = file;
                     left = rest;
                     break;
+                case ["--config", var file, ..]:
+                    complaint = $"There is no file '{file}' for --config";
+                    break;
                 default:
                     complaint = $"'{string.Join(' ', left)}' is nothing that --help knows";
                     break;

@@ -7,7 +7,7 @@ using Tolva2.Sdk;
 
 if (args is ["--help"])
 {
-    Console.WriteLine(Options.Help);
+    Complaints.Answer(Options.Help);
     return 0;
 }
 if (!Options.TryParse(args, out var options, out var complaint))
@@ -15,12 +15,19 @@ if (!Options.TryParse(args, out var options, out var complaint))
     Complaints.Tell(complaint);
     return 2;
 }
+if (Tables.FindMissing() is { } missing)
+{
+    Complaints.Tell($"{missing} is missing. The game needs the folder 'data' beside it");
+    return 1;
+}
 Log.Written += Complaints.Tell;
 var doorbell = new Doorbell(options.Save);
 if (!SaveFolder.TryClaim(options.Save))
 {
+    if (doorbell.Ring())
+        return 0;
     Log.Error("The game is open already");
-    return doorbell.Ring() ? 0 : 1;
+    return 1;
 }
 doorbell.Listen().Forget("Listening to a second start");
 TolvaDebugger.IsOffered = options.IsForTesters;

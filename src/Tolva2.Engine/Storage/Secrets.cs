@@ -8,8 +8,6 @@ namespace Tolva2.Engine;
 /// </summary>
 public static class Secrets
 {
-    const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-
     static Dictionary<string, string> _values = [];
     static string? _path;
 
@@ -60,7 +58,7 @@ public static class Secrets
             Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
             var next = _path + ".next";
             File.Delete(next);
-            using (var file = new FileStream(next, OfOwner()))
+            using (var file = OwnerFile.Open(next, FileMode.CreateNew))
             {
                 file.Write(Encoding.UTF8.GetBytes(Json.Write(_values)));
                 file.Flush(flushToDisk: true);
@@ -71,18 +69,5 @@ public static class Secrets
         {
             Log.Error($"{_path} cannot be written", e);
         }
-    }
-
-    /// <summary>Closed to others from its first moment. Windows keeps them from the whole folder of a user's own data.</summary>
-    static FileStreamOptions OfOwner()
-    {
-        var options = new FileStreamOptions
-        {
-            Mode = FileMode.CreateNew,
-            Access = FileAccess.Write,
-        };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = OwnerOnly;
-        return options;
     }
 }

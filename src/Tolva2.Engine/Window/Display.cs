@@ -10,6 +10,8 @@ static unsafe partial class Display
     /// <summary>What the window's library says where there is no OpenGL, an older one, or none that can draw our pixels.</summary>
     static readonly string[] Refusals = ["Error: 65542", "Error: 65543", "Error: 65545"];
 
+    static bool _isLost;
+
     /// <summary>To the X window system; 0 elsewhere.</summary>
     public static nint Connection { get; private set; }
 
@@ -45,6 +47,20 @@ static unsafe partial class Display
         Raylib.InitWindow(width, height, title);
         Raylib.SetTraceLogCallback(null);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        if (Connection != 0)
+            XSetIOErrorHandler(&SaveWithoutDisplay);
+    }
+
+    /// <summary>Where the X server ends, its library ends the program too, as soon as this returns.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int SaveWithoutDisplay(nint connection)
+    {
+        if (_isLost)
+            return 0;
+        _isLost = true;
+        Log.Warning("The display is gone, and the game ends");
+        GameLoop.Shutdown();
+        return 0;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -65,6 +81,9 @@ static unsafe partial class Display
 
     [LibraryImport(X)]
     private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport(X)]
+    private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
 
     [LibraryImport(X, StringMarshalling = StringMarshalling.Utf8)]
     private static partial int XQueryExtension(

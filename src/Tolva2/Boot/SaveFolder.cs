@@ -12,6 +12,9 @@ public static class SaveFolder
         ("ug_StartSize", "ug_Starting Territory"),
     ];
 
+    /// <summary>What Linux, macOS and Windows say of a file that another program holds.</summary>
+    static readonly int[] InUse = [11, 35, unchecked((int)0x80070020)];
+
     static readonly DateTime FirstRelease = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Nobody else opens it while this is open.</summary>
@@ -22,18 +25,17 @@ public static class SaveFolder
     /// </summary>
     public static bool TryClaim(string folder)
     {
-        var path = Path.Combine(folder, "in-use");
         try
         {
             Directory.CreateDirectory(folder);
-            Claim = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
-            return true;
+            Claim = OwnerFile.Open(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // Where nothing can be written, nothing can be overwritten.
-            return e is UnauthorizedAccessException || !File.Exists(path);
+            return !InUse.Contains(e.HResult);
         }
+        return true;
     }
 
     /// <summary>Opens it for all that asks, before the first scene is there.</summary>

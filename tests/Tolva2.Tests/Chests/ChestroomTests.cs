@@ -74,14 +74,12 @@ public sealed class ChestroomTests : MenuTest
     }
 
     [Theory]
-    [InlineData(0, 0)] // Keys that were found are spent with the first step into the room
+    [InlineData(0, 3)]
+    [InlineData(1, 2)]
     [InlineData(3, 3)]
     [InlineData(4, 2)]
     [InlineData(6, 0)]
-    public void Who_is_thrown_out_keeps_what_was_opened_and_the_keys_that_were_paid_for(
-        int opened,
-        int keysLeft
-    )
+    public void Who_is_thrown_out_keeps_what_was_opened_and_the_other_keys(int opened, int keysLeft)
     {
         CurrenciesController.SetCurrency(Currency.SK, 1);
         ComeWithKeys(3);

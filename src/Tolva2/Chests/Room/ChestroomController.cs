@@ -32,8 +32,8 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
     /// <summary>How many matches had been begun when the last one was found.</summary>
     public int LastCollectedKey => TolvaStorage.GetInt(LastKey);
 
-    /// <summary>Paid for in the room, and not used there yet.</summary>
-    internal static int BoughtKeys
+    /// <summary>Brought to the room or paid for there, and not used yet.</summary>
+    internal static int KeysInRoom
     {
         get => TolvaStorage.GetInt(BoughtKey);
         set => TolvaStorage.SetInt(BoughtKey, value);
@@ -48,8 +48,8 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
     public void OnServiceInitialize()
     {
         // The game ended while the player was in the room.
-        if (BoughtKeys > 0)
-            (KeysCount, BoughtKeys) = (KeysCount + BoughtKeys, 0);
+        if (KeysInRoom > 0)
+            (KeysCount, KeysInRoom) = (KeysCount + KeysInRoom, 0);
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Chestroom", order: -45);
     }
 
@@ -79,12 +79,12 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
         Safely.Raise(OnKeyCollected, nameof(OnKeyCollected));
     }
 
-    /// <summary>Opens the room if there are enough keys. All of them are spent, and the room does not wait for another day.</summary>
+    /// <summary>Opens the room if there are enough keys. All of them are spent, but for those in hand when the game ends there.</summary>
     public bool CheckAndShow()
     {
         if (!IsEnabled || MissingKeys > 0)
             return false;
-        ResetKeys();
+        (KeysCount, KeysInRoom) = (0, KeysNeededToOpen);
         ServiceController.Get<UIController>().OpenScreenSync<ChestroomScreenView>();
         return true;
     }

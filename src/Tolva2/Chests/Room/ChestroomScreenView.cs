@@ -126,7 +126,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     /// <summary>Key and prize change hands together.</summary>
     void Pay(Reward prize, ChestroomChestView chest)
     {
-        ChestroomController.BoughtKeys = Math.Max(0, ChestroomController.BoughtKeys - 1);
+        ChestroomController.KeysInRoom = Math.Max(0, ChestroomController.KeysInRoom - 1);
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.ChestOpens, 1);
@@ -202,7 +202,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     void TakeNewKeys()
     {
-        ChestroomController.BoughtKeys = _keysLeft = _keys.Length;
+        ChestroomController.KeysInRoom = _keysLeft = _keys.Length;
         LetChoose();
         ServiceController
             .TryGet<MissionProgressController>()
