@@ -3,6 +3,7 @@
 set -euo pipefail
 program=$(realpath "$1")
 day=$(mktemp -d)
+guest=()
 trap 'jobs -p | xargs -r kill 2>/dev/null; umount "$day/disk" 2>/dev/null || true; rm -rf "$day"' EXIT
 
 fail() {
@@ -14,13 +15,14 @@ fail() {
 screen() {
     rm -f "$day/number"
     Xvfb -displayfd 3 -screen 0 800x800x24 -nolisten tcp "$@" 3>"$day/number" 2>/dev/null &
+    screen=$!
     until [ -s "$day/number" ]; do sleep 0.1; done
     DISPLAY=:$(<"$day/number")
     export DISPLAY
 }
 
 begin() {
-    "$program" --save "$1" 2>"$day/said" &
+    "${guest[@]}" "$program" --save "$1" 2>"$day/said" &
     game=$!
     xdotool search --sync --name "Tolva 2" >/dev/null
     sleep 5
@@ -35,6 +37,17 @@ end() {
 expect() {
     [ "$(grep -c "$1" "$day/said")" = 1 ] || fail "the game does not say once: $1"
 }
+
+# The saved state of the first days came to a game that had begun without it.
+expect_kept() {
+    expect "is kept in"
+    cmp "$day/save/preferences" "$1"/kept-*/preferences || fail "another saved state is lost"
+}
+
+mv "$(dirname "$program")/data/ranks.json" "$day/"
+"$program" --save "$day/save" 2>"$day/said" && fail "the game begins without its ranks"
+mv "$day/ranks.json" "$(dirname "$program")/data/"
+expect "ranks.json is missing"
 
 screen -extension GLX
 "$program" --save "$day/save" 2>"$day/said" && fail "there is a window without OpenGL"
@@ -61,6 +74,32 @@ begin "$day/said/save"
 end
 expect "could not be saved"
 
+# The disk comes a little later than the game.
+begin "$day/late"
+cp "$day/save/preferences" "$day/late/"
+xdotool key Return
+sleep 5
+end
+expect_kept "$day/late"
+
+# Nobody may enter the folder at first. Root may enter any.
+mkdir "$day/closed"
+cp "$day/save/preferences" "$day/closed/"
+if [ "$(id -u)" = 0 ]; then
+    chmod 755 "$day"
+    chown -R nobody "$day/closed"
+    guest=(setpriv --reuid nobody --clear-groups env HOME="$day")
+fi
+chmod 0 "$day/closed"
+begin "$day/closed"
+chmod 700 "$day/closed"
+xdotool key Return
+sleep 5
+end
+expect "could not be saved"
+expect_kept "$day/closed"
+guest=()
+
 mkdir "$day/disk"
 if mount -t tmpfs -o size=64k tmpfs "$day/disk" 2>/dev/null; then
     begin "$day/disk"
@@ -71,4 +110,12 @@ if mount -t tmpfs -o size=64k tmpfs "$day/disk" 2>/dev/null; then
     end
     expect "could not be saved"
 fi
+
+# The screen goes, in the middle of a match.
+begin "$day/match"
+xdotool key Return
+sleep 5
+kill "$screen"
+timeout 10 tail --pid=$game -f /dev/null || fail "the game stays without a screen"
+grep -q game_finished "$day/match/notes.jsonl" || fail "the match is lost with the screen"
 echo "The bad day is over"
