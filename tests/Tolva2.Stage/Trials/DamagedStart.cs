@@ -39,6 +39,8 @@ sealed class DamagedStart : IDisposable
     {
         if (!_game.CameHome)
             return $"The game does not come home. {_game.Complaints.FirstOrDefault().Message}";
+        // Damaged files are told of when they make room for new ones.
+        Preferences.SaveNow();
         if (Damage.MustBeTold && _game.Complaints.Count == 0)
             return "The game does not say what it lost";
         if (Damage.IsAllLost)
