@@ -27,12 +27,14 @@ public sealed class HomeController : IService, IDisposable
     {
         EventBus.SettingsClick += OpenSettings;
         _skins.TryGet()?.OnSkinSelected += ShowSkin;
+        Texts.Changed += SpeakAnew;
     }
 
     public void Dispose()
     {
         EventBus.SettingsClick -= OpenSettings;
         _skins.TryGet()?.OnSkinSelected -= ShowSkin;
+        Texts.Changed -= SpeakAnew;
     }
 
     /// <summary>Makes the screen and draws its country, each in a frame of its own, so that none is long when it opens.</summary>
@@ -129,6 +131,15 @@ public sealed class HomeController : IService, IDisposable
     {
         if (_ui.Get().CurrentScreen is HomeScreenView screen)
             screen.SetSkin(skin);
+    }
+
+    /// <summary>Whoever has something at home writes it when that opens.</summary>
+    void SpeakAnew()
+    {
+        if (_ui.Get().CurrentScreen is not HomeScreenView)
+            return;
+        _ui.Get().Clear();
+        Open();
     }
 
     HomeModel MakeModel()

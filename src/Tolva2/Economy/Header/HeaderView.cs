@@ -70,6 +70,7 @@ public sealed class HeaderView : Element, IService
         ShowBalances();
         Show();
         CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;
+        Texts.Changed += ShowBalances;
         _ui.Get().ScreenOpened += OnScreenOpen;
         _ui.Get().PopupOpened += OnPopupOpened;
         _ui.Get().PopupClosed += OnPopupClosed;
@@ -170,6 +171,7 @@ public sealed class HeaderView : Element, IService
     protected override void OnDestroyed()
     {
         CurrenciesController.OnCurrencyChanged -= OnCurrencyChanged;
+        Texts.Changed -= ShowBalances;
         if (_ui.TryGet() is { } ui)
         {
             ui.ScreenOpened -= OnScreenOpen;
