@@ -12,6 +12,7 @@ namespace Tolva2.SeasonPass;
 /// </summary>
 public sealed class SeasonPassManager : IService
 {
+    const string UsualCoins = "co_14";
     const string VisitedKey = "sp_ftue";
     const string SessionKey = "sp_update_time";
     const string MilestoneKey = "sp_reached_milestone";
@@ -180,9 +181,15 @@ public sealed class SeasonPassManager : IService
     public bool IsMilestoneClaimed(int milestone, bool premium) =>
         (ReadClaimed(KeyOf(premium)) >> milestone & 1) == 1;
 
-    /// <summary>What there is for cards that nobody receives.</summary>
-    public CurrencyAmount InsteadOf(CardAmount cards, RewardCharacterId receiver) =>
-        _economy.Get().GetTap(receiver.TapId) * cards.Quantity;
+    /// <summary>What there is for cards that nobody receives: no less than the coins of other milestones.</summary>
+    public CurrencyAmount InsteadOf(CardAmount cards, RewardCharacterId receiver)
+    {
+        var (paid, usual) = (
+            _economy.Get().GetTap(receiver.TapId) * cards.Quantity,
+            _economy.Get().GetTap(UsualCoins)
+        );
+        return paid.Quantity > usual.Quantity ? paid : usual;
+    }
 
     /// <summary>Gives a reward that was reached, once; answers whether that was still to do.</summary>
     /// <param name="origin">Where it is seen to come from.</param>
