@@ -147,15 +147,17 @@ public sealed class CharacterSelectionCardView : Element
 
     void ShowLevel(int level)
     {
-        var word = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_level");
+        var isLast = level >= Character.RarityConfig.MaxLevel;
+        var word = LocalizationManager.GetTranslation(
+            isLast ? "CharacterPowers/cp_ui_power_maxed" : "CharacterPowers/cp_ui_level"
+        );
         if (Character.Rarity == CharacterRarityType.Legendary)
             word = LegendaryLettering.FormatLegendaryLevel(word);
-        if (level < Character.RarityConfig.MaxLevel)
-            _level.Label.Write($"{word} {level}");
+        // Both words together are wider than the card in some languages.
+        if (isLast)
+            _level.Label.Write($"{level} · {word}");
         else
-            _level.Label.Write(
-                $"{word} {level} · {LocalizationManager.GetTranslation("CharacterPowers/cp_ui_power_maxed")}"
-            );
+            _level.Label.Write($"{word} {level}");
     }
 
     void BuildFrame(Kit kit, Action select)

@@ -11,7 +11,7 @@ namespace Tolva2.Shop;
 /// <summary>Chests with cards of characters, from the common to the legendary one.</summary>
 public sealed class ChestsShopSection : ShopSection
 {
-    const float ChestScale = 0.31f;
+    const float ChestScale = 0.28f;
     const float HelpSize = 80;
     const float NameSize = 34;
 
@@ -37,7 +37,7 @@ public sealed class ChestsShopSection : ShopSection
             var chest = ChestView.Make(kit);
             chest.Init(ChestLook.Of(rarity));
             chest.Object.LocalScale = new(ChestScale);
-            slot.Stage.Add(chest.On(Middle, y: -32));
+            slot.Stage.Add(chest.On(Middle, y: -37));
             slot.Window.Add(
                 kit.Text(rarity.Term, Lettering.On(rarity.Colour, NameSize), slot.Width - 50)
                     .On(Top, y: -28)

@@ -115,6 +115,7 @@ public sealed class SkinsScreenView : UIScreenView
             .Make<PressButton>("BackToHero", HeroButtonSize, Palette.You, ReturnToHero)
             .With(_heroFace = kit.Icon(Icons.Back, 74))
             .With(kit.Text("ClassicSkinsHaveNoPowers", Lettering.On(Palette.You, 36)));
+        _heroButton.Face.Spacing = 26;
         var stage = kit.Layers(
             (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),
             _name = kit.Plain("", Lettering.Headline with { Size = 64 }, 480)

@@ -12,9 +12,9 @@ public sealed class TabView : Button
     /// <summary>Of the height.</summary>
     const float IconShare = 0.6f;
 
-    /// <summary>What stands below the name moves that up.</summary>
-    const float NameLift = 13;
-    const float DetailHeight = -25;
+    /// <summary>What stands below the name moves that up, and leaves room for the dots of Arabic letters.</summary>
+    const float NameLift = 19;
+    const float DetailHeight = -27;
 
     Element _view = null!;
     Stack _face = null!;
@@ -31,7 +31,7 @@ public sealed class TabView : Button
             if (_detail is null)
             {
                 _view.Add(
-                    _detail = new Kit().Plain("", Lettering.Caption with { Size = 26 }, Width)
+                    _detail = new Kit().Plain("", Lettering.Caption with { Size = 24 }, Width)
                 );
                 _detail.AnchoredPosition = new(0, DetailHeight);
                 _face.AnchoredPosition = new(0, NameLift);
