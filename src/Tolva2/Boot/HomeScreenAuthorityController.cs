@@ -1,4 +1,5 @@
 using Tolva2.BattleRoyale;
+using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Cloud;
@@ -21,11 +22,13 @@ namespace Tolva2.Boot;
 
 /// <summary>
 /// Lets one thing at a time greet the player at home. A frame after the home screen opened, or a popup on it closed, the
-/// checkers are asked in their order until one shows something. Offers come last, and only one between two matches.
+/// calendar is looked at, and then the checkers are asked in their order until one shows something. Offers come last, and only one
+/// between two matches.
 /// </summary>
 public sealed class HomeScreenAuthorityController : IService, IDisposable
 {
     readonly CachedService<UIController> _ui = new();
+    readonly CachedService<EventsController> _calendar = new();
 
     /// <summary>Since the last match began, the player had an offer, met somebody new or was on the road of ranks.</summary>
     bool _hasSeenEnough;
@@ -103,6 +106,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     {
         if (_ui.Get() is not { CurrentScreen: HomeScreenView, CurrentPopup: null })
             return;
+        _calendar.TryGet()?.ForceUpdate();
         var isQuiet = !Checkers.Any(Shows) && !MakesOffer();
         Safely.Raise(AuthorityCheckCompleted, isQuiet, nameof(AuthorityCheckCompleted));
     }

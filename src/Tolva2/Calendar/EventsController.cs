@@ -4,8 +4,8 @@ using Tolva2.Cloud;
 namespace Tolva2.Calendar;
 
 /// <summary>
-/// Begins and ends the events of the calendar. An event begins when the game starts or a match ends within its window, and is
-/// over with that window or some hours after it began, but at the latest when the next window opens.
+/// Begins and ends the events of the calendar. An event begins when a match ends within its window or the player is at home, and
+/// is over with that window or some hours after it began, but at the latest when the next window opens.
 /// </summary>
 public sealed class EventsController : IService, IDisposable
 {
@@ -15,6 +15,12 @@ public sealed class EventsController : IService, IDisposable
     readonly CachedService<EventsDebugController> _schedules = new();
     readonly CancellationTokenSource _end = new();
     readonly HashSet<string> _badCrons = [];
+
+    /// <summary>When there is something to begin again; nothing until the game has started, and who brings events with it.</summary>
+    DateTime? _nextStart;
+
+    /// <summary>An event has begun, or is over.</summary>
+    public event Action? Changed;
 
     /// <summary>In the order in which they begin, and in which the switches of testers are stored.</summary>
     public static EventConfig[] Events =>
@@ -35,8 +41,7 @@ public sealed class EventsController : IService, IDisposable
     {
         EventBus.GameFinishedAllModes += OnMatchFinished;
         EventBus.ClockTurnedBack += ClearData;
-        ForceUpdate();
-        WatchEnds().Forget("The ends of events");
+        Watch().Forget("The calendar");
     }
 
     public void Dispose()
@@ -75,6 +80,11 @@ public sealed class EventsController : IService, IDisposable
     {
         CheckExpiredEvents();
         TryActivateEvents();
+        _nextStart = Events
+            .Where(_schedules.Get().IsEnabledAndFtaReached)
+            .Select(GetNextEventStartDate)
+            .DefaultIfEmpty(DateTime.MaxValue)
+            .Min();
     }
 
     public void TryActivateEvents()
@@ -83,8 +93,7 @@ public sealed class EventsController : IService, IDisposable
             Safely.Run(() => TryActivate(config), $"The start of {config.GetEventId()}");
     }
 
-    /// <summary>Begins an event that could not begin with the game, since what it needs was not there yet.</summary>
-    public void TryActivate(EventConfig config)
+    void TryActivate(EventConfig config)
     {
         var state = new EventState(config.GetEventId());
         if (state.IsActive || ControllerOf(config) is not { } controller)
@@ -97,13 +106,22 @@ public sealed class EventsController : IService, IDisposable
             return;
         state.Begin(window, Now);
         controller.OnEventStarted(window.InstanceId);
+        Safely.Raise(Changed, nameof(Changed));
     }
 
-    public void CheckExpiredEvents()
+    /// <summary>Answers whether one was over.</summary>
+    public bool CheckExpiredEvents()
     {
+        var hasEnded = false;
         foreach (var config in Events)
-            if (IsEventActive(config.GetEventId()))
-                Safely.Run(() => CheckExpired(config), $"The end of {config.GetEventId()}");
+        {
+            var id = config.GetEventId();
+            if (!IsEventActive(id))
+                continue;
+            Safely.Run(() => CheckExpired(config), $"The end of {id}");
+            hasEnded |= !IsEventActive(id);
+        }
+        return hasEnded;
     }
 
     /// <summary>Tells who brings the event that it is over, whatever the calendar says.</summary>
@@ -121,10 +139,16 @@ public sealed class EventsController : IService, IDisposable
 
     void OnMatchFinished(GameMode mode) => ForceUpdate();
 
-    async Task WatchEnds()
+    /// <summary>What begins or ends while the player is at home is met there at once, also after a night.</summary>
+    async Task Watch()
     {
         while (await Wait.Seconds(SecondsBetweenChecks).Unless(_end.Token))
-            CheckExpiredEvents();
+        {
+            if (_nextStart is null)
+                continue;
+            if (CheckExpiredEvents() || _clock.TryGet()?.LocalNow >= _nextStart)
+                EventBus.FireHomeGreetingWanted();
+        }
     }
 
     void CheckExpired(EventConfig config)
@@ -144,6 +168,7 @@ public sealed class EventsController : IService, IDisposable
             return;
         state.IsActive = false;
         ControllerOf(config)?.OnEventExpired(state.LastInstanceId);
+        Safely.Raise(Changed, nameof(Changed));
     }
 
     /// <summary>The one that opened last, though it may be over.</summary>

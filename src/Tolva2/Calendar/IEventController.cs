@@ -5,7 +5,7 @@ public interface IEventController
 {
     EventId GetEventId();
 
-    /// <summary>Whether the event can begin now. If not, it is asked again after the next match.</summary>
+    /// <summary>Whether the event can begin now. If not, it is asked again when the player is back at home.</summary>
     bool TryStartEvent();
 
     /// <param name="instanceId">Tells this time from the next.</param>

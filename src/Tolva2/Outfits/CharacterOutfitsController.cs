@@ -94,8 +94,6 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
     /// <summary>Greets the player at home with a new offer; answers whether there was one.</summary>
     public bool CheckAndShow()
     {
-        // The characters come after the calendar when the game starts.
-        _events.Get().TryActivate(Config);
         if (!_openRequested || GetOutfitToOffer() is null)
             return false;
         Show();

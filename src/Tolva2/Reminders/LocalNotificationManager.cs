@@ -1,3 +1,4 @@
+using Tolva2.Calendar;
 using Tolva2.Debugging;
 using Tolva2.Journey;
 using Tolva2.Sdk;
@@ -14,6 +15,7 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
     const string PermissionKey = "Local_Notification_Authorization";
     const int FirstId = 200;
 
+    readonly CachedService<EventsController> _calendar = new();
     List<Reminder> _planned = [];
     int _testedIndex;
     int _testedMinutes = 5;
@@ -37,6 +39,7 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
     public void OnServiceInitialize()
     {
         App.LeftAlone += SendDue;
+        _calendar.Get().Changed += Plan;
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Local Notifications", order: 1);
         Plan();
     }
@@ -44,6 +47,7 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
     public void Dispose()
     {
         App.LeftAlone -= SendDue;
+        _calendar.TryGet()?.Changed -= Plan;
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
     }
 

@@ -94,19 +94,30 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     static TeamBattleConfig Settings => FeatureManager.Configuration.TeamBattle.Config;
 
-    public override void OnEventStarted(int instanceId) { }
+    public override void OnServiceInitialize()
+    {
+        base.OnServiceInitialize();
+        EventBus.GameStartedAllModes += OnMatchStarted;
+    }
 
-    /// <summary>The prize is shown at once where that disturbs nobody, or else at the next visit to the home screen.</summary>
+    public override void Dispose()
+    {
+        EventBus.GameStartedAllModes -= OnMatchStarted;
+        base.Dispose();
+    }
+
+    public override void OnEventStarted(int instanceId) => Refresh();
+
+    /// <summary>Who looks at the scores just then sees the prize in their place. All others find it at home.</summary>
     public override void OnEventExpired(int instanceId)
     {
         Button.Disable();
         if (
             !IsPrizeDue
-            || Ui.CurrentScreen
-                is not (HomeScreenView or TeamBattleScreenView or TeamBattleScreenViewV2)
+            || Ui.CurrentPopup is not null
+            || Ui.CurrentScreen is not (TeamBattleScreenView or TeamBattleScreenViewV2)
         )
             return;
-        // Who looks at the scores just then sees the prize in their place.
         Ui.Clear();
         Open();
     }
@@ -175,7 +186,6 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     public void OnTeamBattleFinish(float playerArea)
     {
         _hasJustPlayed = true;
-        _hasAsked = false;
         EventBus.FireGameFinishedAllModes(GameMode.TeamBattle);
         EventBus.FireGameEnded(CharactersManager.Played, Maths.Round(playerArea * 100));
         ServiceController.TryGet<MissionProgressController>()?.ClearScope(MissionScopes.Game);
@@ -187,6 +197,8 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
         group.ButtonField("Leave the team", () => Team = 0);
         group.ButtonField("First layout", () => Ui.OpenScreenSync<TeamBattleScreenView>());
     }
+
+    void OnMatchStarted(GameMode mode) => _hasAsked = false;
 
     protected override void Refresh()
     {

@@ -193,6 +193,7 @@ public sealed class EventsTests : GameTest
         Clock.SetUtc(local.ToUniversalTime());
         AnalyticsHelper.SetGameCount(matches);
         Serve(new TimeProvider(), _race, _battle, _ladder);
+        Events.ForceUpdate();
     }
 
     void FinishMatch()

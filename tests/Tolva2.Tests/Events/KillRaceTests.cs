@@ -1,4 +1,5 @@
 using Tolva2.Calendar;
+using Tolva2.Characters;
 using Tolva2.Debugging;
 using Tolva2.Events;
 using Tolva2.Screens;
@@ -100,6 +101,34 @@ public sealed class KillRaceTests : EventTest
         Assert.Equal(1, WaitingChests);
         Assert.Equal(days == 7, KillToWinController.HasRace);
         Assert.Equal(days == 7 ? 0 : 30, KillRace.Player.KillCount);
+    }
+
+    [Fact]
+    public void The_chest_of_a_race_that_ended_while_the_game_was_closed_is_as_good_as_any_other()
+    {
+        Configurations = [Path.Combine(AppContext.BaseDirectory, "with-powers.json")];
+        ReturnAt(Wednesday);
+        ServiceController.Get<CharactersManager>().MarkPowersDiscovered();
+        TurnTo(Wednesday);
+        LeadTo(30);
+
+        ReturnAt(Wednesday.AddDays(3));
+
+        Assert.Contains("\"legendary\"", TolvaStorage.GetString("ChestsPending"));
+    }
+
+    [Fact]
+    public void A_race_that_begins_overnight_is_there_in_the_morning()
+    {
+        TurnTo(Wednesday.AddDays(-1));
+        GoHome();
+        Assert.False(Button.IsInitialized);
+
+        Clock.SetUtc(Wednesday);
+        Run(2 * Second);
+
+        Assert.True(Button.IsInitialized);
+        Assert.True(Race.IsActive);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Outfits;
@@ -92,9 +93,7 @@ public sealed class OutfitTests : GameTest
         var offered = new List<string>();
         for (var week = 0; week < 3; week++)
         {
-            Clock.SetUtc(Monday.AddDays(7 * week));
-            Run(2 * Second);
-            Outfits.CheckAndShow();
+            ComeHome(Monday.AddDays(7 * week));
             var offer = Outfits.GetOutfitToOffer()!;
             Assert.Same(offer, Outfits.GetOutfitToOffer());
             Assert.NotEqual(offered.LastOrDefault(), offer.SkinOutfitData.Id);
@@ -108,9 +107,7 @@ public sealed class OutfitTests : GameTest
 
         Assert.True(Outfits.Buy(new(again.SkinModel, again.SkinOutfitData), again, "test"));
         Assert.Null(Outfits.GetOutfitToOffer(generateNew: true));
-        Clock.SetUtc(Monday.AddDays(21));
-        Run(2 * Second);
-        Outfits.CheckAndShow();
+        ComeHome(Monday.AddDays(21));
         Assert.NotNull(Outfits.GetOutfitToOffer());
     }
 
@@ -126,6 +123,13 @@ public sealed class OutfitTests : GameTest
         ExpectError("put aside");
         Assert.Equal("default", Cubby.Outfit.Id);
         Assert.Equal(text, TolvaStorage.GetString(CharacterOutfitPersistentData.DamagedKey));
+    }
+
+    static void ComeHome(DateTime time)
+    {
+        Clock.SetUtc(time);
+        ServiceController.Get<EventsController>().ForceUpdate();
+        Outfits.CheckAndShow();
     }
 
     /// <summary>The player has Cubby, and nobody else.</summary>

@@ -19,8 +19,30 @@ public sealed class TeamWeekendTests : TeamMatchTest
 
         Ui.CurrentScreen!.GoBack();
         Run(3 * Second);
-
         Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
+        Ui.CurrentPopup?.Close();
+        PlayMatch();
+        GoHome();
+
+        Assert.IsType<TeamBattleScreenViewV2>(Ui.CurrentScreen);
+    }
+
+    [Fact]
+    public void A_weekend_that_ends_waits_for_who_reads_something()
+    {
+        Begin();
+        TeamMatch.OnWin("Test");
+        RunUntil<TeamBattleScreenViewV2>();
+        Ui!.CurrentScreen!.GoBack();
+        Run(2 * Second);
+        var offer = Ui.CurrentPopup;
+
+        Clock.SetUtc(Saturday.AddDays(2));
+        Run(3 * Second);
+        Assert.Same(offer, Ui.CurrentPopup);
+        offer!.Close();
+
+        RunUntil<TeamBattleScreenViewV2>();
     }
 
     [Theory]

@@ -21,7 +21,6 @@ public sealed class KillToWinController : HomeEvent
     const int PrizeCount = 3;
 
     bool _openRequested;
-    bool _isResultSeen;
 
     /// <summary>The kills that the player has seen on the screen.</summary>
     int _killsSeen;
@@ -104,11 +103,8 @@ public sealed class KillToWinController : HomeEvent
 
     public override void OnEventExpired(int instanceId)
     {
-        if (TolvaStorage.GetInt(LastEndedKey) == instanceId || !HasRace)
-            return;
-        End();
-        if (Ui is { CurrentScreen: HomeScreenView, CurrentPopup: null })
-            CheckAndShow();
+        if (TolvaStorage.GetInt(LastEndedKey) != instanceId && HasRace)
+            End();
     }
 
     public override void Open()
@@ -120,7 +116,6 @@ public sealed class KillToWinController : HomeEvent
         var end = EndDate;
         if (isDecided)
             FinishEvent();
-        _isResultSeen = isDecided;
         Ui.OpenScreenSync<KillToWinScreenView>()?.Show(end, seen, isDecided, prize);
     }
 
@@ -183,12 +178,6 @@ public sealed class KillToWinController : HomeEvent
 
     protected override void Refresh()
     {
-        // Whoever has just seen a result may be in the days of the next race already.
-        if (_isResultSeen)
-        {
-            _isResultSeen = false;
-            Calendar.TryActivateEvents();
-        }
         if (!HasRace)
             return;
         Button.Initialize(EndDate);
