@@ -223,7 +223,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
     /// <summary>It was won for cards, but there are no characters any more.</summary>
     Prize FillIfEmpty(Prize prize) =>
         PowersChests is null && prize.Coins == 0
-            ? Fill(prize.Id, ChestsAdapter.WithoutCards(prize.Chest))
+            ? Fill(prize.Id, ChestsAdapter.Resolve(prize.Chest))
             : prize;
 
     Prize Fill(int id, ChestType type)

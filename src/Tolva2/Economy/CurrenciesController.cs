@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Sdk;
 
@@ -113,15 +114,23 @@ public static class CurrenciesController
         Action? onClosed
     )
     {
-        var gain = ChestsAdapter.ReplaceUnusable(chest);
-        if (gain.IsChest())
+        if (CanOpen(chest.ChestType))
         {
             Open(chest, placement, hudOptions.Delay, onClosed);
             return;
         }
+        var gain = ServiceController
+            .Get<PowersChestController>()
+            .GetChestFallbackCurrency(chest.ChestType);
         AddCurrency(gain, placement, placementId, hudOptions);
         onClosed?.Invoke();
     }
+
+    /// <summary>Chests with cards are of no use until the player has found a character, in the first chest or any of the plain ones.</summary>
+    static bool CanOpen(ChestType type) =>
+        type is ChestType.Coins or ChestType.Gems or ChestType.Skin or ChestType.CommonFtue
+        || ServiceController.TryGet<CharactersManager>()
+            is not { IsEnabled: true, CanShowPowers: false };
 
     static void Open(CurrencyAmount chest, Placement placement, float delay, Action? onClosed)
     {

@@ -55,15 +55,10 @@ public sealed class PaidPrizes
         return new(all, placement) { Skin = skin };
     }
 
-    /// <summary>
-    /// What the economy calls this. Those who have characters get chests for them, and who has all skins of a kind gets the best
-    /// chest.
-    /// </summary>
+    /// <summary>What the economy calls this. Who has all skins of a kind gets the best chest.</summary>
     public static CurrencyAmount Resolve(string tap)
     {
-        var prize = ServiceController
-            .Get<EconomyController>()
-            .GetTap(ChestsAdapter.SanitizeChestReward(tap));
+        var prize = ChestsAdapter.Resolve(tap);
         return prize.IsSkin() && !Skins.IsSkinAvailable(prize.Currency)
             ? Resolve(BestChest)
             : prize;

@@ -61,12 +61,8 @@ public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
     /// <summary>What five invitations bring: a skin stays the same until the player has it.</summary>
     public Reward GetReward()
     {
-        var amount = ServiceController
-            .Get<EconomyController>()
-            .GetTap(ChestsAdapter.SanitizeChestReward(Config.Tap));
-        return amount.IsSkin()
-            ? new(amount, FindSkin(amount.Currency))
-            : new(ChestsAdapter.ReplaceUnusable(amount));
+        var amount = ChestsAdapter.Resolve(Config.Tap);
+        return new(amount, amount.IsSkin() ? FindSkin(amount.Currency) : null);
     }
 
     /// <summary>Counts an invitation. With the last one the prize belongs to the player.</summary>

@@ -214,11 +214,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     {
         if (_journey.Get().Rewards.PendingTap is not { } tap)
             return;
-        var reward = ChestsAdapter.ReplaceUnusable(
-            ServiceController
-                .Get<EconomyController>()
-                .GetTap(ChestsAdapter.SanitizeChestReward(tap))
-        );
+        var reward = ChestsAdapter.Resolve(tap);
         if (!reward.IsChest())
             CurrenciesController.AddCurrency(reward, Placement.journey_country_completed);
         else

@@ -9,8 +9,6 @@ public static class JourneyGoals
 {
     static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 
-    static EconomyController Economy => ServiceController.Get<EconomyController>();
-
     /// <summary>The next goal for whoever owns so many countries. In the league, it is the whole world again.</summary>
     public static JourneyCountryTargetModel GetCountryTargetFor(int countryCount)
     {
@@ -26,14 +24,6 @@ public static class JourneyGoals
             ? new(Config.CountryCompletionGoals[index], GetReward(index), index)
             : JourneyCountryTargetModel.None;
 
-    /// <summary>A chest that the player cannot open yet is shown as what he gets instead.</summary>
-    static CurrencyAmount GetReward(int index)
-    {
-        var taps = Config.CountryCompletionTaps;
-        var reward = Economy.GetTap(ChestsAdapter.SanitizeChestReward(taps[index]));
-        // By then, that chest has brought a character, and the others can be opened.
-        return taps[..(index + 1)].Contains(JourneyRewardCacheController.FirstCharactersChest)
-            ? reward
-            : ChestsAdapter.ReplaceUnusable(reward);
-    }
+    static CurrencyAmount GetReward(int index) =>
+        ChestsAdapter.Resolve(Config.CountryCompletionTaps[index]);
 }

@@ -138,12 +138,12 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     }
 
     internal List<CurrencyAmount> GetAmounts(int step) =>
-        _economy.Get().GetTaps(Config.GetReward(step));
+        [.. Config.GetReward(step).Select(ChestsAdapter.Resolve)];
 
     CurrencyAmount GetCost(int step) => _economy.Get().GetSink(Config.GetSink(step));
 
     Reward GetReward(int step, int prize, CurrencyAmount amount) =>
-        !amount.IsSkin() ? new(ChestsAdapter.ReplaceUnusable(amount))
+        !amount.IsSkin() ? new(amount)
         : _skins.Get(step, prize) is { IsLocked: true } skin ? new(amount, skin)
         : new(_economy.Get().GetTap(Config.TapSkinReplacement));
 

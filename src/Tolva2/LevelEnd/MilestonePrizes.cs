@@ -16,11 +16,11 @@ public static class MilestonePrizes
     static IEnumerable<(string Tap, int Chance)> Roulette =>
         Config.RouletteTaps.Zip(Config.RouletteChances);
 
-    static EconomyController Economy => ServiceController.Get<EconomyController>();
-
     /// <summary>All that a secret prize can turn out to be.</summary>
     public static IEnumerable<CurrencyAmount> RouletteOutcomes =>
-        Roulette.Where(outcome => outcome.Chance > 0).Select(outcome => GetAmount(outcome.Tap));
+        Roulette
+            .Where(outcome => outcome.Chance > 0)
+            .Select(outcome => ChestsAdapter.Resolve(outcome.Tap));
 
     /// <summary>How many kinds of prizes can be won now.</summary>
     public static int EntryCount => GetTable().Count;
@@ -113,16 +113,13 @@ public static class MilestonePrizes
         if (prize.IsRoulette)
             prize.CurrencyAmount = DrawRoulette();
         else if (!string.IsNullOrEmpty(prize.Tap))
-            prize.CurrencyAmount = GetAmount(prize.Tap);
+            prize.CurrencyAmount = ChestsAdapter.Resolve(prize.Tap);
         return prize;
     }
 
     static CurrencyAmount DrawRoulette()
     {
         var (tap, _) = Dice.Game.PickWeighted([.. Roulette], outcome => outcome.Chance);
-        return tap is null ? default : GetAmount(tap);
+        return tap is null ? default : ChestsAdapter.Resolve(tap);
     }
-
-    static CurrencyAmount GetAmount(string tap) =>
-        Economy.GetTap(ChestsAdapter.SanitizeChestReward(tap));
 }

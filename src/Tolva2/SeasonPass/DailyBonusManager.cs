@@ -18,7 +18,6 @@ public sealed class DailyBonusManager : IService
     const string WeekKey = "sp_db_week";
 
     readonly CachedService<ITimeController> _time = new();
-    readonly CachedService<EconomyController> _economy = new();
 
     public event Action? OnDailyClaimed;
 
@@ -44,8 +43,7 @@ public sealed class DailyBonusManager : IService
 
     static SeasonPassConfig Config => FeatureManager.Configuration.SeasonPass.Config;
 
-    public CurrencyAmount GetBonus(int day) =>
-        _economy.Get().GetTap(ChestsAdapter.SanitizeChestReward(Config.DailyBonus[day]));
+    public CurrencyAmount GetBonus(int day) => ChestsAdapter.Resolve(Config.DailyBonus[day]);
 
     /// <summary>Gives today's present, once; nothing after that.</summary>
     public CurrencyAmount ClaimDailyBonus(Element origin)

@@ -18,7 +18,6 @@ public sealed class MilestoneRoad
     /// <summary>Instead of cards, as long as there are no characters.</summary>
     const string InsteadOfCards = "ge_04";
 
-    readonly CachedService<EconomyController> _economy = new();
     readonly SeasonPassConfig _config;
     readonly string[][] _rewards;
 
@@ -60,18 +59,15 @@ public sealed class MilestoneRoad
             return GetMainReward(season);
         var id = _rewards[milestone].GetClamped(premium ? 1 : 0, "");
         if (!id.StartsWith(CardReward, StringComparison.Ordinal))
-            return new(Resolve(id));
+            return new(ChestsAdapter.Resolve(id));
         return FeatureManager.Configuration.CharacterPowers.Config.IsEnabled
             ? new(default, ReadCards(id))
-            : new(Resolve(InsteadOfCards));
+            : new(ChestsAdapter.Resolve(InsteadOfCards));
     }
 
     /// <summary>The best of the season, at the end of its road.</summary>
     public SeasonPassMilestoneReward GetMainReward(Season season) =>
-        new(Resolve(_config.MainRewardPerSeason[season.Index - 1]));
-
-    CurrencyAmount Resolve(string id) =>
-        _economy.Get().GetTap(ChestsAdapter.SanitizeChestReward(id));
+        new(ChestsAdapter.Resolve(_config.MainRewardPerSeason[season.Index - 1]));
 
     int ExperienceOf(int milestone) =>
         (int)MathF.Round(_config.StarsToRewardMulti * ResourceGoalForMilestone(milestone));

@@ -1,4 +1,5 @@
 using Tolva2.Breaks;
+using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Economy;
 using Tolva2.Sdk;
@@ -31,7 +32,7 @@ public sealed class ShopGift(string key, Currency price, Func<(int Minutes, stri
 
     public CurrencyAmount Price => new(price, 1);
 
-    public CurrencyAmount Content => ServiceController.Get<EconomyController>().GetTap(rules().Tap);
+    public CurrencyAmount Content => ChestsAdapter.Resolve(rules().Tap);
 
     public Cooldown Rest => new(key, rules().Minutes);
 

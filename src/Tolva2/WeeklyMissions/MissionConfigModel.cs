@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Missions;
 
@@ -44,7 +45,7 @@ public sealed class MissionConfigModel
         Array.Exists(Pool, known => known.MissionId == entry.MissionId);
 
     internal static CurrencyAmount PrizeOf(string tap) =>
-        ServiceController.Get<EconomyController>().GetTap(tap == UsualPrize ? Config.Tap : tap);
+        ChestsAdapter.Resolve(tap == UsualPrize ? Config.Tap : tap);
 
     /// <summary>Without what nobody could count, and with one challenge for each skin.</summary>
     MissionConfigModel WithoutFaults()

@@ -207,7 +207,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
             }
             if (!day.IsClaimable)
                 continue;
-            var gain = ChestsAdapter.ReplaceUnusable(day.Reward);
+            var gain = day.Reward;
             if (gain.IsChest())
                 LeaveAtHome(gain.ChestType);
             else

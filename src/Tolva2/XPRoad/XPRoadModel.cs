@@ -1,3 +1,4 @@
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 
@@ -26,8 +27,7 @@ public sealed record XPRoadStepModel(
         internal set => TolvaStorage.SetInt(CompletedKey, value ? 1 : 0);
     }
 
-    public CurrencyAmount Reward =>
-        RewardId == "" ? default : ServiceController.Get<EconomyController>().GetTap(RewardId);
+    public CurrencyAmount Reward => RewardId == "" ? default : ChestsAdapter.Resolve(RewardId);
 
     string CompletedKey => $"XPRoadStepData_{Index}.IsCompleted";
 }

@@ -46,8 +46,26 @@ public sealed class PowersChestTests : GameTest
             [CharacterRarityType.Common, CharacterRarityType.Rare, CharacterRarityType.Legendary],
             Enumerable.Range(0, 3).Select(type => Open((ChestType)type).Rarity)
         );
-        Assert.Equal("chest_legendary", ChestsAdapter.SanitizeChestReward("chest_03"));
-        Assert.Equal("co_03", ChestsAdapter.SanitizeChestReward("co_03"));
+    }
+
+    [Theory]
+    [InlineData("chest_01")]
+    [InlineData("chest_02")]
+    [InlineData("chest_03")]
+    [InlineData("chest_epic")]
+    [InlineData("chest_legendary")]
+    public void A_chest_opens_as_the_one_that_was_shown(string tap)
+    {
+        // The first one is always common, and brings what the second one needs.
+        for (var i = 0; i < 2; i++)
+        {
+            var shown = ChestsAdapter.Resolve(tap);
+            CurrenciesController.AddCurrency(shown, default);
+
+            var rarity = _cards.GetChest(_chests.CurrentPrize!).Rarity;
+            Assert.Equal(ChestLook.Of(rarity), ChestLook.Of(shown.ChestType));
+            ClaimAndClose();
+        }
     }
 
     [Fact]

@@ -3,33 +3,39 @@ using Tolva2.Economy;
 
 namespace Tolva2.Chests;
 
-/// <summary>Turns a chest of coins, gems or skins into one with cards for those who have characters, and back.</summary>
+/// <summary>
+/// Says which chest opens for a prize. Chests of coins, gems or a skin are those without characters; with them, there are such with
+/// cards, and each kind has one that is as good among the other.
+/// </summary>
 public static class ChestsAdapter
 {
-    static readonly Dictionary<string, string> WithPowers = new()
+    /// <summary>What the economy calls this, as it is shown, paid and opened.</summary>
+    public static CurrencyAmount Resolve(string tap)
     {
-        ["chest_01"] = "chest_common",
-        ["chest_02"] = "chest_rare",
-        ["chest_03"] = "chest_legendary",
-    };
+        var prize = ServiceController.Get<EconomyController>().GetTap(tap);
+        return prize.IsChest() ? prize with { Quantity = (int)Resolve(prize.ChestType) } : prize;
+    }
 
-    static readonly Dictionary<string, string> WithoutPowers = new()
+    internal static ChestType Resolve(ChestType type)
     {
-        ["chest_common"] = "chest_01",
-        ["chest_rare"] = "chest_02",
-        ["chest_epic"] = "chest_02",
-        ["chest_legendary"] = "chest_03",
-    };
+        if (ServiceController.TryGet<PowersChestController>() is not { IsInUse: true })
+            return WithoutCards(type);
+        if (ServiceController.Get<CharactersManager>().CanShowPowers)
+            return WithCards(type);
+        // The one with the first character is a common one, whatever it was won for.
+        return type == ChestType.CommonFtue ? type : ChestType.Coins;
+    }
 
-    static bool ShouldOfferPowersChest =>
-        ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true };
+    static ChestType WithCards(ChestType type) =>
+        type switch
+        {
+            ChestType.Coins => ChestType.Common,
+            ChestType.Gems => ChestType.Rare,
+            ChestType.Skin => ChestType.Legendary,
+            _ => type,
+        };
 
-    /// <summary>The identifier to give in the place of this one, which stays as it is where it names no such chest.</summary>
-    public static string SanitizeChestReward(string reward) =>
-        (ShouldOfferPowersChest ? WithPowers : WithoutPowers).GetValueOrDefault(reward, reward);
-
-    /// <summary>The chest of coins, gems or a skin that is as good as one of cards.</summary>
-    public static ChestType WithoutCards(ChestType type) =>
+    static ChestType WithoutCards(ChestType type) =>
         type switch
         {
             <= ChestType.Skin => type,
@@ -37,20 +43,4 @@ public static class ChestsAdapter
             ChestType.Legendary or ChestType.LegendaryNewChar => ChestType.Skin,
             _ => ChestType.Gems,
         };
-
-    /// <summary>
-    /// Chests of characters are of no use until the player has found one, in the first chest or any of the plain ones; until
-    /// then there is something else in their place.
-    /// </summary>
-    public static CurrencyAmount ReplaceUnusable(CurrencyAmount prize) =>
-        prize.IsChest() && !CanOpen(prize.ChestType)
-            ? ServiceController
-                .Get<PowersChestController>()
-                .GetChestFallbackCurrency(prize.ChestType)
-            : prize;
-
-    static bool CanOpen(ChestType type) =>
-        type is ChestType.Coins or ChestType.Gems or ChestType.Skin or ChestType.CommonFtue
-        || ServiceController.TryGet<CharactersManager>()
-            is not { IsEnabled: true, CanShowPowers: false };
 }

@@ -20,7 +20,7 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
         var plain = Enumerable.Range(0, chests - 1).Select(i => amounts[i % count]);
         List<Reward> prizes = [.. plain.Select(amount => new Reward(amount, Heap: HeapOf(amount)))];
         Dice.Game.Shuffle(prizes);
-        var best = FindBest(economy, config);
+        var best = FindBest(config);
         var place = best is null
             ? chests - 1
             : Dice.Game.Next(ChestroomController.KeysNeededToOpen)
@@ -39,9 +39,9 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
     }
 
     /// <summary>A chest for those who have characters, a skin for all others; nothing where they have every skin.</summary>
-    static Reward? FindBest(EconomyController economy, ChestroomV2Config config) =>
+    static Reward? FindBest(ChestroomV2Config config) =>
         ServiceController.TryGet<CharactersManager>() is { IsEnabled: true }
-            ? new(ChestsAdapter.ReplaceUnusable(economy.GetTap(config.CharactersBestPrizeTap)))
+            ? new(ChestsAdapter.Resolve(config.CharactersBestPrizeTap))
         : ServiceController.Get<SkinController>().GetRandomSkinByToken(Currency.SKIN_COMMON_TOKEN)
             is { } skin
             ? new(new(Currency.SKIN_COMMON_TOKEN, 1), skin)

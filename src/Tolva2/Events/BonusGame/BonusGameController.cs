@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
+using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
@@ -181,10 +182,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             return;
         }
         // A key is kept by itself.
-        var amount =
-            prize.TapId == ""
-                ? default
-                : ServiceController.Get<EconomyController>().GetTap(prize.TapId);
+        var amount = prize.TapId == "" ? default : ChestsAdapter.Resolve(prize.TapId);
         if (amount.Currency != Currency.None)
             _pendingPrizes.Add(amount);
         CurrencyTexts.Show(amount);

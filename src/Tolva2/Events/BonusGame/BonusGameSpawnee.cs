@@ -76,8 +76,7 @@ public sealed record BonusGameSpawnee(
 
     static BonusGameSpawnee Paying(BonusGamePrizeType type, float chance, string tap, int max)
     {
-        tap = ChestsAdapter.SanitizeChestReward(tap);
-        var icon = Kit.IconOf(ServiceController.Get<EconomyController>().GetTap(tap));
+        var icon = Kit.IconOf(ChestsAdapter.Resolve(tap));
         return new(type, icon, BonusGamePrizeView.TemplateOf(type, icon), chance, tap, max);
     }
 

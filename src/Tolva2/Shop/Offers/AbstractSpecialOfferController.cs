@@ -21,7 +21,6 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     const int Never = -1000;
 
     readonly CachedService<UIController> _ui = new();
-    readonly CachedService<EconomyController> _economy = new();
 
     bool _hasPlayed;
 
@@ -165,7 +164,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     void Prepare()
     {
         var (character, skin) = FindTreasure();
-        Data = new(character, skin, _economy.Get().GetTaps(Terms.Taps), Time.End);
+        Data = new(character, skin, [.. Terms.Taps.Select(ChestsAdapter.Resolve)], Time.End);
         if (HomeButton is not { } button)
             return;
         button.Initialize(Data.End);

@@ -1,0 +1,52 @@
+using Tolva2.Characters;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Events;
+using Tolva2.Friends;
+using Tolva2.Ladder;
+using Tolva2.LevelEnd;
+using Tolva2.SeasonPass;
+using Tolva2.Shop;
+using Tolva2.Tests.Screens;
+using Tolva2.WeeklyMissions;
+
+namespace Tolva2.Tests.Chests;
+
+public sealed class PromisedChestTests()
+    : MenuTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
+{
+    /// <summary>Wherever the player is shown a chest before it is won.</summary>
+    static IEnumerable<CurrencyAmount> Promised =>
+        [
+            ServiceController.Get<FakeInviteController>().GetReward().Amount,
+            ShopGift.Chest.Content,
+            .. Enumerable.Range(0, 3).Select(KillToWinController.PrizeOf),
+            .. Enumerable.Range(0, 4).SelectMany(CollectToWinController.RewardsOf),
+            .. Enumerable.Range(0, 7).Select(MissionConfigModel.PrizeOfDay),
+            .. Enumerable.Range(0, 7).Select(ServiceController.Get<DailyBonusManager>().GetBonus),
+            .. MilestonePrizes.RouletteOutcomes,
+            .. ServiceController
+                .Get<EndlessRewardsController>()
+                .GetSteps()
+                .SelectMany(step => step.Prizes)
+                .Select(prize => prize.Amount),
+        ];
+
+    [Fact]
+    public void Every_place_promises_the_chest_that_will_open()
+    {
+        FeatureManager.Configuration.FakeInvite.Config.Tap = "chest_03";
+        Assert.Equal([ChestType.Coins], Chests());
+
+        ServiceController.Get<CharactersManager>().MarkPowersDiscovered();
+
+        Assert.Equal([ChestType.Common, ChestType.Rare, ChestType.Legendary], Chests());
+
+        static IEnumerable<ChestType> Chests() =>
+            Promised
+                .Where(prize => prize.IsChest())
+                .Select(prize => prize.ChestType)
+                .Distinct()
+                .Order();
+    }
+}
