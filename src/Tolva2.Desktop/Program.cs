@@ -4,6 +4,7 @@ using Tolva2.Debugging;
 using Tolva2.Desktop;
 using Tolva2.Engine;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 if (args is ["--help"])
 {
@@ -35,4 +36,4 @@ if (options.Config is { } config)
     ZandorHalvex.Configuration = RemoteConfiguration.Shipped(config);
 HeadStart.Begin().Forget("The head start");
 SaveFolder.Open(options.Save);
-return GameWindow.Run(new("Tolva 2"), GameScenes.Begin) ? 0 : 1;
+return GameWindow.Run(new("Tolva 2") { Icon = Icons.Game }, GameScenes.Begin) ? 0 : 1;

@@ -40,6 +40,7 @@ public sealed class Options
                              list every configuration value and every amount of the economy,
                              with FILE laid over the shipped configuration
           --sounds DIR       write every sound and loop as a wave file
+          --icon FILE.ico    draw the game's icon anew for its program for Windows
           --sheet FILE.png [LANGUAGE…]
                              photograph every screen and popup in a tall and in a wide window,
                              in these languages (default English), side by side in one picture

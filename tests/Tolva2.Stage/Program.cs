@@ -1,5 +1,6 @@
 using Tolva2.DevTools;
 using Tolva2.Stage;
+using Tolva2.Ui;
 
 if (args is ["--trial", var trial])
     return Trials.Run(trial);
@@ -23,6 +24,12 @@ if (args is ["--print-config", .. var files and ([] or [_])])
 if (args is ["--sounds", var folder])
 {
     SoundFiles.Write(folder);
+    return 0;
+}
+
+if (args is ["--icon", var icon])
+{
+    WindowIcon.Save(Icons.Game, icon);
     return 0;
 }
 

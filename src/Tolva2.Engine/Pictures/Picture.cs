@@ -139,10 +139,17 @@ public sealed class Picture
     /// <summary>Writes the picture to a file, for tools and tests.</summary>
     public void SavePng(string path, float scale = 1)
     {
-        var size = FullSize * scale;
-        using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y));
-        Draw(surface.Canvas, new(scale));
+        using var surface = Render(scale);
         Skia.SavePng(path, surface);
+    }
+
+    /// <summary>The picture on its own, for what lies beyond the window.</summary>
+    internal SKSurface Render(float scale)
+    {
+        var size = FullSize * scale;
+        var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y));
+        Draw(surface.Canvas, new(scale));
+        return surface;
     }
 
     Vector2 FullSize =>

@@ -110,6 +110,8 @@ public static class GameWindow
         }
         Raylib.SetExitKey(KeyboardKey.Null);
         QuickTaps.Begin();
+        if (options.Icon is { } icon)
+            WindowIcon.Show(icon);
         if (options.Size is null)
             WindowShape.Restore();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);

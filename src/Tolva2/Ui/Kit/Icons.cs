@@ -7,6 +7,21 @@ public static class Icons
 
     static readonly Colour Violet = "#A65BFF";
 
+    /// <summary>The player on his land: by this one finds the game among other programs.</summary>
+    public static Picture Game => Draw("Icon Game", drawing =>
+        {
+            var land = Shape.Box(2, 2, 96, 91, 22);
+            drawing.Fill(land.Moved(0, 5), "#D98A00");
+            drawing.Fill(land, "#FFDC5E", Palette.Go);
+            drawing.Fill(Shape.Box(14, 25, 72, 62, 19), Palette.You.Darker(0.4f));
+            drawing.Fill(Shape.Box(14, 16, 72, 62, 19), Palette.You.Lighter(0.12f), Palette.You);
+            foreach (var x in (ReadOnlySpan<int>)[37, 66])
+            {
+                drawing.Fill(Shape.Ellipse(x, 46, 11, 15), Colour.White);
+                drawing.Fill(Shape.Ellipse(x + 3, 49, 6, 9), Palette.Ink);
+            }
+        });
+
     public static Picture Coin => Draw("Icon Coin", drawing =>
         {
             drawing.Fill(Shape.Circle(50, 55, 43), "#D98A00");

@@ -1,0 +1,71 @@
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Tolva2.Engine;
+
+/// <summary>The square picture by which the system shows the game among others, in the sizes that it may want.</summary>
+public static unsafe class WindowIcon
+{
+    const int HeaderLength = 6;
+    const int EntryLength = 16;
+
+    static readonly int[] Sizes = [16, 24, 32, 48, 64, 128, 256];
+
+    /// <summary>Writes it as an icon file, which a program for Windows bears.</summary>
+    public static void Save(Picture picture, string path)
+    {
+        var images = Array.ConvertAll(Sizes, size => EncodePng(picture, size));
+        using var file = new BinaryWriter(File.Create(path));
+        file.Write((short)0);
+        file.Write((short)1);
+        file.Write((short)Sizes.Length);
+        var place = HeaderLength + Sizes.Length * EntryLength;
+        for (var i = 0; i < Sizes.Length; i++)
+        {
+            // The largest size is written as 0, and so is the number of colours where there are all.
+            file.Write((byte)Sizes[i]);
+            file.Write((byte)Sizes[i]);
+            file.Write((short)0);
+            file.Write((short)1);
+            file.Write((short)32);
+            file.Write(images[i].Length);
+            file.Write(place);
+            place += images[i].Length;
+        }
+        foreach (var image in images)
+            file.Write(image);
+    }
+
+    internal static void Show(Picture picture)
+    {
+        var bitmaps = Array.ConvertAll(Sizes, size => Render(picture, size));
+        var images = Array.ConvertAll(bitmaps, bitmap => new Raylib_cs.Image
+        {
+            Data = (void*)bitmap.GetPixels(),
+            Width = bitmap.Width,
+            Height = bitmap.Height,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        });
+        fixed (Raylib_cs.Image* first = images)
+            Raylib.SetWindowIcons(first, images.Length);
+        foreach (var bitmap in bitmaps)
+            bitmap.Dispose();
+    }
+
+    static byte[] EncodePng(Picture picture, int size)
+    {
+        using var bitmap = Render(picture, size);
+        using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
+    static SKBitmap Render(Picture picture, int size)
+    {
+        using var surface = picture.Render(size / picture.Size.X);
+        var info = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var bitmap = new SKBitmap(info);
+        surface.ReadPixels(info, bitmap.GetPixels(), info.RowBytes, 0, 0);
+        return bitmap;
+    }
+}
