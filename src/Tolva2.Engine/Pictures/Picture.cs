@@ -20,6 +20,7 @@ public sealed class Picture
     readonly Action<Drawing> _draw;
     readonly Dictionary<int, PageRegion> _regions = [];
     long _lastUse;
+    bool _isMistaken;
 
     Picture(string name, Vector2 size, Action<Drawing> draw)
     {
@@ -63,6 +64,11 @@ public sealed class Picture
                 Overhang = overhang,
                 Detail = detail,
             };
+        }
+        else if (picture._draw.Method != draw.Method && !picture._isMistaken)
+        {
+            picture._isMistaken = true;
+            Log.Error($"Two pictures are called '{name}', and only the first is shown");
         }
         picture._lastUse = Clock.Frame;
         return picture;

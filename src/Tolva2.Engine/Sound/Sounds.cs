@@ -8,6 +8,7 @@ public static class Sounds
 {
     static readonly Dictionary<string, Instrument> Instruments = [];
     static readonly Dictionary<string, Sound> Table = [];
+    static readonly HashSet<string> Missing = [];
 
     /// <summary>A sound began, or would be heard now if there were a device.</summary>
     public static event Action<string>? Started;
@@ -44,13 +45,21 @@ public static class Sounds
     /// <summary>Makes the samples of a sound at once.</summary>
     public static Recording Render(string name) => Table[name].Render();
 
-    internal static Sound? Find(string name) => Table.GetValueOrDefault(name);
+    internal static Sound? Find(string name)
+    {
+        if (Table.TryGetValue(name, out var sound))
+            return sound;
+        if (Missing.Add(name))
+            Log.Error($"There is no sound '{name}'");
+        return null;
+    }
 
     internal static void RaiseStarted(string name) => Safely.Raise(Started, name, nameof(Started));
 
     internal static void Reset()
     {
         Started = null;
+        Missing.Clear();
         Effects.Reset();
         Music.Reset();
         Mixer.Clear();

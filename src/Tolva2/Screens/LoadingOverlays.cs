@@ -17,8 +17,8 @@ public abstract class LoadingViewBase : Element
 
     protected virtual Ease Ease => Ease.Linear;
 
-    /// <summary>What is heard while it comes, and while it goes.</summary>
-    protected virtual (string In, string Out) SoundNames => ("", "");
+    /// <summary>What is heard while it comes, and while it goes; most are silent.</summary>
+    protected virtual (string In, string Out)? SoundNames => null;
 
     public virtual void Build(Kit kit)
     {
@@ -30,14 +30,16 @@ public abstract class LoadingViewBase : Element
     public void Show(Action covered, float? seconds)
     {
         Object.IsActive = IsInteractive = true;
-        Feedback.Play(SoundNames.In);
+        if (SoundNames is { } sounds)
+            Feedback.Play(sounds.In);
         Move(1, seconds ?? InSeconds, covered);
     }
 
     public void Hide(Action gone, float? seconds)
     {
         IsInteractive = false;
-        Feedback.Play(SoundNames.Out);
+        if (SoundNames is { } sounds)
+            Feedback.Play(sounds.Out);
         Move(0, seconds ?? OutSeconds, () =>
         {
             Object.IsActive = false;
@@ -135,7 +137,7 @@ sealed class CloudsOverlay : WideOverlay
 
     protected override float InSeconds => 1.3f;
 
-    protected override (string In, string Out) SoundNames => ("CloudsIn", "CloudsOut");
+    protected override (string In, string Out)? SoundNames => ("CloudsIn", "CloudsOut");
 
     protected override Ease Ease => Ease.InOutSine;
 

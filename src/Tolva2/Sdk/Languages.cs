@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Tolva2.Sdk.SupportedLanguage;
 
 namespace Tolva2.Sdk;
 
@@ -7,38 +8,42 @@ namespace Tolva2.Sdk;
 /// </summary>
 public static class Languages
 {
-    /// <summary>In the order of their numbers. The marks stand before the decimals and between the thousands.</summary>
-    static readonly (string Code, string Name, string Marks)[] Table =
-    [
-        ("en", "English", ".,"),
-        ("zh", "中文", ".,"),
-        ("id", "Indonesia", ",."),
-        ("ja", "日本語", ".,"),
-        ("pt", "Português", ",."),
-        ("ru", "Русский", ",\u00A0"),
-        ("vi", "Tiếng Việt", ",."),
-        ("hi", "हिन्दी", ".,"),
-        ("es", "Español", ",."),
-        ("tr", "Türkçe", ",."),
-        ("ar", "العربية", ".,"),
-        ("de", "Deutsch", ",."),
-        ("fr", "Français", ",\u00A0"),
-        ("th", "ไทย", ".,"),
-        ("it", "Italiano", ",."),
-        ("ko", "한국어", ".,"),
-        ("nl", "Nederlands", ",."),
-        ("pl", "Polski", ",\u00A0"),
-    ];
+    /// <summary>The marks stand before the decimals and between the thousands.</summary>
+    static readonly Dictionary<SupportedLanguage, (string Code, string Name, string Marks)> Table =
+        new()
+        {
+            [English] = ("en", "English", ".,"),
+            [Chinese] = ("zh", "中文", ".,"),
+            [Indonesian] = ("id", "Indonesia", ",."),
+            [Japanese] = ("ja", "日本語", ".,"),
+            [Portuguese] = ("pt", "Português", ",."),
+            [Russian] = ("ru", "Русский", ",\u00A0"),
+            [Vietnamese] = ("vi", "Tiếng Việt", ",."),
+            [Hindi] = ("hi", "हिन्दी", ".,"),
+            [Spanish] = ("es", "Español", ",."),
+            [Turkish] = ("tr", "Türkçe", ",."),
+            [Arabic] = ("ar", "العربية", ".,"),
+            [German] = ("de", "Deutsch", ",."),
+            [French] = ("fr", "Français", ",\u00A0"),
+            [Thai] = ("th", "ไทย", ".,"),
+            [Italian] = ("it", "Italiano", ",."),
+            [Korean] = ("ko", "한국어", ".,"),
+            [Dutch] = ("nl", "Nederlands", ",."),
+            [Polish] = ("pl", "Polski", ",\u00A0"),
+        };
 
-    public static SupportedLanguage? Find(string code) =>
-        Array.FindIndex(Table, language => language.Code == code) is var index and >= 0
-            ? (SupportedLanguage)index
-            : null;
+    public static SupportedLanguage? Find(string code)
+    {
+        foreach (var (language, row) in Table)
+            if (row.Code == code)
+                return language;
+        return null;
+    }
 
     extension(SupportedLanguage language)
     {
-        public string Code => Table[(int)language].Code;
-        public string OwnName => Table[(int)language].Name;
+        public string Code => Table[language].Code;
+        public string OwnName => Table[language].Name;
 
         /// <summary>Whether the machine has a font for it.</summary>
         public bool CanBeWritten => Fonts.CanWrite(language.OwnName);
@@ -47,8 +52,8 @@ public static class Languages
         public NumberFormatInfo Numbers =>
             new()
             {
-                NumberDecimalSeparator = Table[(int)language].Marks[..1],
-                NumberGroupSeparator = Table[(int)language].Marks[1..],
+                NumberDecimalSeparator = Table[language].Marks[..1],
+                NumberGroupSeparator = Table[language].Marks[1..],
             };
     }
 }

@@ -90,6 +90,7 @@ public class MixerTests : EngineTest
         Assert.False(tap!.IsPlaying);
         Assert.True(loop!.IsPlaying);
         Assert.Null(unknown);
+        ExpectError("Nobody knows me");
     }
 
     /// <summary>The left ear.</summary>

@@ -74,6 +74,7 @@ public sealed class ShopSlotView : Element
         slot._badge.On(Top, y: -2);
         slot._badge.Add(slot._badgeText = kit.Plain("", BadgeStyle, slot._badge.Width - 30));
         slot.SetBadge(ShopBadgeType.None);
+        slot.Object.IsActive = false; // until there is something in it
         return slot;
     }
 
@@ -114,6 +115,7 @@ public sealed class ShopSlotView : Element
     /// <summary>Whatever was put on the stage.</summary>
     public void Show(Colour colour, string words)
     {
+        Object.IsActive = true;
         _pile.Object.IsActive = _picture.Object.IsActive = false;
         _frame.Picture = Surface.Frame(colour, Corner);
         _quantity.Style = Lettering.On(colour, _quantity.Style.Size);

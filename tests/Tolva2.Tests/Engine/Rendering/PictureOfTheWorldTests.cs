@@ -140,7 +140,7 @@ public class PictureOfTheWorldTests : EngineTest
             film.Target = target;
             film.Stretch();
             var sign = Element.New<Image>("Sign", canvas.Object);
-            sign.Picture = Tolva2.Engine.Picture.Of("Sign", 100, 100, drawing =>
+            sign.Picture = Tolva2.Engine.Picture.Of("Sign over a film", 100, 100, drawing =>
                 drawing.Fill(Shape.Box(0, 0, 100, 100), Red)
             );
             sign.SetSize(new(100));
