@@ -89,12 +89,6 @@ public abstract class Collider : Component
 
     protected override void OnDestroyed() => ContactStep.Remove(this);
 
-    protected override void OnCloned()
-    {
-        Shape = new();
-        Reshape();
-    }
-
     void Place()
     {
         // Reading the matrix settles the placement that the version stands for.

@@ -146,10 +146,4 @@ public partial class Element
     }
 
     protected override void OnDisabled() => Interface.NeedsLayout = true;
-
-    protected override void OnCloned()
-    {
-        Look = null;
-        Interface.Sort(this);
-    }
 }

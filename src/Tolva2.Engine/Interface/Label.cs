@@ -145,12 +145,6 @@ public sealed class Label : Element
 
     protected override void OnDestroyed() => Texts.Changed -= Translate;
 
-    protected override void OnCloned()
-    {
-        base.OnCloned();
-        _layout = new() { Reshape = _layout.Reshape };
-    }
-
     ReadOnlySpan<char> Shown => _letters.AsSpan(0, _length);
 
     Vector2 Corner => new(Inside.X, Inside.Y);

@@ -54,9 +54,6 @@ public static class PointerRouter
         return null;
     }
 
-    /// <summary>Whether what holds the pointer moves along with it.</summary>
-    public static bool IsUsed(Vector2 movement) => Holder?.TakesDrag(movement) ?? false;
-
     /// <summary>Whether the element and all around it answer to the player.</summary>
     internal static bool IsInteractive(Element element)
     {

@@ -68,12 +68,6 @@ public class Stack : Element
         Parts.Clear();
     }
 
-    protected override void OnCloned()
-    {
-        base.OnCloned();
-        GlideSeconds = GlideSeconds;
-    }
-
     /// <summary>The children that take part in the layout of their parent.</summary>
     internal static void CollectParts(Element parent, List<Element> parts)
     {

@@ -63,9 +63,6 @@ public static class Clock
 
     public static bool IsHeld => Holders.Count > 0;
 
-    /// <summary>0 while anybody holds the game, else 1.</summary>
-    public static float Scale => IsHeld ? 0 : 1;
-
     public static float TimeOf(Pace pace) => pace == Pace.Game ? Time : UnscaledTime;
 
     public static float DeltaOf(Pace pace) => pace == Pace.Game ? Delta : UnscaledDelta;

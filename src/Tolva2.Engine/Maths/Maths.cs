@@ -41,8 +41,6 @@ public static class Maths
 
     public static Vector3 WithX(this Vector3 v, float x) => v with { X = x };
 
-    public static Vector3 WithY(this Vector3 v, float y) => v with { Y = y };
-
     public static Vector3 WithZ(this Vector3 v, float z) => v with { Z = z };
 
     public static Vector3 WithZ(this Vector2 v, float z) => new(v, z);

@@ -80,9 +80,6 @@ public abstract class Component : EngineObject
     /// <summary>Once, at the end; only where the component was created before.</summary>
     protected virtual void OnDestroyed() { }
 
-    /// <summary>After a copy was made of the object that carries this component, on the copy: drop what must not be shared.</summary>
-    protected virtual void OnCloned() { }
-
     public T? Get<T>()
         where T : class => Object.Get<T>();
 
@@ -91,22 +88,9 @@ public abstract class Component : EngineObject
 
     public override void Destroy() => Lifecycle.Destroy(this);
 
-    /// <summary>Takes the component down inside the call.</summary>
-    public void DestroyNow() => Lifecycle.DestroyNow(this);
-
     internal override SceneObject Carrier => Object;
 
     internal void MarkDestroyed() => SetDestroyed();
-
-    /// <summary>A copy that belongs to no object yet and has lived through nothing.</summary>
-    internal Component CopyDetached()
-    {
-        var copy = (Component)MemberwiseClone();
-        copy.Object = null!;
-        copy.UpdateSlot = copy.LateUpdateSlot = copy.StepSlot = HookList.None;
-        copy.WasCreated = copy.IsRunning = copy.HasStarted = false;
-        return copy;
-    }
 
     internal delegate void ContactHook(Component listener, Collider own, Collider other);
 
@@ -127,7 +111,6 @@ public abstract class Component : EngineObject
             c.OnContactStayed(own, other);
         public static readonly ContactHook ContactEnded = static (c, own, other) =>
             c.OnContactEnded(own, other);
-        public static readonly Action<Component> Cloned = static c => c.OnCloned();
     }
 
     public override string ToString() =>

@@ -99,12 +99,6 @@ static class Lifecycle
         TakeDown(thing);
     }
 
-    public static void DestroyNow(Component component)
-    {
-        component.MarkDestroyed();
-        TakeDown(component);
-    }
-
     /// <summary>Takes down what was destroyed in this frame, and what is destroyed meanwhile.</summary>
     public static void TakeDownDoomed()
     {

@@ -89,9 +89,6 @@ public sealed partial class SceneObject : EngineObject
             _children[i].Destroy();
     }
 
-    /// <summary>A copy of this object and all below it, under the same parent unless another is given.</summary>
-    public SceneObject Clone(SceneObject? parent = null) => Cloning.Copy(this, parent ?? Parent);
-
     /// <summary>Grows with each deactivation, so that a routine knows that its time is over.</summary>
     internal int Deactivations { get; set; }
 

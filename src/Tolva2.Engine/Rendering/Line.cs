@@ -14,8 +14,6 @@ public sealed class Line : Visual
 
     public Line() => Material = SeeThrough;
 
-    public IReadOnlyList<Vector2> Points => _points;
-
     public int Count => _points.Count;
 
     public float Width { get; set; } = 1;

@@ -42,8 +42,6 @@ public sealed class Mesh : IDisposable
         MarkChanged();
     }
 
-    public void Clear() => Set([], []);
-
     /// <summary>After the arrays were written to directly.</summary>
     public void MarkChanged()
     {

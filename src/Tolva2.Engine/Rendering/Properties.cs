@@ -28,12 +28,5 @@ public class Properties
     public void Set(string name, Texture texture) =>
         Values[name] = new(Kind.Texture, default, texture);
 
-    /// <summary>Takes over every value of the other.</summary>
-    public void SetAll(Properties from)
-    {
-        foreach (var (name, value) in from.Values)
-            Values[name] = value;
-    }
-
     public void Clear() => Values.Clear();
 }

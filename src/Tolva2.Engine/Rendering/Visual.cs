@@ -62,13 +62,6 @@ public abstract class Visual : Component
             AllVisuals.Remove(this);
     }
 
-    protected override void OnCloned()
-    {
-        _number = 0;
-        if (_overrides is { } shared)
-            (_overrides = new()).SetAll(shared);
-    }
-
     internal static void Reset()
     {
         AllVisuals.Clear();

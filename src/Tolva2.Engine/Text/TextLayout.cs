@@ -60,9 +60,6 @@ public sealed class TextLayout
     /// <summary>The size of the letters after shrinking.</summary>
     public float FontSize => _lines.FontSize;
 
-    /// <summary>Links with the places where they can be clicked; one that is broken has a place in each line.</summary>
-    public IReadOnlyList<(string Id, Area Area)> Links => _links;
-
     /// <summary>The letters from left to right, line by line. What is changed in them shows at once.</summary>
     public Span<PlacedLetter> Letters
     {

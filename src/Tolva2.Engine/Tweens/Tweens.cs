@@ -37,13 +37,6 @@ public static class Tweens
         float seconds
     ) => Start(new ValueTween<Colour>(get, set, to, seconds, Blends.Of));
 
-    public static ValueTween<Quaternion> To(
-        Func<Quaternion> get,
-        Action<Quaternion> set,
-        Quaternion to,
-        float seconds
-    ) => Start(new ValueTween<Quaternion>(get, set, to, seconds, Blends.Of));
-
     /// <summary>Runs a number from one value to another; the first one is set at once.</summary>
     public static ValueTween<float> Number(
         float from,

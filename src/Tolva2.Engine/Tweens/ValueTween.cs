@@ -12,7 +12,6 @@ public sealed class ValueTween<T> : Tween
     readonly T _to;
     T _from;
     bool _hasFrom;
-    bool _isRelative;
     Ease _ease = Tolva2.Engine.Ease.OutQuad;
     float _overshoot = Easing.DefaultOvershoot;
     float _period;
@@ -51,13 +50,6 @@ public sealed class ValueTween<T> : Tween
         return this;
     }
 
-    /// <summary>The end value is a distance from the start value.</summary>
-    public ValueTween<T> Relative()
-    {
-        _isRelative = true;
-        return this;
-    }
-
     private protected override void Begin()
     {
         if (!_hasFrom)
@@ -71,7 +63,7 @@ public sealed class ValueTween<T> : Tween
         var eased = EasedShare(isBackwards ? 1 - share : share);
         if (LoopKind == LoopKind.Incremental)
             eased += round;
-        _set(_blend(_from, _to, eased, _isRelative));
+        _set(_blend(_from, _to, eased));
     }
 
     float EasedShare(float share) =>
@@ -85,28 +77,19 @@ public sealed class ValueTween<T> : Tween
 }
 
 /// <summary>The value that lies at a share of the way; exactly the end value at 1.</summary>
-delegate T Blend<T>(T from, T to, float share, bool isRelative);
+delegate T Blend<T>(T from, T to, float share);
 
 static class Blends
 {
-    public static float Of(float from, float to, float share, bool isRelative) =>
-        isRelative ? from + to * share
-        : share == 1 ? to
-        : from + (to - from) * share;
+    public static float Of(float from, float to, float share) =>
+        share == 1 ? to : from + (to - from) * share;
 
-    public static Vector2 Of(Vector2 from, Vector2 to, float share, bool isRelative) =>
-        isRelative ? from + to * share
-        : share == 1 ? to
-        : from + (to - from) * share;
+    public static Vector2 Of(Vector2 from, Vector2 to, float share) =>
+        share == 1 ? to : from + (to - from) * share;
 
-    public static Vector3 Of(Vector3 from, Vector3 to, float share, bool isRelative) =>
-        isRelative ? from + to * share
-        : share == 1 ? to
-        : from + (to - from) * share;
+    public static Vector3 Of(Vector3 from, Vector3 to, float share) =>
+        share == 1 ? to : from + (to - from) * share;
 
-    public static Colour Of(Colour from, Colour to, float share, bool _) =>
+    public static Colour Of(Colour from, Colour to, float share) =>
         share == 1 ? to : from.Mix(to, share);
-
-    public static Quaternion Of(Quaternion from, Quaternion to, float share, bool _) =>
-        share == 1 ? to : Quaternion.Slerp(from, to, share);
 }

@@ -98,29 +98,6 @@ public class LifecycleTests : EngineTest
     }
 
     [Fact]
-    public void A_copy_leads_to_its_own_parts()
-    {
-        var original = new SceneObject("original");
-        var holder = original.Add(new Holder());
-        var hidden = new SceneObject("hidden", original) { IsActive = false };
-        holder.Part = hidden;
-        holder.Parts.Add(hidden);
-        holder.Pressed += () => hidden.Tag += "!";
-        var stranger = new SceneObject("stranger");
-        holder.Stranger = stranger;
-
-        var copy = original.Clone().Get<Holder>()!;
-        copy.Press();
-
-        var copiedPart = copy.Object.Children[0];
-        Assert.Same(copiedPart, copy.Part);
-        Assert.Same(copiedPart, copy.Parts[0]);
-        Assert.Equal(("!", ""), (copiedPart.Tag, hidden.Tag));
-        Assert.Same(stranger, copy.Stranger);
-        Assert.False(copiedPart.IsActive);
-    }
-
-    [Fact]
     public void A_new_parent_may_keep_the_place_in_the_world()
     {
         var parent = new SceneObject
@@ -145,15 +122,5 @@ public class LifecycleTests : EngineTest
         List<string> taken = [.. _notes];
         _notes.Clear();
         return taken;
-    }
-
-    sealed class Holder : Component
-    {
-        public SceneObject? Part;
-        public SceneObject? Stranger;
-        public List<SceneObject> Parts = [];
-        public event Action? Pressed;
-
-        public void Press() => Pressed?.Invoke();
     }
 }

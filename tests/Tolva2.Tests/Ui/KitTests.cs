@@ -226,26 +226,6 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
-    public void A_copied_control_lives_by_itself()
-    {
-        var clicks = 0;
-        var first = _kit.Button("Play", Palette.Go, () => clicks++);
-        Canvas.Add(first);
-        first.AnchoredPosition = new(0, 300);
-
-        var second = first.Object.Clone().Get<PressButton>()!;
-        second.AnchoredPosition = new(0, -300);
-        second.IsLocked = true;
-        Draw();
-
-        Touch(first.CanvasCentre);
-        Touch(second.CanvasCentre);
-        Assert.Equal(1, clicks);
-        Assert.Equal(Colour.White, first.Object.GetBelow<Label>()!.Style.Colour);
-        Assert.NotEqual(Colour.White, second.Object.GetBelow<Label>()!.Style.Colour);
-    }
-
-    [Fact]
     public void Coins_fly_to_their_counter_without_a_window()
     {
         var counter = _kit.Counter("Coins", Icons.Coin);
@@ -266,11 +246,5 @@ public sealed class KitTests : InterfaceTest
 
         Assert.Equal([1, 2, 3, 4, 5], arrivals.Select(arrival => arrival.Number));
         Assert.True(arrivals[0].IsFirst && !arrivals[3].IsLast && arrivals[4].IsLast);
-    }
-
-    static void Draw()
-    {
-        GameLoop.Frame(Frame);
-        Interface.Draw(new());
     }
 }

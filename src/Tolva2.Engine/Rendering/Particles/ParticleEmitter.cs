@@ -102,12 +102,6 @@ public sealed class ParticleEmitter : Visual
             Report(inTheAir);
     }
 
-    protected override void OnCloned()
-    {
-        base.OnCloned();
-        _cloud = new();
-    }
-
     protected override void OnUpdate()
     {
         if (!IsPlaying)

@@ -58,20 +58,6 @@ public class ShapeTests : EngineTest
     }
 
     [Fact]
-    public void A_copy_has_its_own_shape()
-    {
-        var original = Shape("line");
-        Assert.True(original.Contains(default));
-
-        var copy = original.Object.Clone().Get<ChainCollider>()!;
-        copy.Add(new(20, 20));
-        copy.Object.Position = new(0, 50, 0);
-
-        Assert.True(original.Contains(default) && !original.Contains(new(10, 20)));
-        Assert.True(copy.Contains(new(10, 70)) && !copy.Contains(default));
-    }
-
-    [Fact]
     public void Questions_see_every_change_at_once_and_answer_in_order()
     {
         var elder = Shape("disc");

@@ -53,7 +53,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     }
 
     [Fact]
-    public void A_layer_with_an_order_lies_over_all_others_and_a_copy_of_it_too()
+    public void A_layer_with_an_order_lies_over_all_others()
     {
         var panel = Put<Element>(Canvas, "Panel", 0, 0, 500, 500);
         (panel.Clips, panel.Alpha) = (true, 0.5f);
@@ -61,9 +61,6 @@ public sealed class ElementDrawingTests : InterfaceTest
         raised.Order = 5;
         AddImage(0);
         Assert.Equal(700, LastX());
-
-        raised.Object.Clone().Get<Image>()!.AnchoredPosition = new(800, 0);
-        Assert.Equal(800, LastX());
         Assert.Equal(0x80u, _list.Vertices[^1].Rgba & 0xFF);
 
         float LastX()

@@ -84,17 +84,6 @@ public class ParticleTests : EngineTest
         Assert.Equal(0, emitter.Count);
     }
 
-    [Fact]
-    public void A_copy_has_particles_of_its_own()
-    {
-        var emitter = Emit(burst: 5, new());
-        var copy = emitter.Object.Clone().Get<ParticleEmitter>()!;
-        Run();
-        copy.Clear();
-
-        Assert.Equal((5, 0), (emitter.Count, copy.Count));
-    }
-
     ParticleEmitter Emit(int burst, SceneObject target)
     {
         var emitter = new SceneObject().Add(

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Tolva2.Engine;
+namespace Tolva2.Tests.Engine;
 
 /// <summary>Shows a mesh where its object is. Several may share one.</summary>
 public sealed class MeshRenderer : Visual
