@@ -4,6 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Tolva2.Engine;
 
 /// <summary>A text in a rectangle: a term of the texts, which follows the language, or plain words.</summary>
+[NotReached(nameof(LinkClick), Reason = "no text of the game leads to a page")]
 public sealed class Label : Element
 {
     TextLayout _layout = new();

@@ -5,6 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>A coin that rolls towards the player who comes near. What it is worth is up to who laid it there.</summary>
+[NotReached(Reason = "coins fly from whoever earns them, and none lies in the arena")]
 public sealed class ItemCoin : AttractableSpawnable
 {
     const float Radius = 1.4f;

@@ -1,6 +1,11 @@
 namespace Tolva2.Breaks;
 
 /// <summary>Breaks by the clock. This game takes none, whatever its configuration says: no clock ever ticks towards one.</summary>
+[NotReached(
+    nameof(ClockBreakTimeTick),
+    nameof(BreakTimeCanceled),
+    Reason = "no clock ever ticks towards a break"
+)]
 public sealed class BreaktimeTimerController : IService
 {
     /// <summary>With the seconds left.</summary>

@@ -8,6 +8,13 @@ namespace Tolva2.Core;
 /// What happens in the whole game, for those who do not know each other. A handler that fails is logged; the others and
 /// the caller go on.
 /// </summary>
+[NotReached(
+    nameof(ShowPowerupPopup),
+    nameof(PaintEntered),
+    nameof(PaintLeft),
+    nameof(CharacterChestOpened),
+    Reason = "nobody needs to hear of it yet"
+)]
 public static class EventBus
 {
     /// <summary>A pickup of the collecting event was taken.</summary>

@@ -11,6 +11,12 @@ using Tolva2.Ui;
 namespace Tolva2.Match;
 
 /// <summary>Runs the classic match: from the call to play until the map has its result.</summary>
+[NotReached(
+    nameof(OnGameStart),
+    nameof(OnGameFinish),
+    nameof(OnGameEndScreen),
+    Reason = "others hear of the matches of all modes"
+)]
 public sealed partial class GameplayController : Component, IService, IGameModeController
 {
     const float BotSpawnDelay = 1;

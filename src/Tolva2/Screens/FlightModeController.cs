@@ -5,6 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.Screens;
 
 /// <summary>Keeps a game that needs the network from starting without it. As shipped, ours needs none.</summary>
+[NotReached(nameof(PopupOpenClose), Reason = "the message holds the game by itself")]
 public sealed class FlightModeController : Component, IService
 {
     const float OnlineCheck = 3;

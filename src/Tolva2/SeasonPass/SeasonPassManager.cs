@@ -10,6 +10,12 @@ namespace Tolva2.SeasonPass;
 /// Leads the player along the road of the season. Nothing of it is kept in memory: a reward and the mark that it was taken
 /// are stored in the same moment, so that the game may end at any time.
 /// </summary>
+[NotReached(
+    nameof(CurrencyCountUpdated),
+    nameof(NextMilestoneUpdated),
+    nameof(MilestoneRewardClaimed),
+    Reason = "the road is shown anew when its screen opens"
+)]
 public sealed class SeasonPassManager : IService
 {
     const string UsualCoins = "co_14";

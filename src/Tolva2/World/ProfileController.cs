@@ -1,6 +1,10 @@
 namespace Tolva2.World;
 
 /// <summary>Says who somebody is: the player's own name and face, and made-up ones for opponents.</summary>
+[NotReached(
+    nameof(UserProfilePictureUpdate),
+    Reason = "pictures are shown anew when their screen opens"
+)]
 public sealed class ProfileController : IService
 {
     public const int UserProfilePictureId = -100;

@@ -26,7 +26,7 @@ static class PagesGallery
         );
     }
 
-    /// <summary>Lines that come and go, a foldout, and a key that flies to where it is missing.</summary>
+    /// <summary>Lines that come and go, and a key that flies to where it is missing.</summary>
     public static Element Growth(Kit kit)
     {
         var keys = kit.Steps(3, Icons.Key, 90);
@@ -36,9 +36,8 @@ static class PagesGallery
         lines.GlideSeconds = 0.3f;
         var more = kit.Panel(860, kit.Text("Comes and goes", Lettering.Strong));
         more.Object.IsActive = false;
-        lines.Add(kit.Foldout("Today", Missions(kit)));
+        lines.Add(Missions(kit));
         lines.Add(more);
-        lines.Add(kit.Foldout("Week", Missions(kit)));
         var fly = kit.Button("FLY", Palette.Go, width: 300);
         fly.Click += () => FlyKey(kit, fly, keys);
         return kit.Column(

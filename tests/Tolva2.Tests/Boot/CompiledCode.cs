@@ -6,7 +6,7 @@ namespace Tolva2.Tests.Boot;
 /// <summary>Looks into the compiled game.</summary>
 static class CompiledCode
 {
-    const BindingFlags Everything =
+    public const BindingFlags Everything =
         BindingFlags.Public
         | BindingFlags.NonPublic
         | BindingFlags.Static
@@ -18,17 +18,17 @@ static class CompiledCode
         .Select(field => (OpCode)field.GetValue(null)!)
         .ToDictionary(code => code.Value);
 
-    /// <summary>Who reads which field, in the program to which the type belongs.</summary>
-    public static IEnumerable<(MethodBase Reader, FieldInfo Field)> FieldsRead(Type ofProgram) =>
-        from type in ofProgram.Assembly.GetTypes()
-        from reader in type.GetMethods(Everything)
+    /// <summary>Who uses which field, method or type.</summary>
+    public static IEnumerable<(MethodBase User, MemberInfo Used)> UsesIn(Assembly program) =>
+        from type in program.GetTypes()
+        from user in type.GetMethods(Everything)
             .Concat<MethodBase>(type.GetConstructors(Everything))
-        from field in FieldsRead(reader)
-        select (reader, field);
+        from used in UsesOf(user)
+        select (user, used);
 
-    static IEnumerable<FieldInfo> FieldsRead(MethodBase reader)
+    static IEnumerable<MemberInfo> UsesOf(MethodBase user)
     {
-        var code = reader.GetMethodBody()?.GetILAsByteArray() ?? [];
+        var code = user.GetMethodBody()?.GetILAsByteArray() ?? [];
         for (var at = 0; at < code.Length; )
         {
             // Rarer operations have two bytes, of which this is the first.
@@ -37,11 +37,18 @@ static class CompiledCode
                 code[at] == prefix ? (short)(prefix << 8 | code[at + 1]) : code[at]
             ];
             at += operation.Size;
-            if (operation == OpCodes.Ldfld || operation == OpCodes.Ldflda)
-                yield return reader.Module.ResolveField(
+            if (
+                operation.OperandType
+                    is OperandType.InlineField
+                        or OperandType.InlineMethod
+                        or OperandType.InlineType
+                        or OperandType.InlineTok
+                && operation != OpCodes.Stfld
+            )
+                yield return user.Module.ResolveMember(
                     BitConverter.ToInt32(code, at),
-                    reader.DeclaringType!.GetGenericArguments(),
-                    reader is MethodInfo ? reader.GetGenericArguments() : null
+                    user.DeclaringType!.GetGenericArguments(),
+                    user is MethodInfo ? user.GetGenericArguments() : null
                 )!;
             at += SizeOfOperand(operation, code, at);
         }

@@ -9,9 +9,9 @@ public sealed class NotFollowedTests
     public void Exactly_those_configurations_are_marked_that_nobody_reads()
     {
         var read = CompiledCode
-            .FieldsRead(typeof(FeatureConfiguration))
-            .Where(use => !IsOnlyListed(use.Reader))
-            .Select(use => (use.Field.DeclaringType, use.Field.Name))
+            .UsesIn(typeof(FeatureConfiguration).Assembly)
+            .Where(use => use.Used is FieldInfo && !IsOnlyListed(use.User))
+            .Select(use => (use.Used.DeclaringType, use.Used.Name))
             .ToHashSet();
 
         var unread =

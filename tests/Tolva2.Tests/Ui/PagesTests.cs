@@ -83,31 +83,6 @@ public sealed class PagesTests : InterfaceTest
     }
 
     [Fact]
-    public void What_lies_below_a_foldout_makes_room_without_a_jump()
-    {
-        var below = New("Below");
-        var foldout = _kit.Foldout("Today", New("Content"));
-        var column = _kit.Column(foldout, below);
-        Canvas.Add(column.At(Placing.Top));
-        Run(2);
-        var (before, steps) = (below.CanvasCentre.Y, new List<float>());
-
-        Tap("Today");
-        for (var i = 0; i < Second; i++)
-        {
-            steps.Add(below.CanvasCentre.Y);
-            Run();
-        }
-        Assert.Equal(before - 320, below.CanvasCentre.Y, tolerance: 1);
-        Assert.True(steps.Zip(steps.Skip(1), (a, b) => a - b).All(step => step is >= -1 and < 80));
-
-        Tap("Today");
-        Run(Second);
-        Assert.Equal(before, below.CanvasCentre.Y, tolerance: 1);
-        Assert.Null(Interface.Find("Content"));
-    }
-
-    [Fact]
     public void Parts_glide_when_one_comes_between_them()
     {
         var (guest, last) = (New("Guest"), New("Last"));

@@ -5,6 +5,7 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.Economy;
 
 /// <summary>The balances at the top of the menu, and beside them the way to the settings.</summary>
+[NotReached(nameof(WillDisplay), nameof(WillHide), Reason = "nothing moves along with the header")]
 public sealed class HeaderView : Element, IService
 {
     const float Margin = 40;

@@ -3,6 +3,10 @@ using Tolva2.Presentation;
 namespace Tolva2.Match;
 
 /// <summary>How much of the arena one sees, in a match of any mode.</summary>
+[NotReached(
+    nameof(OnCameraZoomChanged),
+    Reason = "what floats over the arena asks the camera itself"
+)]
 public sealed class CameraZoom : Component, IService
 {
     const float DefaultMinSize = 30;

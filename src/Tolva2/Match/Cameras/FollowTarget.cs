@@ -17,9 +17,6 @@ public sealed class FollowTarget : Component
     float _turnedTo;
     Tween? _turn;
 
-    /// <summary>Called after every step.</summary>
-    public event Action? CameraMoved;
-
     public SceneObject? Target
     {
         get => _target.OrNull();
@@ -100,7 +97,6 @@ public sealed class FollowTarget : Component
         else
             Snap(target, place);
         Limit(before);
-        CameraMoved?.Invoke();
     }
 
     void CatchUp(Vector3 place)

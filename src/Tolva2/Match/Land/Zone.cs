@@ -4,6 +4,11 @@ using Tolva2.Geometry;
 namespace Tolva2.Match;
 
 /// <summary>The land of one character in the classic match: how it begins, grows and ends, and who is in it.</summary>
+[NotReached(
+    nameof(PlayerEnteredZone),
+    nameof(PlayerExitedZone),
+    Reason = "who needs it hears it from the character"
+)]
 public sealed partial class Zone : GenericZone<Player>
 {
     readonly CachedService<GameplayZonesManager> _zones = new();

@@ -49,27 +49,6 @@ public sealed partial class Kit
     public Steps Steps(int count, Picture icon, float size = 80) =>
         Ui.Steps.Make(count, icon, new(size), Colour.White);
 
-    /// <summary>A bar that unfolds its content.</summary>
-    public Foldout Foldout(string term, Element content, float width = 860)
-    {
-        var head = Element.New<Button>(term);
-        head.SetSize(new(width, 110));
-        Back(head, Surface.Panel(Colour.White, 36));
-        var fromRight = Fonts.ReadsFromRight;
-        var arrow = Icon(fromRight ? Icons.Back : Icons.Next, 56);
-        arrow.Tint = Palette.You;
-        head.Add(
-            arrow.On(new(fromRight ? 1 : 0, 0.5f), fromRight ? -60 : 60, Surface.PanelSide / 2)
-        );
-        var style = Lettering.Strong with { Align = fromRight ? TextAlign.Right : TextAlign.Left };
-        head.Add(
-            Text(term, style, width - 150, 90)
-                .On(Placing.Middle, fromRight ? -45 : 45, Surface.PanelSide / 2)
-        );
-        head.Object.Add(new UIButtonView { IsScaled = false });
-        return Ui.Foldout.Make(head, arrow, content);
-    }
-
     /// <summary>A headline on a band of two colours, with a light that passes.</summary>
     public HeaderBand Header(string term, Colour left, Colour right, float width = 860) =>
         Header<HeaderBand>(term, left, right, width);

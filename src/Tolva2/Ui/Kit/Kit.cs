@@ -42,7 +42,7 @@ namespace Tolva2.Ui;
 /// </para>
 /// <para>
 /// What is more than can be seen at once stands on the pages of a <see cref="Pager(float, float, ReadOnlySpan{Element})"/>, which
-/// <see cref="Tabs"/> or <see cref="PagerControls"/> turn, or in a <see cref="Foldout"/>. One thing flies to another with
+/// <see cref="Tabs"/> or <see cref="PagerControls"/> turn. One thing flies to another with
 /// <see cref="ElementMotions.FlyTo"/>, many with <see cref="Flights"/>.
 /// </para>
 /// <para>

@@ -1,6 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>The marks between which a view moves: one where it is seen, one out of sight.</summary>
+[NotReached(Reason = "nothing looks in from the side")]
 public abstract class UIVisitTransitionParams(Element inPosition, Element outPosition)
     : UITransitionParams
 {
@@ -10,6 +11,7 @@ public abstract class UIVisitTransitionParams(Element inPosition, Element outPos
 }
 
 /// <summary>A view slides in from out of sight, and may leave by itself after a while.</summary>
+[NotReached(Reason = "nothing looks in from the side")]
 public abstract class UIVisitTransition : UITransition
 {
     public Ease EaseType { get; init; } = Ease.OutCubic;
@@ -55,10 +57,12 @@ public abstract class UIVisitTransition : UITransition
         view.GlideTo(from + (to - from) * Axis, seconds).Ease(EaseType);
 }
 
+[NotReached(Reason = "nothing looks in from the side")]
 public sealed class UISidePopUpTransitionParams(Element inPosition, Element outPosition)
     : UIVisitTransitionParams(inPosition, outPosition);
 
 /// <summary>A view looks in from the side.</summary>
+[NotReached(Reason = "nothing looks in from the side")]
 public sealed class UISidePopUpTransition : UIVisitTransition
 {
     /// <summary>Seconds until it leaves; with 0 it stays until it is closed.</summary>
@@ -87,6 +91,7 @@ public sealed class UISidePopUpTransition : UIVisitTransition
     }
 }
 
+[NotReached(Reason = "nothing looks in from above")]
 public sealed class UITopPopUpTransitionParams(Element inPosition, Element outPosition)
     : UIVisitTransitionParams(inPosition, outPosition)
 {
@@ -98,6 +103,7 @@ public sealed class UITopPopUpTransitionParams(Element inPosition, Element outPo
 }
 
 /// <summary>A view looks in from above.</summary>
+[NotReached(Reason = "nothing looks in from above")]
 public sealed class UITopPopUpTransition : UIVisitTransition
 {
     protected override Vector2 Axis => Vector2.UnitY;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Tests.Engine;
 
 /// <summary>Shows a mesh where its object is. Several may share one.</summary>
